@@ -1,4 +1,5 @@
 import { createHash } from "node:crypto";
+import { cut } from "../../../wire/cut";
 import { faults } from "../../server/faults";
 import { http } from "../../server/http";
 import { songFile } from "./tunes";
@@ -34,7 +35,7 @@ const known = new Map(songs.map((song) => [hashOf(song), song]));
 function search(keyword: string): Song[] {
   const words = keyword.toLowerCase().split(/\s+/).filter(Boolean);
   const hits = songs.filter(({ singer, name }) => words.every((word) => `${singer} ${name}`.toLowerCase().includes(word)));
-  return hits.length || !/\p{L}/u.test(keyword) ? hits : [{ singer: "点唱机", name: keyword.trim().slice(0, 30) }];
+  return hits.length || !/\p{L}/u.test(keyword) ? hits : [{ singer: "点唱机", name: cut(keyword.trim(), 30) }];
 }
 
 http.get("/kugou/api/v3/search/song", (c) => {

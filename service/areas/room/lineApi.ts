@@ -1,3 +1,4 @@
+import { cut } from "../../../wire/cut";
 import { isVisible } from "../../../wire/isVisible";
 import type { Line } from "../../../wire/room";
 import type { Wire } from "../../server/Wire";
@@ -73,7 +74,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
   lines.take(me.uid);
   if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
   const { type: _, ...own } = parse(extra);
-  const text = typeof content === "string" ? content.slice(0, 500) : "";
+  const text = typeof content === "string" ? cut(content, 500) : "";
   if (!isVisible(text)) throw new Refusal("不能发送空消息");
   if (!room.config.display_message && !own.emote) throw new Refusal("公屏已关闭");
   const badges = {

@@ -1,3 +1,4 @@
+import { cut } from "../../../wire/cut";
 import type { Identity } from "../../../wire/identity";
 import certifier from "../../pages/certifier.html?raw";
 import certify from "../../pages/certify.html?raw";
@@ -23,7 +24,7 @@ api("account/idset", ({ me, form: { cardname, cardnum } }) =>
 http.get("/certifier", (c) => {
   const name = waitingName(c.req.query("key") ?? "");
   // a single sign can be no markup
-  return c.html(certifier.replace("{{state}}", name ? "open" : "gone").replace("{{name}}", () => name?.slice(0, 1) ?? ""));
+  return c.html(certifier.replace("{{state}}", name ? "open" : "gone").replace("{{name}}", () => cut(name ?? "", 1)));
 });
 
 http.post("/certifier", (c) =>

@@ -1,3 +1,4 @@
+import { cut } from "../../../../wire/cut";
 import type { GuessConfig, GuessNews, GuessRank, GuessSeat } from "../../../../wire/guess";
 import type { Operation, Seat } from "../../../../wire/room";
 import { type Account, accounts } from "../../../world/accounts";
@@ -105,7 +106,7 @@ export class Guess extends Table<State> {
       return true;
     }
     if (tellsWord(text, this.word)) throw new Refusal("不能把答案说出来哦");
-    if (line === "guess" && mayGuess) change(this.room, () => void (guesses[position] = text.trim().slice(0, 8)));
+    if (line === "guess" && mayGuess) change(this.room, () => void (guesses[position] = cut(text.trim(), 8)));
     return false;
   }
 

@@ -74,14 +74,14 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
     const others = words.filter(({ word }) => word !== game.word).map(({ word }) => word);
     for (const list of [others, [...others, game.word]]) expect(() => write(room, who, list.join())).toThrow("一次只猜一个词哦");
   }
-  write(room, second, "差一点");
+  write(room, second, "差一点😂😂😂😂😂😂");
   write(room, second, game.word);
   expect(() => write(room, second, game.word)).toThrow("不能把答案");
   write(room, third, game.word);
   for (const told of texts()) {
     expect(told).not.toContain(game.word);
     expect(told).not.toContain("forged");
-    expect(told).toMatch(/whole.*差一点.*\+3/);
+    expect(told).toMatch(/whole.*差一点😂{5}".*\+3/u);
   }
   const late: Uint8Array[] = [];
   enter(room, accounts.create(), (frame) => late.push(frame));

@@ -1,3 +1,4 @@
+import { cut } from "../../../../wire/cut";
 import type { Operation, Seat } from "../../../../wire/room";
 import type { UnderConfig, UnderNews, UnderRole, UnderSeat, UnderSide } from "../../../../wire/under";
 import { type Account, accounts, isReal } from "../../../world/accounts";
@@ -87,7 +88,7 @@ export class Under extends Table<State> {
     const by = this.seatOf(uid);
     if (!this.isRunning || !this.living.includes(by)) return false;
     const names = players.map((player) => accounts.get(player)?.name ?? "");
-    const told = hear(text.slice(0, 80), names).map((told) => ({ ...told, round: count, by }));
+    const told = hear(cut(text, 80), names).map((told) => ({ ...told, round: count, by }));
     const known = heard.filter((one) => one.by === by && one.round === count).length;
     heard.push(...told.slice(0, Math.max(0, mostOfOne - known)));
     heard.splice(0, heard.length - memory);

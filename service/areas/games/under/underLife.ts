@@ -1,3 +1,4 @@
+import { cut } from "../../../../wire/cut";
 import { type Account, isReal, isSimulated } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
@@ -98,8 +99,7 @@ function doubt(game: Under, who: Account, seat: number) {
   const clue = odd ?? dull;
   if (!clue) return;
   turns.add(turn);
-  const quote = clue.text.length > 16 ? `${clue.text.slice(0, 15)}…` : clue.text;
-  const fill = (line: string) => line.replace("%1", `${clue.by + 1}`).replace("%2", () => quote);
+  const fill = (line: string) => line.replace("%1", `${clue.by + 1}`).replace("%2", () => cut(clue.text, 15, "…"));
   say(game, who, (odd ? doubts : teases).map(fill));
 }
 

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { cut } from "../../../../wire/cut";
 import { formatOrderTime } from "../../../base/words/times";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { LoadedView } from "../../../kit/loading/LoadedView";
@@ -54,8 +55,6 @@ export const View = observer(function OrderScreen({ model }: { model: OrderModel
   );
 });
 
-const shorten = (text: string) => ([...text].length > 12 ? `${[...text].slice(0, 12).join("")}...` : text);
-
 const Choices = observer(function Choices({ model }: { model: OrderModel }) {
   const { choice, begin, num, place, text, isGiven } = model;
   return (
@@ -80,7 +79,7 @@ const Choices = observer(function Choices({ model }: { model: OrderModel }) {
         </ChoiceRow>
       </div>
       <ChoiceRow title={R.string("order_remark")} onTap={() => writeText(model)}>
-        {shorten(text) || R.string("show_your_require")}
+        {cut(text, 12, "...") || R.string("show_your_require")}
       </ChoiceRow>
     </>
   );

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { cut } from "../../../../wire/cut";
 import { uidToString } from "../../../base/words/figures";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loading } from "../../../kit/loading/Loading";
@@ -51,7 +52,7 @@ const pictures = {
 
 /** How its owner logs in there, and when he last did. */
 function Way({ platform, nickname, isOnline, seen }: SafeAccount) {
-  const name = platform === "phone" || nickname.length <= 8 ? nickname : `${nickname.slice(0, 8)}..`;
+  const name = platform === "phone" ? nickname : cut(nickname, 8, "..");
   return (
     <div>
       <p className={css.way}>

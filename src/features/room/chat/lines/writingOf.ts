@@ -1,3 +1,4 @@
+import { cut } from "../../../../../wire/cut";
 import { storageUrl } from "../../../../base/media/imageUrl";
 import { toInt, toMap, toText } from "../../../../base/read";
 import { getVipColor } from "../../../../base/words/figures";
@@ -30,9 +31,6 @@ const orange = "#faa619";
 const sand = "#e6d8a7";
 const cyan = "#57e2ff";
 const grey = "#afafaf";
-
-/** Counts characters as people do: an emoji is one. */
-const cut = (text: string, length: number) => [...text].slice(0, length).join("");
 
 const inColor = (text: string, color: string): Words => ({ text, color });
 
