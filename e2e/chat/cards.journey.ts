@@ -15,7 +15,7 @@ test("an invitation turns on both phones when it is answered, and what was answe
   await annPage.getByRole("button", { name: "关闭" }).tap(); // she does not play now, and he does not wait for her
   for (const page of [annPage, benPage]) {
     await expect(page.getByText("已接受")).toBeVisible();
-    await expect(page.getByText("北岛听风 接受了游戏邀请")).toBeVisible();
+    await expect(page.getByText("「北岛听风」接受了游戏邀请")).toBeVisible();
   }
   await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "question" });
   await benPage.getByRole("button", { name: /^B\. / }).tap();

@@ -25,7 +25,7 @@ test("an order is followed above the chat on both phones, and moves no line of w
   const gifts = [{ gid: 1, num: 2, price: 1000, name: "玫瑰" }];
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, version: 1, gifts });
   await offers(hers, "加送礼物");
-  await offers(his, "阿柚发起了邀约，点击查看");
+  await offers(his, "「阿柚」发起了邀约，点击查看");
   await tap(his, "确认");
   await tap(hers, "完成");
   await expect(hers.getByText(/服务还没有开始，完成后20\.00元/)).toBeVisible();
@@ -73,8 +73,8 @@ test("a companion reads how much is asked back, and why, before he gives it", as
   await expect(his.getByText("10.00元")).toBeVisible();
   await expect(his.getByRole("definition").getByText("迟到早退")).toBeVisible();
   await tap(his, "接受");
-  await offers(hers, "10元已退款给阿柚");
-  await hers.getByRole("button", { name: "10元已退款给阿柚" }).tap();
+  await offers(hers, "10元已退款给「阿柚」");
+  await hers.getByRole("button", { name: "10元已退款给「阿柚」" }).tap();
   await expect(hers).toHaveURL(new RegExp(`/orderdetail/${id}`));
 });
 

@@ -42,7 +42,7 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   await annPage.getByRole("checkbox").check();
   await expect(annPage.getByRole("button", { name: "家族封面" }).locator("img[src*=upload]")).toBeVisible();
   await annPage.getByRole("button", { name: "完成" }).click();
-  await expect(annPage.getByText("阿柚创建了家族")).toBeVisible();
+  await expect(annPage.getByText("「阿柚」创建了家族")).toBeVisible();
   await write(annPage, "有人吗");
   const [, id = ""] = /group\/(\d+)/.exec(annPage.url()) ?? [];
 
@@ -63,7 +63,7 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   await expect(annPage.getByText("有人申请加入本家族～")).toBeHidden();
 
   await openChat(benPage, service, id);
-  await expect(benPage.getByText("北岛听风加入了家族")).toBeVisible();
+  await expect(benPage.getByText("「北岛听风」加入了家族")).toBeVisible();
   await expect(benPage.getByText("有人吗")).toBeHidden(); // that was before his time
   await write(benPage, "我带个朋友来");
 
@@ -93,11 +93,11 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   await expect(benPage.getByText("暂无新的申请")).toBeVisible();
 
   await openChat(cemPage, service, id);
-  await expect(cemPage.getByText("小兔几加入了家族")).toBeVisible();
+  await expect(cemPage.getByText("「小兔几」加入了家族")).toBeVisible();
   await cemPage.getByRole("button", { name: "群资料" }).click();
   await cemPage.getByRole("button", { name: "退出家族" }).click();
   await confirm(cemPage);
-  await expect(cemPage.getByText("小兔几退出了家族")).toBeVisible();
+  await expect(cemPage.getByText("「小兔几」退出了家族")).toBeVisible();
   await annPage.getByRole("button", { name: "解散家族" }).click();
   await confirm(annPage);
   await expect(annPage.getByText("家族已解散")).toBeVisible();

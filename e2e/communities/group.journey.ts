@@ -17,7 +17,7 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await expect(page.getByText("小兔几，北岛听风")).toBeVisible();
   await page.getByRole("button", { name: "创建群" }).click();
 
-  await expect(page.getByText("阿柚邀请小兔几、北岛听风加入了群聊")).toBeVisible();
+  await expect(page.getByText("「阿柚」邀请「小兔几」「北岛听风」加入了群聊")).toBeVisible();
   const benPage = await ben.open();
   await benPage.getByRole("tab", { name: "聊天" }).click();
   await benPage.getByRole("button", { name: "阿柚、小兔几、北岛听风" }).click();
@@ -28,7 +28,7 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await page.getByRole("button", { name: "月亮打烊了" }).click();
   await page.getByRole("button", { name: "添加成员" }).last().click();
   await expect(page.getByRole("article")).toHaveCount(3);
-  await expect(benPage.getByText("阿柚邀请月亮打烊了加入了群聊").last()).toBeVisible();
+  await expect(benPage.getByText("「阿柚」邀请「月亮打烊了」加入了群聊").last()).toBeVisible();
 
   await page.getByRole("button", { name: "群管理" }).click();
   await page.getByRole("button", { name: "群名" }).click();
@@ -45,7 +45,7 @@ test("friends become a group that says so, grows and is left again", async ({ se
   const found = stranger.getByRole("article").filter({ hasText: "周五狼人杀" });
   await found.getByRole("button", { name: "加入", exact: true }).click();
   await stranger.getByRole("button", { name: "确定" }).click();
-  await expect(stranger.getByText("橘子汽水加入了群聊")).toBeVisible();
+  await expect(stranger.getByText("「橘子汽水」加入了群聊")).toBeVisible();
   await back(stranger);
   await expect(found).toContainText("已加入");
 
@@ -54,7 +54,7 @@ test("friends become a group that says so, grows and is left again", async ({ se
 
   await page.getByRole("button", { name: "退出群" }).click();
   await page.getByRole("button", { name: "确定" }).click();
-  await expect(benPage.getByText("小兔几成为新群主").last()).toBeVisible();
+  await expect(benPage.getByText("「小兔几」成为新群主").last()).toBeVisible();
 });
 
 test("who may only read in a group is told so before he writes, and can leave it", async ({ service }) => {

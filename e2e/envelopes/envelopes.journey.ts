@@ -36,7 +36,7 @@ test("money that waits for its sender reaches nobody before, and both see what b
   await tap(hers, "完成");
   await seen(hers, "已完成");
   await seen(his, "已完成"); // his lay open
-  await expect(his.getByText("阿柚确认了66元红包").first()).toBeVisible();
+  await expect(his.getByText("「阿柚」确认了66元红包").first()).toBeVisible();
   expect(await service.call("audit", { uids: [ann.uid, ben.uid] })).toEqual({ total: 10_000, held: 0 });
 });
 
@@ -65,7 +65,7 @@ test("a family shares an envelope; its line leads to the list from then on, on a
   const list = (page: Page) => expect(page.getByRole("heading", { name: "红包详情" })).toBeVisible();
   await list(his);
   await expect(his.getByText("已领取1/1个, 共0.03/0.03元")).toBeVisible();
-  await expect(hers.getByText("小北领取了你的红包，红包已被领完")).toBeVisible();
+  await expect(hers.getByText("「小北」领取了你的红包，红包已被领完")).toBeVisible();
   await back(his);
   await tap(his, "领红包");
   await list(his);

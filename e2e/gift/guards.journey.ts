@@ -52,7 +52,7 @@ test("a guard's seat beside a host is bought, taken and renewed, and the others 
   await panel.getByRole("button", { name: "立即开通" }).click();
   await page.getByRole("button", { name: /账户余额/ }).click();
   await expect(panel).toBeHidden();
-  await expect(other.getByText("安安 成为了 主播 的白银守护", { exact: true })).toBeVisible();
+  await expect(other.getByText("「安安」成为了「主播」的白银守护", { exact: true })).toBeVisible();
   expect(await moneyOf(service, ann.uid)).toBe(14_800);
 
   await seat.click();

@@ -109,7 +109,7 @@ test("the wish of a boss reaches companions, who come", async ({ service }) => {
   await expect(page.getByRole("button", { name: "结束" })).toBeVisible();
 
   await his.getByRole("tab", { name: "聊天" }).tap();
-  await expect(his.getByText(/派单厅派单：王者荣耀，会打辅助/)).toBeVisible();
+  await expect(his.getByText("「派单厅」派单：王者荣耀，「会打辅助」")).toBeVisible();
   await service.call("live", { ms: 20_000 });
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors.length).toBeGreaterThan(2);
   await page.getByRole("button", { name: "结束" }).tap();

@@ -86,7 +86,7 @@ test("a mute, a removal and a ban hold with the next message; a mute ends by its
     expect((await ask("founder", "user", target)).data).toMatchObject({ forbidden: 0, state: "normal", isAdmin: true });
     await ask("founder", "remove", { uids: target.uid, deleted: 1 });
     sendMessage(uidOf("founder"), { group: id }, "just us");
-    expect([write("target"), read("target").at(-1)]).toEqual([22406, expect.stringMatching(/^target被移出了/)]);
+    expect([write("target"), read("target").at(-1)]).toEqual([22406, expect.stringMatching(/^「target」被移出了/)]);
     expect((await ask("founder", "user", target)).data).toMatchObject({ state: "black", deleted: 3 });
     if (kind === "fleet") expect((await ask("target", "request")).success).toBe(false);
     await ask("founder", "back", target);
@@ -108,7 +108,7 @@ test("nobody is in two families, and only friends are brought along", async () =
   expect((await one.ask("member", "add", { uids })).success).toBe(false);
   relations.follow(one.uidOf("member"), uids);
   relations.follow(uids, one.uidOf("member"));
-  expect((await one.ask("member", "add", { uids })).msg).toBe("member无法加入家族");
+  expect((await one.ask("member", "add", { uids })).msg).toBe("「member」无法加入家族");
   await other.ask("member", "quit");
   expect((await one.ask("stranger", "add", { uids })).success).toBe(false);
   for (const _ of [1, 2]) expect((await one.ask("member", "add", { uids })).success).toBe(true); // an answer got lost

@@ -3,6 +3,7 @@ import { isFamily } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
 import { house, sendMessage } from "../chat/messages";
@@ -80,12 +81,12 @@ export function end({ id }: Group, text: string) {
 
 /** A group outlives its founder's leave: whoever was there longest takes his place. */
 export function quitGroup(group: Group, me: Account) {
-  letGo(group, me.uid, "quite", `${me.name}退出了群聊`);
+  letGo(group, me.uid, "quite", `${quoted(me.name)}退出了群聊`);
   const [heir] = groups.members(group.id);
   if (heir === undefined) return groups.end(group.id);
   if (group.owner !== me.uid) return;
   group.owner = heir;
-  note(group.id, `${nameOf(heir)}成为新群主`);
+  note(group.id, `${quoted(nameOf(heir))}成为新群主`);
 }
 
 /** He closes his account. Nobody could lead a family in his place. */
@@ -93,7 +94,7 @@ export function leaveAll(me: Account) {
   for (const group of groups.of(me.uid)) {
     if (!isFamily(group.id)) quitGroup(group, me);
     else if (group.owner === me.uid) end(group, "创始人已注销账号，家族已解散");
-    else letGo(group, me.uid, "quite", `${me.name}退出了家族`);
+    else letGo(group, me.uid, "quite", `${quoted(me.name)}退出了家族`);
   }
   for (const known of ties.values()) known.delete(me.uid);
 }

@@ -4,6 +4,7 @@ import { alarms } from "../../world/alarms";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { presence } from "../../world/presence";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
 import { type Group, groups } from "../chat/groups";
@@ -66,7 +67,7 @@ export function found(me: Account, wishes: Record<"prefix" | "name" | "icon", st
   const { id } = groups.put({ ...facts, id: groups.newId("family"), owner: me.uid, allow_invite: true });
   endRequests(me.uid);
   reviews.set(id, week);
-  note(id, `${me.name}创建了家族`);
+  note(id, `${quoted(me.name)}创建了家族`);
   return id;
 }
 
@@ -98,7 +99,7 @@ export function answer(family: Group, uid: number, isWelcome: boolean) {
   if (!isWelcome) return tie(family.id, uid, "reject");
   if (familyOf(uid)) throw new Refusal("对方已加入其它家族");
   checkPlace(family);
-  letIn(family, [uid], `${nameOf(uid)}加入了家族`);
+  letIn(family, [uid], `${quoted(nameOf(uid))}加入了家族`);
 }
 
 /** How a friend stands to it, and whether anything keeps him from joining. */
@@ -112,9 +113,9 @@ export function add(family: Group, me: Account, chosen: readonly number[]) {
   const uids = chosen.filter((uid) => !groups.member(family.id, uid)); // the answer may have got lost
   if (!uids.length) return;
   const taken = uids.find((uid) => stateFor(family, uid) !== "other");
-  if (taken) throw new Refusal(`${nameOf(taken)}无法加入家族`);
+  if (taken) throw new Refusal(`${quoted(nameOf(taken))}无法加入家族`);
   checkPlace(family, uids.length);
-  letIn(family, uids, `${me.name}邀请${uids.map(nameOf).join("、")}加入了家族`);
+  letIn(family, uids, `${quoted(me.name)}邀请${quoted(...uids.map(nameOf))}加入了家族`);
 }
 
 /** The founder's room, while it is open. */

@@ -2,6 +2,7 @@ import type { Family, FamilyFriend, FamilyMember } from "../../../wire/communiti
 import { api, openApi, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
@@ -78,7 +79,7 @@ api("fleet/modify", ({ me, form }) => {
   };
   changeCover(family, me, form.icon);
   Object.assign(family, wishes);
-  if (name !== before) note(family.id, `家族标题改为“${family.name}”`);
+  if (name !== before) note(family.id, `家族标题改为${quoted(family.name)}`);
   if (family.owner !== me.uid) return; // all fields are sent each time, also those that only he may change
   const wasQuiet = family.quiet;
   family.allow_manage = form.allow_manage ?? family.allow_manage;
@@ -150,7 +151,7 @@ api("fleet/verify", ({ me, form }) => {
 api("fleet/quit", ({ me, form }) => {
   const family = find(form.groupId, "fleet");
   if (family.owner === me.uid) throw new Refusal("创始人只能解散家族");
-  if (groups.member(family.id, me.uid)) letGo(family, me.uid, "quite", `${me.name}退出了家族`);
+  if (groups.member(family.id, me.uid)) letGo(family, me.uid, "quite", `${quoted(me.name)}退出了家族`);
 });
 
 api("fleet/dismiss", ({ me, form }) => {

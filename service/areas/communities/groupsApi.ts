@@ -1,5 +1,7 @@
+import { cut } from "../../../wire/cut";
 import { api } from "../../server/api";
 import { pace } from "../../world/pace";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
@@ -16,7 +18,7 @@ const tooOften = "操作太频繁了，请稍后再试";
 const [foundings, joinings] = [pace(10, 60 * minutes, tooOften), pace(3, 10 * minutes, tooOften)];
 
 /** Named after those who are in it first. */
-const nameFor = (uids: readonly number[]) => uids.slice(0, 4).map(nameOf).join("、").slice(0, 30);
+const nameFor = (uids: readonly number[]) => cut(uids.slice(0, 4).map(nameOf).join("、"), 30);
 
 api("group/create", ({ me, form, once }) => {
   const friends = friendsIn(me, form.uids);
@@ -31,7 +33,7 @@ api("group/create", ({ me, form, once }) => {
       allow_search: false, // friends are among themselves until one of them opens the door
     });
     checkPlace(group, friends.length);
-    letIn(group, friends, `${me.name}邀请${friends.map(nameOf).join("、")}加入了群聊`);
+    letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`);
     return { need_verify: 0, groupId: group.id };
   });
 });
@@ -41,9 +43,9 @@ api("group/add", ({ me, form }) => {
   if (!mayInvite(group, me)) throw new Refusal("群主没有开放邀请");
   const friends = friendsIn(me, form.uids).filter((uid) => !groups.member(group.id, uid));
   const banned = friends.find((uid) => standingOf(group.id, uid) === "black");
-  if (banned) throw new Refusal(`${nameOf(banned)}在群黑名单中`);
+  if (banned) throw new Refusal(`${quoted(nameOf(banned))}在群黑名单中`);
   checkPlace(group, friends.length);
-  if (friends.length) letIn(group, friends, `${me.name}邀请${friends.map(nameOf).join("、")}加入了群聊`);
+  if (friends.length) letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`);
   return { need_verify: 0 };
 });
 
@@ -55,7 +57,7 @@ api("group/request", ({ me, form }) => {
   if (standingOf(group.id, me.uid) === "black") throw new Refusal("你无法加入这个群聊");
   checkPlace(group);
   joinings.take(`${me.uid} ${group.id}`);
-  letIn(group, [me.uid], `${me.name}加入了群聊`);
+  letIn(group, [me.uid], `${quoted(me.name)}加入了群聊`);
 });
 
 api("group/getFriends", ({ me, form: { groupId: id } }) => {
@@ -87,7 +89,7 @@ api("group/modify", ({ me, form }) => {
   if (tag !== group.tag && !tags.some(({ val }) => val === tag)) throw new Refusal("请选择一个标签");
   if (name !== group.name) {
     group.name = titleIn(name, group.id);
-    note(group.id, `${me.name}将群名改为“${group.name}”`);
+    note(group.id, `${quoted(me.name)}将群名改为${quoted(group.name)}`);
   }
   group.tag = tag;
   group.allow_search = form.allow_search ?? group.allow_search;

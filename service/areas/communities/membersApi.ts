@@ -2,6 +2,7 @@ import type { MemberCard } from "../../../wire/communities";
 import { api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { groups } from "../chat/groups";
 import { find, letGo, nameOf, note, standingOf, tie, wordFor } from "./communities";
@@ -41,14 +42,14 @@ for (const kind of ["fleet", "group"] as const) {
     if (!groups.member(group.id, uid)) throw new Refusal("对方已不在这里");
     if (!Number.isInteger(minutes) || minutes < 0 || minutes > longestMute) throw new Refusal("禁言时长有误");
     groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
-    note(group.id, minutes ? `${nameOf(uid)}被禁言了` : `${nameOf(uid)}可以发言了`);
+    note(group.id, minutes ? `${quoted(nameOf(uid))}被禁言了` : `${quoted(nameOf(uid))}可以发言了`);
     return { forbidden: groups.mutedUntil(group.id, uid) };
   });
 
   api(`${kind}/remove`, ({ me, form: { groupId, uids: uid, deleted: isBan } }) => {
     const group = treated(me, groupId, uid);
     if (!isBan && !groups.member(group.id, uid)) return;
-    letGo(group, uid, isBan ? "black" : "delete", `${nameOf(uid)}被移出了${wordFor(group.id)}`);
+    letGo(group, uid, isBan ? "black" : "delete", `${quoted(nameOf(uid))}被移出了${wordFor(group.id)}`);
   });
 
   api(`${kind}/back`, ({ me, form: { groupId, uid } }) => {

@@ -4,6 +4,7 @@ import { houseAccounts } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { sendMessage } from "../chat/messages";
 import { change } from "../room/change";
@@ -104,7 +105,7 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
     "profile.age": ageOf(customer.birthday, now()),
     "profile.sex": customer.sex,
   };
-  const text = `${config.name} 派单：${skill.name}${description && `，${description}`}`;
+  const text = `${quoted(config.name)}派单：${skill.name}${description && `，${quoted(description)}`}`;
   sendMessage(houseAccounts.dispatcher, who.uid, { content: text, extra: JSON.stringify(extra) });
 }
 

@@ -3,6 +3,7 @@ import type { GameExtra, GameResponse } from "../../../wire/cards";
 import { type Account, accounts } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { games } from "../chat/games";
 import { sendMessage } from "../chat/messages";
@@ -51,7 +52,7 @@ function settle(invitation: Invitation, value: 2 | 3) {
   const { rid, gid, from, to } = invitation;
   if (value === 3) meet({ rid, gid, players: [from, to], isInvite: true });
   const extra: GameResponse = { type: "game.response", rid, value };
-  const content = `${accounts.find(to).name} ${value === 3 ? "接受" : "拒绝"}了游戏邀请`;
+  const content = `${quoted(accounts.find(to).name)}${value === 3 ? "接受" : "拒绝"}了游戏邀请`;
   sendMessage(to, from, { type: "info", content, extra: JSON.stringify(extra) });
 }
 

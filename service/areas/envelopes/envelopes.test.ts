@@ -65,7 +65,7 @@ test("what nobody took is back after a day, and who is no member learns nothing"
   const id = await envelopeOf(people);
   const orders = vi.spyOn(messages, "sendCommand");
   await take(ben, id);
-  const message = `${ben.me.name}领取了你的红包`;
+  const message = `「${ben.me.name}」领取了你的红包`;
   expect(orders).toHaveBeenCalledWith(ann.me.uid, "group.package.notify", { groupId, message });
   const eve = somebody();
   expect([(await look(eve, id)).success, await take(eve, id)]).toEqual([false, "红包不存在"]);

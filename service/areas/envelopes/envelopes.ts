@@ -93,7 +93,7 @@ export function closedFor({ id, group, taken, total }: Envelope): string | undef
 /** The giver reads in the family's chat who takes a share. */
 function tellGiver({ from, group, left }: Envelope, { uid, name }: Account) {
   if (uid === from || !isReal(from)) return;
-  const message = `${name}领取了你的红包${left.length ? "" : "，红包已被领完"}`;
+  const message = `${quoted(name)}领取了你的红包${left.length ? "" : "，红包已被领完"}`;
   sendCommand(from, "group.package.notify", { groupId: group, message });
 }
 

@@ -30,7 +30,7 @@ test.each([
   ["a part of one", { giftNum: 0.5 }, "礼物数量有误"],
   ["nobody", { uids: "" }, "请至少选择一个赠送对象"],
   ["oneself", { uids: `${ben.uid},${ann.uid}` }, "无法赠送给该用户"],
-  ["somebody who is not there", { uids: `${away.uid}` }, "阿哲 已离开房间"],
+  ["somebody who is not there", { uids: `${away.uid}` }, "「阿哲」已离开房间"],
   ["a mount", { giftId: 101 }, "礼物已下架，请重新选择"],
 ])("the service refuses %s", (_, change, text) => {
   expect(() => offerOf("package", ann, { ...wish, ...change })).toThrow(text);

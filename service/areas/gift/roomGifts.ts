@@ -1,5 +1,6 @@
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { giftOf } from "../bag/goods";
 import { guardOffer } from "../guard/guardOffer";
@@ -17,7 +18,7 @@ function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
   return [...wanted].map((uid) => {
     const who = accounts.get(uid);
     if (!who || uid === giver.uid) throw new Refusal("无法赠送给该用户");
-    if (!isSeen(room, uid) && uid !== room.owner.uid) throw new Refusal(`${who.name} 已离开房间`);
+    if (!isSeen(room, uid) && uid !== room.owner.uid) throw new Refusal(`${quoted(who.name)}已离开房间`);
     return who;
   });
 }

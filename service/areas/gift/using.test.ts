@@ -12,5 +12,5 @@ test("a friend reads who gave him a frame", () => {
   put(ann.uid, 61);
   present(ann, bagOf(ann.uid)[0]?.id, 1, ben.uid);
   expect(bagOf(ben.uid)).toMatchObject([{ cid: 61, num: 1 }]);
-  expect(JSON.stringify(mail.past(ben.uid, 9999).log)).toContain("安安送给小北蝶恋头像框 x1");
+  expect(JSON.stringify(mail.past(ben.uid, 9999).log)).toContain("「安安」送给「小北」蝶恋头像框 x1");
 });

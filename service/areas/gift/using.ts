@@ -1,4 +1,5 @@
 import { type Account, accounts, isClosed } from "../../world/accounts";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { commodityOf, find, putOn, take } from "../bag/bags";
@@ -46,5 +47,5 @@ export function present(me: Account, id: unknown, num: number, to: number) {
   if (used || !givable.includes(type)) throw new Refusal("该物品不能赠送");
   take(me.uid, cid, num);
   reward(to, [[cid, num]]);
-  sendMessage(me.uid, to, { type: "info", content: `${me.name}送给${friend.name}${name} x${num}` });
+  sendMessage(me.uid, to, { type: "info", content: `${quoted(me.name)}送给${quoted(friend.name)}${name} x${num}` });
 }

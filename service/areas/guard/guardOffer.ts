@@ -1,4 +1,5 @@
 import { type Account, accounts } from "../../world/accounts";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { guardNames } from "../bag/commodities";
 import { earn } from "../pay/purse";
@@ -24,7 +25,7 @@ export function guardOffer(room: Room, me: Account, { defend, uids, cid }: Wish)
       use();
       earn(host, { name, price: full }, 1);
       change(room, () => void becomeGuard(room, me.uid, host.uid, level));
-      say(room, `${me.name} 成为了 ${host.name} 的${name}`, { type: "defend" });
+      say(room, `${quoted(me.name)}成为了${quoted(host.name)}的${name}`, { type: "defend" });
     },
   };
 }

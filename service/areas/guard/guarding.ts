@@ -1,4 +1,5 @@
 import { accounts, isClosed } from "../../world/accounts";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { guardNames } from "../bag/commodities";
@@ -22,7 +23,7 @@ sale("defend", (me, { defend, to, cid }) => {
       use();
       guard(who.uid, me.uid, level);
       earn(who, { name, price: full }, 1);
-      sendMessage(me.uid, who.uid, { type: "info", content: `${me.name}成为了${who.name}的${name}` });
+      sendMessage(me.uid, who.uid, { type: "info", content: `${quoted(me.name)}成为了${quoted(who.name)}的${name}` });
     },
   };
 });

@@ -38,7 +38,7 @@ test("a guard is paid with money, a card or a coupon that the buyer has, and las
   expect((await become(3, 21)).success).toBe(true);
   expect((await become(2, 56)).success).toBe(true);
   expect([ann.me.money, bagOf(ann.me.uid)]).toEqual([9000, []]);
-  expect(JSON.stringify(mail.past(ben.uid, 9999).log)).toContain("成为了小北的小甜心");
+  expect(JSON.stringify(mail.past(ben.uid, 9999).log)).toContain("成为了「小北」的小甜心");
   expect((await ann.ask(`profile/defend/?uid=${ben.uid}`)).data).toEqual({ data: [{ position: 2 }, { position: 3 }] });
   await cat.buy("defend", 600_000, { defend: 1, to: ben.uid });
   expect(guardsOf(ben).map(({ uid, level }) => [uid, level])).toEqual([[cat.me.uid, 1], [ann.me.uid, 2]]); // biome-ignore format: a row each
@@ -63,7 +63,11 @@ test("a seat beside a radio host is his guards', as long as they have paid for",
   expect((await sit(ann, 1)).msg).toBe("error.defend");
   expect((await sit(ann, 2)).success).toBe(true);
   expect((await sit(ben, 3)).msg).toBe("error.defend");
-  expect([ann.me.money, host.charm, room.lines.at(-1)?.content]).toEqual([800, 2600, `${ann.me.name} 成为了 主播 的白银守护`]);
+  expect([ann.me.money, host.charm, room.lines.at(-1)?.content]).toEqual([
+    800,
+    2600,
+    expect.stringContaining("」成为了「主播」的白银守护"),
+  ]);
 });
 
 test("a new user gets the pack once, however often he asks; a visitor only looks at it", async () => {

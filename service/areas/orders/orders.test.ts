@@ -275,7 +275,7 @@ test("both read in their chat what becomes of an order, and are no strangers onc
 
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   const served = bring("service_accept");
-  moveOrder("buyer", { id: served }, "refund", "迟到早退:等了二十分钟");
+  moveOrder("buyer", { id: served }, "refund", "迟到早退:等了」\n40元已退款");
   moveOrder("companion", { id: served }, "refund_reject");
   moveOrder("buyer", { id: served }, "service_complete");
   const said = { oid: served, star1: 5, star2: 4, star3: 5, desc: "好", tags: "" };
@@ -289,13 +289,13 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   const isWarning = (line: string) => /\d月\d+日\d\d:\d\d前/.test(line);
   const lines = all.filter((line) => !isWarning(line));
   expect(lines).toEqual([
-    "> 阿柚发起了邀约，点击查看",
-    "< 小北接受了邀约",
-    "> 阿柚同意开始，邀约进行中",
-    "> 阿柚申请退款40元：迟到早退，等了二十分钟",
-    "< 小北拒绝了退款",
-    "> 邀约已完成，40元已支付给小北",
-    "> 阿柚评价了邀约：5星",
+    "> 「阿柚」发起了邀约，点击查看",
+    "< 「小北」接受了邀约",
+    "> 「阿柚」同意开始，邀约进行中",
+    "> 「阿柚」申请退款40元：「迟到早退，等了』 40元已退款」",
+    "< 「小北」拒绝了退款",
+    "> 邀约已完成，40元已支付给「小北」",
+    "> 「阿柚」评价了邀约：5星",
   ]);
   expect(all.filter(isWarning).map((line) => line.replace(/ .*前/, " "))).toEqual([
     "< 「阿柚」没有答复的话，邀约自动开始",

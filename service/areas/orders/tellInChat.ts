@@ -2,6 +2,7 @@ import type { OrderInfoExtra } from "../../../wire/cards";
 import { steps } from "../../../wire/orderSteps";
 import type { OrderSide, OrderState } from "../../../wire/orders";
 import { accounts, isReal } from "../../world/accounts";
+import { quoted } from "../../world/quoted";
 import { relations } from "../../world/relations";
 import { sendMessage } from "../chat/messages";
 import { skillOf } from "../companions/services";
@@ -41,11 +42,11 @@ const given = ({ buyer, companion, skill, sum }: Facts) => `${buyer}送给${comp
 
 function factsOf({ buyer, companion, way, reason, money, isPaid }: Order): Facts {
   return {
-    buyer: accounts.get(buyer)?.name ?? "",
-    companion: accounts.get(companion)?.name ?? "",
+    buyer: quoted(accounts.get(buyer)?.name),
+    companion: quoted(accounts.get(companion)?.name),
     skill: skills.get(skillOf(way))?.name ?? "",
     sum: isPaid && money > 0 ? `${money / 100}元` : "",
-    why: reason && `：${reason.split(":").filter(Boolean).join("，")}`,
+    why: reason && `：${quoted(reason.split(":").filter(Boolean).join("，"))}`,
   };
 }
 

@@ -2,6 +2,7 @@ import type { OrderExtra, OrderNoticeExtra } from "../../../wire/cards";
 import { houseAccounts } from "../../../wire/numbers";
 import type { OrderSide, OrderState } from "../../../wire/orders";
 import { accounts, isReal } from "../../world/accounts";
+import { quoted } from "../../world/quoted";
 import { sendCommand, sendMessage } from "../chat/messages";
 import { noteWritten } from "../chat/written";
 import { skillOf, unitOf } from "../companions/services";
@@ -13,21 +14,21 @@ import { tellInChat } from "./tellInChat";
 
 /** What the house writes to the one who did not do it. "%" is the other one's name. */
 const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
-  sent: { companion: "% 向你发起了邀约" },
-  accept: { buyer: "% 已接受邀约" },
-  reject: { buyer: "% 暂时无法赴约" },
-  cancel: { companion: "% 已取消邀约" },
+  sent: { companion: "%向你发起了邀约" },
+  accept: { buyer: "%已接受邀约" },
+  reject: { buyer: "%暂时无法赴约" },
+  cancel: { companion: "%已取消邀约" },
   timeout: { buyer: "邀约已过期", companion: "邀约已过期" },
-  service_accept: { buyer: "% 已开始服务" },
-  service_time: { buyer: "% 已开始服务" },
+  service_accept: { buyer: "%已开始服务" },
+  service_time: { buyer: "%已开始服务" },
   service_complete: { buyer: "服务已完成", companion: "服务已完成" },
-  refund: { companion: "% 申请退款" },
+  refund: { companion: "%申请退款" },
   refund_accept: { buyer: "已退款", companion: "已退款" },
-  refund_reject: { buyer: "% 拒绝了退款申请" },
+  refund_reject: { buyer: "%拒绝了退款申请" },
 };
 
 /** He never saw it coming, and nothing is left to do about it. */
-const given: typeof words.sent = { companion: "% 送了你一单" };
+const given: typeof words.sent = { companion: "%送了你一单" };
 
 function notice(order: Order, to: OrderSide, text: string) {
   const { id, way, state, begin, num, price, version, money, free } = order;
@@ -51,7 +52,7 @@ function notice(order: Order, to: OrderSide, text: string) {
     },
     user: { icon: other?.icon ?? "" },
   };
-  const content = (!isOpen(state) && outcomeOf(order)) || text.replace("%", () => other?.name ?? "");
+  const content = (!isOpen(state) && outcomeOf(order)) || text.replace("%", () => quoted(other?.name));
   sendMessage(houseAccounts.orderNotices, order[to], { content, extra: JSON.stringify(extra) });
 }
 

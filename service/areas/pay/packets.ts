@@ -109,7 +109,7 @@ export function answerPacket(me: Account, id: number, act: "confirm" | "cancel")
   const { from, to, money, status } = packetFor(me, id);
   if (relations.isApart(from, to)) return;
   const sum = `${money / 100}元红包`;
-  const content = status === "complete" ? `${nameOf(from)}确认了${sum}` : `${sum}已退还给${nameOf(from)}`;
+  const content = status === "complete" ? `${quoted(nameOf(from))}确认了${sum}` : `${sum}已退还给${quoted(nameOf(from))}`;
   sendMessage(me.uid, me.uid === from ? to : from, { type: "info", content });
 }
 

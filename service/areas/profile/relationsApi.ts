@@ -1,6 +1,7 @@
 import { api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { pace } from "../../world/pace";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
@@ -24,7 +25,7 @@ function tellBlocked({ uid, name }: Account, other: number) {
   if (told.has(pair) || tellings.isOver(uid)) return;
   told.add(pair);
   tellings.count(uid);
-  sendMessage(house, other, `“${name}”已将你加入黑名单`);
+  sendMessage(house, other, `${quoted(name)}已将你加入黑名单`);
 }
 
 api("block/action", ({ me, form }) => {

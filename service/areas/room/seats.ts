@@ -1,6 +1,7 @@
 import { isGoddessSeat, needsGuard, type Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { frameOf } from "../bag/bags";
 import { noteAct, seatName } from "./acts";
@@ -114,7 +115,7 @@ export function leavelMic(room: Room, by: Account, uid = by.uid) {
   });
   if (!isSelf) noteAct(room, by, "让", uid, "下麦旁听");
   const who = room.visitors.get(uid)?.who;
-  if (who && mustSit(room, uid) && isNews(room, uid)) explain(room, `${who.name}下麦后离开了房间：个人房里没有旁听席`);
+  if (who && mustSit(room, uid) && isNews(room, uid)) explain(room, `${quoted(who.name)}下麦后离开了房间：个人房里没有旁听席`);
 }
 
 export function joinQueue(room: Room, { uid }: Account, boss = false) {
