@@ -16,8 +16,9 @@ test.each([
   expect([toInt(value), toDouble(value)]).toEqual([int, double]);
 });
 
-test("a text cannot turn what stands behind it", () => {
+test("a text can neither turn what stands behind it nor grow over its neighbours", () => {
   expect(toText("小明\u202e\u200f 3")).toBe("小明 3");
+  expect(toText(`e${"\u0301".repeat(19)}`)).toBe(`e${"\u0301".repeat(3)}`);
 });
 
 test("an item that cannot be read leaves the others in the list", () => {

@@ -15,8 +15,11 @@ export function toDouble(value: unknown, otherwise = 0): number {
   return Number.isFinite(number) ? number : otherwise;
 }
 
-/** Marks that would turn the text behind somebody's name, and halves of characters, which no address can hold. */
-const unfit = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069\p{Surrogate}]/gu;
+/**
+ * Marks that would turn the text behind somebody's name, halves of characters, which no address can hold,
+ * and more marks on a letter than a living language has: they would lie over the lines above it.
+ */
+const unfit = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069\p{Surrogate}]|\p{Mn}(?<=\p{Mn}{4})/gu;
 
 export function toText(value: unknown, otherwise = ""): string {
   if (typeof value === "string") return value.replace(unfit, "");
