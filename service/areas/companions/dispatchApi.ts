@@ -1,5 +1,6 @@
 import { api, openApi, Reply } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
+import { textIn } from "../../world/textIn";
 import { isAtLeast } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { end, send, stateOf } from "./dispatch";
@@ -22,7 +23,7 @@ openApi("home/more", () =>
 
 api("room/send", ({ me, form: { rid, uid: boss, cid: service, push, sex, description } }) => {
   const services = [...new Set([...push.filter(findService), service])];
-  return send(rooms.find(rid), me, { boss, service, push: services, sex, description });
+  return send(rooms.find(rid), me, { boss, service, push: services, sex, description: textIn(description, 500) });
 });
 
 api("room/orderEnd", ({ me, form }) => {

@@ -1,4 +1,5 @@
 import type { Topic } from "../../../wire/cards";
+import { cut } from "../../../wire/cut";
 import texts from "./texts/topics.txt?raw";
 
 /** What people ask the help desk, with its answers. */
@@ -16,7 +17,8 @@ export const answerFor = (id: number) => topics.find((topic) => topic.id === id)
 
 /** Questions with one of the words, the nearest first. */
 export function search(text: string, most = 8): Topic[] {
-  const pairs = [...text.slice(0, 200)].slice(1).map((char, at) => text[at] + char);
+  const signs = [...cut(text, 200)];
+  const pairs = signs.slice(1).map((sign, at) => signs[at] + sign);
   const fit = ({ subject }: Topic) => (subject.includes(text) ? 100 : pairs.filter((pair) => subject.includes(pair)).length);
   const found = topics.filter((topic) => text && fit(topic) > 0).sort((a, b) => fit(b) - fit(a));
   return found.slice(0, most).map(shown);

@@ -5,6 +5,7 @@ import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { textIn } from "../../world/textIn";
 import { craftsOf } from "../companions/crafts";
 import { praises } from "../companions/praises";
 import { buy } from "../pay/purse";
@@ -36,7 +37,7 @@ api("order/modState", ({ me, form: { oid, state } }) => {
 
 api("order/cancel", ({ me, form: { oid, state, reason, desc } }) => {
   const { order, by } = orderOf(me, oid);
-  const why = reason ?? desc;
+  const why = textIn(reason ?? desc, 200);
   if (!why) throw new Refusal("请选择原因");
   if (order.state !== state) moveOrder(by, order, state, why);
 });

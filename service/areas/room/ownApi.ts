@@ -4,6 +4,7 @@ import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
+import { textIn } from "../../world/textIn";
 import { peopleSend } from "../chat/kinds";
 import { noteAct } from "./acts";
 import { change } from "./change";
@@ -87,7 +88,7 @@ api("room/getFriends", ({ me, form }) => {
 api("account/getgameid", ({ me, form }) => gameIdOf(me.uid, form.type));
 
 api("account/setgameid", ({ me, form: { type, game_id, game_zone } }) => {
-  setGameId(me.uid, type, { game_id, game_zone });
+  setGameId(me.uid, type, { game_id: textIn(game_id), game_zone });
   const room = rooms.of(me.uid);
   const seat = room && seatOf(room, me.uid);
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(me.uid, room?.config.type ?? "");
