@@ -69,9 +69,10 @@ test("where people queue for a seat, its host gives it to them", async ({ servic
 });
 
 test("a host with a place beside eight seats speaks there, and can leave a guest's seat", async ({ service }) => {
-  const host = await service.person({ name: "阿柚" });
+  const name = Array(7).fill("🍉").join("\u200d"); // nothing breaks joined emoji
+  const host = await service.person({ name });
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
-  const page = await host.open(`/room/${rid}`);
+  const page = await host.open(`/room/${rid}`, { viewport: { width: 320, height: 640 } });
   const choose = (name: string) => page.getByRole("dialog").getByRole("button", { name }).tap();
   const taken = async () => (await service.call("roomNow", { rid })).seats.filter(({ uid }) => uid).length;
 
@@ -81,7 +82,12 @@ test("a host with a place beside eight seats speaks there, and can leave a guest
   expect(await taken()).toBe(0);
 
   await service.call("member", { rid, uid: host.uid, act: "sit", position: 4 });
-  await page.getByRole("button", { name: "5号麦 阿柚" }).tap();
+  const seat = page.getByRole("button", { name: `5号麦 ${name}` });
+  await expect(seat).toBeVisible();
+  const row = await page.getByRole("button", { name: /^[5-8]号麦/ }).all();
+  const tops = await Promise.all(row.map(async (one) => (await one.boundingBox())?.y));
+  expect(new Set(tops).size).toBe(1);
+  await seat.tap();
   await choose("下麦旁听");
   await expect(page.getByRole("button", { name: "上麦" })).toBeVisible();
   await expect.poll(taken).toBe(0);

@@ -62,7 +62,7 @@ const GameId = ({ place, id }: { place: string; id: string }) => (
   <>
     <p className={css.sign}>{place}</p>
     <p className={css.game}>
-      {`${R.string("game_id")}：${id}`}
+      <span>{`${R.string("game_id")}：${id}`}</span>
       <button type="button" onClick={() => copy(id)}>
         {R.string("copy_game_id")}
       </button>
