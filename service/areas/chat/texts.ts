@@ -53,7 +53,7 @@ const stops = "\\s，。,.！!？?～~吧啊呀了吗么呢没什我你";
 /** Who only says yes or no names nothing. */
 const bareAnswer = `(?:[是对嗯哦有没会不好行在]|没有|不是|还行)(?=[${stops}]|$)`;
 const wordsOf = (source: string) =>
-  new RegExp(source.replace(slots, `(?!${bareAnswer})(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "i");
+  new RegExp(source.replace(slots, `(?!${bareAnswer})(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "iu");
 
 /** An empty line ends a part; a line that begins with // tells something to who writes them, one with a colon has examples. */
 export const partsOf = (text: string): Part[] =>
