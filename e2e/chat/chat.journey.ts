@@ -35,7 +35,7 @@ test("a chat leads into the room where the friend is by now, and says when he ha
   const move = (at: 0 | 1, act: "enter" | "leave") => service.call("member", { rid: rooms[at].rid, uid: ben.uid, act });
   await move(0, "enter");
   const page = await ann.open(`/userChat/private/${ben.uid}/x`);
-  const way = page.getByRole("button", { name: "房间" });
+  const way = page.getByRole("banner").getByRole("button", { name: "房间", exact: true });
   await expect(way).toBeVisible();
   await move(1, "enter");
   await way.click();

@@ -39,6 +39,8 @@ export type Happening =
   | "进门"
   | "路过"
   | "没动静"
+  | "房主不在"
+  | "房主回来"
   | "招呼"
   | "告辞"
   | "上麦"
@@ -106,7 +108,7 @@ export class Floor {
   react(happening: Happening, { facts = {}, most = 1, receiver, actor }: Reaction) {
     const lines = reactions.get(happening)?.lines;
     if (!lines) throw new Error(`Nobody knows what to say: ${happening}`);
-    if (!this.#listeners().length) return;
+    if (!this.#listeners().length && happening !== "房主不在") return;
     const pick = (roles: string, who: Account | undefined, mayRepeat = false) => {
       if (!who?.simulated || !this.room.visitors.has(who.uid)) return;
       const known = { ...characterOf(who), ...facts };
@@ -153,7 +155,7 @@ export class Floor {
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(100, 200) });
     // he may come from where the same was told
     this.#queue = this.#queue.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
-    this.react("来人", { facts: { 客: who.name }, most: luck.int(1, 3) });
+    this.react(who === this.room.owner ? "房主回来" : "来人", { facts: { 客: who.name }, most: luck.int(1, 3) });
     this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // he would meet the long pause of an empty room
   }
 

@@ -1,5 +1,6 @@
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
 import { isBanned } from "./bans";
 import { isAtLeast, mustSit, openSeat, type Room } from "./Room";
 import { rooms } from "./rooms";
@@ -7,6 +8,15 @@ import { rooms } from "./rooms";
 const luck = chance("company");
 
 export const hasRealPeople = ({ visitors }: Room) => [...visitors.values()].some(({ who }) => !who.simulated);
+
+/** So long, in milliseconds, the guests of a real host wait for him: his line may have broken. */
+export const patience = 5 * 60_000;
+const lastSeen = new WeakMap<Room, number>();
+/** Somebody real is there now. */
+export const noteCompany = (room: Room) => void lastSeen.set(room, now());
+/** Since when nobody real is there, in milliseconds. */
+export const aloneFor = (room: Room) => now() - (lastSeen.get(room) ?? 0);
+const isAwaited = (room: Room) => !room.owner.simulated && aloneFor(room) < patience;
 
 /** An order or a friend is worth leaving others for, but not one's own room, a game, or somebody real. */
 export function isFreeFor(room: Room, { uid, simulated }: Account) {
@@ -18,7 +28,7 @@ export function isFreeFor(room: Room, { uid, simulated }: Account) {
 /** He is with somebody real, or in a game: nobody calls him home, and he follows no invitation. */
 export function isHeld({ uid }: Account, from?: Room) {
   const other = rooms.of(uid);
-  return other !== undefined && other !== from && (other.play !== undefined || hasRealPeople(other));
+  return other !== undefined && other !== from && (other.play !== undefined || hasRealPeople(other) || isAwaited(other));
 }
 
 /** Whether somebody simulated can follow an invitation now. For a friend a host leaves his own room. */

@@ -29,7 +29,7 @@ function open(facts: RoomFacts = {}): [Room, Account] {
 
 const guestsIn = ({ visitors }: Room) => [...visitors.values()].filter(({ who }) => who.simulated).map(({ who }) => who);
 
-test("a friend who promises to come comes, out of his own room too, and stays as long as somebody real is there", async () => {
+test("a friend who promises to come comes, out of his own room too, and waits for a host whose line has broken", async () => {
   const [room, ann] = open({ property: "private" });
   const [host, friend] = [people[0], people.at(-1)] as [Account, Account];
   await live(1000);
@@ -39,7 +39,15 @@ test("a friend who promises to come comes, out of his own room too, and stays as
   await pass(30);
   expect([host, friend].map(({ uid }) => seatOf(room, uid)?.uid)).toEqual([host.uid, friend.uid]);
   leave(ann.uid);
-  await pass(2);
+  await pass(60);
+  expect([...room.visitors.keys()]).toEqual(expect.arrayContaining([host.uid, friend.uid]));
+  const hears = (words: RegExp) => expect(room.lines.map(({ content }) => content).join()).toMatch(words);
+  hears(/房主/);
+  enter(room, ann);
+  await pass(30);
+  hears(/回来|来啦|说你呢|来了/);
+  leave(ann.uid);
+  await pass(900);
   expect(room.visitors.size).toBe(0);
   expect(rooms.of(host.uid)?.owner).toBe(host);
 });

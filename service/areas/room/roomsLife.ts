@@ -7,7 +7,7 @@ import { mountOf, put, putOn } from "../bag/bags";
 import { goods } from "../bag/goods";
 import { forget, noteHeard } from "../chat/texts";
 import { isBanned } from "./bans";
-import { comer, hasRealPeople, isHeld } from "./company";
+import { aloneFor, comer, hasRealPeople, isHeld, noteCompany, patience } from "./company";
 import { hasPlace, lookAfterGuests } from "./courtesy";
 import { Floor, type Happening } from "./Floor";
 import { houseRooms } from "./houseRooms";
@@ -27,6 +27,8 @@ interface Scene {
   seated: number;
   /** Takes his leave. */
   going?: Account | undefined;
+  /** Its guests have noticed that their host is gone. */
+  isDeserted?: boolean;
   /** Those who went last do not come back at once. */
   gone: number[];
 }
@@ -160,9 +162,25 @@ function follow(scene: Scene, whim: number) {
   else if (whim < 1.6) for (const act of whims) act(scene.room);
 }
 
+/** He may have lost his line: they talk on and ask where he is. After some minutes they go, one by one. */
+function waitForHost(scene: Scene) {
+  const { room, floor } = scene;
+  const guests = [...room.visitors.values()];
+  if (!guests.length) return;
+  floor.beat();
+  const alone = aloneFor(room);
+  if (!scene.isDeserted && alone > 15_000) {
+    scene.isDeserted = true;
+    floor.react("房主不在", {});
+  }
+  if (alone > patience && luck.next() < 1 / 30) leave(luck.of(guests).who.uid);
+}
+
 /** Somebody real is here. */
 function host(scene: Scene) {
   const { room, floor, going } = scene;
+  noteCompany(room);
+  scene.isDeserted = false;
   const count = seated(room);
   if (count < scene.seated) scene.rest = time + luck.int(60, 180);
   scene.seated = count;
@@ -182,7 +200,7 @@ everyNow(1000, () => {
     if (room.closed || room.play) continue; // players talk of their game
     const isVisited = hasRealPeople(room);
     if (!room.owner.simulated && !isVisited) {
-      for (const uid of [...room.visitors.keys()]) leave(uid);
+      waitForHost(scene);
       continue;
     }
     if (!room.visitors.has(room.owner.uid) && room.owner.simulated && !isHeld(room.owner)) open(scene);
