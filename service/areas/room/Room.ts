@@ -40,6 +40,8 @@ export interface Room {
   description: string;
   /** Whom the door let in. */
   admitted: Set<number>;
+  /** Whose microphones managers have closed, wherever they sit. */
+  silenced: Set<number>;
   visitors: Map<number, Visitor>;
   lines: Line[];
   /** Who has a right to a seat beside a host, and until when. */
@@ -132,6 +134,7 @@ export function makeRoom(
     password,
     description,
     admitted: new Set(),
+    silenced: new Set(),
     visitors: new Map(),
     lines: [],
     guards: [],

@@ -16,6 +16,8 @@ export function noteAct(room: Room, by: Account, ...pieces: Piece[]) {
 
 export const actsOf = (rid: number) => acts.before(rid);
 
-/** As its visitors call it. */
-export const seatName = (room: Room, position: number) =>
-  position || hostIsApart(room) ? `${position + Number(hostIsApart(room))}号麦` : "主持位";
+/** As it is drawn: players have numbers from 1 on, and elsewhere the first seat is the host's. */
+export function seatName(room: Room, position: number) {
+  const number = room.play?.seats || hostIsApart(room) ? position + 1 : position;
+  return number ? `${number}号麦` : "主持位";
+}

@@ -9,11 +9,12 @@ const talk = new Shelf<Line>("talk");
 /** So many lines of a room are kept. The next one takes the place of the oldest. */
 export const memory = 50;
 
-const copyOf = ({ owner, visitors, play, lines, managers, admitted, hidden, cheers, ...rest }: Room) => ({
+const copyOf = ({ owner, visitors, play, lines, managers, admitted, silenced, hidden, cheers, ...rest }: Room) => ({
   ...rest,
   owner: owner.uid,
   managers: [...managers],
   admitted: [...admitted],
+  silenced: [...silenced],
   hidden: [...hidden],
 });
 
@@ -29,11 +30,12 @@ export function forgetLines({ config, lines }: Room) {
 export const keptRooms = () => copies.after(0, 0, Number.MAX_SAFE_INTEGER);
 
 /** Gives a room back what it was. Nobody is there yet, and its game is still to be resumed. */
-export function restore(room: Room, { owner: _, managers, admitted, hidden, ...rest }: ReturnType<typeof copyOf>) {
+export function restore(room: Room, { owner: _, managers, admitted, silenced, hidden, ...rest }: ReturnType<typeof copyOf>) {
   Object.assign(room, rest, {
     play: undefined,
     managers: new Map(managers),
     admitted: new Set(admitted),
+    silenced: new Set(silenced),
     hidden: new Set(hidden),
     lines: talk.after(room.config.rid, -1, memory).sort((one, other) => one.messageId - other.messageId),
   });

@@ -36,6 +36,8 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   const { uid } = seat;
   const edit: Edit = () => {
     if (op === "lockMic") freeSeat(room, uid);
+    if (op === "forbiddenMic" && uid) room.silenced.add(uid);
+    if (op === "unforbiddenMic") room.silenced.delete(uid);
     Object.assign(seat, edits(minutes));
     return op === "lockMic" || op === "forbiddenMic" ? { op, uid } : undefined;
   };

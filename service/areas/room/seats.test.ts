@@ -2,10 +2,12 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import "./loveApi";
+import { opMic } from "./manage";
 import "./manageApi";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enter } from "./visits";
+import { hears } from "./voice";
 
 test("where everybody may sit down nobody is left in a queue", async () => {
   const [host, guest] = [somebody(), accounts.create()];
@@ -28,6 +30,23 @@ test("who sits down where somebody was chosen is not chosen himself", async () =
   joinMic(room, late.me, 2);
   await choose(late, 1);
   expect(room.list.map(({ cp_target }) => cp_target)).toEqual([0, 0, 1, 0, 0, 0, 0, 0, 0]);
+});
+
+test("a closed microphone goes with its owner, and whoever sits there next is heard", () => {
+  const [host, loud, next] = [accounts.create(), accounts.create(), accounts.create()];
+  const room = rooms.create(host);
+  for (const who of [host, loud, next]) enter(room, who);
+  const hear = ({ uid }: typeof host) => hears(`${room.config.rid}`, uid, 1);
+  joinMic(room, loud, 2);
+  opMic(room, host, { op: "forbiddenMic", position: 2 });
+  leavelMic(room, loud);
+  joinMic(room, next, 2);
+  joinMic(room, loud, 3);
+  expect([hear(loud), hear(next)]).toEqual([false, true]);
+  opMic(room, host, { op: "unforbiddenMic", position: 3 });
+  leavelMic(room, loud);
+  joinMic(room, loud, 4);
+  expect(hear(loud)).toBe(true);
 });
 
 test("any seat of a couples' evening is one for his sex, while there is one", () => {

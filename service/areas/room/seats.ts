@@ -14,14 +14,14 @@ import { tellFans } from "./tellFans";
 
 const notHis = "只有接待管理员才能上接待位";
 
-/** A seat's own state stays when its user goes: the lock, and the ban of its microphone. */
+/** Its lock stays when its user goes. */
 function clearSeat(room: Room, uid: number) {
   room.queue = room.queue.filter((waiting) => waiting.uid !== uid);
   const seat = seatOf(room, uid);
   if (!seat) return false;
   // he was chosen, and not whoever sits there next
   for (const other of room.list) if (other.cp_target === seat.position && !other.cp_display) other.cp_target = 0;
-  Object.assign(seat, emptySeat(seat.position), { lock: seat.lock, forbidden: seat.forbidden });
+  Object.assign(seat, emptySeat(seat.position), { lock: seat.lock });
   return true;
 }
 
@@ -42,7 +42,8 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { uid, name, icon } = who;
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
-  Object.assign(seat, { uid, name, icon, gameId, gameZone, frame: frameOf(who) });
+  const forbidden = room.silenced.has(uid) ? 1 : 0;
+  Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden, frame: frameOf(who) });
   if (room.call && seated(room) >= room.call.until) room.call = undefined;
 }
 
