@@ -44,6 +44,12 @@ export interface GreetExtra {
   pic: string;
 }
 
+/** Of the lines that tell of a group's or family's steps. */
+export interface StepExtra {
+  /** Who took it, or 0. */
+  by: number;
+}
+
 export interface FleetExtra {
   type: "invite_fleet";
   icon: string;

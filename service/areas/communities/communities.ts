@@ -1,3 +1,4 @@
+import type { StepExtra } from "../../../wire/cards";
 import type { Face, Standing } from "../../../wire/communities";
 import { isFamily } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
@@ -42,8 +43,9 @@ export function faceOf(uid: number): Face[] {
   return who ? [{ uid, name: who.name, icon: who.icon }] : [];
 }
 
-/** Each step of its life stands as a line in its chat. */
-export const note = (id: number, text: string) => void sendMessage(house, { group: id }, { type: "info", content: text });
+/** Each step of its life stands as a line in its chat. Whoever took it himself is not alerted. */
+export const note = (id: number, text: string, by = 0) =>
+  void sendMessage(house, { group: id }, { type: "info", content: text, extra: JSON.stringify({ by } satisfies StepExtra) });
 
 export const wordFor = (id: number) => (isFamily(id) ? "家族" : "群聊");
 
@@ -55,19 +57,19 @@ export function find(id: number, kind: "fleet" | "group"): Group {
 }
 
 /** They read its chat from now on. */
-export function letIn({ id }: Group, uids: readonly number[], text: string) {
+export function letIn({ id }: Group, uids: readonly number[], text: string, by: number) {
   groups.join(id, ...uids);
   for (const uid of uids) {
     ties.get(id)?.delete(uid);
     if (isFamily(id)) endRequests(uid);
   }
-  note(id, text);
+  note(id, text, by);
 }
 
 /** The line that tells of it is the last that he reads there. */
-export function letGo({ id }: Group, uid: number, is: Tie["is"], text: string) {
+export function letGo({ id }: Group, uid: number, is: Tie["is"], text: string, by = uid) {
   if (groups.member(id, uid)) {
-    note(id, text);
+    note(id, text, by);
     groups.leave(id, uid);
   }
   tie(id, uid, is);

@@ -67,7 +67,7 @@ export function found(me: Account, wishes: Record<"prefix" | "name" | "icon", st
   const { id } = groups.put({ ...facts, id: groups.newId("family"), owner: me.uid, allow_invite: true });
   endRequests(me.uid);
   reviews.set(id, week);
-  note(id, `${quoted(me.name)}创建了家族`);
+  note(id, `${quoted(me.name)}创建了家族`, me.uid);
   return id;
 }
 
@@ -94,12 +94,12 @@ export function apply(family: Group, { uid }: Account) {
   tie(family.id, uid, "verify");
 }
 
-export function answer(family: Group, uid: number, isWelcome: boolean) {
+export function answer(family: Group, me: Account, uid: number, isWelcome: boolean) {
   if (standingOf(family.id, uid) !== "verify") throw new Refusal("申请已被处理或取消");
   if (!isWelcome) return tie(family.id, uid, "reject");
   if (familyOf(uid)) throw new Refusal("对方已加入其它家族");
   checkPlace(family);
-  letIn(family, [uid], `${quoted(nameOf(uid))}加入了家族`);
+  letIn(family, [uid], `${quoted(nameOf(uid))}加入了家族`, me.uid);
 }
 
 /** How a friend stands to it, and whether anything keeps him from joining. */
@@ -115,7 +115,7 @@ export function add(family: Group, me: Account, chosen: readonly number[]) {
   const taken = uids.find((uid) => stateFor(family, uid) !== "other");
   if (taken) throw new Refusal(`${quoted(nameOf(taken))}无法加入家族`);
   checkPlace(family, uids.length);
-  letIn(family, uids, `${quoted(me.name)}邀请${quoted(...uids.map(nameOf))}加入了家族`);
+  letIn(family, uids, `${quoted(me.name)}邀请${quoted(...uids.map(nameOf))}加入了家族`, me.uid);
 }
 
 /** The founder's room, while it is open. */

@@ -79,12 +79,12 @@ api("fleet/modify", ({ me, form }) => {
   };
   changeCover(family, me, form.icon);
   Object.assign(family, wishes);
-  if (name !== before) note(family.id, `家族标题改为${quoted(family.name)}`);
+  if (name !== before) note(family.id, `家族标题改为${quoted(family.name)}`, me.uid);
   if (family.owner !== me.uid) return; // all fields are sent each time, also those that only he may change
   const wasQuiet = family.quiet;
   family.allow_manage = form.allow_manage ?? family.allow_manage;
   family.quiet = form.quiet ?? family.quiet;
-  if (family.quiet !== wasQuiet) note(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言");
+  if (family.quiet !== wasQuiet) note(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言", me.uid);
 });
 
 function rowOf(id: number, uid: number): FamilyMember[] {
@@ -145,7 +145,7 @@ api("fleet/request", ({ me, form }) => {
 api("fleet/verify", ({ me, form }) => {
   const family = find(form.groupId, "fleet");
   checkManager(family, me);
-  answer(family, form.uid, form.ok);
+  answer(family, me, form.uid, form.ok);
 });
 
 api("fleet/quit", ({ me, form }) => {

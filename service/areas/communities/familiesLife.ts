@@ -86,7 +86,7 @@ function answerGuests(family: Group) {
   for (const { uid, since } of thoseWho(family.id, "verify")) {
     const founder = accounts.get(family.owner);
     if (!founder || now() - since < 5 * second || familyOf(uid)) continue;
-    answer(family, uid, true);
+    answer(family, founder, uid, true);
     say(founder, family, uid, "欢迎");
   }
 }

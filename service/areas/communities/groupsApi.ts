@@ -33,7 +33,7 @@ api("group/create", ({ me, form, once }) => {
       allow_search: false, // friends are among themselves until one of them opens the door
     });
     checkPlace(group, friends.length);
-    letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`);
+    letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`, me.uid);
     return { need_verify: 0, groupId: group.id };
   });
 });
@@ -45,7 +45,7 @@ api("group/add", ({ me, form }) => {
   const banned = friends.find((uid) => standingOf(group.id, uid) === "black");
   if (banned) throw new Refusal(`${quoted(nameOf(banned))}在群黑名单中`);
   checkPlace(group, friends.length);
-  if (friends.length) letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`);
+  if (friends.length) letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`, me.uid);
   return { need_verify: 0 };
 });
 
@@ -57,7 +57,7 @@ api("group/request", ({ me, form }) => {
   if (standingOf(group.id, me.uid) === "black") throw new Refusal("你无法加入这个群聊");
   checkPlace(group);
   joinings.take(`${me.uid} ${group.id}`);
-  letIn(group, [me.uid], `${quoted(me.name)}加入了群聊`);
+  letIn(group, [me.uid], `${quoted(me.name)}加入了群聊`, me.uid);
 });
 
 api("group/getFriends", ({ me, form: { groupId: id } }) => {
@@ -89,7 +89,7 @@ api("group/modify", ({ me, form }) => {
   if (tag !== group.tag && !tags.some(({ val }) => val === tag)) throw new Refusal("请选择一个标签");
   if (name !== group.name) {
     group.name = titleIn(name, group.id);
-    note(group.id, `${quoted(me.name)}将群名改为${quoted(group.name)}`);
+    note(group.id, `${quoted(me.name)}将群名改为${quoted(group.name)}`, me.uid);
   }
   group.tag = tag;
   group.allow_search = form.allow_search ?? group.allow_search;

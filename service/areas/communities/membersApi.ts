@@ -42,14 +42,14 @@ for (const kind of ["fleet", "group"] as const) {
     if (!groups.member(group.id, uid)) throw new Refusal("对方已不在这里");
     if (!Number.isInteger(minutes) || minutes < 0 || minutes > longestMute) throw new Refusal("禁言时长有误");
     groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
-    note(group.id, minutes ? `${quoted(nameOf(uid))}被禁言了` : `${quoted(nameOf(uid))}可以发言了`);
+    note(group.id, minutes ? `${quoted(nameOf(uid))}被禁言了` : `${quoted(nameOf(uid))}可以发言了`, me.uid);
     return { forbidden: groups.mutedUntil(group.id, uid) };
   });
 
   api(`${kind}/remove`, ({ me, form: { groupId, uids: uid, deleted: isBan } }) => {
     const group = treated(me, groupId, uid);
     if (!isBan && !groups.member(group.id, uid)) return;
-    letGo(group, uid, isBan ? "black" : "delete", `${quoted(nameOf(uid))}被移出了${wordFor(group.id)}`);
+    letGo(group, uid, isBan ? "black" : "delete", `${quoted(nameOf(uid))}被移出了${wordFor(group.id)}`, me.uid);
   });
 
   api(`${kind}/back`, ({ me, form: { groupId, uid } }) => {

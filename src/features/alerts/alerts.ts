@@ -9,7 +9,7 @@ import { oneOf, toInt, toMap, toText } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
 import { DropDownAlert } from "../../kit/dialogs/DropDownAlert";
-import { kindOf } from "../../link/im/cards";
+import { extraOf, kindOf } from "../../link/im/cards";
 import { Im } from "../../link/im/Im";
 import type { MessageContent } from "../../link/im/MessageContent";
 import { R } from "./R";
@@ -35,6 +35,9 @@ const isOfOrder = (message: MessageContent) =>
 /** An answer to an invitation shows by itself: the game opens, or a toast says that it was refused. */
 const isOfGame = (message: MessageContent) => message.type === "info" && kindOf(message) === "game.response";
 
+/** What he has done in a group or family himself. */
+const isOwnStep = (message: MessageContent) => message.type === "info" && toInt(extraOf(message).by) === Session.uid;
+
 /** Who writes or reads a chat sees by himself that there is more, and who is new first tells of himself. */
 const isBusy = () => /^\/(userChat|loginProfile|intersetSet)/.test(appNavigatorObserver.getLast());
 
@@ -53,7 +56,7 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
   if (!Util.isAppActive) {
     const notice = { id: 0, title: Util.appName, body: text, payload: JSON.stringify({ __page: "chage" }) };
     await Badge.presentLocationNotification(notice).catch(() => {}); // its user may not want any
-  } else if (!isBusy() && !isOfGame(content)) {
+  } else if (!isBusy() && !isOfGame(content) && !isOwnStep(content)) {
     const icon = content.user?.portraitUri ?? "";
     DropDownAlert.show("info", "", text, { icon, onClick: () => openTarget(message) });
   }
