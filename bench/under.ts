@@ -9,6 +9,7 @@ import { enter } from "../service/areas/room/visits";
 import { accounts } from "../service/world/accounts";
 import { shiftClock } from "../service/world/clock";
 import { live } from "../service/world/habits";
+import { learn } from "../service/world/lessons";
 import type { Figure } from "./figure";
 
 const person = (facts: object = {}) => accounts.create({ name: "玩家", ...facts });
@@ -26,6 +27,7 @@ function table(): Room {
 
 /** How long so many games take when nobody waits. */
 async function play(count: number) {
+  await learn();
   const begin = performance.now();
   const games = Array.from({ length: 50 }, () => underIn(table()));
   const ended = new Set<number>();

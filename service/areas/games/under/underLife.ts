@@ -1,5 +1,5 @@
 import { cut } from "../../../../wire/cut";
-import { type Account, isReal, isSimulated } from "../../../world/accounts";
+import { type Account, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
 import { needsLesson } from "../../room/lessons";
@@ -8,7 +8,7 @@ import { openHouses, players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { speak } from "../../room/speak";
 import { fits } from "./talk/fits";
-import { beliefOf, type View, worstOf } from "./talk/suspicions";
+import { beliefOf, suspicions, type View, worstOf } from "./talk/suspicions";
 import { times, type Under } from "./Under";
 import { topicOf } from "./words";
 
@@ -50,6 +50,8 @@ const doubts = [
 ];
 const teases = ["%1号说“%2”，这也太安全了吧？", "“%2”，%1号，这句放谁身上都行吧？"];
 const farewells = ["再来一局！", "原来是你啊", "这把我差点就信了", "我就说嘛", "输的唱歌，别跑", "我演得还行吧"];
+/** Once all else was said. */
+const brief = ["关键词，%1", "提示一下，%1", "%1，懂的都懂"];
 const modest = ["我说过的就不重复了，信我", "差不多就是大家说的那样", "再说就要露馅了", "嗯……很常见的东西"];
 
 /** One of these that nobody has said in this game. */
@@ -71,16 +73,17 @@ function viewOf(game: Under, seat: number): View {
 
 /** The longer the game, the closer to the word. Who may have the rare one says what is true of both. */
 function describe(game: Under, who: Account) {
-  const view = viewOf(game, game.seatOf(who.uid));
-  const { word, isUnsure } = beliefOf(view);
-  const slips = luck.next() < 0.25;
-  const found = topicOf(slips ? view.word : word);
+  const { word, isUnsure } = beliefOf(viewOf(game, game.seatOf(who.uid)));
+  const found = topicOf(word);
   if (!found) return;
-  const { both, own } = found.topic;
-  const isClose = (slips || !isUnsure) && luck.next() < 0.5 + game.state.count * 0.15;
+  const { both, own, short } = found.topic;
+  const isClose = !isUnsure && luck.next() < 0.5 + game.state.count * 0.15;
   const close = own[found.side];
-  for (const list of isClose ? [close, both, modest] : [both, modest, close]) if (say(game, who, list)) return;
-  say(game, who, [`过，我信我自己${"！".repeat(game.state.count)}`]);
+  const lines = [...memoryOf(game).lines];
+  const left = short[found.side].filter((sign) => !lines.some((line) => line.includes(sign)));
+  const words = left.map((sign) => luck.of(brief).replace("%1", sign));
+  for (const list of isClose ? [close, words, both] : [both, close, words]) if (say(game, who, list)) return;
+  say(game, who, modest);
 }
 
 /** Who has found a clue odd says so, once in a round. Now and then a clue that tells nothing is teased. */
@@ -116,15 +119,22 @@ function help(game: Under, who: Account) {
     speak(game.room, who, luck.of(hints).replace("%1", `${current + 1}`));
 }
 
-/** Whom he finds odd. Without any reason many follow the same whim, and nobody real is to sit out his first minutes by it. */
+/**
+ * Whom he finds odd. Of those who look the same many follow one whim. What somebody real says aloud nobody here can hear: as long as
+ * he wrote nothing odd, he is spared at first, and later as a coin falls.
+ */
 function choose(game: Under, voter: number) {
   const { aid, count, equals, players } = game.state;
   const suspects = game.living.filter((position) => game.isCandidate(position) && position !== voter);
-  const [worst = -1, weight = 0] = worstOf(viewOf(game, voter), suspects) ?? [];
-  if (weight >= 0.5) return worst;
-  const others = count ? [] : suspects.filter((position) => isSimulated(players[position] ?? 0));
-  const common = chance(`${aid} ${count} ${equals}`).of(others.length ? others : suspects);
-  return luck.next() < 0.5 ? common : luck.of(suspects);
+  const weights = suspicions(viewOf(game, voter), suspects);
+  const weightOf = (seat: number) => weights.get(seat) ?? 0;
+  const isMild = !count || chance(`mild ${aid} ${count}`).next() < 0.5;
+  const others = suspects.filter((seat) => !(isMild && isReal(players[seat] ?? 0) && weightOf(seat) < 1));
+  const asked = others.length ? others : suspects;
+  const most = Math.max(...asked.map(weightOf));
+  const worst = asked.filter((seat) => weightOf(seat) === most);
+  const common = chance(`${aid} ${count} ${equals}`).of(worst);
+  return luck.next() < 0.5 ? common : luck.of(worst);
 }
 
 /** One after the other. Whoever is not asked helps a newcomer, or wonders. */

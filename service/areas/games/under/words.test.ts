@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { topics } from "./words";
 
 test("nobody describes a word with its own characters, and no sign of a word fits what is true of both", () => {
-  const told = topics.flatMap(({ words, both, own }) =>
+  const told = topics.flatMap(({ words, both, own, short }) =>
     words.flatMap((word, side) =>
-      [...both, ...(own[side] ?? [])].filter((line) => [...word].some((char) => line.includes(char))),
+      [...both, ...(own[side] ?? []), ...(short[side] ?? [])].filter((line) => [...word].some((char) => line.includes(char))),
     ),
   );
   expect(told).toEqual([]);

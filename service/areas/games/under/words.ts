@@ -1,29 +1,35 @@
 import text from "./words.txt?raw";
 
+type OfEach = readonly [string[], string[]];
+
 export interface Topic {
   words: readonly [string, string];
   /** What is true of both words, as careful players say it. */
   both: string[];
   /** What is true of each one alone. */
-  own: readonly [string[], string[]];
+  own: OfEach;
   /** By what each one is known from the other, whoever speaks of it. */
-  signs: readonly [string[], string[]];
+  signs: OfEach;
+  /** Those signs that tell enough as they stand: players who have said all else say them. */
+  short: OfEach;
 }
 
 const lines = (line = "") => line.split("|");
 
-/** The text has two words, then a line for what is true of both, of the first, of the second, and the signs of each. */
+/** The text has two words, then a line for what is true of both, of the first, of the second, and the signs of each: `short||others`. */
 export const topics: Topic[] = text
   .trim()
   .split(/\n(?=\S+ \S+\n)/)
   .map((block) => {
     const [names = "", both, first, second, ...signs] = block.split("\n");
     const [one = "", other = ""] = names.split(" ");
+    const [ofOne = "", ofOther = ""] = signs;
     return {
       words: [one, other],
       both: lines(both),
       own: [lines(first), lines(second)],
-      signs: [lines(signs[0]), lines(signs[1])],
+      signs: [lines(ofOne.replace("||", "|")), lines(ofOther.replace("||", "|"))],
+      short: [lines(ofOne.split("||")[0]), lines(ofOther.split("||")[0])],
     };
   });
 

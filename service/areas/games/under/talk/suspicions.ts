@@ -1,7 +1,7 @@
 import { chance } from "../../../../world/chance";
 import type { Heard, State } from "../state";
 import { topicOf } from "../words";
-import { fits, pairsIn } from "./fits";
+import { fits } from "./fits";
 
 /** What one player has to go by: his seat, what he heard, and the word that he speaks for. */
 export interface View extends Pick<State, "aid" | "heard"> {
@@ -9,12 +9,18 @@ export interface View extends Pick<State, "aid" | "heard"> {
   word: string;
 }
 
-/** So many notice somebody's first odd clue by themselves. More, and nobody who hides would ever win. The second one four times as many. */
-const keen = 0.05;
+/** So many notice somebody's first odd clue by themselves, and all of them the second one. More, and nobody who hides would ever win. */
+const keen = 0.3;
 /** So many look for reasons themselves where somebody only points at another one. */
 const led = 0.25;
 
 const isClue = ({ about }: Heard) => about < 0;
+
+/** Each two characters that stand together. */
+const pairsIn = (text: string) => {
+  const chars = [...text];
+  return chars.slice(1).map((char, at) => `${chars[at]}${char}`);
+};
 
 /** The clue that a doubt takes up, if it gives a reason; else all that the doubted one has said may be meant. */
 function cluesMeant(heard: readonly Heard[], { about, text }: Heard): { clues: Heard[]; hasReason: boolean } {
@@ -63,19 +69,20 @@ function weighDoubts(view: View, word: string): { weights: Weight[]; looked: Set
   return { weights, looked };
 }
 
-/** What the others' own clues tell of them. Most odd ones pass unnoticed. */
+/** What the others' own clues tell of them: one that fits clears, more add nothing. An odd one that nobody notices is harmless. */
 function weighClues(view: View, word: string, looked: ReadonlySet<Heard>, isUnsure: boolean): Weight[] {
   const slips = new Map<number, number>();
-  return [...view.heard.entries()].flatMap(([at, clue]): Weight[] => {
-    if (!isClue(clue) || clue.by === view.seat) return [];
-    const fit = fits(clue.text, word);
-    if (fit > 0) return [[clue.by, -0.3]];
-    if (fit === 0) return [];
+  const cleared = new Set<number>();
+  const weights: Weight[] = [];
+  for (const [at, clue] of view.heard.entries()) {
+    const fit = isClue(clue) && clue.by !== view.seat ? fits(clue.text, word) : 0;
+    if (fit > 0) cleared.add(clue.by);
+    if (fit >= 0) continue;
     const count = (slips.get(clue.by) ?? 0) + 1;
     slips.set(clue.by, count);
-    if (looked.has(clue)) return [[clue.by, 3]];
-    return !isUnsure && whimOf(view, at) < keen * count ** 2 ? [[clue.by, 1]] : [];
-  });
+    if (looked.has(clue) || (!isUnsure && whimOf(view, at) < keen * count ** 2)) weights.push([clue.by, 2]);
+  }
+  return [...weights, ...[...cleared].map((by): Weight => [by, -1])];
 }
 
 /** How much each player looks like one with another word. */

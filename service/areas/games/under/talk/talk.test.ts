@@ -26,12 +26,13 @@ test.each<[string, string[]]>([
 });
 
 test("what is true of one word sounds odd to who has the other one, and what is true of both to nobody", () => {
-  const wrong = topics.flatMap(({ words: [one, other], both, own }) => [
+  const wrong = topics.flatMap(({ words: [one, other], both, own, short }) => [
     ...both.filter((line) => fits(line, one) || fits(line, other)),
-    ...own[0].filter((line) => fits(line, one) < 1 || fits(line, other) > -1),
-    ...own[1].filter((line) => fits(line, other) < 1 || fits(line, one) > -1),
+    ...[...own[0], ...short[0]].filter((line) => fits(line, one) < 1 || fits(line, other) > -1),
+    ...[...own[1], ...short[1]].filter((line) => fits(line, other) < 1 || fits(line, one) > -1),
   ]);
   expect(wrong).toEqual([]);
+  expect(fits("早餐我经常来一杯", "豆浆")).toBe(0); // of the other word people say "睡前来一杯"
 });
 
 test("most of what people type by themselves is understood, and hardly any of it wrongly", () => {
@@ -49,6 +50,10 @@ const view = (seat: number, word: string, ...heard: Heard[]) => ({ aid: 1, seat,
 test("a doubt with a reason is followed if the clue is odd, and falls back on who finds odd what is true", () => {
   expect(worstOf(view(0, "豆浆", doubt(3, 2, "奶牛不对")), [1, 2, 3])?.[0]).toBe(2);
   expect(worstOf(view(0, "豆浆", doubt(3, 1, "配油条不对")), [1, 2, 3])?.[0]).toBe(3);
+});
+
+test("a clue that fits clears a player, and whoever said nothing telling looks worse", () => {
+  expect(worstOf(view(0, "豆浆"), [1, 3])?.[0]).toBe(3);
 });
 
 test("who hears more odd clues than fitting ones speaks for the other word", () => {
