@@ -12,9 +12,11 @@ import "./bossesLife";
 import "./companionsLife";
 
 test.each([
-  ["says what he would like", "想找人打王者", 6, [23]],
-  ["says nothing", "", 60, expect.arrayContaining([23, 73])],
-])("a real boss who %s is served by the host of the house", async (_, words, seconds, push) => {
+  ["says what he would like", "想找人打王者", 6, [23], 0],
+  ["says with whom", "我是男生，想要女生陪我打王者", 6, [23], 2],
+  ["wants no men", "王者，不要男的", 6, [23], 2],
+  ["says nothing", "", 60, expect.arrayContaining([23, 73]), 0],
+])("a real boss who %s is served by the host of the house", async (_, words, seconds, push, sex) => {
   const host = people.find(({ uid }) => !rooms.of(uid)) ?? accounts.create({ simulated: true });
   const room = rooms.create(host, { types: "order", mode: "lock", reception: 1, paier: 1, seats: 8 });
   const boss = accounts.create({ name: "老板" });
@@ -25,8 +27,9 @@ test.each([
   expect(dispatchIn(room)).toBeUndefined();
   if (words) write(room, boss, words);
   await live(1000 * seconds);
-  expect(dispatchIn(room)).toMatchObject({ boss: boss.uid, push });
+  expect(dispatchIn(room)).toMatchObject({ boss: boss.uid, push, sex });
   await live(20_000);
   const came = [...room.visitors.values()].filter(({ who }) => who !== host && who !== boss);
   expect(came.some(({ who }) => seatOf(room, who.uid))).toBe(true);
+  if (sex) expect(new Set(came.map(({ who }) => who.sex))).toEqual(new Set([sex]));
 });

@@ -20,6 +20,16 @@ const names: [RegExp, number][] = [
 ];
 const skillIn = (text: string) => names.find(([name]) => name.test(text))?.[1];
 
+/** Whom he asks for, or 0: "女生，玩狼人杀". What he tells of himself is no wish. */
+function sexIn(text: string): number {
+  const wish = text
+    .replace(/我是个?[男女]/g, "")
+    .replace(/不要男/g, "女")
+    .replace(/不要女的?/g, "男");
+  const [man, woman] = [/男|哥哥/.test(wish), /女|姐姐|妹/.test(wish)];
+  return man === woman ? 0 : man ? 1 : 2;
+}
+
 /** In seconds, from the moment when he sits down. */
 const patience = 60;
 
@@ -40,11 +50,13 @@ function serve(room: Room, { uid }: Account) {
   const boss = known?.uid === uid ? known : { uid, waited: 0 };
   bosses.set(room, boss);
   boss.waited += 2;
-  const wanted = room.lines.flatMap(({ user, content }) => (Number(user?.id) === uid && skillIn(content)) || []).at(-1);
+  const told = room.lines.flatMap(({ user, content }) => (Number(user?.id) === uid ? content : []));
+  const wanted = told.flatMap((line) => skillIn(line) ?? []).at(-1);
+  const sex = told.flatMap((line) => sexIn(line) || []).at(-1) ?? 0;
   if (!wanted && boss.waited < patience) return;
   const offered = wanted ? [wanted] : categories.flatMap(({ data }) => data.map(({ cid }) => cid));
   const push = offered.flatMap((skill) => servicesFor(skill).flatMap(({ type, cid }) => (type === "online" ? cid : [])));
-  send(room, room.owner, { boss: uid, service: luck.of(push), push, sex: 0, description: "老板在等，现在就能开始" });
+  send(room, room.owner, { boss: uid, service: luck.of(push), push, sex, description: "老板在等，现在就能开始" });
   react(room, "派单", room.owner);
 }
 
