@@ -44,12 +44,23 @@ function starsOf(birthday: string) {
   return turn && `${signs[day < turn ? month - 1 : month]}座`;
 }
 
+/** "晚上7点05" */
+function timeOf(date: Date) {
+  const hour = date.getHours();
+  const part = hour < 5 ? "凌晨" : hour < 11 ? "早上" : hour < 13 ? "中午" : hour < 18 ? "下午" : "晚上";
+  const minutes = `${date.getMinutes()}`.padStart(2, "0");
+  return `${part}${hour > 12 ? hour - 12 : hour}点${minutes === "00" ? "" : minutes}`;
+}
+
+const dateOf = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}号，星期${"日一二三四五六"[date.getDay()]}`;
+
 /** What somebody simulated tells of himself, today and next month the same. The hours are slots too: they stand for nothing, and only in their time. */
 export function characterOf(who: Account): Facts {
   const { of } = chance(`character ${who.uid}`);
   const age = ageOf(who.birthday, now());
   const pet = /两只橘猫|猫粮/.test(who.sign) ? "两只橘猫" : of(pets);
-  const hour = new Date(now()).getHours();
+  const date = new Date(now());
+  const hour = date.getHours();
   const when = (isSo: boolean) => (isSo ? "" : undefined);
   const at = (from: number, to: number) => when(hour >= from && hour < to);
   const [dish, tune] = [of(dishes), of(songs)];
@@ -80,6 +91,8 @@ export function characterOf(who: Account): Facts {
     专: major,
     学: when(trade === studies),
     工: when(trade !== studies),
+    时刻: timeOf(date),
+    日子: dateOf(date),
     晨: at(5, 10),
     午: at(11, 15),
     晚: at(18, 24),

@@ -22,6 +22,14 @@ export type Opening = "朋友" | "陌生人" | "新来的" | "冷落" | "入群"
 const minds = kept<string, Mind>("minds");
 const openings = new Map(partsOf(openingsText).map(({ name, lines }) => [name, lines]));
 
+/** Whoever asks for these again gets them again. */
+const tellsFacts = /\{(时刻|日子|得数)\}/;
+
+/** Who says these takes something for granted: that neither of the two is the owner or a manager, that the other one is a guest, or new. */
+const presumptions = ["房主", "管理", "欢迎", "第一次来"];
+const presumesTooMuch = (text: string, facts: Facts) =>
+  presumptions.some((words) => text.includes(words) && facts[words] === undefined);
+
 /** The same from the other one's side. */
 const turned = (text: string) => text.replace(/[你我]/g, (word) => (word === "你" ? "我" : "你"));
 const bare = (text: string) => text.replace(/[\s,.!?，。！？~～…啊呀吧呢哦啦嘛了的]+$/, "");
@@ -40,7 +48,9 @@ const mindOf = ({ uid }: Account, to: number): Mind => minds.get(`${uid} ${to}`)
 function factsFor(who: Account, to: number): Facts {
   const other = accounts.get(to);
   const ofOther = { 你: other?.name, 你签: other?.sign || undefined, 私: "" };
-  return { ...characterOf(who), ...ofOther, ...mindOf(who, to).told };
+  const isNew = minds.has(`${who.uid} ${to}`) ? undefined : "";
+  const presumed = { 房主: "", 管理: "", 欢迎: "", 第一次来: isNew };
+  return { ...characterOf(who), ...ofOther, ...presumed, ...mindOf(who, to).told };
 }
 
 function tell(who: Account, to: number, { text, card }: Line, facts: Facts, mind: Mind): Said {
@@ -90,7 +100,11 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
     const news = toldBy(found);
     const known: Facts = { ...facts, ...news, ...more };
     const asksAgain = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊"));
-    const suits = (line: Line) => fits(line.text, known) && !asksAgain(line) && (mayRepeat || isNew(line.text, [to]));
+    const suits = (line: Line) =>
+      fits(line.text, known) &&
+      !presumesTooMuch(line.text, known) &&
+      !asksAgain(line) &&
+      (mayRepeat || tellsFacts.test(line.text) || isNew(line.text, [to]));
     const lines = hasTold(text) ? part.lines.map(withoutQuestion) : part.lines;
     const line = freshest(lines.filter(suits), ({ text }) => text, [to]);
     if (!line) return undefined;

@@ -109,3 +109,16 @@ test("a story goes on once somebody real has had his answer", () => {
   expect(answer).toMatch(/认|熟/);
   expect(rest).toContain("关门是我的事");
 });
+
+test("nobody sends the owner of a room to its owner, or asks him whether he is new here", () => {
+  const [host, ...guests] = people.splice(0, 5) as [Account, ...Account[]];
+  const ann = accounts.create({ name: "阿星" });
+  const room = rooms.create(ann, {});
+  const floor = new Floor(room, [], []);
+  for (const who of [ann, host, ...guests]) enter(room, who);
+  for (const words of ["大家好", "谁想当我房间的管理员？", "给我个管理呗", "有人骂人，能踢了他吗", "背景能换吗"]) {
+    say(room, words, {}, ann);
+    const [answer] = listen(room, floor, 20);
+    expect(answer?.text, words).toMatch(/^(?!.*(房主|管理|欢迎|第一次来)).+/);
+  }
+});

@@ -5,6 +5,7 @@ import { address, respond } from "../chat/smallTalk";
 import { type Facts, fill, fits, freshest, isNew, noteHeard, type Part, partsOf } from "../chat/texts";
 import { castFor } from "./castFor";
 import { isSeen, mustSit, type Room, seatOf, seenIn } from "./Room";
+import { rolesIn } from "./roomFacts";
 import { speak } from "./speak";
 import happenings from "./texts/happenings.txt?raw";
 
@@ -169,11 +170,11 @@ export class Floor {
   }
 
   /** Everybody hears where he is, and no cards are handed round. */
-  #facts(): Facts {
+  #facts(who: Account, to: number): Facts {
     const { name, background, type } = this.room.config;
     const only = (isSo: boolean) => (isSo ? "" : undefined);
     const here = { 众: "", 厅: name, 唱: only(background === "music"), 开黑: only(type === "king" || type === "chook") };
-    return { ...here, 私: undefined, 话题: this.#subject };
+    return { ...here, ...rolesIn(this.room, who.uid, to), 私: undefined, 话题: this.#subject };
   }
 
   /** Somebody answers, unless it was meant for another real person. One more may know something of it too. */
@@ -193,7 +194,7 @@ export class Floor {
     const words = people.reduce((rest, { name }) => rest.replace(name, ""), text);
     for (const one of second ? [first, second] : [first]) {
       const turn = { isOver: !this.#talksWith(one, who), isSecond: one === second };
-      const answer = respond(one, who.uid, words, this.#facts(), turn);
+      const answer = respond(one, who.uid, words, this.#facts(one, who.uid), turn);
       if (answer) this.#add({ who: one, words: answer.text, text: answer.text, to: who.uid });
     }
   }
@@ -304,7 +305,7 @@ export class Floor {
     this.#silent.set(uid, { since: this.#time, patience: patience * 2 }); // whoever wants to listen may
     const people = this.#people().filter((who) => who !== this.#last);
     const who = people.length ? luck.of(people) : undefined;
-    const question = who && address(who, uid, "冷落", this.#facts());
+    const question = who && address(who, uid, "冷落", this.#facts(who, uid));
     if (question) this.#add({ who, words: question.text, text: question.text, to: uid });
   }
 }

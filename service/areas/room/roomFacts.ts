@@ -1,9 +1,22 @@
 import type { Facts } from "../chat/texts";
+import { isAtLeast, type Room } from "./Room";
 import { rooms } from "./rooms";
+
+/** Nobody speaks to the owner of a room, or as its owner, as if he were somebody else, and only guests are welcomed. */
+export function rolesIn(room: Room | undefined, who: number, to: number): Facts {
+  const only = (isSo: boolean | undefined) => (isSo ? "" : undefined);
+  const is = (uid: number, purview: "createor" | "admin") => room && isAtLeast(room, uid, purview);
+  return {
+    房主: only(!is(who, "createor") && !is(to, "createor")),
+    管理: only(!is(who, "admin") && !is(to, "admin")),
+    欢迎: only(!is(to, "admin")),
+  };
+}
 
 /** What somebody can tell another one of rooms, outside of them: where anybody may visit him, and where they both are. */
 export function roomFacts(uid: number, to: number): Facts {
   const room = rooms.seenOf(uid);
   const name = room?.config.name;
-  return { 房: room?.password ? undefined : name, 同房: room && room === rooms.seenOf(to) ? name : undefined };
+  const shared = room === rooms.seenOf(to) ? room : undefined;
+  return { 房: room?.password ? undefined : name, 同房: shared?.config.name, ...rolesIn(shared, uid, to) };
 }
