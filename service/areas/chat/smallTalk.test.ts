@@ -68,6 +68,23 @@ test("a new subject gets an answer of its own, not one to what was asked before"
   expect(answers[4]).toMatch(/三十一/);
 });
 
+test.each([
+  [["你养宠物吗", "叫什么名字"], /叫年糕/],
+  [["推荐首歌吧", "谁唱的"], /《.+》/],
+  [["你最怕什么", "为什么？", "为什么？"], /说不上来/],
+  [["去过云南吗", "跟谁去的"], /还没/],
+  [["我在成都上班", "今天好累啊", "我在哪个城市你还记得吗"], /你在成都/],
+])("%j is asked of what was said before", (lines, answer) => {
+  const uid = ann();
+  expect(lines.map((words) => respond(friend, uid, words)?.text).at(-1)).toMatch(answer);
+});
+
+test("what somebody told a friend is no matter for a room", () => {
+  const uid = ann();
+  respond(friend, uid, "我在成都上班");
+  expect(respond(friend, uid, "我在哪个城市你还记得吗", { 私: undefined })?.text).not.toContain("成都");
+});
+
 test("a few words after bad news belong to it", () => {
   const uid = ann();
   const answers = ["文档没保存，丢了", "写了一下午啊", "现在找回来了"].map((words) => respond(friend, uid, words)?.text);

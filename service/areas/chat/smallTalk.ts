@@ -1,7 +1,9 @@
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { characterOf } from "./character";
+import { isFollowUp } from "./followUps";
 import type { Match } from "./partsFor";
+import { recall, remember } from "./recall";
 import { sumIn } from "./sumIn";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import openingsText from "./texts/openings.txt?raw";
@@ -13,6 +15,8 @@ interface Mind extends Talk {
   told: Facts;
   /** His own last words. */
   own?: string;
+  /** What the other one said of himself, in his words. */
+  heard?: readonly string[];
 }
 
 export type Said = Pick<Line, "text" | "card">;
@@ -23,7 +27,7 @@ const minds = kept<string, Mind>("minds");
 const openings = new Map(partsOf(openingsText).map(({ name, lines }) => [name, lines]));
 
 /** Whoever asks for these again gets them again. */
-const tellsFacts = /\{(时刻|日子|得数)\}/;
+const tellsFacts = /\{(时刻|日子|得数|说过)\}/;
 
 /** Who says these takes something for granted: that neither of the two is the owner or a manager, that the other one is a guest, or new. */
 const presumptions = ["房主", "管理", "欢迎", "第一次来"];
@@ -31,7 +35,9 @@ const presumesTooMuch = (text: string, facts: Facts) =>
   presumptions.some((words) => text.includes(words) && facts[words] === undefined);
 
 /** The same from the other one's side. */
-const turned = (text: string) => text.replace(/[你我]/g, (word) => (word === "你" ? "我" : "你"));
+const turned = (text?: string) => text?.replace(/[你我]/g, (word) => (word === "你" ? "我" : "你"));
+/** As much of what he spoke of as a question may mean. */
+const longestMatter = 80;
 const bare = (text: string) => text.replace(/[\s,.!?，。！？~～…啊呀吧呢哦啦嘛了的]+$/, "");
 
 /** These tell of the other one, in his own words, and are remembered. */
@@ -90,13 +96,13 @@ function readBy(who: Account, line: string) {
 /** What somebody answers to a line of `to`. `more` are facts of the place where they talk: outside of rooms `roomFacts`. */
 export function respond(who: Account, to: number, words: string, more: Facts = {}, turn: Turn = {}): Said | undefined {
   const text = readBy(who, words);
-  const { told, own, ...lastTalk } = mindOf(who, to);
+  const { told, own, heard = [], ...lastTalk } = mindOf(who, to);
   const talk: Talk = turn.isOver ? { subject: "", asked: "" } : lastTalk;
-  const { subject, asked } = talk;
-  const facts = { ...factsFor(who, to), 我说: own, 得数: sumIn(text) };
+  const { subject, asked, spoken } = talk;
+  const facts = { ...factsFor(who, to), 我说: own, 得数: sumIn(text), 说过: turned(recall(heard, text)) };
   const { matches, mood } = understand(text, talk);
 
-  const answer = ({ part, found }: Match, mayRepeat = false): Said | undefined => {
+  const answer = ({ part, found }: Match, mayRepeat = isFollowUp(part)): Said | undefined => {
     const news = toldBy(found);
     const known: Facts = { ...facts, ...news, ...more };
     const asksAgain = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊"));
@@ -110,8 +116,11 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
     if (!line) return undefined;
     const topic = part.name.replace("？", "");
     const mayFollow = part.name.endsWith("？") && !asksBack(text); // who asked something often tells the same of himself
+    const isMatter = part.examples.length > 0;
     return tell(who, to, line, known, {
       mood,
+      spoken: isMatter ? fill(line.text, known).slice(0, longestMatter) : spoken,
+      heard: remember(heard, text),
       subject: part.isAnswer ? subject : topic || subject,
       asked: line.asks || (mayFollow ? topic : ""),
       told: { ...told, ...Object.fromEntries(Object.entries(news).filter(([slot]) => isOfOther(slot))) },

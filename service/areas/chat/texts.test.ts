@@ -22,7 +22,7 @@ test("what somebody asks can be answered, what goes with a line can be sent, and
   const who = [...accounts.all.values()].find(({ simulated }) => simulated);
   const given = [
     ...Object.keys(who ? characterOf(who) : {}),
-    ...["你", "你签", "房", "同房", "私", "事", "我说", "得数", "客", "礼", "话题", "众", "厅", "唱", "开黑", "哈"],
+    ...["你", "你签", "房", "同房", "私", "事", "我说", "得数", "说过", "客", "礼", "话题", "众", "厅", "唱", "开黑", "哈"],
     ...parts.flatMap(({ words }) => slotsIn(words?.source ?? "")),
   ];
   const isAnswered = (name: string) => parts.some((part) => part.isAnswer && part.name === name);

@@ -1,3 +1,4 @@
+import { askBack, followUpsTo } from "./followUps";
 import { type Heard, hear, isChoice, isGrief, isJoy, isQuestion, isTale, likeliest } from "./heard";
 import { matters, mattersLike } from "./matters";
 import { asMatch, type Match, partsFor } from "./partsFor";
@@ -39,10 +40,14 @@ export interface Talk {
   subject: string;
   mood?: string | undefined;
   asked: string;
+  /** What the one who answers spoke of last, in his words. */
+  spoken?: string | undefined;
 }
 
 /** A matter that fits so well is a new one, even after a question. */
 const newMatter = 0.75;
+/** A few words that fit no matter so well may ask on about the last one. */
+const clearMatter = 0.8;
 /** Hardly another matter has such words. */
 const unmistakable = 1.05;
 
@@ -63,7 +68,10 @@ function repliesTo(asked: string, text: string, isNewMatter: boolean): Match[] {
 }
 
 /** Whatever may answer a line, the best first, and the mood of the talk from then on. */
-export function understand(line: string, { subject, mood, asked }: Talk): { matches: Match[]; mood: string | undefined } {
+export function understand(
+  line: string,
+  { subject, mood, asked, spoken = "" }: Talk,
+): { matches: Match[]; mood: string | undefined } {
   const text = pointOf(line);
   const alone = hear(text);
   const isAsking = isQuestion(alone);
@@ -75,6 +83,7 @@ export function understand(line: string, { subject, mood, asked }: Talk): { matc
   const likely = mattersLike(text, alone).filter(({ part }) => !(isMourning && isFunny(part)));
   const fitting = [...likely, ...reactionsTo(heard, isMourning)].sort((one, other) => other.fit - one.fit);
   const isNewMatter = likely.some(({ fit }) => fit > newMatter);
+  const isClear = likely.some(({ fit }) => fit >= clearMatter);
   const isReply = text.length < 12 && (asksBack(line) || !isAsking);
   const matches = [
     ...partsFor(manners, text),
@@ -82,9 +91,11 @@ export function understand(line: string, { subject, mood, asked }: Talk): { matc
     ...(isMourning && isAfterword ? mattersNamed(subject) : []),
     // who was told already says it only to be polite
     ...(asksBack(line) && asked !== subject ? mattersNamed(`${asked || subject}？`) : []),
+    ...followUpsTo(spoken, line),
     ...(isReply ? repliesTo(asked, text, isNewMatter) : []),
     ...fitting.filter(({ fit }) => fit > unmistakable),
     ...(isChoice(heard) ? partsFor(forms, text) : []),
+    ...(isAsking && !isClear ? askBack(spoken, text) : []),
     ...fitting,
   ];
   const sort = likeliest(heard);

@@ -1,0 +1,18 @@
+/** So many things are remembered of what somebody told of himself, and so much of each. */
+const [most, longest] = [30, 40];
+
+const isStatement = (text: string) => text.includes("我") && !/[？吗呢]|什么|记得|来着/.test(text);
+
+export const remember = (told: readonly string[], text: string) =>
+  isStatement(text) ? [...told.filter((one) => one !== text), text.slice(0, longest)].slice(-most) : told;
+
+/** What any question has. */
+const common = /[你我他她它还记得吗不是什么啥哪个来着说过的了呀啊，。？]/g;
+
+/** What he told that shares most with his question: "你还记得我叫什么吗". */
+export function recall(told: readonly string[], question: string): string | undefined {
+  const asked = new Set(question.replace(common, ""));
+  const rated = told.map((text) => ({ text, shared: new Set([...text].filter((char) => asked.has(char))).size }));
+  const [best] = rated.sort((one, other) => other.shared - one.shared);
+  return best?.shared ? best.text : undefined;
+}
