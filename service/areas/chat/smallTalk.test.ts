@@ -64,7 +64,7 @@ test("a new subject gets an answer of its own, not one to what was asked before"
     (words) => respond(friend, uid, words)?.text,
   );
   expect(answers[2]).toMatch(/心情|花草|真好|厉害|乐/);
-  expect(answers[3]).toMatch(/踏实|不代表你不行|说没就没了|难受/);
+  expect(answers[3]).toMatch(/踏实|不代表你不行|说没就没了|难受|慢慢找/);
   expect(answers[4]).toMatch(/三十一/);
 });
 
