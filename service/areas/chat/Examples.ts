@@ -1,46 +1,46 @@
-import type { Weighed } from "./Signs";
+import type { Signs, Weighed } from "./Signs";
 
-/** Which lines have a sign, and what share of each it is: a new line is compared only with those that share one. */
+/** Which lines have a sign: a new line is compared only with those that share one. */
 export class Examples {
   /** The lines of a sign stand from its place here up to that of the next one, in their order. */
   readonly #places: Int32Array;
   readonly #next: Int32Array;
   readonly #lines: Int32Array;
-  readonly #shares: Float32Array;
+  readonly #lengths: Float32Array;
 
-  /** `counts` tells how many lines have each sign. */
   constructor(
-    counts: readonly number[],
-    readonly length: number,
+    readonly signs: Signs,
+    count: number,
   ) {
+    const { counts } = signs;
     this.#places = new Int32Array(counts.length + 1);
     for (const [sign, count] of counts.entries()) this.#places[sign + 1] = this.#placeOf(sign) + count;
     this.#next = this.#places.slice();
     this.#lines = new Int32Array(this.#placeOf(counts.length));
-    this.#shares = new Float32Array(this.#lines.length);
+    this.#lengths = new Float32Array(count);
   }
 
   #placeOf = (sign: number) => this.#places[sign] ?? 0;
 
-  add(line: number, { signs, shares }: Weighed) {
-    for (const [index, sign] of signs.entries()) {
+  add(line: number, { signs, length }: Weighed) {
+    this.#lengths[line] = length;
+    for (const sign of signs) {
       const place = this.#next[sign] ?? 0;
       this.#next[sign] = place + 1;
       this.#lines[place] = line;
-      this.#shares[place] = shares[index] ?? 0;
     }
   }
 
   /** How much each of them is like another line. */
   likenesses({ signs, shares }: Weighed): Float32Array {
-    const like = new Float32Array(this.length);
+    const like = new Float32Array(this.#lengths.length);
     for (let index = 0; index < signs.length; index++) {
       const sign = signs[index] ?? 0;
-      const share = shares[index] ?? 0;
+      const weight = (shares[index] ?? 0) * (this.signs.weights[sign] ?? 0);
       const to = this.#placeOf(sign + 1);
       for (let place = this.#placeOf(sign); place < to; place++) {
         const line = this.#lines[place] ?? 0;
-        like[line] = (like[line] ?? 0) + share * (this.#shares[place] ?? 0);
+        like[line] = (like[line] ?? 0) + weight / (this.#lengths[line] ?? 1);
       }
     }
     return like;

@@ -4,6 +4,8 @@ import { manySigns } from "./signsOf";
 export interface Weighed {
   signs: number[];
   shares: number[];
+  /** What the weights of its signs were divided by. */
+  length: number;
 }
 
 /** Between so many lines others may go on. */
@@ -13,16 +15,14 @@ export const step = 200;
 export class Signs {
   /** Where each sign stands among those that more than one line has; the others say nothing of another line. */
   readonly #places = new Int32Array(manySigns).fill(-1);
-  readonly #weights: number[] = [];
+  readonly weights: number[] = [];
   /** How many lines have each sign. */
   readonly counts: number[] = [];
-  /** In which line each sign was met last. */
-  readonly #met = new Int32Array(manySigns);
-  #line = 0;
 
   constructor(readonly signsOf: (line: string) => number[]) {}
 
-  *learn(lines: readonly string[]): Generator<void, Weighed[]> {
+  /** Gives the signs of each line, by their places. */
+  *learn(lines: readonly string[]): Generator<void, number[][]> {
     const all: number[][] = [];
     const counts = new Int32Array(manySigns);
     for (const line of lines) {
@@ -35,40 +35,26 @@ export class Signs {
       if (count < 2) continue;
       this.#places[sign] = this.counts.length;
       this.counts.push(count);
-      this.#weights.push(Math.log(lines.length / count));
+      this.weights.push(Math.log(lines.length / count));
     }
     yield;
-    const weighed: Weighed[] = [];
-    for (const signs of all) if (weighed.push(this.#weigh(signs)) % step === 0) yield;
-    return weighed;
+    for (const [line, signs] of all.entries()) {
+      all[line] = this.#placesOf(signs);
+      if (line % step === 0) yield;
+    }
+    return all;
   }
 
-  weigh = (line: string) => this.#weigh(this.#signsIn(line));
+  read = (line: string) => this.weigh(this.#placesOf(this.#signsIn(line)));
 
   /** Each one once. */
-  #signsIn(line: string): number[] {
-    this.#line++;
-    return this.signsOf(line).filter((sign) => {
-      const isNew = this.#met[sign] !== this.#line;
-      this.#met[sign] = this.#line;
-      return isNew;
-    });
-  }
+  #signsIn = (line: string) => [...new Set(this.signsOf(line))];
 
-  #weigh(all: number[]): Weighed {
-    const signs: number[] = [];
-    const shares: number[] = [];
-    let square = 0;
-    for (const sign of all) {
-      const place = this.#places[sign] ?? -1;
-      if (place < 0) continue;
-      const weight = this.#weights[place] ?? 0;
-      signs.push(place);
-      shares.push(weight);
-      square += weight * weight;
-    }
-    const length = Math.sqrt(square) || 1;
-    for (let index = 0; index < shares.length; index++) shares[index] = (shares[index] ?? 0) / length;
-    return { signs, shares };
+  #placesOf = (signs: readonly number[]) => signs.map((sign) => this.#places[sign] ?? -1).filter((place) => place >= 0);
+
+  weigh(signs: number[]): Weighed {
+    const weights = signs.map((sign) => this.weights[sign] ?? 0);
+    const length = Math.sqrt(weights.reduce((sum, weight) => sum + weight * weight, 0)) || 1;
+    return { signs, shares: weights.map((weight) => weight / length), length };
   }
 }

@@ -7,8 +7,8 @@ interface Likely {
   part: number;
   /** What share of the line its examples say too. */
   cover: number;
-  /** How much nearer the line is to its examples than to those of any other part. */
-  lead: number;
+  /** How much nearer the line is to the examples of the nearest part. */
+  behind: number;
 }
 
 /** One example may be like a line by chance: it counts with the next two of its part. */
@@ -20,9 +20,9 @@ const few = 6;
 export function* learnParts(parts: readonly (readonly string[])[]): Generator<void, (line: string) => Likely[]> {
   const signs = new Signs(signsOf);
   const lines = yield* signs.learn(parts.flat());
-  const examples = new Examples(signs.counts, lines.length);
-  for (const [index, weighed] of lines.entries()) {
-    examples.add(index, weighed);
+  const examples = new Examples(signs, lines.length);
+  for (const [index, line] of lines.entries()) {
+    examples.add(index, signs.weigh(line));
     if (index % step === 0) yield;
   }
   /** Where the examples of each part begin, and those of the last one end. */
@@ -32,9 +32,14 @@ export function* learnParts(parts: readonly (readonly string[])[]): Generator<vo
 
   function nearnesses(weighed: Weighed): number[] {
     const like = examples.likenesses(weighed);
+    const nearest = new Float64Array(together);
     return parts.map((_, part) => {
-      const nearest = new Float32Array(together);
-      for (let example = startOf(part); example < startOf(part + 1); example++) keepLargest(nearest, like[example] ?? 0);
+      nearest.fill(0);
+      const end = startOf(part + 1);
+      for (let example = startOf(part); example < end; example++) {
+        const one = like[example];
+        if (one) keepLargest(nearest, one);
+      }
       return nearest.reduce((sum, one) => sum + one) / together;
     });
   }
@@ -46,19 +51,19 @@ export function* learnParts(parts: readonly (readonly string[])[]): Generator<vo
     }, 0);
 
   return (line) => {
-    const weighed = signs.weigh(line);
+    const weighed = signs.read(line);
     const near = nearnesses(weighed);
-    const nearest = new Float32Array(few);
+    const nearest = new Float64Array(few);
     for (const one of near) keepLargest(nearest, one);
-    const [first = 0, second = 0, last = 0] = [nearest[0], nearest[1], nearest.at(-1)];
+    const [first = 0, last = 0] = [nearest[0], nearest.at(-1)];
     return near.flatMap((one, part) =>
-      one && one >= last ? [{ part, cover: coverOf(part, weighed), lead: one - (one === first ? second : first) }] : [],
+      one && one >= last ? [{ part, cover: coverOf(part, weighed), behind: first - one }] : [],
     );
   };
 }
 
 /** In place of smaller ones, in their order. */
-function keepLargest(largest: Float32Array, value: number) {
+function keepLargest(largest: Float64Array, value: number) {
   for (let at = 0, rest = value; at < largest.length; at++) {
     const held = largest[at] ?? 0;
     if (rest <= held) continue;

@@ -49,8 +49,8 @@ export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<vo
   const turns = rounds * lines.length;
   for (let turn = 0, at = 0; turn < turns; turn++) {
     at = (at + stride) % lines.length;
-    correct(lines[at] as Weighed, sortOf[at] ?? 0, firstPace + ((lastPace - firstPace) * turn) / turns);
+    correct(signs.weigh(lines[at] ?? []), sortOf[at] ?? 0, firstPace + ((lastPace - firstPace) * turn) / turns);
     if (turn % step === 0) yield;
   }
-  return (line) => chancesOf(signs.weigh(line));
+  return (line) => chancesOf(signs.read(line));
 }

@@ -11,8 +11,8 @@ const likely = learnt(learnParts(matters.map(({ examples }) => examples)));
 
 /** The matters whose examples are most like a line. They should say what it says, and ask the same of a listener. */
 export const mattersLike = (line: string, heard: Heard): Fitting[] =>
-  likely()(line).map(({ part: index, cover, lead }) => {
+  likely()(line).map(({ part: index, cover, behind }) => {
     const part = matters[index] as Part;
     const sameSort = heard.get(part.sort ?? "") ?? 0;
-    return { ...asMatch(part), fit: 0.2 + 0.7 * cover + 1.2 * lead + 0.35 * Math.sqrt(sameSort) };
+    return { ...asMatch(part), fit: 0.2 + 0.7 * cover - 1.2 * behind + 0.35 * Math.sqrt(sameSort) };
   });
