@@ -54,7 +54,7 @@ try {
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
   letIn();
-  void learn();
+  if (!options.free) void learn(); // in tests hardly anybody talks
   if (options.free) console.log(JSON.stringify(ports));
   else console.log(greeting(ports, process.platform));
 } catch (error) {
