@@ -1,3 +1,4 @@
+import { cut } from "../../../wire/cut";
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { characterOf } from "./character";
@@ -119,7 +120,7 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
     const isMatter = part.examples.length > 0;
     return tell(who, to, line, known, {
       mood,
-      spoken: isMatter ? fill(line.text, known).slice(0, longestMatter) : spoken,
+      spoken: isMatter ? cut(fill(line.text, known), longestMatter) : spoken,
       heard: remember(heard, text),
       subject: part.isAnswer ? subject : topic || subject,
       asked: line.asks || (mayFollow ? topic : ""),
