@@ -12,8 +12,8 @@ import { extraOf } from "../chat/extraOf";
 import { type Group, groups } from "../chat/groups";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
-import { address, type Opening } from "../chat/smallTalk";
 import { rooms } from "../room/rooms";
+import { address, type Opening } from "../talk/smallTalk";
 import { standingOf, thoseWho } from "./communities";
 import { answer, apply, familyOf } from "./families";
 

@@ -6,9 +6,9 @@ import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { sendMessage } from "../chat/messages";
-import { address, type Opening } from "../chat/smallTalk";
 import { roomFacts } from "../room/roomFacts";
 import { rooms } from "../room/rooms";
+import { address, type Opening } from "../talk/smallTalk";
 import { gesture } from "./gesturesLife";
 
 const luck = chance("fans");

@@ -8,9 +8,9 @@ import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
 import { mail, type Sent } from "../chat/mail";
 import { house, sendMessage } from "../chat/messages";
-import { address, respond } from "../chat/smallTalk";
 import { welcome } from "../help/desk";
 import { roomFacts } from "../room/roomFacts";
+import { address, respond } from "../talk/smallTalk";
 import { answerTo, asks } from "./answersLife";
 import { gesture } from "./gesturesLife";
 

@@ -1,8 +1,8 @@
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
-import { characterOf } from "../chat/character";
-import { address, respond } from "../chat/smallTalk";
-import { type Facts, fill, fits, freshest, isNew, noteHeard, type Part, partsOf } from "../chat/texts";
+import { characterOf } from "../talk/character";
+import { address, respond } from "../talk/smallTalk";
+import { type Facts, fill, fits, freshest, isNew, noteHeard, type Part, partsOf } from "../talk/texts";
 import { castFor } from "./castFor";
 import { isSeen, mustSit, type Room, seatOf, seenIn } from "./Room";
 import { rolesIn } from "./roomFacts";

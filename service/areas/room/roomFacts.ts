@@ -1,4 +1,4 @@
-import type { Facts } from "../chat/texts";
+import type { Facts } from "../talk/texts";
 import { isAtLeast, type Room } from "./Room";
 import { rooms } from "./rooms";
 

@@ -5,7 +5,7 @@ import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { mountOf, put, putOn } from "../bag/bags";
 import { goods } from "../bag/goods";
-import { forget, noteHeard } from "../chat/texts";
+import { forget, noteHeard } from "../talk/texts";
 import { isBanned } from "./bans";
 import { aloneFor, comer, hasRealPeople, isHeld, noteCompany, patience } from "./company";
 import { hasPlace, lookAfterGuests } from "./courtesy";
