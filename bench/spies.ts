@@ -65,7 +65,7 @@ function act(one: Table) {
   one.aid = aid;
   if (phase !== "vote") one.accused = -1;
   if (!game.living.includes(seat) || !game.isRunning) return;
-  const { word, isUnsure } = beliefOf({ aid, heard, seat, word: game.wordOf(me.uid, aid) });
+  const { word, isUnsure } = beliefOf({ aid, heard, seat, hiding: 1, word: game.wordOf(me.uid, aid) });
   const sounding = (fit: number) => heard.findLast(({ by, about, text }) => about < 0 && by !== seat && fits(text, word) === fit);
   const { topic, side } = topicOf(word) as NonNullable<ReturnType<typeof topicOf>>;
   if (phase === "desc" && current === seat) {

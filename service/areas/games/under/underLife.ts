@@ -67,8 +67,8 @@ function say(game: Under, who: Account, list: readonly string[]) {
 }
 
 function viewOf(game: Under, seat: number): View {
-  const { aid, heard, players } = game.state;
-  return { aid, heard, seat, word: game.wordOf(players[seat] ?? 0, aid) };
+  const { aid, heard, players, unders } = game.state;
+  return { aid, heard, seat, hiding: unders.length, word: game.wordOf(players[seat] ?? 0, aid) };
 }
 
 /** The longer the game, the closer to the word. Who may have the rare one says what is true of both. */

@@ -7,6 +7,8 @@ import { fits } from "./fits";
 export interface View extends Pick<State, "aid" | "heard"> {
   seat: number;
   word: string;
+  /** So many have the rare word, as everybody was told. */
+  hiding: number;
 }
 
 /** So many notice somebody's first odd clue by themselves, and all of them the second one. More, and nobody who hides would ever win. */
@@ -40,14 +42,14 @@ function sides({ heard, seat, word }: View) {
 }
 
 /**
- * Who hears more odd clues than fitting ones has the rare word himself, and speaks for the other one. `isUnsure`: one odd clue
- * alone tells nothing yet.
+ * Who hears more odd clues than others can hide, and fewer fitting ones, has the rare word himself, and speaks for the other one.
+ * `isUnsure`: one odd clue alone tells nothing yet.
  */
 export function beliefOf(view: View): { word: string; isUnsure: boolean } {
   const { odd, same } = sides(view);
   const found = topicOf(view.word);
   const other = found?.topic.words[1 - found.side] ?? view.word;
-  return { word: odd > 1 && odd > same ? other : view.word, isUnsure: odd === 1 && !same };
+  return { word: odd > view.hiding && odd > same ? other : view.word, isUnsure: odd === 1 && !same };
 }
 
 type Weight = [player: number, weight: number];

@@ -45,7 +45,7 @@ test("most of what people type by themselves is understood, and hardly any of it
 const clue = (by: number, text: string): Heard => ({ round: 0, by, about: -1, text });
 const doubt = (by: number, about: number, text: string): Heard => ({ round: 0, by, about, text });
 const clues = [clue(0, "豆子磨的"), clue(1, "配油条"), clue(2, "奶牛产的"), clue(3, "早上喝着最舒服")];
-const view = (seat: number, word: string, ...heard: Heard[]) => ({ aid: 1, seat, word, heard: [...clues, ...heard] });
+const view = (seat: number, word: string, ...heard: Heard[]) => ({ aid: 1, seat, word, hiding: 1, heard: [...clues, ...heard] });
 
 test("a doubt with a reason is followed if the clue is odd, and falls back on who finds odd what is true", () => {
   expect(worstOf(view(0, "豆浆", doubt(3, 2, "奶牛不对")), [1, 2, 3])?.[0]).toBe(2);
@@ -56,8 +56,9 @@ test("a clue that fits clears a player, and whoever said nothing telling looks w
   expect(worstOf(view(0, "豆浆"), [1, 3])?.[0]).toBe(3);
 });
 
-test("who hears more odd clues than fitting ones speaks for the other word", () => {
-  expect(beliefOf(view(3, "牛奶", clue(1, "有一点渣"))).word).toBe("豆浆");
+test("who hears more odd clues than others can hide speaks for the other word", () => {
+  expect(beliefOf(view(3, "牛奶")).word).toBe("豆浆");
+  expect(beliefOf({ ...view(3, "牛奶"), hiding: 2 }).word).toBe("牛奶");
   expect(beliefOf(view(3, "豆浆")).word).toBe("豆浆");
-  expect(beliefOf({ aid: 1, seat: 3, word: "牛奶", heard: [clue(0, "豆子磨的")] })).toEqual({ word: "牛奶", isUnsure: true });
+  expect(beliefOf({ ...view(3, "牛奶"), heard: [clue(0, "豆子磨的")] })).toEqual({ word: "牛奶", isUnsure: true });
 });
