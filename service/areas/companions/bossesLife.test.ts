@@ -12,8 +12,8 @@ import "./bossesLife";
 import "./companionsLife";
 
 test.each([
-  ["says what he would like", "想找人打王者", 6, [23], 0],
-  ["says with whom", "我是男生，想要女生陪我打王者", 6, [23], 2],
+  ["says what he would like", "想找人带我女朋友打王者", 6, [23], 0],
+  ["says with whom", "我是一个男生，想要女生陪我打王者", 6, [23], 2],
   ["wants no men", "王者，不要男的", 6, [23], 2],
   ["says nothing", "", 60, expect.arrayContaining([23, 73]), 0],
 ])("a real boss who %s is served by the host of the house", async (_, words, seconds, push, sex) => {

@@ -20,10 +20,10 @@ const names: [RegExp, number][] = [
 ];
 const skillIn = (text: string) => names.find(([name]) => name.test(text))?.[1];
 
-/** Whom he asks for, or 0: "女生，玩狼人杀". What he tells of himself is no wish. */
+/** Whom he asks for, or 0: "女生，玩狼人杀". What he tells of himself, or of his girlfriend, is no wish. */
 function sexIn(text: string): number {
   const wish = text
-    .replace(/我是个?[男女]/g, "")
+    .replace(/我(是一?个?)?[男女]|[男女]朋?友/g, "")
     .replace(/不要男/g, "女")
     .replace(/不要女的?/g, "男");
   const [man, woman] = [/男|哥哥/.test(wish), /女|姐姐|妹/.test(wish)];
