@@ -5,7 +5,7 @@ import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { drawnLife } from "../../world/drawnLife";
 import { kept } from "../../world/kept";
-import { partsOf } from "../talk/texts";
+import { partsOf } from "../../world/texts";
 import { videosOf } from "../video/videos";
 import { introductionOf } from "./introductions";
 import { ordersBy } from "./pastRatings";

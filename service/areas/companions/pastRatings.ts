@@ -3,7 +3,7 @@ import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
-import { partsOf } from "../talk/texts";
+import { partsOf } from "../../world/texts";
 import { praises } from "./praises";
 import type { Rating } from "./ratings";
 import { groupOf, skillOf } from "./services";

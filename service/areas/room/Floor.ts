@@ -1,8 +1,8 @@
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
-import { characterOf } from "../talk/character";
+import { characterOf } from "../../world/character";
+import { type Facts, fill, fits, freshest, isNew, noteHeard, type Part, partsOf } from "../../world/texts";
 import { address, respond } from "../talk/smallTalk";
-import { type Facts, fill, fits, freshest, isNew, noteHeard, type Part, partsOf } from "../talk/texts";
 import { castFor } from "./castFor";
 import { isSeen, mustSit, type Room, seatOf, seenIn } from "./Room";
 import { rolesIn } from "./roomFacts";

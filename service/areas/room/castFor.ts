@@ -1,6 +1,6 @@
 import type { Account } from "../../world/accounts";
-import { characterOf } from "../talk/character";
-import { fits, type Line } from "../talk/texts";
+import { characterOf } from "../../world/character";
+import { fits, type Line } from "../../world/texts";
 
 /** Nobody has two roles, only the host says what is his, and each can say all his lines: some are a woman's, or the night's. */
 export function castFor(lines: readonly Line[], people: readonly Account[], host: Account): Map<string, Account> | undefined {

@@ -1,15 +1,14 @@
-import type { Facts } from "../talk/texts";
+import type { Facts } from "../../world/texts";
 import { isAtLeast, type Room } from "./Room";
 import { rooms } from "./rooms";
 
 /** Nobody speaks to the owner of a room, or as its owner, as if he were somebody else, and only guests are welcomed. */
 export function rolesIn(room: Room | undefined, who: number, to: number): Facts {
-  const only = (isSo: boolean | undefined) => (isSo ? "" : undefined);
-  const is = (uid: number, purview: "createor" | "admin") => room && isAtLeast(room, uid, purview);
+  const is = (uid: number, purview: "createor" | "admin") => room !== undefined && isAtLeast(room, uid, purview);
   return {
-    房主: only(!is(who, "createor") && !is(to, "createor")),
-    管理: only(!is(who, "admin") && !is(to, "admin")),
-    欢迎: only(!is(to, "admin")),
+    ...((is(who, "createor") || is(to, "createor")) && { 房主: undefined }),
+    ...((is(who, "admin") || is(to, "admin")) && { 管理: undefined }),
+    ...(is(to, "admin") && { 欢迎: undefined, 第一次来: undefined }),
   };
 }
 

@@ -1,4 +1,4 @@
-import { type Part, partsOf } from "../talk/texts";
+import { type Part, partsOf } from "../../world/texts";
 import chat from "./texts/chat.txt?raw";
 import chook from "./texts/chook.txt?raw";
 import everywhere from "./texts/everywhere.txt?raw";

@@ -1,8 +1,8 @@
 import { learnt } from "../../world/lessons";
+import { type Part, partsOf } from "../../world/texts";
 import type { Heard } from "./heard";
 import { learnParts } from "./learnParts";
 import { asMatch, type Fitting } from "./partsFor";
-import { type Part, partsOf } from "./texts";
 
 /** What people say of certain things, and what one answers. */
 const files = import.meta.glob<string>("./texts/said/*.txt", { query: "?raw", import: "default", eager: true });

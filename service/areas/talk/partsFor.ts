@@ -1,4 +1,4 @@
-import type { Part } from "./texts";
+import type { Part } from "../../world/texts";
 
 /** A part that may answer, and what its words found. */
 export interface Match {

@@ -1,6 +1,6 @@
+import type { Line } from "../../world/texts";
 import type { Heard } from "./heard";
 import { asMatch, type Fitting } from "./partsFor";
-import type { Line } from "./texts";
 import table from "./texts/reactions.txt?raw";
 
 interface Reaction {

@@ -1,12 +1,12 @@
 import { cut } from "../../../wire/cut";
 import { type Account, accounts } from "../../world/accounts";
+import { characterOf } from "../../world/character";
 import { kept } from "../../world/kept";
-import { characterOf } from "./character";
+import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "../../world/texts";
 import { isFollowUp } from "./followUps";
 import type { Match } from "./partsFor";
 import { recall, remember } from "./recall";
 import { sumIn } from "./sumIn";
-import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "./texts";
 import openingsText from "./texts/openings.txt?raw";
 import { asksBack, type Talk, understand } from "./understanding";
 
@@ -30,10 +30,10 @@ const openings = new Map(partsOf(openingsText).map(({ name, lines }) => [name, l
 /** Whoever asks for these again gets them again. */
 const tellsFacts = /\{(时刻|日子|得数|说过)\}/;
 
-/** Who says these takes something for granted: that neither of the two is the owner or a manager, that the other one is a guest, or new. */
+/** Who says these takes something for granted: that neither of the two is the owner or a manager, or that the other one is new. */
 const presumptions = ["房主", "管理", "欢迎", "第一次来"];
 const presumesTooMuch = (text: string, facts: Facts) =>
-  presumptions.some((words) => text.includes(words) && facts[words] === undefined);
+  presumptions.some((words) => words in facts && facts[words] === undefined && text.includes(words));
 
 /** The same from the other one's side. */
 const turned = (text?: string) => text?.replace(/[你我]/g, (word) => (word === "你" ? "我" : "你"));
@@ -55,9 +55,8 @@ const mindOf = ({ uid }: Account, to: number): Mind => minds.get(`${uid} ${to}`)
 function factsFor(who: Account, to: number): Facts {
   const other = accounts.get(to);
   const ofOther = { 你: other?.name, 你签: other?.sign || undefined, 私: "" };
-  const isNew = minds.has(`${who.uid} ${to}`) ? undefined : "";
-  const presumed = { 房主: "", 管理: "", 欢迎: "", 第一次来: isNew };
-  return { ...characterOf(who), ...ofOther, ...presumed, ...mindOf(who, to).told };
+  const isKnown = minds.has(`${who.uid} ${to}`);
+  return { ...characterOf(who), ...ofOther, ...(isKnown && { 第一次来: undefined }), ...mindOf(who, to).told };
 }
 
 function tell(who: Account, to: number, { text, card }: Line, facts: Facts, mind: Mind): Said {

@@ -2,8 +2,8 @@ import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { isGesture } from "../friends/gesturesLife";
 import "../../world/people";
-import { characterOf } from "./character";
-import { type Part, partsOf } from "./texts";
+import { characterOf } from "../../world/character";
+import { type Part, partsOf } from "../../world/texts";
 import reactions from "./texts/reactions.txt?raw";
 
 const files = import.meta.glob<string>(

@@ -1,9 +1,9 @@
+import { partsOf } from "../../world/texts";
 import { askBack, followUpsTo } from "./followUps";
 import { type Heard, hear, isChoice, isGrief, isJoy, isQuestion, isTale, likeliest } from "./heard";
 import { matters, mattersLike } from "./matters";
 import { asMatch, type Match, partsFor } from "./partsFor";
 import { reactionsTo } from "./reactions";
-import { partsOf } from "./texts";
 import formsText from "./texts/forms.txt?raw";
 import mannersText from "./texts/manners.txt?raw";
 import repliesText from "./texts/replies.txt?raw";

@@ -1,5 +1,5 @@
 import { chance } from "../../../../world/chance";
-import { fill, fits } from "../../../talk/texts";
+import { fill, fits } from "../../../../world/texts";
 import type { Mode } from "../roles";
 import type { Wolf } from "../Wolf";
 import { type Claim, contradictions } from "./claims";

@@ -1,5 +1,5 @@
 import { chance } from "../../../../world/chance";
-import type { Facts } from "../../../talk/texts";
+import type { Facts } from "../../../../world/texts";
 import type { Wolf } from "../Wolf";
 import { claimantsIn } from "./suspicions";
 

@@ -1,8 +1,8 @@
-import { ageOf } from "../../../wire/age";
-import type { Account } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { cityOf } from "../../world/cities";
-import { now } from "../../world/clock";
+import { ageOf } from "../../wire/age";
+import type { Account } from "./accounts";
+import { chance } from "./chance";
+import { cityOf } from "./cities";
+import { now } from "./clock";
 import type { Facts } from "./texts";
 
 const list = (words: string) => words.split(" ");

@@ -1,6 +1,6 @@
-import { chance } from "../../world/chance";
-import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
+import { chance } from "./chance";
+import { now } from "./clock";
+import { kept } from "./kept";
 
 /** What a slot such as `{城}` stands for. Whoever has no value for it does not say the line now. */
 export type Facts = Record<string, string | undefined>;
