@@ -1,4 +1,4 @@
-import { type Part, partsOf } from "../../world/texts";
+import { partsOf } from "../../world/texts";
 import { asMatch, type Match, partsFor } from "./partsFor";
 import text from "./texts/followUps.txt?raw";
 
@@ -6,8 +6,6 @@ const parts = partsOf(text);
 const followUps = parts.filter(({ words }) => words);
 const askingBack = parts.filter(({ words }) => !words).map(asMatch);
 const longest = 10;
-
-export const isFollowUp = (part: Part) => followUps.includes(part);
 
 /** A few words that ask on: they are about what the other one spoke of last. */
 export const followUpsTo = (spoken: string, question: string): Match[] =>

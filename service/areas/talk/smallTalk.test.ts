@@ -51,11 +51,18 @@ test.each([
   ["三乘十七等于多少，快", /51/],
   ["现在几点了", /[早中下晚凌][上午晨]\d+点/],
   ["今天星期几", /星期[日一二三四五六]/],
-  ["过", /^(?!.*(恭喜|抱抱|难过|节哀)).+/],
   ["奶奶走了，她会怪我没回去吗", /陪|在|心|抱|听着/],
   ["我爷爷临睡前都要给奶奶的照片说声晚安", /^(?!.*(晚安|快睡|放手机))/],
 ])("%s gets an answer to that", (words, answer) => {
   expect(respond(friend, ann(), words)?.text).toMatch(answer);
+});
+
+test.each([
+  ["想不开，活着没意思", /12356/],
+  ["过", /下一位|往下走/],
+])("%s gets the right answer as often as it is said", (words, answer) => {
+  const uid = ann();
+  for (let time = 0; time < 5; time++) expect(respond(friend, uid, words)?.text).toMatch(answer);
 });
 
 test("a new subject gets an answer of its own, not one to what was asked before", () => {

@@ -3,7 +3,6 @@ import { type Account, accounts } from "../../world/accounts";
 import { characterOf } from "../../world/character";
 import { kept } from "../../world/kept";
 import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "../../world/texts";
-import { isFollowUp } from "./followUps";
 import type { Match } from "./partsFor";
 import { recall, remember } from "./recall";
 import { sumIn } from "./sumIn";
@@ -26,9 +25,6 @@ export type Opening = "朋友" | "陌生人" | "新来的" | "冷落" | "入群"
 /** By both numbers. */
 const minds = kept<string, Mind>("minds");
 const openings = new Map(partsOf(openingsText).map(({ name, lines }) => [name, lines]));
-
-/** Whoever asks for these again gets them again. */
-const tellsFacts = /\{(时刻|日子|得数|说过)\}/;
 
 /** Who says these takes something for granted: that neither of the two is the owner or a manager, or that the other one is new. */
 const presumptions = ["房主", "管理", "欢迎", "第一次来"];
@@ -102,15 +98,12 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
   const facts = { ...factsFor(who, to), 我说: own, 得数: sumIn(text), 说过: turned(recall(heard, text)) };
   const { matches, mood } = understand(text, talk);
 
-  const answer = ({ part, found }: Match, mayRepeat = isFollowUp(part)): Said | undefined => {
+  const answer = ({ part, found }: Match, mayRepeat = part.name.endsWith("！")): Said | undefined => {
     const news = toldBy(found);
     const known: Facts = { ...facts, ...news, ...more };
     const asksAgain = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊"));
     const suits = (line: Line) =>
-      fits(line.text, known) &&
-      !presumesTooMuch(line.text, known) &&
-      !asksAgain(line) &&
-      (mayRepeat || tellsFacts.test(line.text) || isNew(line.text, [to]));
+      fits(line.text, known) && !presumesTooMuch(line.text, known) && !asksAgain(line) && (mayRepeat || isNew(line.text, [to]));
     const lines = hasTold(text) ? part.lines.map(withoutQuestion) : part.lines;
     const line = freshest(lines.filter(suits), ({ text }) => text, [to]);
     if (!line) return undefined;
