@@ -15,14 +15,17 @@ interface Question {
   isBarrierDismissible?: boolean;
   /** What a yes sets off. The question stays until that is done, and for another try when it fails. */
   work?(): Promise<unknown>;
+  /** When it is over there is nothing to decide any more. */
+  life?: AbortSignal;
 }
 
 /** Gives true or false by the button that was tapped, and nothing when it was dismissed. */
 export const ConfirmDialog = {
-  show({ isBarrierDismissible, ...question }: Question) {
+  show({ isBarrierDismissible, life, ...question }: Question) {
     const dismissible = isBarrierDismissible ?? !question.work;
     return displayDialog<boolean>({
       isBarrierDismissible: dismissible,
+      life,
       builder: (close) => <Asked {...question} close={close} />,
     });
   },

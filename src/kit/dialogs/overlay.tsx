@@ -55,7 +55,14 @@ export function displayModalBottomSheet<Value>({
   return stack.push("/sheet", { builder: draw, isBarrierDismissible, ...look }) as Promise<Value | undefined>;
 }
 
+interface DialogOptions<Value> extends Options<Value> {
+  /** It closes with what it is about. */
+  life?: AbortSignal | undefined;
+}
+
 /** A box in the middle of the screen, without a screen of its own. */
-export function displayDialog<Value>({ builder, isBarrierDismissible = true }: Options<Value>): Promise<Value | undefined> {
-  return stack.push("/dialog", { builder, isBarrierDismissible }) as Promise<Value | undefined>;
+export function displayDialog<Value>({ builder, isBarrierDismissible = true, life }: DialogOptions<Value>) {
+  const dialog = stack.open("/dialog", { builder, isBarrierDismissible });
+  life?.addEventListener("abort", () => dialog.close(), { once: true });
+  return dialog.result as Promise<Value | undefined>;
 }
