@@ -19,6 +19,8 @@ async function table(service: Service) {
   const finish = async (button: string, votes?: string) => {
     for (const { uid } of others) await service.call("juben", { rid, uid, act: "done", ...(votes && { votes }) });
     await page.getByRole("button", { name: button }).click();
+    const isSure = page.getByRole("dialog").getByRole("button", { name: "确定" });
+    if (button === "完成搜证") await isSure.click(); // he could search on
     await expect(page.getByRole("button", { name: /人未准备/ })).toBeVisible();
     await service.call("clock", { shift: 1100 });
   };

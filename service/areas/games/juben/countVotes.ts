@@ -7,7 +7,7 @@ type Votes = Pick<Part, "votes">;
 
 const isRight = ({ qid, answer }: Question, { votes }: Votes) => votes[qid]?.length === 1 && votes[qid][0] === answer;
 
-/** How the table voted, and what that means for one of its roles. Whoever wants to get away does so unless most name him. */
+/** How the table voted, and what that means for one of its roles. Whoever wants to get away does so unless most name him, and whoever has named somebody else has not found him out. */
 export function countVotes({ questions, culprit }: Script, parts: readonly Votes[], roleId: number): Result {
   const votersOf = (qid: number, option: number) =>
     parts.flatMap(({ votes }, index) => (votes[qid]?.includes(option) ? index + 1 : []));
@@ -22,8 +22,9 @@ export function countVotes({ questions, culprit }: Script, parts: readonly Votes
   const most = Math.max(...named.map(({ isHim, count }) => (isHim ? 0 : count)));
   const isCaught = named.some(({ isHim, count }) => isHim && count > most);
   if (roleId === culprit) return { isWin: isCaught ? 0 : 1, identity: 1, score: isCaught ? 0 : 30, voteRes };
-  const right = questions.filter((question) => isRight(question, parts[roleId - 1] ?? { votes: {} })).length;
-  return { isWin: isCaught ? 1 : 0, identity: 0, score: right * 5 + (isCaught ? 10 : 0), voteRes };
+  const right = questions.filter((question) => isRight(question, parts[roleId - 1] ?? { votes: {} }));
+  const isWon = isCaught && right.includes(main);
+  return { isWin: isWon ? 1 : 0, identity: 0, score: right.length * 5 + (isWon ? 10 : 0), voteRes };
 }
 
 /** What a phone sends as its user's choice: `[{"qid":3,"opts":[7,9]}]`. What no question has is left out. */

@@ -129,7 +129,7 @@ test("a game waits some minutes for players who have all left, then others may s
   expect([game.state.phase, waitsForPlayers(room)]).toEqual(["wait", true]);
 });
 
-test("votes: whoever wants to get away does so unless most name him", () => {
+test("votes: whoever wants to get away does so unless most name him, and who named somebody else has not found him out", () => {
   const right = { votes: readVotes(lastFerry, '[{"qid":1,"opts":[15,99]},{"qid":2,"opts":[23]},{"qid":9,"opts":[1]},null]') };
   expect(right.votes).toEqual({ 1: [15], 2: [23] });
   expect(["", "7", '{"qid":1}'].map((text) => readVotes(lastFerry, text))).toEqual([{}, {}, {}]);
@@ -138,6 +138,7 @@ test("votes: whoever wants to get away does so unless most name him", () => {
   expect(countVotes(lastFerry, [right, right, wrong, none, wrong, none], 1)).toMatchObject({ isWin: 0, identity: 0, score: 10 });
   const parts = [right, right, right, wrong, wrong, none];
   expect(countVotes(lastFerry, parts, 1)).toMatchObject({ isWin: 1, identity: 0, score: 20 });
+  expect(countVotes(lastFerry, parts, 4)).toMatchObject({ isWin: 0, identity: 0, score: 0 });
   const escaped = countVotes(lastFerry, parts, 5);
   expect(escaped).toMatchObject({ isWin: 0, identity: 1, score: 0 });
   expect(escaped.voteRes[0]).toMatchObject({ answer: "15", options: { 0: { voteRoles: [4, 5] }, 4: { voteRoles: [1, 2, 3] } } });

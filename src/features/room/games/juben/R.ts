@@ -29,6 +29,7 @@ export const R = new Resources({
     juben_read_done: "完成阅读",
     juben_intro_done: "完成介绍",
     juben_search_done: "完成搜证",
+    juben_searches_left: "你还有%1次搜证机会，结束后就不能再用了，是否结束搜证？",
     juben_meeting_done: "会议结束",
     juben_vote_done: "完成投票",
     juben_waits: "%1人未准备",

@@ -2,6 +2,7 @@ import type { JubenStep } from "../../../../../wire/juben";
 import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
+import { askWhile } from "../../page/askWhile";
 import type { JubenGame } from "./JubenGame";
 import { jubenApi } from "./jubenApi";
 import { R } from "./R";
@@ -40,7 +41,14 @@ function preparing({ room, role, script }: JubenGame): Action {
 }
 
 type Done = (game: JubenGame, rid: number, jid: number) => unknown;
-const search: Done = ({ turn }, rid, jid) => jubenApi.clueSearchDone(rid, jid, turn);
+/** What he does not search now he never will. */
+const search: Done = async (game, rid, jid) => {
+  const { turn, content } = game;
+  const { surplus = 0, scenes = [] } = (content?.kind === "scene" && content.model.scene.value) || {};
+  const isRich = surplus > 0 && scenes.some(({ count }) => count > 0);
+  if (isRich && !(await askWhile(() => game.turn === turn, R.string("juben_searches_left", surplus)))) return;
+  return jubenApi.clueSearchDone(rid, jid, turn);
+};
 
 const done: { [Step in JubenStep]: [text: Parameters<typeof R.string>[0], run: Done] } = {
   readStory: ["juben_read_done", (_, rid, jid) => jubenApi.readDone(rid, jid)],
