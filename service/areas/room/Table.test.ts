@@ -27,7 +27,7 @@ class Counting extends Table<GameState & { phase: "wait" | "count" | "stumble" |
     this.state.phase === "count" && !this.state.said.includes(uid) ? ({ op: "game.counting", left: uid } as const) : undefined;
   begin = () => this.go("count", 10, () => void (this.state.players = this.room.list.map(({ uid }) => uid)));
 }
-play("counting", (room, life) => new Counting(room, life, { phase: "wait", until: 0, players: [], said: [] }));
+play("counting", (room, life) => new Counting(room, life, () => ({ phase: "wait", until: 0, players: [], said: [] })));
 
 const pass = async (ms: number) => {
   shiftClock(ms);
@@ -55,16 +55,17 @@ test("a phase that nobody ends goes over into the next one; one that stumbles en
   await pass(1100);
   expect(playIn(room).state.phase).toBe("end");
   Object.assign(room.list.find(({ uid }) => uid) ?? {}, { forbidden: 1 });
-  playIn(room).go("stumble", 1);
+  playIn(room).go("stumble", 1, () => playIn(room).state.said.push(1));
   const noted = vi.spyOn(console, "error").mockReturnValue();
   await pass(1100);
-  expect([playIn(room).state.phase, noted.mock.calls.length]).toEqual(["wait", 1]);
+  expect([playIn(room).state, noted.mock.calls.length]).toMatchObject([{ phase: "wait", players: [], said: [] }, 1]);
   noted.mockRestore();
   expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // nobody would guess that it outlives the game
 });
 
-test("a player who comes back has his own seat and hears of the running phase, unless he has done his part", () => {
+test("a player who comes back sits on his own seat and hears of the running phase, unless he has done his part", () => {
   const { room, people, guest } = party();
+  room.config.mode = "lock"; // the others have to queue
   const second = people[1] as Account;
   playIn(room).begin();
   const seat = room.list.findIndex(({ uid }) => uid === second.uid);
@@ -72,13 +73,14 @@ test("a player who comes back has his own seat and hears of the running phase, u
     leave(second.uid);
     const frames: Uint8Array[] = [];
     enter(room, second, (frame) => frames.push(frame));
-    joinMic(room, second, 3);
-    return (decode(frames[0] as Uint8Array) as { content: { data: Refresh } }).content.data._options;
+    const told = frames.map((frame) => decode(frame) as { content: { data?: Refresh } });
+    return told.find(({ content }) => content.data?._options)?.content.data?._options;
   };
   expect(comesBack()).toMatchObject({ left: second.uid });
   expect(room.list[seat]?.uid).toBe(second.uid);
   playIn(room).state.said.push(second.uid);
   expect(comesBack()).toBeUndefined();
+  room.config.mode = "auto";
   enter(room, guest);
   expect(() => joinMic(room, guest, -1)).toThrow("游戏中不能上麦");
 });

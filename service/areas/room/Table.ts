@@ -8,6 +8,8 @@ import { change } from "./change";
 import { explain } from "./chat";
 import type { Play } from "./plays";
 import type { Room } from "./Room";
+import { comeBack } from "./seats";
+import { arrivals } from "./visits";
 
 /** What a game remembers, in plain values. It is kept with its room, so that a restart finds it. */
 export interface GameState {
@@ -29,15 +31,17 @@ export abstract class Table<State extends GameState> implements Play {
   readonly state: State;
   /** What comes after a phase that nobody ended. */
   protected abstract readonly ends: Record<Running<State>, () => void>;
+  /** What outlives a game. All else is forgotten with it: whoever sits down next has neither scores nor died. */
+  protected readonly lasting: readonly (keyof State)[] = [];
   #callOff = () => {};
 
   /** `fresh`: before the first game. */
   constructor(
     readonly room: Room,
     life: AbortSignal,
-    fresh: State,
+    protected readonly fresh: () => State,
   ) {
-    this.state = Object.assign(fresh, room.table);
+    this.state = Object.assign(fresh(), room.table);
     room.table = this.state;
     // after a restart players have the time of a lost line to come back
     if (this.state.until) this.state.until = Math.max(this.state.until, now() + lineGrace);
@@ -67,6 +71,12 @@ export abstract class Table<State extends GameState> implements Play {
     return player > 0 && this.room.list[position]?.uid === player;
   };
 
+  /** Whose seat it is in the game, or 0: once that is over somebody else may sit there. */
+  protected playerAt = ({ position, uid }: Seat) => {
+    const player = this.state.players[position] ?? 0;
+    return uid && uid !== player ? 0 : player;
+  };
+
   /** Who has left his seat is still shown there. */
   protected faceOfAbsent({ position, uid }: Seat): Pick<Seat, "name" | "icon"> | undefined {
     const player = uid ? undefined : accounts.get(this.state.players[position] ?? 0);
@@ -89,12 +99,25 @@ export abstract class Table<State extends GameState> implements Play {
     this.#wait();
   }
 
+  /** What a new game begins with. */
+  protected anew(facts: Partial<State> = {}): State {
+    const lasting = Object.fromEntries(this.lasting.map((key) => [key, this.state[key]]));
+    return { ...this.fresh(), ...lasting, ...facts };
+  }
+
   /** Nobody plays any more, and the next game may begin. Who was silenced in it stays so. */
   protected clear() {
     const silent = this.room.list.filter(({ uid, forbidden }) => uid && forbidden && this.seatOf(uid) >= 0);
-    this.go("wait", 0, () => void (this.state.players = []));
+    this.go("wait", 0, () => void Object.assign(this.state, this.anew()));
     const seats = silent.map(({ position }) => seatName(this.room, position)).join("、");
     if (seats) explain(this.room, `游戏结束了，${seats}仍被禁麦，管理员可以点麦位打开`);
+  }
+
+  /** Who leads it ends it before its time. It counts for nobody, and all are told why it is over. */
+  protected breakOff({ uid }: Account) {
+    const position = this.room.list.findIndex((seat) => seat.uid === uid);
+    this.clear();
+    change(this.room, () => ({ op: "game.end", data: { position } }));
   }
 
   /** All have chosen: the phase ends once they have seen it. */
@@ -127,3 +150,9 @@ export abstract class Table<State extends GameState> implements Play {
     }
   }
 }
+
+/** Whoever comes back to a running game finds his place. */
+arrivals.push((room, who) => {
+  const { play } = room;
+  if (play instanceof Table && play.isRunning && play.seatOf(who.uid) >= 0) comeBack(room, who, play.seatOf(who.uid));
+});

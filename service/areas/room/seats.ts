@@ -96,6 +96,12 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
 
+/** To a seat that waited for him alone: neither a queue nor a lock stands in his way. */
+export function comeBack(room: Room, who: Account, position: number) {
+  const seat = room.list[position];
+  if (seat && !seat.uid) change(room, () => void seatUser(room, seat, who));
+}
+
 /** Seats beside a guarded host belong to his guards: gold, silver, and brass from the third on. */
 function checkGuard(room: Room, uid: number, position: number) {
   if (position === 0) throw new Refusal(notHis);

@@ -12,7 +12,8 @@ import { keepRoom } from "../../room/kept";
 import { gameIn, play } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { Table } from "../../room/Table";
-import { readLine, tellsWord } from "./readLine";
+import { tellsWord } from "../../room/tellsWord";
+import { readLine } from "./readLine";
 import { fresh, type State } from "./state";
 import { type Word, wordBy, words } from "./words";
 
@@ -30,11 +31,12 @@ export class Guess extends Table<State> {
     result: () => this.#goOn(),
     end: () => this.clear(),
   };
+  protected override readonly lasting = ["aid", "drawn"] as const;
 
   #callOffHint = () => {};
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, fresh());
+    super(room, life, fresh);
     life.addEventListener("abort", () => this.#callOffHint(), { once: true });
     if (this.state.phase === "drawing") this.#hintLater();
   }
@@ -46,16 +48,16 @@ export class Guess extends Table<State> {
 
   seat(seat: Seat): GuessSeat & Partial<Seat> {
     const { position } = seat;
-    const { phase, aid, players, current, scores, right, guesses } = this.state;
-    const player = players[position] ?? 0;
+    const { phase, aid, current, scores, right, guesses } = this.state;
+    const player = this.playerAt(seat);
     const isDrawer = this.isRunning && position === current && phase !== "ready";
     return {
       gu_aid: player ? aid : 0,
       gu_origin: player,
       gu_role: !player ? "audience" : isDrawer ? "drawer" : "guesser",
-      gu_score: scores[position] ?? 0,
-      gu_guess_right: right.includes(position) ? 1 : 0,
-      gu_guess_text: guesses[position] ?? "",
+      gu_score: (player && scores[position]) || 0,
+      gu_guess_right: player && right.includes(position) ? 1 : 0,
+      gu_guess_text: (player && guesses[position]) || "",
       ...(isDrawer && phase !== "result" && { counter: this.counter }),
       ...this.faceOfAbsent(seat),
     };
@@ -128,17 +130,15 @@ export class Guess extends Table<State> {
     const players = this.room.list.map(({ uid }) => uid);
     const seats = players.flatMap((uid, position) => (uid ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
-    const { drawn } = this.state;
-    const begin = { players, aid: next("guessGame"), next: seats, drawn: drawn.slice(-words.length / 2) };
-    this.go("ready", times.ready, () => Object.assign(this.state, fresh(), begin));
+    const drawn = this.state.drawn.slice(-words.length / 2);
+    const begin = this.anew({ players, aid: next("guessGame"), next: seats, drawn });
+    this.go("ready", times.ready, () => Object.assign(this.state, begin));
   }
 
-  /** It counts for nobody. */
   stop(who: Account, aid: number) {
     if (!this.isHost(who)) throw new Refusal("只有1号麦可以结束游戏");
     if (!this.isRunning || aid !== this.state.aid) throw new Refusal("游戏尚未开始");
-    this.ends.end();
-    change(this.room, () => ({ op: "game.end" }));
+    this.breakOff(who);
   }
 
   /** Other words each time that he asks, of different kinds. Then the one that he has chosen. */
@@ -160,7 +160,6 @@ export class Guess extends Table<State> {
     const { phase, current, fans, likes } = this.state;
     if (phase !== "result" || !this.room.visitors.has(uid)) throw new Refusal("现在不能点赞");
     if (this.#isDrawer(uid)) throw new Refusal("不能给自己点赞");
-    if (fans.includes(uid)) throw new Refusal("你已经点过赞了");
     fans.push(uid);
     likes[current] = (likes[current] ?? 0) + 1;
     keepRoom(this.room);

@@ -93,7 +93,8 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(() => game.like(host)).toThrow("自己");
   expect(() => game.like(accounts.create({ name: "路人" }))).toThrow("现在不能点赞"); // is not in the room
   game.like(listener);
-  expect(() => game.like(listener)).toThrow("已经");
+  game.like(listener);
+  expect(game.state.likes[0]).toBe(2); // each tap counts
   draw(room, host, "too late");
   expect(game.state.image).toBe("whole");
 });

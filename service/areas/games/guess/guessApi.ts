@@ -2,6 +2,7 @@ import type { GuessAct } from "../../../../wire/guess";
 import { type Asked, api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
+import { pace } from "../../../world/pace";
 import { draw, write } from "../../room/chat";
 import { rooms } from "../../room/rooms";
 import { type Guess, guessIn } from "./Guess";
@@ -34,6 +35,9 @@ command("guess", ({ rid, uid = 0, act, text = "" }) => {
   return { ...game.state, name: game.word };
 });
 
+/** Each is a line in the chat. */
+const likes = pace(20, 10_000, "点赞太快了，休息一下吧");
+
 /** Whoever has not heard the answer asks again. It counts once. */
 const act = <At extends GuessAct>(path: At, does: (game: Guess, asked: Asked<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
@@ -41,6 +45,9 @@ const act = <At extends GuessAct>(path: At, does: (game: Guess, asked: Asked<Acc
 act("roomguess/start", (game, { me }) => game.start(me));
 act("roomguess/end", (game, { me, form }) => game.stop(me, form.aid));
 act("roomguess/choose", (game, { me, form }) => game.choose(me, form.aid, form.wid));
-act("roomguess/thumbsUp", (game, { me }) => game.like(me));
+act("roomguess/thumbsUp", (game, { me }) => {
+  likes.take(me.uid);
+  game.like(me);
+});
 
 api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, form.aid));

@@ -1,13 +1,5 @@
+import { plain, tellsWord } from "../../room/tellsWord";
 import { words } from "./words";
-
-const plain = (text: string) =>
-  text
-    .normalize("NFKC")
-    .replace(/[^\p{L}\p{N}]/gu, "")
-    .toLowerCase();
-
-/** Whoever reads the text knows the word. */
-export const tellsWord = (text: string, word: string) => plain(text).includes(plain(word));
 
 /** Longer ones first: a "金鱼" is no second word in a "金鱼缸". */
 const drawable = words.map(({ word }) => plain(word)).sort((one, other) => other.length - one.length);

@@ -74,12 +74,12 @@ export class Juben extends Table<State> {
     threeSearch: () => this.#goOn(),
     meeting: () => this.#goOn(),
     vote: () => this.#goOn(),
-    voteResult: () => this.beginAnew(),
+    voteResult: () => this.clear(),
   };
   #callOff = () => {};
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, fresh(lastFerry.jid));
+    super(room, life, () => fresh(lastFerry.jid));
     life.addEventListener("abort", () => this.#callOff(), { once: true });
     if (this.isRunning) this.#awaitPlayers();
     else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // a restart took him away
@@ -112,7 +112,7 @@ export class Juben extends Table<State> {
   /** They may come back. After a while the room is for others. */
   #awaitPlayers() {
     this.#callOff();
-    this.#callOff = after(patience, () => whole(() => this.isRunning && !this.isPlayed && this.beginAnew()));
+    this.#callOff = after(patience, () => whole(() => this.isRunning && !this.isPlayed && this.clear()));
   }
 
   /** Somebody real is there. Without him nothing goes on. */
@@ -188,7 +188,7 @@ export class Juben extends Table<State> {
   }
 
   #goOn() {
-    if (!this.isPlayed) return this.beginAnew();
+    if (!this.isPlayed) return this.clear();
     const { parts, phase } = this.state;
     const next = this.steps[this.steps.indexOf(phase as JubenStep) + 1] ?? "voteResult";
     const real = parts.filter(({ uid }) => isReal(uid));
@@ -198,16 +198,11 @@ export class Juben extends Table<State> {
     });
   }
 
-  /** All roles are free again. */
-  beginAnew() {
-    this.go("wait", 0, () => void Object.assign(this.state, fresh(this.script.jid)));
-  }
-
   /** He wants to go, in the middle of it or not. Only the owner ends it for all. */
   exit(me: Account, isDissolved: boolean) {
     if (isDissolved) {
       demand(this.room, me, "createor");
-      return this.beginAnew();
+      return this.clear();
     }
     const isQuit = this.isRunning && this.state.phase !== "voteResult" && this.state.players.includes(me.uid);
     if (isQuit) noteQuit(me.uid);

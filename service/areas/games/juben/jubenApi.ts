@@ -5,8 +5,6 @@ import { http } from "../../../server/http";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
 import { rooms } from "../../room/rooms";
-import { joinMic } from "../../room/seats";
-import { arrivals } from "../../room/visits";
 import { countVotes, readVotes } from "./countVotes";
 import { Juben, jubenIn, scriptOf } from "./Juben";
 import { grade, quitsOf, scoreOf, timesOf } from "./records";
@@ -149,9 +147,4 @@ http.get("/juben/paper/:code", async (c) => {
     return c.body(await paperFor(clue), 200, headers);
   }
   return c.notFound();
-});
-
-/** Whoever comes back to a running game finds his place. */
-arrivals.push((room, who) => {
-  if (room.play instanceof Juben && room.play.isRunning && room.play.state.players.includes(who.uid)) joinMic(room, who, -1);
 });

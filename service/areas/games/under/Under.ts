@@ -12,6 +12,7 @@ import { inOrder } from "../../room/inOrder";
 import { gameIn, play } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
 import { Table } from "../../room/Table";
+import { tellsWord } from "../../room/tellsWord";
 import { countVotes, winnerOf } from "./countVotes";
 import { fresh, type State } from "./state";
 import { hear } from "./talk/hear";
@@ -35,9 +36,10 @@ export class Under extends Table<State> {
     result: () => this.#afterResult(),
     end: () => this.clear(),
   };
+  protected override readonly lasting = ["aid", "strict", "admin", "words"] as const;
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, fresh());
+    super(room, life, fresh);
   }
 
   config(): UnderConfig {
@@ -47,13 +49,13 @@ export class Under extends Table<State> {
 
   seat(seat: Seat): UnderSeat & Partial<Seat> {
     const { position, uid } = seat;
-    const { aid, players, votes } = this.state;
-    const player = players[position] ?? 0;
+    const { aid, votes } = this.state;
+    const player = this.playerAt(seat);
     const vote = votes.find(([, voters]) => voters.includes(position))?.[0] ?? -1;
     return {
       un_aid: player ? aid : 0,
       un_origin: player,
-      un_role: this.#shownRole(position),
+      un_role: player ? this.#shownRole(position) : "none",
       un_enable: this.enables(position),
       un_vote: vote,
       un_admin: uid && uid === this.admin ? 1 : 0,
@@ -82,10 +84,16 @@ export class Under extends Table<State> {
     }
   }
 
+  /** His own word alone: a refusal must not tell him the other one. */
+  tells({ uid }: Account, text: string) {
+    return this.isRunning && this.seatOf(uid) >= 0 && tellsWord(text, this.wordOf(uid, this.state.aid));
+  }
+
   /** All at the table listen, and remember it until the game ends. */
-  takesLine({ uid }: Account, text: string) {
+  takesLine(who: Account, text: string) {
     const { players, count, heard } = this.state;
-    const by = this.seatOf(uid);
+    const by = this.seatOf(who.uid);
+    if (this.tells(who, text)) throw new Refusal("不能把自己的词说出来哦");
     if (!this.isRunning || !this.living.includes(by)) return false;
     const names = players.map((player) => accounts.get(player)?.name ?? "");
     const told = hear(cut(text, 80), names).map((told) => ({ ...told, round: count, by }));
@@ -154,17 +162,17 @@ export class Under extends Table<State> {
     const players = this.room.list.map((seat) => seat.uid);
     const seats = players.flatMap((player, position) => (player ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
-    const { strict, admin } = this.state;
     const [one, other] = shuffled(this.#newPair(players.filter(isReal)));
     this.go("send", times.send, () =>
-      Object.assign(this.state, fresh(), {
-        strict,
-        admin,
-        players,
-        aid: next("underGame"),
-        words: { populace: one, under: other },
-        unders: shuffled(seats).slice(0, seats.length < 7 ? 1 : 2),
-      }),
+      Object.assign(
+        this.state,
+        this.anew({
+          players,
+          aid: next("underGame"),
+          words: { populace: one, under: other },
+          unders: shuffled(seats).slice(0, seats.length < 7 ? 1 : 2),
+        }),
+      ),
     );
   }
 
@@ -210,11 +218,10 @@ export class Under extends Table<State> {
     this.#closeVote();
   }
 
-  /** It counts for nobody. */
-  stop({ uid }: Account, aid: number) {
-    if (!this.isController(uid)) throw new Refusal("只有房主位可以结束游戏");
+  stop(me: Account, aid: number) {
+    if (!this.isController(me.uid)) throw new Refusal("只有房主位可以结束游戏");
     if (!this.isRunning || aid !== this.state.aid) throw new Refusal("游戏已经结束了");
-    this.ends.end();
+    this.breakOff(me);
   }
 
   setMode({ uid }: Account, fun: boolean) {
@@ -296,9 +303,9 @@ export class Under extends Table<State> {
 
   /** What somebody was is shown once he is out, and of all at the end. */
   #shownRole(position: number): UnderRole {
-    const { phase, players, unders, out } = this.state;
+    const { phase, unders, out } = this.state;
     const isOut = out.includes(position);
-    if (!players[position] || (!isOut && phase !== "end")) return "none";
+    if (!isOut && phase !== "end") return "none";
     return `${unders.includes(position) ? "under" : "populace"}${isOut ? "_loser" : ""}`;
   }
 

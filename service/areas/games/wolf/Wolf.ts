@@ -16,7 +16,7 @@ import { type Offer, offersOf, type Winner, winnerOf } from "./roles";
 import { fresh, type State } from "./state";
 import { claimsIn } from "./talk/claims";
 import { graceOf, times } from "./times";
-import { toldTo, votesOf } from "./told";
+import { outcomeOf, toldTo } from "./told";
 
 /** Where nobody ever votes, a game ends all the same. */
 const mostDays = 12;
@@ -48,9 +48,10 @@ export class Wolf extends Table<State> {
     gameEnd: () => this.#to("end"),
     end: () => this.clear(),
   };
+  protected override readonly lasting = ["aid", "mode"] as const;
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, fresh());
+    super(room, life, fresh);
   }
 
   override get counter() {
@@ -66,11 +67,12 @@ export class Wolf extends Table<State> {
   seat(seat: Seat, viewer: number): WolfSeat & Partial<Seat> {
     const { position } = seat;
     const { aid, players, dead, current } = this.state;
+    const player = this.playerAt(seat);
     return {
       wo_aid: players.length ? aid : 0,
-      wo_origin: players[position] ?? 0,
+      wo_origin: player,
       wo_role: this.#shownRole(position, this.seatOf(viewer)),
-      wo_isDead: dead.includes(position) ? 1 : 0,
+      wo_isDead: player && dead.includes(position) ? 1 : 0,
       ...(this.isRunning && { counter: position === current ? this.counter : 0 }), // it says who has the word
       ...this.faceOfAbsent(seat),
     };
@@ -90,14 +92,14 @@ export class Wolf extends Table<State> {
     return isWolf(position) && !forbidden && new Set(living.filter(isWolf).map((seat) => players[seat] as number));
   }
 
-  /** Who sleeps or is dead would tell what the others must find out. */
+  /** The dead would tell what the others must find out, and at night so would whoever watches. */
   takesLine({ uid }: Account, text: string) {
     const { phase, dead, current } = this.state;
     const seat = this.seatOf(uid);
-    if (!this.isRunning || phase === "gameEnd" || seat < 0) return false;
+    if (!this.isRunning || phase === "gameEnd") return false;
     if (dead.includes(seat) && seat !== current) throw new Refusal("你已出局，不能发言");
     if (this.isNight) throw new Refusal("天黑了，不能发言");
-    this.hear(seat, text);
+    if (seat >= 0) this.hear(seat, text);
     return false;
   }
 
@@ -148,15 +150,14 @@ export class Wolf extends Table<State> {
     if (this.isRunning) throw new Refusal("游戏已经开始了");
     if (!mode) throw new Refusal("请先设置游戏模式");
     if (players.some((uid) => !uid)) throw new Refusal("玩家不足9人无法开始游戏");
-    this.#to("getRole", { ...fresh(mode), players, aid: next("wolfGame") });
+    this.#to("getRole", this.anew({ players, aid: next("wolfGame") }));
     this.#say("游戏开始，请抢身份", "wolfStart");
   }
 
-  /** It counts for nobody. */
   stop(me: Account, aid: number) {
     if (!this.isHost(me)) throw new Refusal("只有1号麦可以结束游戏");
     if (!this.isRunning || aid !== this.state.aid) throw new Refusal("游戏已经结束了");
-    this.ends.end();
+    this.breakOff(me);
   }
 
   /** Who speaks has said enough. */
@@ -314,8 +315,7 @@ export class Wolf extends Table<State> {
       equals: most.length > 1 && !equals.length ? most : [],
       ballots: [...ballots, { day: count, votes }],
     });
-    const deadList = fallen.map((position) => ({ position }));
-    this.#say("投票结果", "wolfVoteResult", { msgData: { liveList, voteResList: votesOf(this), deadList } });
+    this.#say("投票结果", "wolfVoteResult", { msgData: { ...outcomeOf(this), liveList } });
   }
 
   #afterVote() {

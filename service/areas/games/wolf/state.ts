@@ -55,12 +55,12 @@ export interface State extends GameState {
 }
 
 /** Before the first game. */
-export const fresh = (mode: Mode = 0): State => ({
+export const fresh = (): State => ({
   phase: "wait",
   until: 0,
   players: [],
   aid: 0,
-  mode,
+  mode: 0,
   count: 0,
   roles: [],
   bids: [],

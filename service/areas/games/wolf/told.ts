@@ -30,6 +30,13 @@ export function votesOf({ state, living }: Wolf) {
   return inOrder([...rows]);
 }
 
+/** How a vote ended: who is out, or who speaks again. */
+export function outcomeOf(wolf: Wolf) {
+  const places = (seats: readonly number[]) => seats.map((position) => ({ position }));
+  const { fallen, equals } = wolf.state;
+  return { voteResList: votesOf(wolf), deadList: places(fallen), pkList: places(equals) };
+}
+
 /** What one person hears of the running phase. Who has done his part in it hears nothing, or he could do it twice. */
 export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
   const { state, living } = wolf;
@@ -93,7 +100,7 @@ export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
     daytimeStartVote: () => ({}),
     daytimeVote: () => (own ? { data: { voteList: offer(targetsOf.voter(wolf, seat)) } } : undefined),
     daytimeVoteResult: () => ({
-      data: { voteResList: votesOf(wolf), liveList: offer([...new Set([...living, ...fallen])]) },
+      data: { ...outcomeOf(wolf), liveList: offer([...new Set([...living, ...fallen])]) },
     }),
     daytimePK: () => ({ data: { pkList: offer(state.equals) } }),
     gameEnd: () => ({ data: { win: { good: 2, wolves: 3, draw: 1 }[state.winner ?? "draw"] } }),

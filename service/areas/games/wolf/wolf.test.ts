@@ -139,7 +139,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
     ...[0, 1, 2].map(() => [uid(0), uid(1), uid(2)]),
     ...Array(6).fill(false),
   ]);
-  expect(() => write(wolf.room, at(3), "2号是狼")).toThrow("天黑了");
+  for (const who of [at(3), accounts.create()]) expect(() => write(wolf.room, who, "2号是狼")).toThrow("天黑了");
 
   await until("nightAntidote");
   const known = texts().map((frames) => frames.join(""));
@@ -213,6 +213,15 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
     { total: 1, win: 0 },
     { total: 0, win: 0 },
   ]);
+  await until("end");
+  const guest = accounts.create();
+  leave(uid(8));
+  enter(room, guest);
+  joinMic(room, guest, 8);
+  const dead = () => room.list.flatMap((seat) => (wolf.seat(seat, 0).wo_isDead ? seat.position : []));
+  expect(dead()).toEqual([0, 5, 7]);
+  await until("wait");
+  expect(dead()).toEqual([]);
 });
 
 test("simulated people fill the table of somebody real, and play by the rules to the end, although each phase meets a restart", async () => {
