@@ -84,4 +84,23 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await until("night");
   await expect(page.getByText(/投票结果：411356弃票4891号玩家出局/)).toBeAttached();
   await expect(page.getByRole("button", { name: "1号麦" })).toContainText("死亡");
+
+  const begin = async () => {
+    await page.getByRole("button", { name: "开始", exact: true }).click();
+    await until("getRole");
+    await expect(other.getByRole("dialog")).toContainText("抢身份");
+  };
+  const breakOff = async () => {
+    await page.getByRole("button", { name: "结束", exact: true }).click();
+    await choose(page, "确定");
+    await expect(other.getByRole("log")).toContainText("1号麦结束了游戏");
+  };
+  await choose(page, "天黑请闭眼");
+  await breakOff();
+  await expect(page.getByRole("button", { name: "1号麦" })).not.toContainText("死亡");
+  await begin();
+  await choose(page, "确定");
+  await breakOff();
+  await expect(other.getByRole("dialog")).toHaveCount(0);
+  await begin();
 });

@@ -19,7 +19,10 @@ beforeEach(() => {
 
 function game() {
   const life = new AbortController();
-  return { show: stages({ socket } as never, life.signal), end: () => life.abort() };
+  const stage = observable({ room: { socket }, aid: 1, game: { phase: "night", isRunning: true } });
+  const go = (aid: number, phase: string, isRunning = true) =>
+    runInAction(() => Object.assign(stage, { aid, game: { phase, isRunning } }));
+  return { show: stages(stage as never, life.signal), go, end: () => life.abort() };
 }
 
 test("a dialog closes with its time, with the next one and with the game; told again it stays", () => {
@@ -34,6 +37,26 @@ test("a dialog closes with its time, with the next one and with the game; told a
   show("over", 0, dialog("over"));
   end();
   expect(log).toEqual(["opens over", "closes over"]);
+});
+
+test("what a phase asks for closes with it, and all but the result with the game; another game has the same moments", () => {
+  const { show, go } = game();
+  show("act", 110, dialog("act"));
+  go(1, "day");
+  expect(log.splice(0)).toEqual(["opens act", "closes act"]);
+  show("news", 0, dialog("news"));
+  go(1, "vote");
+  expect(log.splice(0)).toEqual(["opens news"]);
+  go(0, "wait", false); // its leader has ended it
+  expect(log.splice(0)).toEqual(["closes news"]);
+  go(2, "night");
+  show("news", 110, dialog("news"));
+  go(3, "night"); // a lost line hides what was between them
+  expect(log.splice(0)).toEqual(["opens news", "closes news"]);
+  go(3, "end", false);
+  show("result", 0, dialog("result"));
+  go(0, "wait", false);
+  expect(log).toEqual(["opens result"]);
 });
 
 test("who is on another page finds it when he comes back in time", () => {

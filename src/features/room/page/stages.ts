@@ -6,22 +6,36 @@ import { roomPages } from "./roomPages";
 
 type Dialog = Pick<Entry, "close">;
 
+/** How far a game is, as its dialogs have to know it. */
+interface Stage {
+  readonly room: Pick<ChatRoomData, "socket">;
+  /** The number of the game that is played, or was last. */
+  readonly aid: number;
+  readonly game: { readonly phase: string; readonly isRunning: boolean };
+}
+
 /**
  * Dialogs that belong to a moment of a game: `show("vote 2", counter, () => stack.open("/wolf/vote", …))`. One stands at a time,
- * until its end in the service's seconds (0 for none), the next moment or the end of `life`. Told again it stays as it is, and whoever
- * is on another page finds it when he comes back in time. Without a dialog the moment only ends the one before.
+ * until the next moment or the end of `life`. With an end in the service's seconds it belongs to the running phase, and closes when
+ * either is over. Whatever a game shows while it runs closes with it; its result stays until it was read. Told again a dialog stays
+ * as it is, and whoever is on another page finds it when he comes back in time. Without a dialog the moment only ends the one before.
  */
-export function stages({ socket }: Pick<ChatRoomData, "socket">, life: AbortSignal) {
+export function stages(stage: Stage, life: AbortSignal) {
   let shown = "";
   let moment = new AbortController();
   return (name: string, end = 0, open?: () => Dialog) => {
-    if (name === shown) return;
-    shown = name;
+    const { aid, game, room } = stage;
+    const { phase, isRunning } = game;
+    const unique = `${aid} ${name}`; // another game has the same moments
+    if (unique === shown) return;
+    shown = unique;
     moment.abort();
     const own = new AbortController();
     moment = own;
     const signal = joined(life, own.signal);
-    const isOver = () => end > 0 && socket.secondsUntil(end) === 0;
+    const isOver = () =>
+      (isRunning && (!stage.game.isRunning || stage.aid !== aid)) ||
+      (end > 0 && (stage.game.phase !== phase || room.socket.secondsUntil(end) === 0));
     const stand = () => {
       if (!open || isOver()) return;
       const dialog = open();

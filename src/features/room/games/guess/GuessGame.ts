@@ -41,7 +41,7 @@ export class GuessGame implements RoomGame {
       { room: false, sketch: false, game: computedStruct, words: observableRef, trace: observableRef },
       { autoBind: true },
     );
-    const moment = () => `${this.game.phase} ${this.game.current}`;
+    const moment = () => `${this.aid} ${this.game.count} ${this.game.phase} ${this.game.current}`;
     reaction(moment, this.#beginAnew, { signal: life });
     announce(this, life);
   }
@@ -51,6 +51,9 @@ export class GuessGame implements RoomGame {
   }
   get isRunning() {
     return this.game.isRunning;
+  }
+  get aid() {
+    return Math.max(0, ...this.room.positions.map((seat) => readPlayer(seat).aid));
   }
   get isDrawer() {
     return this.room.position !== undefined && readPlayer(this.room.position).role === "drawer";
@@ -99,14 +102,12 @@ export class GuessGame implements RoomGame {
   }
 
   async loadWords() {
-    if (!this.drawer) return;
-    const { words, word } = await loadWords(this.room.rid, readPlayer(this.drawer).aid, this.#life);
+    const { words, word } = await loadWords(this.room.rid, this.aid, this.#life);
     runInAction(() => Object.assign(this, words.length ? { words } : word && { word }));
   }
 
   async choose({ id, word }: Word) {
-    if (!this.drawer) return;
-    await guessApi.choose(this.room.rid, readPlayer(this.drawer).aid, id);
+    await guessApi.choose(this.room.rid, this.aid, id);
     runInAction(() => (this.word = word));
   }
 

@@ -25,13 +25,10 @@ export const R = new Resources({
     room_pen_4: "4号",
     start: "开始",
     end: "结束",
-    sure: "确定",
     room_game_was_starting: "游戏开始啦",
-    room_game_not_yet_start: "游戏尚未开始",
     room_cant_play_less_user: "玩家不足4人无法开始游戏",
     room_cant_open_mic_in_choosing_word: "选词作画期间不能开麦",
     room_notice_end_game: "游戏过程中结束游戏则本场将不计分数，是否要结束游戏？",
-    room_end_game_by_1_mic: "1号麦结束了游戏",
   },
   pictures,
 });

@@ -3,6 +3,7 @@ import { oneOf, toInt, toItems, toMap, toText } from "../../../../base/read";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
 import { stages } from "../../page/stages";
+import { tellEnd } from "../../page/tellEnd";
 import { isDrawing, type RoomMessage } from "../../session/RoomMessage";
 import type { GuessGame } from "./GuessGame";
 import { R } from "./R";
@@ -11,7 +12,8 @@ import { readRank } from "./results/readRank";
 /** What the room tells of the game: whose turn it is, what he draws, and how turns and games end. */
 export function announce(model: GuessGame, life: AbortSignal) {
   const { room } = model;
-  const show = stages(room, life);
+  const show = stages(model, life);
+  tellEnd(room, life);
 
   const beginTurn = () => {
     show(`turn ${model.game.count} ${model.game.phase}`);
@@ -51,13 +53,6 @@ export function announce(model: GuessGame, life: AbortSignal) {
     if (known) news[known]?.(data);
   };
   room.events.addListener("room.game.guess", tell, life);
-
-  const stop = () => {
-    show("stopped");
-    Toast.show(R.string("room_end_game_by_1_mic"));
-    room.chat.sendLocalMessage(R.string("room_end_game_by_1_mic"));
-  };
-  room.events.addListener("room.game.end", stop, life);
 
   const hear = (message: RoomMessage) => {
     if (message.type !== "guess" || !isDrawing(message) || model.isDrawer) return;

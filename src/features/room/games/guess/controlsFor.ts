@@ -1,6 +1,5 @@
 import { Session } from "../../../../base/session/Session";
-import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
-import { Toast } from "../../../../kit/dialogs/Toast";
+import { askWhile } from "../../page/askWhile";
 import type { RoomControl } from "../../session/games";
 import type { GuessGame } from "./GuessGame";
 import { guessApi } from "./guessApi";
@@ -31,10 +30,7 @@ function hush({ isSilent, room }: GuessGame, usual: RoomControl[]): RoomControl[
 }
 
 async function end(model: GuessGame) {
-  const { rid, positions } = model.room;
-  const text = R.string("room_notice_end_game");
-  if (!(await ConfirmDialog.show({ text, positive: R.string("sure"), isBarrierDismissible: false }))) return;
-  if (!model.isRunning) return Toast.show(R.string("room_game_not_yet_start"));
-  const aid = positions.map((seat) => readPlayer(seat).aid).find((aid) => aid > 0);
-  if (aid) await guessApi.end(rid, aid);
+  const { aid, room } = model;
+  const isSure = await askWhile(() => model.isRunning, R.string("room_notice_end_game"));
+  if (isSure) await guessApi.end(room.rid, aid);
 }

@@ -1,7 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { Trace } from "../../../../../wire/trace/Trace";
 import { Events } from "../../../../base/events";
-import { Session } from "../../../../base/session/Session";
 import type { RoomEvents } from "../../session/events";
 import { readPosition, renew } from "../../session/records";
 import { Sketch } from "./board/Sketch";
@@ -87,15 +86,14 @@ test("a result stays for ten seconds after it came, or after the last one who li
   const events = new Events<RoomEvents>();
   const close = vi.fn();
   const model = new ResultModel({ args: { room: { events } }, life: new AbortController().signal, close } as never);
-  const hear = (subType: string, uid = 7) =>
-    events.emit("room.message", { type: "guess", message: "赞", extra: { subType, name: "阿哲", uid } });
+  const hear = (subType: string) =>
+    events.emit("room.message", { type: "guess", message: "赞", extra: { subType, name: "阿哲" } });
   hear("thumbsUp");
-  expect(model.hasLiked).toBe(false);
   vi.advanceTimersByTime(9000);
-  hear("thumbsUp", Session.uid);
+  hear("thumbsUp");
   vi.advanceTimersByTime(9000);
   hear("right");
-  expect([model.likeNum, model.hasLiked, close.mock.calls.length]).toEqual([2, true, 0]);
+  expect([model.likeNum, close.mock.calls.length]).toEqual([2, 0]);
   vi.advanceTimersByTime(1100);
   return vi.waitFor(() => expect(close).toHaveBeenCalledOnce()).finally(vi.useRealTimers);
 });

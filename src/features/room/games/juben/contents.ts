@@ -97,7 +97,8 @@ export class Voting {
 
 /** How the vote ended. A second after it is there, a picture says it once more. */
 function result({ room, script }: JubenGame, life: AbortSignal) {
-  const show = stages(room, life);
+  const game = { phase: "voteResult", isRunning: false }; // `life` ends with it
+  const show = stages({ room, aid: 0, game }, life);
   return new Loaded(life, async (signal) => {
     const outcome = await loadVoteResult(room.rid, script?.jid ?? 0, signal);
     after(1000, life, () => show("result", 0, () => stack.open("/juben/result", outcome)));

@@ -31,7 +31,6 @@ export const R = new Resources({
     room_end_vote: "结束\n投票",
     start: "开始",
     end: "结束",
-    sure: "确定",
     vote: "投票",
     voting: "投票中",
     room_seconds: "%1S",
@@ -51,6 +50,9 @@ export const R = new Resources({
     room_some_one_vote_some_one: "%1号 投给了 %2号",
     room_some_one_abstain: "%1号 弃票",
     room_some_one_start_pk: "%1号 玩家开始PK",
+    room_equals_stay: "平票，无人出局",
+    room_describe_then_vote: "开始描述，大家轮流说说自己的词，说完由游戏管理员开始投票",
+    room_describe_then_open_vote: "开始描述，大家轮流说说自己的词，说完点“开始投票”",
   },
   pictures,
 });

@@ -25,6 +25,7 @@ export class UnderGame implements RoomGame {
   chosen = -1;
   /** The user has closed his microphone in his own turn. */
   isHushed = false;
+  #ballot = "";
   readonly #life: AbortSignal;
 
   constructor(
@@ -33,12 +34,15 @@ export class UnderGame implements RoomGame {
   ) {
     this.#life = life;
     makeAutoObservable(this, { room: false, game: computedStruct, own: computedStruct }, { autoBind: true });
-    announce(room, life);
+    announce(this, life);
     const ownGame = () => (this.isRunning && this.own?.aid) || 0;
     reaction(ownGame, (aid) => this.#loadWord(aid), { signal: life, fireImmediately: true });
     room.events.addListener("room.line", () => this.word || this.#loadWord(ownGame()), life);
-    const moment = () => `${this.game.phase} ${this.game.current}`;
-    const beginAnew = () => runInAction(() => Object.assign(this, { chosen: -1, isHushed: false }));
+    const moment = () => `${this.turn} ${this.game.phase} ${this.game.current}`;
+    const beginAnew = () => {
+      this.#ballot = crypto.randomUUID();
+      runInAction(() => Object.assign(this, { chosen: -1, isHushed: false }));
+    };
     reaction(moment, beginAnew, { signal: life });
   }
 
@@ -47,6 +51,14 @@ export class UnderGame implements RoomGame {
   }
   get isRunning() {
     return this.game.isRunning;
+  }
+  /** The first seat may be free: any player knows the game's number. */
+  get aid() {
+    return Math.max(0, ...this.room.positions.map((seat) => readPlayer(seat).aid));
+  }
+  /** What happens in one round happens in the next one and the next game as well. */
+  get turn() {
+    return `${this.aid} ${this.game.round}`;
   }
   /** The user as a player. */
   get own() {
@@ -103,7 +115,7 @@ export class UnderGame implements RoomGame {
     if (uid === Session.uid) return Toast.show(R.string("room_cant_vote_self"));
     if (this.own?.vote === -1) runInAction(() => (this.chosen = seat.position));
     try {
-      await underApi.vote(this.room.rid, seat.position);
+      await underApi.vote(this.room.rid, seat.position, this.#ballot);
       Toast.show(R.string("room_vote_completed"));
     } catch (error) {
       runInAction(() => (this.chosen = -1));

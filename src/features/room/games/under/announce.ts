@@ -1,3 +1,4 @@
+import { reaction } from "mobx";
 import { type UnderNews, type UnderOutcome, underNews, underOutcomes } from "../../../../../wire/under";
 import { AudioPlayHelper } from "../../../../base/media/AudioPlayHelper";
 import { oneOf, toInt, toList, toMap } from "../../../../base/read";
@@ -5,17 +6,19 @@ import { Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
 import { showTurn } from "../../page/showTurn";
 import { stages } from "../../page/stages";
-import type { ChatRoomData } from "../../session/ChatRoomData";
+import { tellEnd } from "../../page/tellEnd";
 import { R } from "./R";
-import { readGame } from "./records";
-import { pkLine, resultLine } from "./resultLine";
+import { resultLine, whyNobodyIsOut } from "./resultLine";
 import { readEnd, readVote } from "./results/readResult";
+import type { UnderGame } from "./UnderGame";
 
 type Told = Record<string, unknown>;
 
 /** Tells what happens in the game: in short notices, in the chat, and how votes and games end in dialogs. */
-export function announce(room: ChatRoomData, life: AbortSignal) {
-  const show = stages(room, life);
+export function announce(model: UnderGame, life: AbortSignal) {
+  const { room } = model;
+  const show = stages(model, life);
+  tellEnd(room, life);
   const say = (text: string) => room.chat.sendLocalMessage(text);
   const sayResult = (type: UnderOutcome, votes: unknown, seats: number[]) =>
     say(resultLine({ type, votes, seats, positions: room.positions, own: room.position?.position ?? -1 }));
@@ -29,18 +32,17 @@ export function announce(room: ChatRoomData, life: AbortSignal) {
     },
     "game.under.ready": () => show("ready"),
     "game.under.desc"() {
-      const { current } = readGame(room.config);
+      const { current } = model.game;
       show("turn"); // a result would cover whose it is
       if (!room.position || current < 0) return;
       if (room.position.position !== current) return Toast.show(R.string("room_num_player_start_des", current + 1));
-      const isTurn = () => readGame(room.config).current === room.position?.position;
+      const isTurn = () => model.game.current === room.position?.position;
       showTurn(R.string("room_u_turn_des"), isTurn, life);
       AudioPlayHelper.playAudio("under_desc");
     },
     "game.under.vote"() {
       show("vote");
-      const { strict } = readGame(room.config);
-      const text = strict ? "room_under_start_vote_with_times" : "room_start_vote_one_line";
+      const text = model.game.strict ? "room_under_start_vote_with_times" : "room_start_vote_one_line";
       if (room.voice.clientRole === 1) Toast.show(R.string(text));
     },
     "game.under.continue"(told) {
@@ -54,7 +56,8 @@ export function announce(room: ChatRoomData, life: AbortSignal) {
       const seats = toList(told.data).map((seat) => toInt(seat, -1));
       show(last, 0, () => stack.open("/under/vote", vote));
       sayResult(type, told.votes, seats);
-      if (room.isMic && pkLine(type, seats)) Toast.show(pkLine(type, seats));
+      const reason = whyNobodyIsOut(type, seats);
+      if (room.isMic && reason) Toast.show(reason);
     },
     "game.under.end"(told) {
       const result = readEnd(told, room.positions);
@@ -68,12 +71,17 @@ export function announce(room: ChatRoomData, life: AbortSignal) {
 
   /** A line that comes back brings the last news once more. */
   const hear = ({ op, data }: Told) => {
-    const { current, round } = readGame(room.config);
-    const heard = JSON.stringify([op, data, round, current]);
+    const heard = JSON.stringify([op, data, model.turn, model.game.current]);
     if (heard === last) return;
     last = heard;
     const known = oneOf(underNews, op);
     if (known) news[known](toMap(data));
   };
   room.events.addListener("room.game.under", hear, life);
+
+  /** Without turns nobody is called on. */
+  const isFree = () => room.isMic && !model.game.strict && model.game.phase === "desc";
+  const explain = (isNow: boolean) =>
+    isNow && Toast.show(R.string(model.isAdmin ? "room_describe_then_open_vote" : "room_describe_then_vote"));
+  reaction(isFree, explain, { signal: life, fireImmediately: true });
 }

@@ -1,6 +1,6 @@
 import { Session } from "../../../../base/session/Session";
-import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../../kit/dialogs/Toast";
+import { askWhile } from "../../page/askWhile";
 import type { RoomControl } from "../../session/games";
 import { microphoneFor } from "./microphoneFor";
 import { R } from "./R";
@@ -61,10 +61,8 @@ async function start({ room: { rid, positions } }: UnderGame) {
   await underApi.setState(rid, Session.uid, "send");
 }
 
-/** The first seat may be free: any player knows the game's number. */
-async function end({ room: { rid, positions } }: UnderGame) {
-  const text = R.string("room_notice_end_game_in_under");
-  if (!(await ConfirmDialog.show({ text, positive: R.string("sure"), isBarrierDismissible: false }))) return;
-  const aid = positions.map((seat) => readPlayer(seat).aid).find((aid) => aid > 0);
-  if (aid) await underApi.end(rid, aid);
+async function end(model: UnderGame) {
+  const { aid, room } = model;
+  const isSure = await askWhile(() => model.isRunning, R.string("room_notice_end_game_in_under"));
+  if (isSure) await underApi.end(room.rid, aid);
 }

@@ -36,12 +36,14 @@ export function resultLine({ type, votes, seats, positions, own }: Result): stri
     `${R.string("room_vote_result_as")}：`,
     ...others,
     abstained.length > 0 && R.string("room_some_one_abstain", numbers(abstained)),
-    pkLine(type, seats),
+    whyNobodyIsOut(type, seats),
   ]
     .filter(Boolean)
     .join("\n");
 }
 
-/** Who has to speak again, if several have. */
-export const pkLine = (type: UnderOutcome, seats: number[]) =>
-  type === "pk" && seats.length > 1 ? R.string("room_some_one_start_pk", numbers(seats)) : "";
+/** Equals have to speak again, and stay when they are equal again. */
+export function whyNobodyIsOut(type: UnderOutcome, seats: number[]) {
+  if (type === "drop") return R.string("room_equals_stay");
+  return type === "pk" && seats.length > 1 ? R.string("room_some_one_start_pk", numbers(seats)) : "";
+}

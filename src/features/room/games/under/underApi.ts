@@ -15,7 +15,9 @@ export const underApi = {
   end: (rid: number, aid: number) => send("roomunder/end", { rid, aid }),
   setAdmin: (rid: number, position: number) => send("roomunder/setadmin", { rid, position }),
   setMode: (rid: number, fun_mode: boolean) => send("roomunder/change", { rid, fun_mode }),
-  vote: (rid: number, position: number) => askOnce("roomunder/setVote", { rid, position }),
+  /** Who has not heard that it counts may choose the same again, and means the same in this `ballot` alone. */
+  vote: (rid: number, position: number, ballot: string) =>
+    askOnce("roomunder/setVote", { rid, position }, `${ballot} ${position}`),
 };
 
 /** The user's own. */

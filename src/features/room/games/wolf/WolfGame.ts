@@ -43,6 +43,10 @@ export class WolfGame implements RoomGame {
   get isRunning() {
     return this.game.isRunning;
   }
+  get aid() {
+    const [first] = this.room.positions;
+    return first ? readPlayer(first).aid : 0;
+  }
   get isSpeech() {
     return this.game.isSpeech;
   }
@@ -66,11 +70,11 @@ export class WolfGame implements RoomGame {
     return this.isSpeech ? (this.room.positions.find(({ counter }) => counter > 0)?.position ?? -1) : -1;
   }
 
-  /** Sleepers and the dead would tell what the others must find out. */
+  /** The dead would tell what the others must find out, and at night so would whoever watches. */
   get silence() {
     const { own, game } = this;
-    if (!own || !game.isRunning || game.phase === "gameEnd") return undefined;
-    if (own.isDead && this.ownSeat?.position !== this.speaker) return R.string("room_dead_say_nothing");
+    const isPlayed = game.isRunning && game.phase !== "gameEnd";
+    if (isPlayed && own?.isDead && this.ownSeat?.position !== this.speaker) return R.string("room_dead_say_nothing");
     return game.isNight ? R.string("room_sleepers_say_nothing") : undefined;
   }
 

@@ -3,6 +3,7 @@ import { Picture } from "../../../../kit/pictures/Picture";
 import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "./R";
 import { readTable } from "./readTable";
+import { voteOutcome } from "./voteOutcome";
 import css from "./WolfLine.module.css";
 
 /** What the game itself says in the chat. */
@@ -13,7 +14,8 @@ export function WolfLine({ message: { message, extra } }: { message: RoomMessage
         {message}
       </p>
     );
-  const { rows, out } = readTable(toMap(extra.msgData));
+  const vote = toMap(extra.msgData);
+  const { rows, out } = readTable(vote);
   return (
     <div className={`${css.line} ${css.votes}`}>
       {R.string("room_vote_result")}：
@@ -26,7 +28,7 @@ export function WolfLine({ message: { message, extra } }: { message: RoomMessage
           ))}
         </span>
       ))}
-      {out.length > 0 && R.string("room_num_player_out", out.join(","))}
+      {voteOutcome(vote)}
     </div>
   );
 }

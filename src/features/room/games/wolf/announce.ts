@@ -1,5 +1,6 @@
 import type { WolfPhase } from "../../../../../wire/wolf";
 import { toMap } from "../../../../base/read";
+import { tellEnd } from "../../page/tellEnd";
 import { dayNews } from "./news/dayNews";
 import { nightNews } from "./news/nightNews";
 import { type News, Teller } from "./news/Teller";
@@ -8,6 +9,7 @@ import type { WolfGame } from "./WolfGame";
 /** Shows what a phase brings for this user. Told again, after a lost line, what stands there stays. */
 export function announce(model: WolfGame, life: AbortSignal) {
   const teller = new Teller(model, life);
+  tellEnd(model.room, life);
   const news: Partial<Record<WolfPhase, News>> = { ...nightNews(teller), ...dayNews(teller) };
   // the stored phase decides, not the name of what was told
   const hear = (told: Record<string, unknown>) => news[model.game.phase]?.(toMap(told.data), told);

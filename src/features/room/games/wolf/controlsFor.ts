@@ -1,5 +1,5 @@
-import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../../kit/dialogs/Toast";
+import { askWhile } from "../../page/askWhile";
 import type { RoomControl } from "../../session/games";
 import { chooseWolfMode } from "./chooseWolfMode";
 import { R } from "./R";
@@ -52,9 +52,8 @@ async function start({ room: { rid, positions }, game }: WolfGame) {
   await wolfApi.start(rid);
 }
 
-async function end({ room: { rid, positions } }: WolfGame) {
-  const text = R.string("room_notice_end_game_in_under");
-  if (!(await ConfirmDialog.show({ text, positive: R.string("sure"), isBarrierDismissible: false }))) return;
-  const [first] = positions;
-  if (first) await wolfApi.end(rid, readPlayer(first).aid);
+async function end(model: WolfGame) {
+  const { aid, room } = model;
+  const isSure = await askWhile(() => model.isRunning, R.string("room_notice_end_game_in_under"));
+  if (isSure) await wolfApi.end(room.rid, aid);
 }

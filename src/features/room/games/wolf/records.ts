@@ -5,7 +5,8 @@ import { toRole } from "./roles";
 
 export function readGame(config: RoomConfig | undefined) {
   const { wo_state, wo_count, wo_mode } = wordsOf<WolfConfig>(config);
-  const phase = toName(wolfPhases, wo_state, "wait");
+  const told = toName(wolfPhases, wo_state, "wait");
+  const phase = told === "nightActionKilling" ? "nightAction" : told; // a wolf has chosen, and all go on
   return {
     phase,
     isRunning: phase !== "wait" && phase !== "end",

@@ -14,8 +14,7 @@ declare module "../../../../toolkit/PageStack" {
   interface Screens {
     "/wolf/grab": { args: Grab; gives: undefined };
     "/wolf/card": { args: Card; gives: undefined };
-    /** Gives the service's answer, if the dialog waits for it. */
-    "/wolf/choice": { args: Choice; gives: unknown };
+    "/wolf/choice": { args: Choice; gives: undefined };
     "/wolf/kill": { args: Hunt; gives: undefined };
     "/wolf/news": { args: News; gives: undefined };
     "/wolf/votes": { args: Votes; gives: undefined };

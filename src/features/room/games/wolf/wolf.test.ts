@@ -7,6 +7,7 @@ import { microphoneFor } from "./microphoneFor";
 import { phaseName, showsTime } from "./phases";
 import { readTable } from "./readTable";
 import { readGame, readPlayer } from "./records";
+import { voteOutcome } from "./voteOutcome";
 import { loadRole } from "./wolfApi";
 
 const game = (words: object) => readGame(renew(undefined, () => ({}), { ...words }) as never);
@@ -68,6 +69,16 @@ test("the chat shows votes in the order in which they came; who is not known has
     out: [9, 1],
   });
   expect(readTable({ liveList: 7, voteResList: { 5: ["6"], "-1": [7] } }).rows).toEqual([{ target: -1, voters: [-1, -1] }]);
+});
+
+const [third, fifth] = [{ position: 2 }, { position: 4 }];
+test.each([
+  [{ deadList: [third] }, "3号玩家出局"],
+  [{ pkList: [third, fifth] }, "平票，3,5号玩家再次发言"],
+  [{ voteResList: { 7: ["8"], 9: ["7"] } }, "平票，无人出局"],
+  [{ voteResList: { "-1": ["7", "8"] } }, "无人投票，无人出局"],
+])("what %j means is told", (vote, text) => {
+  expect(voteOutcome(vote)).toBe(text);
 });
 
 test("a seer who has not heard whom he saw asks again, as his dialog cannot", async () => {

@@ -25,6 +25,12 @@ async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
   }
 }
 
+/** Each choice is one of its own: in the next round, and the next game, the same may be chosen again. */
+function decide<At extends WolfAct>(path: At, form: FormOf<At>) {
+  const choice = crypto.randomUUID();
+  return insist(() => askOnce(path, form, choice));
+}
+
 /** What players ask of the running game. `cuid`: at whom it is aimed; `count`: the day. Each throws the text to show. */
 export const wolfApi = {
   setMode: (rid: number, m: number) => askOnce("roomwolf/setMode", { rid, m }, crypto.randomUUID(), { v: 2 }),
@@ -32,12 +38,12 @@ export const wolfApi = {
   end: (rid: number, aid: number) => send("roomwolf/end", { rid, aid }),
   pass: (rid: number) => send("roomwolf/pass", { rid }),
   explode: (rid: number) => send("roomwolf/wolfExplode", { rid }),
-  vote: (rid: number, cuid: number, count: number) => insist(() => askOnce("roomwolf/vote", { rid, cuid, isVote: true, count })),
-  guard: (rid: number, cuid: number, count: number) => insist(() => askOnce("roomwolf/guardRole", { rid, cuid, count })),
+  vote: (rid: number, cuid: number, count: number) => decide("roomwolf/vote", { rid, cuid, isVote: true, count }),
+  guard: (rid: number, cuid: number, count: number) => decide("roomwolf/guardRole", { rid, cuid, count }),
   kill: (rid: number, cuid: number, isKill: boolean, count: number) => send("roomwolf/wolfKill", { rid, cuid, isKill, count }),
-  antidote: (rid: number, cuid: number) => insist(() => askOnce("roomwolf/antidote", { rid, cuid })),
-  poison: (rid: number, cuid: number) => insist(() => askOnce("roomwolf/poison", { rid, cuid })),
-  shoot: (rid: number, cuid: number) => insist(() => askOnce("roomwolf/gun", { rid, cuid })),
+  antidote: (rid: number, cuid: number) => decide("roomwolf/antidote", { rid, cuid }),
+  poison: (rid: number, cuid: number) => decide("roomwolf/poison", { rid, cuid }),
+  shoot: (rid: number, cuid: number) => decide("roomwolf/gun", { rid, cuid }),
 };
 
 /** What the seer sees. */

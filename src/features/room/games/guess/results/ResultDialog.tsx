@@ -14,7 +14,7 @@ export function open(entry: Entry<Result>) {
 
 export const View = observer(function ResultDialog({ model }: { model: ResultModel }) {
   const { answer, name, icon, trace, canThumbsUp } = model.result;
-  const { likeNum, like, hasLiked } = model;
+  const { likeNum, like } = model;
   return (
     <section className={css.result}>
       <h2 className={css.answer}>
@@ -35,14 +35,7 @@ export const View = observer(function ResultDialog({ model }: { model: ResultMod
         <Drawing trace={trace} />
       </div>
       {canThumbsUp ? (
-        <button
-          type="button"
-          className={css.like}
-          aria-label={R.string("room_like")}
-          aria-pressed={hasLiked}
-          disabled={hasLiked}
-          onClick={() => like.run()}
-        >
+        <button type="button" className={css.like} aria-label={R.string("room_like")} onClick={like}>
           <Picture src={R.imagePath("guess/ic_like_round.png")} width={30} />
         </button>
       ) : (

@@ -1,10 +1,8 @@
 import { makeAutoObservable } from "mobx";
 import { guessLines } from "../../../../../../wire/guess";
 import type { Trace } from "../../../../../../wire/trace/Trace";
-import { oneOf, toInt, toText } from "../../../../../base/read";
-import { Session } from "../../../../../base/session/Session";
-import { Toast } from "../../../../../kit/dialogs/Toast";
-import { Attempt } from "../../../../../kit/loading/Attempt";
+import { oneOf, toText } from "../../../../../base/read";
+import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { after } from "../../../../../toolkit/timers";
 import type { ChatRoomData } from "../../../session/ChatRoomData";
@@ -24,13 +22,10 @@ export interface Result {
 /** A turn's word and drawing. It stays as long as somebody likes it, and a while more. */
 export class ResultModel {
   likeNum = 0;
-  /** Nobody likes one drawing twice. */
-  hasLiked = false;
-  readonly like = new Attempt(() => guessApi.thumbsUp(this.result.room.rid));
   #turn = new AbortController();
 
   constructor(readonly entry: Entry<Result>) {
-    makeAutoObservable(this, { entry: false, like: false }, { autoBind: true });
+    makeAutoObservable(this, { entry: false }, { autoBind: true });
     this.result.room.events.addListener("room.message", this.hear, entry.life);
     entry.life.addEventListener("abort", () => this.#turn.abort(), { once: true });
     this.#wait();
@@ -40,10 +35,14 @@ export class ResultModel {
     return this.entry.args;
   }
 
+  /** Each tap counts. */
+  like() {
+    guessApi.thumbsUp(this.result.room.rid).catch(showError);
+  }
+
   hear({ type, message, extra }: RoomMessage) {
     if (type !== "guess" || oneOf(guessLines, extra.subType) !== "thumbsUp") return;
     this.likeNum++;
-    this.hasLiked ||= toInt(extra.uid) === Session.uid;
     Toast.show(`${toText(extra.name)} ${message}`);
     this.#wait();
   }

@@ -16,7 +16,7 @@ export interface Choice extends Timed {
   note?: string;
   users: Person[];
   send(uid: number): Promise<unknown>;
-  /** The dialog stays until the answer has come, and gives it. When its time is over it still sends the choice. */
+  /** The dialog stays until the answer has come. When its time is over it still sends the choice. */
   waits?: boolean;
 }
 
@@ -25,9 +25,9 @@ export class ChoiceModel {
   chosen: Person | undefined = undefined;
   readonly whole: number;
   readonly confirm: Attempt<[]>;
-  readonly #entry: Entry<Choice, unknown>;
+  readonly #entry: Entry<Choice>;
 
-  constructor(entry: Entry<Choice, unknown>) {
+  constructor(entry: Entry<Choice>) {
     this.#entry = entry;
     this.confirm = new Attempt(async () => {
       if (entry.ended) return; // a tap on its way out
@@ -35,8 +35,7 @@ export class ChoiceModel {
       const { chosen } = this;
       if (!waits) entry.close();
       try {
-        const answer = chosen && (await send(chosen.uid));
-        entry.close(answer);
+        if (chosen) await send(chosen.uid);
       } finally {
         entry.close();
       }
@@ -66,7 +65,7 @@ export class ChoiceModel {
   }
 }
 
-export const open = (entry: Entry<Choice, unknown>) => new ChoiceModel(entry);
+export const open = (entry: Entry<Choice>) => new ChoiceModel(entry);
 
 export const View = observer(function ChoiceDialog({ model }: { model: ChoiceModel }) {
   const { args, chosen, confirm, whole, choose, giveUp } = model;

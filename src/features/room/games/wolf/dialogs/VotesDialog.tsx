@@ -5,11 +5,13 @@ import { Answers } from "./Answers";
 import { Face } from "./Face";
 import { keepTime, type Timed } from "./keepTime";
 import type { VoteRow } from "./readVotes";
-import { Village } from "./Village";
+import { Note, Village } from "./Village";
 import css from "./VotesDialog.module.css";
 
 export interface Votes extends Timed {
   rows: VoteRow[];
+  /** What came of it. */
+  outcome: string;
 }
 
 export function open(entry: Entry<Votes>) {
@@ -32,5 +34,6 @@ export const View = ({ model: { args, close, whole } }: { model: ReturnType<type
         </li>
       ))}
     </ul>
+    <Note>{args.outcome}</Note>
   </Village>
 );

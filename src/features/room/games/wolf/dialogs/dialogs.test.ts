@@ -27,11 +27,11 @@ const person = (position: number): Person => ({
 const users = [1, 2, 3].map(person);
 
 /** A dialog that ends in ten seconds. */
-function entry<Args extends object, Value = undefined>(args: Args) {
+function entry<Args extends object>(args: Args) {
   const now = observable.box(0);
   const socket = { secondsUntil: (end: number) => Math.max(0, end - now.get()) };
   const stack = { entries: [{}, {}], drawn: [] } as unknown as PageStack;
-  const dialog = new Entry<Args & { end: number; socket: typeof socket }, Value>(
+  const dialog = new Entry<Args & { end: number; socket: typeof socket }>(
     stack,
     "/wolf",
     { ...args, end: 10, socket },
@@ -48,21 +48,20 @@ const act = {
 } as const;
 
 test.each([
-  ["confirms", true, false, [2], undefined],
-  ["confirms", false, false, [], undefined],
-  ["gives up", true, false, [], undefined],
-  ["waits too long", true, false, [], undefined],
-  ["confirms", true, true, [2], "seen"],
-  ["waits too long", true, true, [2], undefined],
-  ["waits too long", false, true, [], undefined],
-] as const)("who %s (has chosen: %o, wants an answer: %o) sends %o", async (deed, chooses, waits, sends, gives) => {
+  ["confirms", true, false, [2]],
+  ["confirms", false, false, []],
+  ["gives up", true, false, []],
+  ["waits too long", true, false, []],
+  ["confirms", true, true, [2]],
+  ["waits too long", true, true, [2]],
+  ["waits too long", false, true, []],
+] as const)("who %s (has chosen: %o, wants an answer: %o) sends %o", async (deed, chooses, waits, sends) => {
   const sent: number[] = [];
   const send = async (uid: number) => {
     expect(dialog.ended).toBe(!waits || deed === "waits too long");
     sent.push(uid);
-    return "seen";
   };
-  const { dialog, pass } = entry<object, unknown>({ title: "", stamp: "", users, send, waits });
+  const { dialog, pass } = entry({ title: "", stamp: "", users, send, waits });
   const model = new ChoiceModel(dialog as never);
   if (chooses) for (const user of [users[1], users[0]]) model.choose(user as Person);
   pass(10);
@@ -70,7 +69,7 @@ test.each([
   act[deed](model, () => pass(1));
   act.confirms(model);
   await settled();
-  expect([sent, dialog.ended, await dialog.result]).toEqual([sends, true, gives]);
+  expect([sent, dialog.ended]).toEqual([sends, true]);
 });
 
 test("a wolf's taps go out one by one; what is refused is taken back, and marks come from the service alone", async () => {

@@ -11,7 +11,7 @@ export interface Timed {
 }
 
 /** Runs once, a second after 0 was shown. Only a dialog that may be left answers to the back key. */
-export function keepTime(entry: Entry<Timed, unknown>, complete: () => unknown, mayLeave = false) {
+export function keepTime(entry: Entry<Timed>, complete: () => unknown, mayLeave = false) {
   const { socket, end } = entry.args;
   entry.ground = "night";
   entry.dismissible = false;

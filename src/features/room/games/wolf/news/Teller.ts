@@ -20,7 +20,7 @@ export class Teller {
     readonly model: WolfGame,
     readonly life: AbortSignal,
   ) {
-    this.open = stages(model.room, life);
+    this.open = stages(model, life);
   }
 
   timeUntil(end: number): Timed {
@@ -30,7 +30,7 @@ export class Teller {
 
   /**
    * For as long as the phase lasts, or for some `seconds` when its time is over already.
-   * A dialog sees to its end itself, since some then still send a choice.
+   * When that runs out a dialog closes by itself, since some then still send a choice.
    */
   show(name: string, seconds: number, dialog: (time: Timed) => Opened) {
     const { config, socket } = this.model.room;

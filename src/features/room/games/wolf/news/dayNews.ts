@@ -7,6 +7,7 @@ import { showTurn } from "../../../page/showTurn";
 import { readVotes } from "../dialogs/readVotes";
 import { numbersOf, toPeople, toPerson } from "../people";
 import { R } from "../R";
+import { voteOutcome } from "../voteOutcome";
 import { wolfApi } from "../wolfApi";
 import type { News, Teller } from "./Teller";
 
@@ -79,9 +80,10 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       const choice = { title: R.string("room_exile_vote"), stamp: R.string("exile"), users, send };
       teller.choose(`vote ${numbersOf(users)}`, 15, choice);
     },
-    daytimeVoteResult({ voteResList, liveList }) {
-      const rows = readVotes(voteResList, toPeople(model, liveList));
-      teller.show(`votes ${JSON.stringify(voteResList)}`, 5, (time) => stack.open("/wolf/votes", { rows, ...time }));
+    daytimeVoteResult(vote) {
+      const { voteResList, liveList } = vote;
+      const result = { rows: readVotes(voteResList, toPeople(model, liveList)), outcome: voteOutcome(vote) };
+      teller.show(`votes ${JSON.stringify(voteResList)}`, 5, (time) => stack.open("/wolf/votes", { ...result, ...time }));
     },
     daytimePK({ pkList }) {
       const people = toPeople(model, pkList);

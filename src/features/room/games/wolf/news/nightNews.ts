@@ -1,4 +1,3 @@
-import { when } from "mobx";
 import type { WolfPhase } from "../../../../../../wire/wolf";
 import { eventCenter } from "../../../../../base/events";
 import { toInt, toItems, toList, toMap, toText } from "../../../../../base/read";
@@ -41,29 +40,19 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     if (own() === "wolf" && wolf) {
       const { targetList, selfList } = toMap(wolf);
       const hunt = { users: toPeople(model, targetList), wolves: toPeople(model, selfList), choices: wolfTarget, count, room };
-      teller.show("act", 40, (time) => {
-        const dialog = stack.open("/wolf/kill", { ...hunt, ...time });
-        // it stays open after a choice, and the night goes on once all have chosen
-        when(
-          () => !model.game.phase.startsWith("nightAction"),
-          () => dialog.close(),
-          { signal: teller.life },
-        );
-        return dialog;
-      });
+      teller.show("act", 40, (time) => stack.open("/wolf/kill", { ...hunt, ...time }));
       eventCenter.emit("room.game.wolf.killing", wolfTarget);
     }
   };
 
-  const see = (seer: unknown) => {
-    const choice = { title: R.string("room_choose_some_to_check"), stamp: R.string("room_check"), users: toPeople(model, seer) };
-    const send = (uid: number) => loadRole(rid, uid);
-    teller.show("act", 40, (time) => {
-      const dialog = stack.open("/wolf/choice", { ...choice, send, waits: true, ...time });
-      dialog.result.then((seen) => showSeen(seen as Seen | undefined));
-      return dialog;
+  const see = (seer: unknown) =>
+    teller.choose("act", 40, {
+      title: R.string("room_choose_some_to_check"),
+      stamp: R.string("room_check"),
+      users: toPeople(model, seer),
+      send: async (uid) => showSeen(await loadRole(rid, uid)),
+      waits: true,
     });
-  };
 
   const showSeen = (seen: Seen | undefined) => {
     if (!seen) return;
@@ -92,7 +81,6 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     },
     night: () => teller.tell("night"),
     nightAction: act,
-    nightActionKilling: act,
     nightAntidote({ data }) {
       if (!data || own() !== "witch") return;
       const { deadInfo } = toMap(data);
