@@ -9,12 +9,15 @@ import type { WolfGame } from "./WolfGame";
 /** "true" once this device has offered the modes. */
 const isOffered = setting("game_wolf_setmode_dialog_show", { of: "phone", secret: false });
 
-/** Whoever takes the first seat is asked for the mode: the first time, and wherever nobody has chosen one. */
+/**
+ * Whoever takes the first seat is asked for the mode wherever nobody has chosen one, and else once on each phone.
+ * Only who runs the room is not: he may have chosen it among the room's settings.
+ */
 export async function offerMode(model: WolfGame, life: AbortSignal) {
-  const isAsked = () => model.isHost && model.game.phase === "wait" && roomPages().length > 0;
+  const isSettled = () => model.game.mode > 0 && (Config.get(isOffered) === "true" || model.room.purview !== "normal");
+  const isAsked = () => model.isHost && model.game.phase === "wait" && !isSettled() && roomPages().length > 0;
   try {
     await when(isAsked, { signal: life });
-    if (Config.get(isOffered) === "true" && model.game.mode) return;
     await sleep(1000, life);
     if (!isAsked()) return;
     Config.set(isOffered, "true");
