@@ -163,6 +163,8 @@ test("simulated people draw for somebody real, guess like him, and play to the e
     expect(turn).toBeLessThan(900);
   }
   expect(right).toBeGreaterThan(0);
+  const remarks = room.lines.flatMap(({ content, extra }) => ("type" in extra || content.length < 6 ? [] : content));
+  expect(new Set(remarks).size).toBe(remarks.length);
   const texts = sent.map((frame) => JSON.stringify(decode(frame)));
   expect(texts.filter((text) => text.includes('"subType":"image"')).length).toBeGreaterThan(20);
   leave(me.uid);

@@ -55,19 +55,30 @@ function drawOn(game: Guess, who: Account) {
   draw(game.room, who, codec.encode({ size: board, segments: sheet.strokes.slice(0, shown) }));
 }
 
-/** What the others said already in this turn is not said again. */
-const said = new WeakMap<Guess, { turn: string; lines: Set<string> }>();
+/** What was said in the running game. */
+const said = new WeakMap<Guess, { aid: number; lines: Set<string> }>();
 
-function sayOnce(game: Guess, who: Account, lines: readonly string[]) {
-  const turn = `${game.state.aid} ${game.state.count} ${game.state.phase}`;
+function saidIn(game: Guess) {
+  const { aid } = game.state;
   const known = said.get(game);
-  const memory = known?.turn === turn ? known : { turn, lines: new Set<string>() };
+  const memory = known?.aid === aid ? known : { aid, lines: new Set<string>() };
   said.set(game, memory);
-  const unsaid = lines.filter((line) => !memory.lines.has(line));
-  if (!unsaid.length) return;
-  const line = luck.of(unsaid);
-  memory.lines.add(line);
+  return memory.lines;
+}
+
+function say(game: Guess, who: Account, line: string) {
   if (!game.takesLine(who, line)) speak(game.room, who, line);
+}
+
+/** Nobody repeats a remark of this game, or makes two in one turn. */
+function remark(game: Guess, who: Account, lines: readonly string[]) {
+  const known = saidIn(game);
+  const turn = `${game.state.count} ${game.state.phase} ${who.uid}`;
+  const unsaid = lines.filter((line) => !known.has(line));
+  if (known.has(turn) || !unsaid.length) return;
+  const line = luck.of(unsaid);
+  known.add(turn).add(line);
+  say(game, who, line);
 }
 
 /** Not at once: he may know what to do. */
@@ -107,17 +118,24 @@ function look(game: Guess) {
   return seen;
 }
 
+/** From here on a drawing is plain, and nobody keeps it to himself for long. */
+const plain = 0.15;
+
 /** Says what it looks like, as far as it looks like something. */
 function guess(game: Guess, who: Account) {
-  const { image, word, isHinted } = game.state;
+  const { image, word, isHinted, count } = game.state;
   const whim = luck.next();
-  if (!image) return whim < 0.01 && sayOnce(game, who, blank);
-  if (whim > 0.035) return whim < 0.047 && sayOnce(game, who, lost);
+  if (!image) return whim < 0.01 && remark(game, who, blank);
   const right = wordBy(word);
-  const likely = [...look(game)].filter(([{ kind }]) => !isHinted || kind === right?.kind);
-  const idea = ideaOf(new Map(likely), luck.next());
+  const likely = new Map([...look(game)].filter(([{ kind }]) => !isHinted || kind === right?.kind));
+  const isPlain = Math.min(...likely.values()) < plain;
+  if (whim > (isPlain ? 0.055 : 0.035)) return !isPlain && whim > 0.99 && remark(game, who, lost);
+  const idea = ideaOf(likely, luck.next());
   if (idea === right) return game.takesLine(who, game.word);
-  return idea && sayOnce(game, who, [idea.word]);
+  const guessed = `${count} ${idea?.word}`; // with another drawing it may come up again
+  if (!idea || saidIn(game).has(guessed)) return;
+  saidIn(game).add(guessed);
+  say(game, who, idea.word);
 }
 
 /** His turn to draw. */
@@ -125,7 +143,7 @@ function perform(game: Guess, who: Account) {
   const { phase, current, aid, likes } = game.state;
   if (phase === "choose" && luck.next() < 0.3) game.choose(who, aid, luck.of(offersFor(game, who)));
   if (phase === "drawing") drawOn(game, who);
-  if (phase === "result" && (likes[current] ?? 0) > 0 && luck.next() < 0.15) sayOnce(game, who, thanks);
+  if (phase === "result" && (likes[current] ?? 0) > 0 && luck.next() < 0.15) remark(game, who, thanks);
 }
 
 function offersFor(game: Guess, who: Account) {
@@ -151,7 +169,7 @@ players<Guess>("guess", crowd, (game, who) => {
     if (game.isHost(who) && isReady && allWantMore(room, who)) game.start(who);
     return;
   }
-  if (phase === "end" && luck.next() < 0.04) sayOnce(game, who, farewells);
+  if (phase === "end" && luck.next() < 0.04) remark(game, who, farewells);
   const seat = players.indexOf(who.uid);
   if (seat < 0) return;
   if (seat === current) perform(game, who);
