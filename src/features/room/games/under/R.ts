@@ -51,8 +51,8 @@ export const R = new Resources({
     room_some_one_abstain: "%1号 弃票",
     room_some_one_start_pk: "%1号 玩家开始PK",
     room_equals_stay: "平票，无人出局",
-    room_describe_then_vote: "开始描述，大家轮流说说自己的词，说完由游戏管理员开始投票",
-    room_describe_then_open_vote: "开始描述，大家轮流说说自己的词，说完点“开始投票”",
+    room_describe_then_vote: "轮流描述自己的词，说完由管理员开始投票",
+    room_describe_then_open_vote: "轮流描述自己的词，说完点“开始投票”",
   },
   pictures,
 });

@@ -79,9 +79,13 @@ export function announce(model: UnderGame, life: AbortSignal) {
   };
   room.events.addListener("room.game.under", hear, life);
 
-  /** Without turns nobody is called on. */
+  /** Without turns nobody is called on. Where equals speak again they have read so. */
   const isFree = () => room.isMic && !model.game.strict && model.game.phase === "desc";
-  const explain = (isNow: boolean) =>
-    isNow && Toast.show(R.string(model.isAdmin ? "room_describe_then_open_vote" : "room_describe_then_vote"));
+  let explained = "";
+  const explain = (isNow: boolean) => {
+    if (!isNow || explained === model.turn) return;
+    explained = model.turn;
+    Toast.show(R.string(model.isAdmin ? "room_describe_then_open_vote" : "room_describe_then_vote"));
+  };
   reaction(isFree, explain, { signal: life, fireImmediately: true });
 }

@@ -20,6 +20,8 @@ interface Offer {
 export interface Grab extends Timed {
   offers: Offer[];
   rid: number;
+  /** The game's number. */
+  aid: number;
   /** The room's: the bid goes on when the dialog is gone. */
   life: AbortSignal;
 }
@@ -51,13 +53,14 @@ export class GrabModel {
   /** What is wanted when the time is over counts as well. Only who gets the role pays for it. */
   confirm() {
     const { chosen } = this;
-    const { rid, life } = this.args;
+    const { rid, aid, life } = this.args;
     if (this.#entry.ended) return;
     this.#entry.close();
     if (!chosen) return Toast.show(R.string("room_wolf_server_random_identity"));
     const { role, price } = chosen;
     if (role === "none") return;
-    getManager("pay").pay({ way: "available", type: "wolf-role", money: price * 100, params: { rid, role } }, life);
+    const about = `wolf-role ${aid} ${role}`; // a bid whose answer got lost is none for the next game
+    getManager("pay").pay({ way: "available", type: "wolf-role", money: price * 100, params: { rid, role }, about }, life);
   }
 }
 

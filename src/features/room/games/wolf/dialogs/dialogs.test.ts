@@ -108,7 +108,7 @@ test("a role is asked for by its price, also when the time runs out; chance cost
   const paid: unknown[] = [];
   registerManager("pay", { pay: async (purchase) => paid.push(purchase) > 0 });
   const grab = (choice?: number) => {
-    const { dialog, pass } = entry({ offers: [{ role: "seer", price: 6 }], rid: 7, life: new AbortController().signal });
+    const { dialog, pass } = entry({ offers: [{ role: "seer", price: 6 }], rid: 7, aid: 3, life: new AbortController().signal });
     const model = new GrabModel(dialog as never);
     const offer = model.offers[choice ?? -1];
     if (offer) model.choose(offer);
@@ -116,7 +116,7 @@ test("a role is asked for by its price, also when the time runs out; chance cost
     model.confirm();
     return [paid.splice(0), shown.splice(0)];
   };
-  const wish = { way: "available", type: "wolf-role", money: 600, params: { rid: 7, role: "seer" } };
+  const wish = { way: "available", type: "wolf-role", money: 600, params: { rid: 7, role: "seer" }, about: "wolf-role 3 seer" };
   expect([grab(0), grab(1), grab()]).toEqual([
     [[wish], []],
     [[], []],

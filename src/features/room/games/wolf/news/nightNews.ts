@@ -67,7 +67,8 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       const offers = toItems(roles, ({ role, num, price }) =>
         toInt(num) > 0 ? { role: toRole(role), price: toInt(price) } : undefined,
       ).filter(({ role }) => role !== "none");
-      if (model.own) teller.show("grab", 10, (time) => stack.open("/wolf/grab", { offers, rid, life: room.life, ...time }));
+      const grab = { offers, rid, aid: model.aid, life: room.life };
+      if (model.own) teller.show("grab", 10, (time) => stack.open("/wolf/grab", { ...grab, ...time }));
     },
     publishRole({ roleInfo, robInfo }) {
       if (!model.own) return;
