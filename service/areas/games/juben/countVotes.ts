@@ -7,7 +7,10 @@ type Votes = Pick<Part, "votes">;
 
 const isRight = ({ qid, answer }: Question, { votes }: Votes) => votes[qid]?.length === 1 && votes[qid][0] === answer;
 
-/** How the table voted, and what that means for one of its roles. Whoever wants to get away does so unless most name him, and whoever has named somebody else has not found him out. */
+/**
+ * How the table voted, and what that means for one of its roles. Whoever wants to get away does so unless most name him.
+ * Then those have won who named him.
+ */
 export function countVotes({ questions, culprit }: Script, parts: readonly Votes[], roleId: number): Result {
   const votersOf = (qid: number, option: number) =>
     parts.flatMap(({ votes }, index) => (votes[qid]?.includes(option) ? index + 1 : []));

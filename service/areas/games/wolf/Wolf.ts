@@ -71,7 +71,7 @@ export class Wolf extends Table<State> {
     return {
       wo_aid: players.length ? aid : 0,
       wo_origin: player,
-      wo_role: this.#shownRole(position, this.seatOf(viewer)),
+      wo_role: player ? this.#shownRole(position, this.seatOf(viewer)) : "none",
       wo_isDead: player && dead.includes(position) ? 1 : 0,
       ...(this.isRunning && { counter: position === current ? this.counter : 0 }), // it says who has the word
       ...this.faceOfAbsent(seat),

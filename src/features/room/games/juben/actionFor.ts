@@ -41,12 +41,13 @@ function preparing({ room, role, script }: JubenGame): Action {
 }
 
 type Done = (game: JubenGame, rid: number, jid: number) => unknown;
+
 /** What he does not search now he never will. */
 const search: Done = async (game, rid, jid) => {
   const { turn, content } = game;
   const { surplus = 0, scenes = [] } = (content?.kind === "scene" && content.model.scene.value) || {};
-  const isRich = surplus > 0 && scenes.some(({ count }) => count > 0);
-  if (isRich && !(await askWhile(() => game.turn === turn, R.string("juben_searches_left", surplus)))) return;
+  const canGoOn = surplus > 0 && scenes.some(({ count }) => count > 0);
+  if (canGoOn && !(await askWhile(() => game.turn === turn, R.string("juben_searches_left", surplus)))) return;
   return jubenApi.clueSearchDone(rid, jid, turn);
 };
 
