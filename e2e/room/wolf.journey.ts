@@ -102,5 +102,12 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await choose(page, "确定");
   await breakOff();
   await expect(other.getByRole("dialog")).toHaveCount(0);
+
   await begin();
+  await until("publishRole");
+  await service.call("wolf", { rid, roles: ["seer", "wolf", ...cast.slice(4), "wolf", "wolf"] });
+  await until("nightAction");
+  await choose(page, "阿哲");
+  await choose(page, "确定");
+  await expect(page.getByRole("dialog")).toContainText("2号玩家的身份是狼人");
 });
