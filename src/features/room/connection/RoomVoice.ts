@@ -104,10 +104,10 @@ export class RoomVoice {
     if (!config) return;
     if (config.property === "private" && !position && !isOwner && purview !== "superadmin" && !game?.hasAudience)
       return room.dispose(R.string("room_has_no_listeners"));
-    const mayTalk = position && game?.mayTalk?.(position);
+    const play = { mayTalk: position && game?.mayTalk?.(position), isPlaying: game?.isRunning === true };
     const { clientRole: role, muted } = this;
     const { hasBeenActive: touched } = navigator.userActivation;
-    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, touched, role, muted });
+    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, ...play, touched, role, muted });
     if (wish.role === 1 && role === 2 && !(await mayRecord())) return this.#giveUpSeat();
     if (this.#changed || room.life.aborted) return; // the question took its time: look again
     if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);

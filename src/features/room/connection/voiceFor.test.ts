@@ -5,7 +5,7 @@ const listener = { role: 2, muted: true } as const;
 const speaker = { role: 1, muted: false } as const;
 const silent = { role: 1, muted: true } as const;
 const seat = { forbidden: false };
-const room = { byHand: false, mode: "auto", mayTalk: undefined, touched: true } as const;
+const room = { byHand: false, mode: "auto", mayTalk: undefined, isPlaying: false, touched: true } as const;
 
 test.each([
   ["sitting down opens the microphone", { ...listener, seat }, speaker],
@@ -17,6 +17,7 @@ test.each([
   ["without a seat one listens", { ...speaker, seat: undefined }, listener],
   ["a game silences who is not on turn", { ...speaker, seat, mayTalk: false }, silent],
   ["and opens who is, even on a silenced seat", { ...silent, seat: { forbidden: true }, mayTalk: true }, speaker],
+  ["who comes back to his running game is silent", { ...listener, seat, isPlaying: true }, silent],
   ["who was led onto a seat by a link is silent", { ...listener, seat, touched: false }, silent],
   ["also where his game would open him", { ...listener, seat, mayTalk: true, touched: false }, silent],
   ["the host apart from the seats does it by hand", { ...speaker, seat: undefined, byHand: true }, speaker],
