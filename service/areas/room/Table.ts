@@ -99,16 +99,16 @@ export abstract class Table<State extends GameState> implements Play {
     this.#wait();
   }
 
-  /** What a new game begins with. */
-  protected anew(facts: Partial<State> = {}): State {
+  /** Into a new game, or out of the last one. */
+  protected goAnew(phase: State["phase"], seconds = 0, facts: Partial<State> = {}) {
     const lasting = Object.fromEntries(this.lasting.map((key) => [key, this.state[key]]));
-    return { ...this.fresh(), ...lasting, ...facts };
+    this.go(phase, seconds, () => void Object.assign(this.state, this.fresh(), lasting, facts));
   }
 
   /** Nobody plays any more, and the next game may begin. Who was silenced in it stays so. */
   protected clear() {
     const silent = this.room.list.filter(({ uid, forbidden }) => uid && forbidden && this.seatOf(uid) >= 0);
-    this.go("wait", 0, () => void Object.assign(this.state, this.anew()));
+    this.goAnew("wait");
     const seats = silent.map(({ position }) => seatName(this.room, position)).join("、");
     if (seats) explain(this.room, `游戏结束了，${seats}仍被禁麦，管理员可以点麦位打开`);
   }

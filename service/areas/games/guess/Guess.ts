@@ -131,8 +131,7 @@ export class Guess extends Table<State> {
     const seats = players.flatMap((uid, position) => (uid ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const drawn = this.state.drawn.slice(-words.length / 2);
-    const begin = this.anew({ players, aid: next("guessGame"), next: seats, drawn });
-    this.go("ready", times.ready, () => Object.assign(this.state, begin));
+    this.goAnew("ready", times.ready, { players, aid: next("guessGame"), next: seats, drawn });
   }
 
   stop(who: Account, aid: number) {

@@ -163,17 +163,12 @@ export class Under extends Table<State> {
     const seats = players.flatMap((player, position) => (player ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const [one, other] = shuffled(this.#newPair(players.filter(isReal)));
-    this.go("send", times.send, () =>
-      Object.assign(
-        this.state,
-        this.anew({
-          players,
-          aid: next("underGame"),
-          words: { populace: one, under: other },
-          unders: shuffled(seats).slice(0, seats.length < 7 ? 1 : 2),
-        }),
-      ),
-    );
+    this.goAnew("send", times.send, {
+      players,
+      aid: next("underGame"),
+      words: { populace: one, under: other },
+      unders: shuffled(seats).slice(0, seats.length < 7 ? 1 : 2),
+    });
   }
 
   /** Two words that those who play have not had for the longest time. */

@@ -150,7 +150,7 @@ export class Wolf extends Table<State> {
     if (this.isRunning) throw new Refusal("游戏已经开始了");
     if (!mode) throw new Refusal("请先设置游戏模式");
     if (players.some((uid) => !uid)) throw new Refusal("玩家不足9人无法开始游戏");
-    this.#to("getRole", this.anew({ players, aid: next("wolfGame") }));
+    this.goAnew("getRole", times.getRole + graceOf("getRole"), { players, aid: next("wolfGame") });
     this.#say("游戏开始，请抢身份", "wolfStart");
   }
 
