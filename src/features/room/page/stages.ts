@@ -1,10 +1,7 @@
 import { when } from "mobx";
-import type { Entry } from "../../../toolkit/PageStack";
 import { joined } from "../../../toolkit/signals";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { roomPages } from "./roomPages";
-
-type Dialog = Pick<Entry, "close">;
+import { openInRoom } from "./openInRoom";
 
 /** How far a game is, as its dialogs have to know it. */
 interface Stage {
@@ -23,7 +20,7 @@ interface Stage {
 export function stages(stage: Stage, life: AbortSignal) {
   let shown = "";
   let moment = new AbortController();
-  return (name: string, end = 0, open?: () => Dialog) => {
+  return (name: string, end = 0, open?: Parameters<typeof openInRoom>[0]) => {
     const { aid, game, room } = stage;
     const { phase, isRunning } = game;
     const unique = `${aid} ${name}`; // another game has the same moments
@@ -32,16 +29,11 @@ export function stages(stage: Stage, life: AbortSignal) {
     moment.abort();
     const own = new AbortController();
     moment = own;
-    const signal = joined(life, own.signal);
     const isOver = () =>
       (isRunning && (!stage.game.isRunning || stage.aid !== aid)) ||
       (end > 0 && (stage.game.phase !== phase || room.socket.secondsUntil(end) === 0));
-    const stand = () => {
-      if (!open || isOver()) return;
-      const dialog = open();
-      signal.addEventListener("abort", () => dialog.close(), { once: true });
-      when(isOver, () => own.abort(), { signal });
-    };
-    when(() => roomPages().length > 0, stand, { signal });
+    const signal = joined(life, own.signal);
+    when(isOver, () => own.abort(), { signal });
+    if (open) openInRoom(open, signal);
   };
 }

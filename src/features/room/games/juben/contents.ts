@@ -5,7 +5,7 @@ import { Attempt } from "../../../../kit/loading/Attempt";
 import { Loaded } from "../../../../kit/loading/Loaded";
 import { stack } from "../../../../toolkit/stack";
 import { after } from "../../../../toolkit/timers";
-import { stages } from "../../page/stages";
+import { openInRoom } from "../../page/openInRoom";
 import type { JubenGame } from "./JubenGame";
 import {
   jubenApi,
@@ -97,11 +97,9 @@ export class Voting {
 
 /** How the vote ended. A second after it is there, a picture says it once more. */
 function result({ room, script }: JubenGame, life: AbortSignal) {
-  const game = { phase: "voteResult", isRunning: false }; // `life` ends with it
-  const show = stages({ room, aid: 0, game }, life);
   return new Loaded(life, async (signal) => {
     const outcome = await loadVoteResult(room.rid, script?.jid ?? 0, signal);
-    after(1000, life, () => show("result", 0, () => stack.open("/juben/result", outcome)));
+    after(1000, life, () => openInRoom(() => stack.open("/juben/result", outcome), life));
     return outcome;
   });
 }
