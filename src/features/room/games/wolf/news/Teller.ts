@@ -36,7 +36,8 @@ export class Teller {
     const { config, socket } = this.model.room;
     const { counter = 0 } = config ?? {};
     const end = counter > socket.timestamp ? counter : socket.timestamp + seconds;
-    this.open(`${name} ${this.model.game.count}`, end + 3, () => dialog(this.timeUntil(end)));
+    const moment = `${name} ${this.model.game.count} ${counter}`; // a restart of the service gives a phase more time
+    this.open(moment, end + 3, () => dialog(this.timeUntil(end)));
   }
 
   tell(moment: Moment) {
