@@ -5,9 +5,9 @@ export function audience() {
     tell(event: unknown) {
       for (const hear of ears) hear(event);
     },
-    listen(hear: (event: unknown) => void, life: AbortSignal) {
+    listen(hear: (event: unknown) => void, life?: AbortSignal) {
       ears.add(hear);
-      life.addEventListener("abort", () => ears.delete(hear), { once: true });
+      life?.addEventListener("abort", () => ears.delete(hear), { once: true });
     },
   };
 }

@@ -1,3 +1,5 @@
+import { audience } from "./audience";
+
 /** The native side refused, or is missing on this device. */
 export class PlatformException extends Error {
   constructor(
@@ -15,8 +17,8 @@ type Method = (argument: never) => unknown;
 
 interface NativeSide {
   methods?: Record<string, Method>;
-  /** For channels that speak by themselves: called with each wrapper's ear. An `audience` has one. */
-  listen?(tell: (event: unknown) => void, life: AbortSignal): void;
+  /** For channels that speak by themselves: called once, with the ear of all who listen. An `audience` has one. */
+  listen?(tell: (event: unknown) => void): void;
 }
 
 const sides = new Map<string, NativeSide | Promise<NativeSide>>();
@@ -52,10 +54,18 @@ export class MethodChannel {
 }
 
 export class EventChannel {
+  readonly #ears = audience();
+  #heard: NativeSide["listen"];
+
   constructor(readonly name: string) {}
 
+  /** A phone's native side may keep one listener for a channel, so all who listen here share it. */
   async listen(hear: (event: unknown) => void, life: AbortSignal) {
     const side = await sideOf(this.name);
-    if (!life.aborted) side.listen?.(hear, life);
+    if (life.aborted) return;
+    this.#ears.listen(hear, life);
+    if (side.listen === this.#heard) return;
+    this.#heard = side.listen;
+    side.listen?.(this.#ears.tell);
   }
 }

@@ -3,18 +3,18 @@ import { eventCenter } from "../../base/events";
 import { PlatformException, registerNative } from "../../device/channel";
 import { NotOpened, visitPayApp } from "./visitPayApp";
 
+/** A phone's native side, which keeps one listener. */
+let tell = (_: object) => {};
+let pageLeadsTo = "";
+let trouble = {};
+const goOn = () => {
+  tell({ method: "onUrlChanged", url: pageLeadsTo });
+  tell({ method: "onError", code: "-999", ...trouble });
+};
 const launch = vi.fn();
 const close = vi.fn();
 const openApp = vi.fn();
-let pageLeadsTo = "";
-let trouble = {};
-registerNative("pay.webview", {
-  methods: { launch, close },
-  listen(tell) {
-    tell({ method: "onUrlChanged", url: pageLeadsTo });
-    tell({ method: "onError", code: "-999", ...trouble });
-  },
-});
+registerNative("pay.webview", { methods: { launch, close }, listen: (hear) => void (tell = hear) });
 registerNative("url_launcher", { methods: { launch: openApp, canLaunch: () => false } });
 
 const life = () => new AbortController().signal;
@@ -23,6 +23,7 @@ const paid = () => eventCenter.emit("Websocket.Event.Message", { name: "pay.comp
 
 beforeEach(() => {
   vi.resetAllMocks();
+  launch.mockImplementation(goOn);
   pageLeadsTo = "";
   trouble = {};
 });
@@ -40,6 +41,12 @@ test("a phone app opens the payment app to which its hidden page leads", async (
   pageLeadsTo = "";
   trouble = { code: "-1009", message: "没有网络" };
   await expect(visit()).rejects.toThrow("没有网络");
+});
+
+test("what is paid before any app came up is no failure", async () => {
+  launch.mockImplementation(() => queueMicrotask(paid));
+  await visit();
+  expect(openApp).not.toHaveBeenCalled();
 });
 
 test("a browser's window goes there by itself, unless it was refused", async () => {

@@ -51,12 +51,13 @@ async function openApp(address: string) {
 /** Done when the user may have paid: he is back, or the service says so. An error tells why no app came up. */
 export async function visitPayApp({ token, way, id, onOpened }: Visit, life: AbortSignal) {
   const url = `${System.payDomain}web/pay/?token=${encodeURIComponent(token)}&way=${way}`;
-  await firstOf(life, async (own) => {
+  const visit = async (own: AbortSignal) => {
     const back = untilBack(own); // a phone may hide us before the launch answers
     back.catch(() => {});
     const address = await findApp(url, own);
     if (address) await openApp(address);
     onOpened();
-    await Promise.race([back, completed(id, own)]);
-  });
+    await back;
+  };
+  await firstOf(life, visit, (own) => completed(id, own));
 }

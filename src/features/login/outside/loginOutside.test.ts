@@ -24,9 +24,7 @@ registerNative("wechat", {
       Util.appState = "paused";
     },
   },
-  listen(hear, life) {
-    tell = (answer) => life.aborted || hear(answer);
-  },
+  listen: (hear) => void (tell = hear),
 });
 registerNative("default_method_channel", { methods: { getMetadata: () => "wx" } });
 
