@@ -31,7 +31,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
     css: { postcss: { plugins: [textSize] } },
     build: {
-      outDir: isSsrBuild ? "dist/service" : "dist/client",
+      outDir: "dist/release", // what `npm start` serves lies elsewhere: tools/setup.mjs
       target: isSsrBuild ? "node20" : "es2023",
       emptyOutDir: true,
       license: !isSsrBuild && { fileName: "licenses.md" },

@@ -1,6 +1,5 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { createHash } from "node:crypto";
-import { existsSync } from "node:fs";
 import { resolve } from "node:path";
 import { createInterface } from "node:readline";
 import type { Browser, BrowserContextOptions, Page } from "@playwright/test";
@@ -98,13 +97,10 @@ export async function agree({ api }: Ports) {
   await fetch(`http://127.0.0.1:${api}/control/preset`, { method: "POST", body: JSON.stringify(settings) });
 }
 
-/** Starts a copy of its own. It serves the client out of `folder`, which may have a build of the service too. */
+/** Starts a copy of its own, out of the builds in `folder`. */
 export async function startService(folder = ".", ...options: string[]): Promise<[ChildProcess, Ports]> {
-  const main = [folder, "."].map((place) => resolve(place, "dist/service/main.js")).find(existsSync) ?? "";
-  const program = spawn(process.execPath, [main, "--free", ...options], {
-    cwd: folder,
-    stdio: "pipe",
-  });
+  const main = resolve(folder, "dist/service/main.js");
+  const program = spawn(process.execPath, [main, "--free", ...options], { cwd: folder, stdio: "pipe" });
   program.stderr.on("data", (text) => complaints.push(`${text}`));
   const end = () => program.kill("SIGKILL");
   process.once("exit", end);

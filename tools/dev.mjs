@@ -1,7 +1,7 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { watch } from "node:fs";
-import { buildProgram, setUp } from "./setup.mjs";
+import { buildProgram, place, setUp } from "./setup.mjs";
 
 await setUp({ builds: false });
 
@@ -16,7 +16,7 @@ async function start() {
   if (service?.kill()) await once(service, "exit");
   restarting = false;
   const same = ports ? ["--ports", JSON.stringify(ports)] : [];
-  const flags = ["--enable-source-maps", "dist/service/main.js", "--dev", ...same, ...process.argv.slice(2)];
+  const flags = ["--enable-source-maps", `${place}/service/main.js`, "--dev", ...same, ...process.argv.slice(2)];
   service = spawn(process.execPath, flags, { stdio: ["inherit", "inherit", "inherit", "ipc"] });
   service.once("message", (taken) => (ports = taken));
   service.on("exit", (code) => restarting || process.exit(code ?? 0));

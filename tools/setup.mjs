@@ -69,6 +69,8 @@ function installPackages() {
 }
 
 const deployment = process.env.QUORIN_DEPLOYMENT ? [process.env.QUORIN_DEPLOYMENT] : [];
+/** Where the programs are. With a deployment's own values they are others, and a start leaves alone what another one serves. */
+export const place = deployment.length ? "dist/own" : "dist";
 const both = ["wire", "tools", "vite.config.ts", "package-lock.json", ...deployment];
 const programs = {
   client: { sources: ["src", "public", "index.html", ...both], entry: [] },
@@ -91,10 +93,12 @@ function stateOf(sources) {
 /** Builds the client or the service, unless its sources are those of its last build. */
 export function buildProgram(name) {
   const { sources, entry } = programs[name];
-  const note = `dist/${name}/.sources`; // any other build takes it away
+  const folder = `${place}/${name}`;
+  const note = `${folder}/.sources`; // any other build takes it away
   const state = stateOf(sources);
   if (existsSync(note) && readFileSync(note, "utf8") === state) return true;
-  if (!bin("vite", "build", ...entry, "--mode", "standalone", "--logLevel", "warn", "--bypass-lock")) return false;
+  if (!bin("vite", "build", ...entry, "--mode", "standalone", "--outDir", folder, "--logLevel", "warn", "--bypass-lock"))
+    return false;
   writeFileSync(note, state);
   return true;
 }
@@ -105,7 +109,7 @@ function build() {
 
 /** Who copied Quorin as one user and starts it as another one can change none of these. */
 function mustBeOurs() {
-  for (const folder of [".", "node_modules", "dist", "dist/client", "dist/service", ".quorin"])
+  for (const folder of [".", "node_modules", "dist", place, `${place}/client`, `${place}/service`, ".quorin"])
     try {
       if (existsSync(folder)) accessSync(folder, constants.W_OK);
     } catch {

@@ -1,7 +1,7 @@
-import { setUp } from "./setup.mjs";
+import { place, setUp } from "./setup.mjs";
 
 await setUp();
-await import("../dist/service/main.js");
+await import(`../${place}/service/main.js`);
 
 // npm passes an end on to its shell, which leaves us behind with our ports
 const parent = process.ppid;

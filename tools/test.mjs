@@ -14,6 +14,7 @@ const journeys = tests.filter((file) => file.endsWith(".journey.ts"));
 if (words.length && !units.length && !journeys.length) stop(`No test has ${words.join(" or ")} in its path.`);
 
 const plays = !words.length || journeys.length > 0;
+if (plays && process.env.QUORIN_DEPLOYMENT) stop("Journeys play with the local service's own values: unset QUORIN_DEPLOYMENT.");
 const playsOthers = !words.length || journeys.some((file) => file.startsWith("e2e/others/"));
 await setUp({
   install() {

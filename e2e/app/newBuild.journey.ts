@@ -19,7 +19,7 @@ const patience = { timeout: 90_000 };
 test("an open page keeps its build, takes a newer one at a reload, and starts without a line", async ({ browser }, {
   outputDir,
 }) => {
-  cpSync("dist/client", `${outputDir}/dist/client`, { recursive: true });
+  for (const program of ["client", "service"]) cpSync(`dist/${program}`, `${outputDir}/dist/${program}`, { recursive: true });
   const [program, ports] = await startService(outputDir);
   const service = new Service(ports, browser);
   const page = await service.guest("/", { serviceWorkers: "allow" });

@@ -1,5 +1,6 @@
 import { readFileSync } from "node:fs";
 import type { Server } from "node:http";
+import { join } from "node:path";
 import type { HttpBindings } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
 import { RESPONSE_ALREADY_SENT } from "@hono/node-server/utils/response";
@@ -16,6 +17,9 @@ declare module "./control" {
     preset(settings: Record<string, string>): void;
   }
 }
+
+/** The client's build lies beside ours. */
+export const client = join(import.meta.dirname, "../client");
 
 let settings = {};
 command("preset", (given) => void (settings = given));
@@ -52,22 +56,21 @@ export function ticketFor(uid: number, device?: string): string {
 }
 
 function serveBuild(http: Hono) {
-  const root = "dist/client";
   // their names change with their contents
   const forever = serveStatic({
-    root,
+    root: client,
     precompressed: true,
     onFound: (_, c) => void c.header("cache-control", "public, max-age=31536000, immutable"),
   });
   http.use("/assets/*", forever);
   http.use("/pictures/*", forever);
   const icons = serveStatic({
-    root,
+    root: client,
     precompressed: true,
     onFound: (path, c) => void (path.includes("sw.js") || c.header("cache-control", "public, max-age=86400")),
   });
   http.get("/:file{.+\\.\\w+}", icons);
-  return () => readFileSync(`${root}/index.html`, "utf8");
+  return () => readFileSync(`${client}/index.html`, "utf8");
 }
 
 /** Without `watch` no page is loaded anew under a test's hands. */

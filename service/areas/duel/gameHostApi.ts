@@ -1,6 +1,7 @@
 import { existsSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import { http } from "../../server/http";
+import { client } from "../../server/pages";
 
 const files = {
   "host.html": "text/html; charset=utf-8",
@@ -11,7 +12,7 @@ const files = {
 // the games' own host has nothing but games and the page that keeps them: no request from there reaches the app's answers
 for (const [file, type] of Object.entries(files)) {
   http.get(`/game./game/${file}`, async (c) => {
-    const folder = existsSync("dist/client/game") ? "dist/client/game" : "public/game";
+    const folder = existsSync(`${client}/game`) ? `${client}/game` : "public/game";
     return c.body(await readFile(`${folder}/${file}`, "utf8"), 200, { "content-type": type, "cache-control": "no-cache" });
   });
 }
