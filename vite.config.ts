@@ -6,6 +6,7 @@ import { faultsOf } from "./tools/deployment.ts";
 import { firstScreen } from "./tools/firstScreen.ts";
 import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
+import { mapsApart } from "./tools/mapsApart.ts";
 import { needs } from "./tools/needs.ts";
 import { pictures } from "./tools/pictures.ts";
 import { textSize } from "./tools/textSize.ts";
@@ -27,11 +28,12 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     throw new Error(`No build for a real service can have these values:\n  ${faults.join("\n  ")}\n${advice}`);
   }
   return {
-    plugins: [pictures(), bundled(), firstScreen(), needs(), installable(), hot()],
+    plugins: [pictures(), bundled(), firstScreen(), needs(), mapsApart(), installable(), hot()],
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
     css: { postcss: { plugins: [textSize] } },
     build: {
       outDir: "dist/release", // what `npm start` serves lies elsewhere: tools/setup.mjs
+      sourcemap: mode !== "standalone" && "hidden",
       target: isSsrBuild ? "node20" : "es2023",
       emptyOutDir: true,
       license: !isSsrBuild && { fileName: "licenses.md" },

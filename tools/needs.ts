@@ -3,11 +3,12 @@ import { resolve } from "node:path";
 import type { Plugin } from "vite";
 
 const helper = /vite\/preload-helper\.js$/;
-const table = /const __vite__mapDeps=.*?m\.f=(\[.*?\]).*?;\n?/;
+const table = /const __vite__mapDeps=.*?m\.f=(\[.*?\]).*?;/;
 
 /**
  * Vite writes into each script which files every screen behind it needs. In the first script that list would grow
  * with each screen of the app, so it becomes a file of its own beside the entry, which `tools/bring.js` reads.
+ * All else stays where it was in its line: source maps know it by its place.
  */
 export function needs(): Plugin {
   return {
@@ -24,12 +25,12 @@ export function needs(): Plugin {
         const needed: Record<string, number[]> = {};
         for (const chunk of chunks) {
           const own: string[] = JSON.parse(table.exec(chunk.code)?.[1] ?? "[]");
-          chunk.code = chunk.code.replace(table, "").replace(/__vite__mapDeps\(\[([\d,]*)\]\)/g, (_, list: string) => {
-            if (chunk.isEntry) return "0"; // the page itself names what it starts with
+          chunk.code = chunk.code.replace(table, "").replace(/__vite__mapDeps\(\[([\d,]*)\]\)/g, (call: string, list: string) => {
+            if (chunk.isEntry) return "0".padEnd(call.length); // the page itself names what it starts with
             const all = list.split(",").map((at) => own[Number(at)] ?? "");
-            const name = /([^/]+)\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // a script stands first in its own list
+            const name = /([^/]{1,18})\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // a script stands first in its own list
             needed[name] = all.map(numberOf);
-            return JSON.stringify(name);
+            return JSON.stringify(name).padEnd(call.length);
           });
         }
         const entry = chunks.find((chunk) => chunk.isEntry)?.fileName ?? "";

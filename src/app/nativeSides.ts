@@ -18,6 +18,7 @@ import { registerPayApps } from "../device/payApps";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 import { registerPhoneStore } from "../device/phoneStore";
+import { ownBuild } from "../toolkit/ownBuild";
 
 /** Grows with each version, as phones want it: 1.2.3 is 10203. */
 const versionCode = version.split(".").reduce((code, part) => code * 100 + Number(part), 0);
@@ -27,7 +28,7 @@ const requests = () => import("../base/requests/Xhr");
 
 /** Puts this browser in the place of a phone's native side. */
 export function registerNativeSides() {
-  registerCrashReports(() => `${System.logDomain}crash`);
+  registerCrashReports(() => `${System.logDomain}crash`, { version, build: ownBuild() });
   registerHost(device, {
     metadata: {
       MAIN_DOMAIN: deployment.mainDomain,

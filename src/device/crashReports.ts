@@ -2,8 +2,8 @@ import { type CrashReport, shortened } from "../../wire/crashReport";
 import { registerNative } from "./channel";
 
 /** Reports leave even while the page closes, and nobody waits for them. */
-export function registerCrashReports(address: () => string) {
-  const reportError = (report: CrashReport) =>
-    void navigator.sendBeacon(address(), new URLSearchParams({ ...shortened(report) }));
+export function registerCrashReports(address: () => string, app: Pick<CrashReport, "version" | "build">) {
+  const reportError = (crash: Pick<CrashReport, "exception" | "stackTrace">) =>
+    void navigator.sendBeacon(address(), new URLSearchParams({ ...shortened({ ...crash, ...app }) }));
   registerNative("bugly", { methods: { reportError } });
 }

@@ -1,3 +1,4 @@
+import { ownBuild } from "./ownBuild";
 import { sleep } from "./timers";
 
 /**
@@ -5,9 +6,8 @@ import { sleep } from "./timers";
  * without a line. `onNewBuild`: another one is here and comes with the next reload.
  */
 export async function keepBuild(onNewBuild: () => void) {
-  const entry = document.querySelector<HTMLScriptElement>("script[type=module]");
-  if (!import.meta.env.PROD || !("serviceWorker" in navigator) || !entry) return;
-  const build = new URL(entry.src).pathname;
+  if (!import.meta.env.PROD || !("serviceWorker" in navigator)) return;
+  const build = ownBuild();
   navigator.locks.request(build, { mode: "shared" }, () => new Promise(() => {})); // as long as the page lives
   const goOn = (worker: Pick<Worker, "postMessage"> | null) => worker?.postMessage({ build });
   navigator.serviceWorker.addEventListener("message", ({ data, source }) =>

@@ -6,13 +6,20 @@ import { crashes, noteCrash } from "./crashesApi";
 const log = vi.spyOn(console, "error").mockReturnValue();
 beforeEach(() => void log.mockClear());
 
-const crash = (sender: string, exception: string) => noteCrash(sender, { exception, stackTrace: "null" });
+const crash = (sender: string, exception: string) => noteCrash(sender, { exception, stackTrace: "null", version: "", build: "" });
 
 test("of a huge report the beginning and the end are kept, and nothing that steers a terminal is printed", async () => {
-  const body = new URLSearchParams({ exception: "Error", stackTrace: `Error: \u001b[2J${"长".repeat(100_000)}\n at main.ts:7` });
+  const app = { version: "1.2.3", build: "/assets/index-7.js" };
+  const body = new URLSearchParams({
+    ...app,
+    exception: "Error",
+    stackTrace: `Error: \u001b[2J${"长".repeat(100_000)}\n at main.ts:7`,
+  });
   await http.request("http://log.quorin.localhost/crash", { method: "POST", body });
   const [[line]] = log.mock.calls as [[string]];
-  expect(line).toMatch(/^A client crashed: Error: \[2J长+\n…\n长+\n at main.ts:7$/);
+  expect(line).toMatch(
+    /^A client crashed: Error: \[2J长+\n…\n长+\n at main.ts:7\n {2}in version 1.2.3, build \/assets\/index-7.js$/,
+  );
   expect(line.length).toBeLessThan(5100);
 });
 

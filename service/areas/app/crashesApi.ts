@@ -24,7 +24,8 @@ const most = { ofOne: 30, altogether: 200 };
 const pause = 10 * 60_000;
 
 /** Anybody may send any number of reports, and pushes out few of others. The first ones of a moment are kept: the rest follows from them. */
-export function noteCrash(sender: string, { exception, stackTrace }: CrashReport) {
+export function noteCrash(sender: string, report: CrashReport) {
+  const { exception, stackTrace, version, build } = report;
   const own = crashes.filter((crash) => crash.sender === sender);
   const [oldest, last] = [own[0], own.at(-1)];
   if (last?.exception === exception && last.stackTrace === stackTrace) return void last.times++;
@@ -33,8 +34,9 @@ export function noteCrash(sender: string, { exception, stackTrace }: CrashReport
     crashes.splice(crashes.indexOf(oldest), 1);
   }
   const text = stackTrace === "null" ? exception : stackTrace;
-  console.error(`A client crashed: ${text.replace(/[^\P{Cc}\n\t]/gu, "")}`); // some signs steer a terminal
-  crashes.push({ exception, stackTrace, sender, at: now(), times: 1 });
+  const line = `A client crashed: ${text}\n  in version ${version}, build ${build}`;
+  console.error(line.replace(/[^\P{Cc}\n\t]/gu, "")); // some signs steer a terminal
+  crashes.push({ ...report, sender, at: now(), times: 1 });
   if (crashes.length > most.altogether) crashes.shift();
 }
 

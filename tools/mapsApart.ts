@@ -1,0 +1,24 @@
+import { mkdirSync, rmSync, writeFileSync } from "node:fs";
+import { dirname, join } from "node:path";
+import type { Plugin } from "vite";
+
+/** Source maps tell everybody the whole source: they go into a folder beside the build, for whoever reads its crash reports. */
+export function mapsApart(): Plugin {
+  return {
+    name: "maps-apart",
+    apply: (config, { command }) => command === "build" && !config.build?.ssr,
+    generateBundle: {
+      order: "post",
+      handler({ dir = "" }, bundle) {
+        const folder = `${dir}-maps`;
+        rmSync(folder, { recursive: true, force: true });
+        for (const [name, file] of Object.entries(bundle)) {
+          if (file.type !== "asset" || !name.endsWith(".map")) continue;
+          delete bundle[name];
+          mkdirSync(dirname(join(folder, name)), { recursive: true });
+          writeFileSync(join(folder, name), file.source);
+        }
+      },
+    },
+  };
+}
