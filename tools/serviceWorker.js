@@ -5,14 +5,20 @@ const kept = (file, cache = caches) => cache.match(file, { ignoreVary: true });
 
 async function fetchWhole(file) {
   const answer = await fetch(file);
-  if (!answer.ok) throw new Error(`${file}: ${answer.status}`);
+  const isOther = !file.endsWith(".json") && /html|json/.test(answer.headers.get("content-type"));
+  if (!answer.ok || isOther) throw new Error(`${file} was not given, but an answer ${answer.status}`);
   return answer;
 }
+
+/** The app's page, if it is this build's: a refusal may answer at its address, too, or a newer build. */
+const ifOwn = async (page) => ((await page?.clone().text())?.includes(build.name) ? page : undefined);
 
 /** What the app starts with: the page and the files that it names. */
 async function keepStart() {
   const cache = await caches.open(build.name);
-  const page = await fetchWhole("/");
+  const answer = await fetch("/", { headers: { accept: "text/html" }, cache: "no-cache" });
+  const page = await ifOwn(answer);
+  if (!page) throw new Error(`/ gave no page of ${build.name}, but an answer ${answer.status}`);
   const text = await page.clone().text();
   const keep = async (file) => cache.put(file, (await kept(file)) ?? (await fetchWhole(file)));
   await Promise.all(build.files.filter((file) => text.includes(file)).map(keep));
@@ -61,15 +67,25 @@ async function forgetUnusedBuilds() {
   for (const page of await clients.matchAll()) page.postMessage({ build: build.name });
 }
 
+/** The kept page at once. If something else was kept, the next one that comes takes its place. */
+async function startPage(request) {
+  const cache = await caches.open(build.name);
+  const old = await ifOwn(await kept("/", cache));
+  if (old) return old;
+  const page = await fetch(request);
+  if (await ifOwn(page)) await cache.put("/", page.clone());
+  return page;
+}
+
 /**
  * A start, also in a room that somebody has shared, gets the kept page at once: the browser looks for a newer worker by
  * itself, and that one brings its page. Behind other addresses may stand what is no part of the app, and the service
  * reads what an address asks for, so they wait for the line, but not long.
  */
 async function openPage(request) {
-  const old = async () => kept("/", await caches.open(build.name));
   const { pathname, search } = new URL(request.url);
-  if (/^\/(room\/\d+)?$/.test(pathname) && !search) return (await old()) ?? fetch(request);
+  if (/^\/(room\/\d+)?$/.test(pathname) && !search) return startPage(request);
+  const old = async () => ifOwn(await kept("/", await caches.open(build.name)));
   const late = new Promise((done) => setTimeout(done, 3000)).then(old);
   return (await Promise.race([fetch(request).catch(old), late])) ?? Response.error();
 }
@@ -83,7 +99,22 @@ async function openFile(request) {
   return answer;
 }
 
-addEventListener("install", (event) => event.waitUntil(keepStart()));
+/** What keeps us out lies with whoever serves the app, who learns of it by the pages. A cut line does not. */
+async function tellFault(error) {
+  if (error instanceof TypeError) return;
+  for (const page of await clients.matchAll({ includeUncontrolled: true })) page.postMessage({ fault: error.message });
+}
+
+async function install() {
+  try {
+    await keepStart();
+  } catch (error) {
+    await tellFault(error);
+    throw error;
+  }
+}
+
+addEventListener("install", (event) => event.waitUntil(install()));
 addEventListener("activate", (event) => event.waitUntil(forgetUnusedBuilds()));
 
 /** A page tells which build it runs, once it has what it needs itself. */

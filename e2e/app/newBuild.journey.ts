@@ -50,11 +50,20 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
   await service.closePages();
 });
 
-test("an app that is kept still opens as whom its address names", async ({ service }) => {
+test("an app that is kept opens as whom its address names, and again where something else was kept in its place", async ({
+  service,
+}) => {
   const page = await service.guest("/", { serviceWorkers: "allow" });
   await page.waitForFunction(() => navigator.serviceWorker.controller);
   const { uid } = await service.person({ name: "阿柚" });
   await page.goto(`${service.address}/?as=${await service.call("ticket", { uid })}`);
   await page.getByRole("tab", { name: "我的" }).click();
   await expect(page.getByText("阿柚")).toBeVisible();
+
+  const build = `${await page.locator("script[type=module]").getAttribute("src")}`;
+  await page.evaluate(async (name) => (await caches.open(name)).put("/", new Response('{"success":false}')), build);
+  await page.goto(`${service.address}/`);
+  await expect(page.getByRole("tab").first()).toBeVisible();
+  const kept = async (name: string) => (await (await caches.open(name)).match("/"))?.text();
+  await expect.poll(() => page.evaluate(kept, build)).toContain(build);
 });

@@ -10,9 +10,11 @@ export async function keepBuild(onNewBuild: () => void) {
   const build = ownBuild();
   navigator.locks.request(build, { mode: "shared" }, () => new Promise(() => {})); // as long as the page lives
   const goOn = (worker: Pick<Worker, "postMessage"> | null) => worker?.postMessage({ build });
-  navigator.serviceWorker.addEventListener("message", ({ data, source }) =>
-    data.build === build ? goOn(source as ServiceWorker) : onNewBuild(),
-  );
+  navigator.serviceWorker.addEventListener("message", ({ data, source }) => {
+    if (data.fault) reportError(new Error(`The app is not kept: ${data.fault}`));
+    else if (data.build === build) goOn(source as ServiceWorker);
+    else onNewBuild();
+  });
   await sleep(3000); // the first screen's own pictures and answers go first
   await navigator.serviceWorker.register("/sw.js", { updateViaCache: "none" });
   navigator.serviceWorker.ready.then(({ active }) => goOn(active));
