@@ -6,7 +6,7 @@ import { whole } from "../world/kept";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { readForm } from "./form";
-import { addressOf, http } from "./http";
+import { addressOf, http, originOf } from "./http";
 import { onceFor } from "./once";
 import { onceSent } from "./onceSent";
 import { readQuestion } from "./readQuestion";
@@ -27,7 +27,7 @@ export interface Asked<Me = Account, At = unknown> {
   platform: string;
   /** Of the network. */
   address: string;
-  /** The address that was asked, without a path: `http://api.quorin.localhost:8080`. */
+  /** `originOf` the question. */
   origin: string;
   /** What costs something is done within it: whoever has not heard the answer asks again, and it counts once. */
   once<Result>(act: () => Result): Result;
@@ -46,7 +46,7 @@ type Answer<Me, At extends Path> = (asked: Asked<Me, At>) => Given<At> | Promise
 
 function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer<Me, At>) {
   http.on(["GET", "POST"], [`/${path}`, `/${path}/`], async (c) => {
-    const { searchParams, origin } = new URL(c.req.url);
+    const { searchParams } = new URL(c.req.url);
     const query = Object.fromEntries(searchParams);
     if (!isSigned(query)) return c.json({ success: false, msg: "签名错误" });
 
@@ -62,7 +62,15 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
     const device = c.req.header("user-tag") ?? "";
     const once = onceFor(me?.uid ?? 0, path, form.once);
-    const asker = { me: me as Me, files, device, platform: query._platform ?? "", address: addressOf(c), origin, once };
+    const asker = {
+      me: me as Me,
+      files,
+      device,
+      platform: query._platform ?? "",
+      address: addressOf(c),
+      origin: originOf(c),
+      once,
+    };
     const act = () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> });
     if (c.req.method === "GET") return reply(c, act);
     return reply(c, () => onceSent([c.req.url, device, token, c.req.header("content-length"), form], act));

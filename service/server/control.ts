@@ -1,5 +1,5 @@
 import type { Context, MiddlewareHandler } from "hono";
-import { addressOf, http } from "./http";
+import { addressOf, http, isLoopback } from "./http";
 
 type Command = (args: never) => unknown;
 
@@ -23,7 +23,7 @@ export function isHere(c: Context): boolean {
   const origin = c.req.header("origin");
   const from = c.req.header("sec-fetch-site") ?? "none"; // a link or a redirect of another page brings no origin
   const isOwn = (!origin || origin === `http://${host}`) && /^(none|same-origin)$/.test(from);
-  return /^(::ffff:)?127\.|^::1$/.test(addressOf(c)) && isOurs(host) && isOwn;
+  return isLoopback(addressOf(c)) && isOurs(host) && isOwn;
 }
 
 /** Also for what plays other apps of a phone: they know their user by the name that the phone gives itself. */

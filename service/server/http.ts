@@ -49,8 +49,17 @@ http.use(async (_, next) => {
   await new Promise<void>(onceWritten);
 });
 
-/** Where a question comes from: the one thing of it that its sender cannot make up. */
+export const isLoopback = (address: string) => /^(::ffff:)?127\.|^::1$/.test(address);
+
+/** Where a question comes from: the one thing of it that its sender cannot make up. A web server before us on this machine says it. */
 export function addressOf(c: Context): string {
   const { incoming } = (c.env ?? {}) as Partial<HttpBindings>;
-  return incoming?.socket.remoteAddress ?? "";
+  const address = incoming?.socket.remoteAddress ?? "";
+  return (isLoopback(address) && c.req.header("x-real-ip")) || address;
+}
+
+/** The address that was asked, without a path: `http://api.quorin.localhost:8080`. Where it is https, a web server before us speaks that. */
+export function originOf(c: Context): string {
+  const { protocol, host } = new URL(c.req.url);
+  return `${deployment.userHttps ? "https:" : protocol}//${host}`;
 }

@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import type { Context } from "hono";
 import deployment from "../../../wire/deployment.json";
 import { webPage } from "../../pages/webPage";
-import { http } from "../../server/http";
+import { http, originOf } from "../../server/http";
 import { banners } from "../discovery/banners";
 
 const files = import.meta.glob<string>("../../pages/*.html", { query: "?raw", import: "default", eager: true });
@@ -32,7 +32,7 @@ http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
 http.get("/pc./activity/:id", (c) => {
   const banner = banners.find(({ id }) => `${id}` === c.req.param("id"));
   if (!banner) return c.notFound();
-  const picture = `${new URL(c.req.url).origin.replace("//pc.", "//api.")}/storage/banner/${banner.id}.webp!cover750`;
+  const picture = `${originOf(c).replace("//pc.", "//api.")}/storage/banner/${banner.id}.webp!cover750`;
   const body = `<img src="${picture}" alt="" style="width:100%;border-radius:10px"><h2>${banner.text}</h2><p>${banner.how}</p>`;
   return c.html(webPage(banner.title, body));
 });

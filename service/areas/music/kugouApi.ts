@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { cut } from "../../../wire/cut";
 import { faults } from "../../server/faults";
-import { http } from "../../server/http";
+import { http, originOf } from "../../server/http";
 import { songFile } from "./tunes";
 
 interface Song {
@@ -53,7 +53,7 @@ http.get("/kugou/app/i/getSongInfo.php", (c) => {
   if (!/^[0-9a-f]{32}$/.test(hash) || lacks === "url") return c.json({ status: 0, error: "需要付费", url: "" });
   const path = `kugou/songs/${hash}`;
   if (lacks === "end") faults.push({ path, answer: "cut", times: 1 });
-  return c.json({ status: 1, url: `${new URL(c.req.url).origin}/${path}` });
+  return c.json({ status: 1, url: `${originOf(c)}/${path}` });
 });
 
 http.get("/kugou/songs/:hash{[0-9a-f]{32}}", async (c) => {

@@ -2,6 +2,7 @@ import { randomInt } from "node:crypto";
 import type { IncomingMessage } from "node:http";
 import { networkInterfaces } from "node:os";
 import type { WebSocket } from "ws";
+import deployment from "../../../wire/deployment.json";
 import type { SongOffer, SongsOpen, SongVerdict } from "../../../wire/songs";
 import page from "../../pages/songUpload.html?raw";
 import { readForm } from "../../server/form";
@@ -47,14 +48,15 @@ const phones = new Map<string, Phone>();
 const newCode = () => Array.from({ length: 6 }, () => "abcdefhjkmnprstuvwxyz2345678"[randomInt(28)]).join("");
 
 /** Where other devices find this service. One that is open to this machine alone is found by its other browsers. */
-function hostFor({ socket }: IncomingMessage): string {
+function originFor({ socket, headers }: IncomingMessage): string {
+  if (deployment.userHttps) return `https://${headers.host?.replace(/^api\./, "pc.")}`; // beside the client no other page is shown
   const here = socket.localAddress?.replace(/^::ffff:/, "") ?? "";
   const outside = Object.values(networkInterfaces())
     .flatMap((addresses) => addresses ?? [])
     .find(({ family, internal, address }) => family === "IPv4" && !internal && !address.startsWith("169.254."));
   const isOpen = openHost === "0.0.0.0" || openHost === "::";
   const host = isOpen && outside && /^(127\.|::1$)/.test(here) ? outside.address : here;
-  return `${host.includes(":") ? `[${host}]` : host}:${socket.localPort}`;
+  return `http://${host.includes(":") ? `[${host}]` : host}:${socket.localPort}`;
 }
 
 onSocket("api", "/songs", (socket, _, request) => {
@@ -65,22 +67,22 @@ onSocket("api", "/songs", (socket, _, request) => {
     phone = new Phone(socket, token);
     phones.set(code, phone);
     socket.on("close", () => phones.delete(code));
-    socket.send(JSON.stringify({ address: `http://${hostFor(request)}/upload/${code}` } satisfies SongsOpen));
+    socket.send(JSON.stringify({ address: `${originFor(request)}/upload/${code}` } satisfies SongsOpen));
   };
   onWords<{ token: string } & SongVerdict>(socket, (told) => (phone ? phone.hear(told) : begin(told)));
 });
 
-function phoneAt(code: string) {
+function phoneAt(code = "") {
   const phone = phones.get(code);
   return phone && accounts.byToken(phone.token) ? phone : undefined;
 }
 
-const place = "/upload/:code{\\w{6}}";
+const places = ["", "/pc."].map((host) => `${host}/upload/:code{\\w{6}}`);
 const closed = "这个地址已经失效，请在手机上重新打开上传页面";
 
-http.get(place, (c) => (phoneAt(c.req.param("code")) ? c.html(page) : c.text(closed, 404)));
+http.on("GET", places, (c) => (phoneAt(c.req.param("code")) ? c.html(page) : c.text(closed, 404)));
 
-http.post(place, async (c) => {
+http.on("POST", places, async (c) => {
   const phone = phoneAt(c.req.param("code"));
   if (!phone) return c.json({ success: false, data: closed }, 404);
   const { fields, files } = await readForm(c.req.raw);

@@ -2,7 +2,7 @@ import deployment from "../../../wire/deployment.json";
 import sheet from "../../pages/share.html?raw";
 import { webPage } from "../../pages/webPage";
 import { openApi } from "../../server/api";
-import { http } from "../../server/http";
+import { http, originOf } from "../../server/http";
 import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { craftsOf } from "../companions/crafts";
@@ -52,7 +52,7 @@ function pageFor(kind: string, id: string, cid: string, client: string): string 
 http.get("/pc./invitation/:kind{room|image|skill}/:id{\\d+}/:cid{\\d+}?", (c) => {
   const { kind, id, cid = "0" } = c.req.param();
   try {
-    const client = new URL(c.req.url).origin.replace("//pc.", "//api.");
+    const client = originOf(c).replace("//pc.", "//api.");
     return c.html(webPage(deployment.mainDomain, pageFor(kind, id, cid, client)));
   } catch (error) {
     if (error instanceof Refusal) return c.text(error.message, 404);
