@@ -1,11 +1,11 @@
 import { appendFileSync, readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { promisify } from "node:util";
-import { brotliCompress, constants } from "node:zlib";
+import { brotliCompress, constants, gzip } from "node:zlib";
 import sharp from "sharp";
 import type { Plugin } from "vite";
 
-const compress = promisify(brotliCompress);
+const [toBrotli, toGzip] = [promisify(brotliCompress), promisify(gzip)];
 
 /** Gives the client's build what a phone installs: icons and a service worker that knows all files; and each file compressed. */
 export function installable(): Plugin {
@@ -35,7 +35,9 @@ export function installable(): Plugin {
         sharp(Buffer.from(svg)).resize(width).png().toFile(join(dir, name));
       const small = async (file: string) => {
         const params = { [constants.BROTLI_PARAM_QUALITY]: file.endsWith(".wasm") ? 5 : 11 };
-        writeFileSync(join(dir, `${file}.br`), await compress(readFileSync(join(dir, file)), { params }));
+        const whole = readFileSync(join(dir, file));
+        writeFileSync(join(dir, `${file}.br`), await toBrotli(whole, { params }));
+        writeFileSync(join(dir, `${file}.gz`), await toGzip(whole, { level: 9 }));
       };
       await Promise.all([
         paint(icon, 192, "icon-192.png"),

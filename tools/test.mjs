@@ -1,5 +1,6 @@
 import { existsSync, readdirSync, readFileSync, rmSync } from "node:fs";
 import { installChromium } from "./chromium.mjs";
+import { fetchNginx } from "./nginx.mjs";
 import { installOthers } from "./otherBrowsers.mjs";
 import { bin, run, setUp, stop } from "./setup.mjs";
 
@@ -15,11 +16,12 @@ if (words.length && !units.length && !journeys.length) stop(`No test has ${words
 
 const plays = !words.length || journeys.length > 0;
 if (plays && process.env.QUORIN_DEPLOYMENT) stop("Journeys play with the local service's own values: unset QUORIN_DEPLOYMENT.");
-const playsOthers = !words.length || journeys.some((file) => file.startsWith("e2e/others/"));
+const playsIn = (folder) => !words.length || journeys.some((file) => file.startsWith(folder));
 await setUp({
   install() {
     if (plays) installChromium();
-    if (playsOthers) installOthers();
+    if (playsIn("e2e/others/")) installOthers();
+    if (playsIn("e2e/deployment/")) fetchNginx();
   },
   builds: plays,
 });

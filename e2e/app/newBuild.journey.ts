@@ -7,7 +7,7 @@ function publishNewBuild(client: string) {
   const entry = /assets\/(index-[\w-]+)\.js/.exec(readFileSync(`${client}/index.html`, "utf8"))?.[1] ?? "";
   for (const name of readdirSync(`${client}/assets`).filter((name) => name.startsWith(entry)))
     renameSync(`${client}/assets/${name}`, `${client}/assets/${name.replace(entry, "index-newer")}`);
-  rmSync(`${client}/sw.js.br`);
+  for (const packed of ["br", "gz"]) rmSync(`${client}/sw.js.${packed}`);
   for (const file of ["index.html", "sw.js"])
     writeFileSync(`${client}/${file}`, readFileSync(`${client}/${file}`, "utf8").replaceAll(entry, "index-newer"));
   return `/assets/${entry}.js`;

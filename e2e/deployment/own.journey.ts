@@ -1,26 +1,39 @@
+import { nginx } from "../../tools/nginx.mjs";
+import { game, meet, put, tap } from "../duel/playing";
 import { expect, test } from "../journey";
 import { answerPayApp, openPayApp } from "../pay/payApp";
 import { Service, startService } from "../service";
 import { buildOwn } from "./buildOwn";
-import { serveOwn } from "./serveOwn";
+import { readPage } from "./readPage";
+import { sourceOf } from "./sourceOf";
+import { startNginx } from "./startNginx";
 
 const domain = "own.example";
 
-test("a build with values of its own logs in over https, pays, shares and reports", async ({ playwright }, testInfo) => {
+test("a build with values of its own, behind nginx as the page about real services has it, plays, pays, shares and starts again", async ({
+  playwright,
+}, testInfo) => {
+  const program = nginx();
+  test.skip(!program, "There is no nginx");
   test.slow(); // it builds both programs
   const { outputDir, project } = testInfo;
+  const client = `${outputDir}/dist/client`;
   await buildOwn(domain, outputDir);
-  const [program, ports] = await startService(outputDir);
-  const life = new AbortController();
-  const port = await serveOwn(`${outputDir}/dist/client`, ports, life.signal);
+  expect(sourceOf("start_failed_title", client)).toMatch(/^"?start_failed_title/);
+  const { config, service: free, ports } = await readPage(domain, client);
+  const [local] = await startService(outputDir, "--ports", JSON.stringify(free));
+  const front = await startNginx(`${program}`, outputDir, config);
   const { launchOptions } = project.use;
-  const args = [...(launchOptions?.args ?? []), `--host-resolver-rules=MAP *.${domain} 127.0.0.1:${port}`];
-  const browser = await playwright.chromium.launch({ ...launchOptions, args });
-  const service = new Service(ports, browser, `https://api.${domain}`);
+  const hosts = Object.entries(ports).map(([port, free]) => `MAP *.${domain}:${port} 127.0.0.1:${free}`);
+  const args = ["--ignore-certificate-errors", `--host-resolver-rules=${hosts}`]; // a worker asks by itself
+  const browser = await playwright.chromium.launch({ ...launchOptions, args: [...(launchOptions?.args ?? []), ...args] });
+  const service = new Service(free, browser, `https://api.${domain}`);
 
   const mobile = "13700000901";
-  const me = await service.person({ name: "阿柚", mobile });
-  const page = await service.guest("/", { ignoreHTTPSErrors: true });
+  const [me, ben] = [await service.person({ name: "阿柚", mobile }), await service.person({ name: "北岛", simulated: true })];
+  const page = await service.guest("/", { serviceWorkers: "allow" });
+  const packed = (name: string) => fetch(name).then(({ headers }) => headers.get("content-encoding"));
+  await expect.poll(async () => page.evaluate(packed, `${await page.locator("script[src]").getAttribute("src")}`)).toBe("gzip");
   await page.getByRole("button", { name: "同意", exact: true }).click();
   await page.getByRole("tab", { name: "我的" }).click();
   await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
@@ -35,7 +48,7 @@ test("a build with values of its own logs in over https, pays, shares and report
   await page.getByRole("button", { name: "充值" }).click();
   await page.getByRole("button", { name: "支付 ￥30" }).click();
   await answerPayApp(await openPayApp(page, "支付宝"));
-  await expect(page.getByText("30.00")).toBeVisible();
+  await expect(page.getByText("30.00", { exact: true })).toBeVisible();
 
   await page.getByRole("button", { name: "返回" }).click();
   await page.getByRole("button", { name: "分享" }).click();
@@ -50,11 +63,25 @@ test("a build with values of its own logs in over https, pays, shares and report
   });
   await page.getByRole("button", { name: "分享" }).click();
   await page.getByRole("dialog").getByRole("button", { name: "分享" }).click();
-  await expect(page).toHaveTitle(/invitation/);
+  await expect(page).toHaveTitle(new RegExp(`^https://pc.${domain}/invitation`));
   const isMine = ({ uid, host }: { uid?: unknown; host?: string }) => `${uid}` === `${me.uid}` && host === `log.${domain}`;
   await expect.poll(async () => (await service.call("reports", {})).some(isMine)).toBe(true);
 
+  await meet(service, page, [ben.uid, me.uid]);
+  await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
+  await tap(page, "开始");
+  await expect(game(page).getByRole("status")).toHaveText("对方思考中…");
+  expect(await service.call("duelist", { uid: ben.uid, wish: 60 })).toBe(true);
+  await put(page, 4, 4);
+  await expect(game(page).locator(".stones > g")).toHaveCount(2);
+
+  const { rid } = await service.call("room", { owner: ben.uid, type: "king" });
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  const start = await page.goto(`${service.address}/room/${rid}`);
+  expect(start?.fromServiceWorker()).toBe(true);
+  await page.getByRole("button", { name: "3号麦" }).click();
+  await expect(page.getByRole("button", { name: "发言" })).toBeVisible();
+
   await browser.close();
-  life.abort();
-  program.kill("SIGKILL");
+  for (const one of [front, local]) one.kill("SIGKILL");
 });

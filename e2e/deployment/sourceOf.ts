@@ -1,0 +1,14 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { SourceMap } from "node:module";
+
+/** Where a text in a build's first script stands in the source, by the map that is kept apart: the rest of that line. */
+export function sourceOf(text: string, client: string): string {
+  const [script = ""] = readdirSync(`${client}/assets`).filter((name) => /^first-.*\.js$/.test(name));
+  const lines = readFileSync(`${client}/assets/${script}`, "utf8").split("\n");
+  const line = lines.findIndex((line) => line.includes(text));
+  const map = JSON.parse(readFileSync(`${client}-maps/assets/${script}.map`, "utf8"));
+  const entry = new SourceMap(map).findEntry(line, lines[line]?.lastIndexOf(text) ?? 0);
+  if (!("originalSource" in entry)) return "";
+  const source: string = map.sourcesContent[map.sources.indexOf(entry.originalSource)];
+  return source.split("\n")[entry.originalLine]?.slice(entry.originalColumn) ?? "";
+}
