@@ -33,7 +33,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     css: { postcss: { plugins: [textSize] } },
     build: {
       outDir: "dist/release", // what `npm start` serves lies elsewhere: tools/setup.mjs
-      sourcemap: mode !== "standalone" && "hidden",
+      sourcemap: mode !== "standalone" && !isSsrBuild && "hidden",
       target: isSsrBuild ? "node20" : "es2023",
       emptyOutDir: true,
       license: !isSsrBuild && { fileName: "licenses.md" },

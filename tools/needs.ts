@@ -28,7 +28,7 @@ export function needs(): Plugin {
           chunk.code = chunk.code.replace(table, "").replace(/__vite__mapDeps\(\[([\d,]*)\]\)/g, (call: string, list: string) => {
             if (chunk.isEntry) return "0".padEnd(call.length); // the page itself names what it starts with
             const all = list.split(",").map((at) => own[Number(at)] ?? "");
-            const name = /([^/]{1,18})\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // a script stands first in its own list
+            const name = /([^/]{1,18})\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // of the script, which stands first: as much as there is room for
             needed[name] = all.map(numberOf);
             return JSON.stringify(name).padEnd(call.length);
           });
