@@ -44,6 +44,16 @@ function kindOf({ req }: Context): keyof typeof limits {
 }
 http.use((c, next) => limits[kindOf(c)](c, next));
 http.use(faulty);
+
+/**
+ * The service's own web pages keep their origin in the app's frame. One that led it to a page of the app's host could reach all
+ * that the app keeps, so only the app itself frames something there: what plays the phone's other apps.
+ */
+http.use((c, next) => {
+  const isApps = !ownHost.test(new URL(c.req.url).hostname);
+  if (isApps && c.req.header("sec-fetch-site") !== "same-origin") c.header("x-frame-options", "DENY");
+  return next();
+});
 http.use(async (_, next) => {
   await next();
   await new Promise<void>(onceWritten);
