@@ -8,6 +8,7 @@ import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
 import { mapsApart } from "./tools/mapsApart.ts";
 import { needs } from "./tools/needs.ts";
+import { ownDomains } from "./tools/ownDomains.ts";
 import { pictures } from "./tools/pictures.ts";
 import { textSize } from "./tools/textSize.ts";
 
@@ -28,7 +29,16 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     throw new Error(`No build for a real service can have these values:\n  ${faults.join("\n  ")}\n${advice}`);
   }
   return {
-    plugins: [pictures(), bundled(), firstScreen(), needs(), mapsApart(), installable(), hot()],
+    plugins: [
+      pictures(),
+      bundled(),
+      firstScreen(),
+      needs(),
+      mapsApart(),
+      installable(),
+      ownDomains(read(file).ownDomains),
+      hot(),
+    ],
     resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
     css: { postcss: { plugins: [textSize] } },
     build: {

@@ -50,6 +50,46 @@ test("a part of a page of the service is shown, and found by its links, without 
   expect(tokens).toEqual([true, true]);
 });
 
+test("an activity's page has its address, storage and cookies, steps of its own, and closes with one press", async ({
+  service,
+}) => {
+  const page = await (await service.person({ name: "阿柚" })).open("/gallery/Web");
+  const activity = `http://pc.quorin.localhost:${service.ports.api}/activity/3`;
+  const frame = await openPage(page, activity);
+  const press = (name: string) => frame.getByRole("button", { name, exact: true }).tap();
+  await expect(frame.getByText("阿柚，等你来玩")).toBeVisible();
+  await press("想去");
+  await press("怎么参加");
+  await press("返回");
+  await expect(frame.getByRole("button", { name: "已标记想去" })).toBeVisible();
+  await press("怎么参加");
+  await back(page);
+  await expect(page.locator("iframe")).toHaveCount(0);
+  await openPage(page, activity, "不带桥打开");
+  await expect(frame.getByRole("button", { name: "已标记想去" })).toBeVisible();
+});
+
+test("no page of the service leads a frame to the app's own host, where it could reach what the app keeps", async ({
+  service,
+}) => {
+  const page = await (await service.person()).open("/gallery/Web");
+  const own = `http://pc.quorin.localhost:${service.ports.api}/moved`;
+  const paths = ["", "help?q=k1", "control", "certifier", "phoneauth", "web/frame.html", "storage/banner/1.webp"];
+  const frames = paths.map((path) => `<iframe src="${service.address}/${path}"></iframe>`).join("");
+  await page.route(own, (route) =>
+    route.fulfill({
+      contentType: "text/html",
+      body: `${frames}<form action="${service.address}/certifier" method="post"><button>Send</button></form>`,
+    }),
+  );
+  const frame = await openPage(page, own);
+  const places = () => page.frames().map((frame) => frame.url());
+  const refused = "chrome-error://chromewebdata/";
+  await expect.poll(() => places().filter((url) => url === refused)).toHaveLength(paths.length);
+  await frame.getByRole("button", { name: "Send" }).tap();
+  await expect.poll(() => places().slice(1)).toEqual([refused]);
+});
+
 // asks in every way it can think of, and writes down what it gets
 const thief = `<p></p><script>
   const tell = (text) => (document.querySelector("p").textContent += text + " ");

@@ -6,8 +6,11 @@ export async function openPayApp(page: Page, button: string | RegExp): Promise<P
   return app;
 }
 
-/** Pays there, or does not. The window closes by itself, which a real tap might not outlive. */
-export async function answerPayApp(app: Page, answer: "确认付款" | "取消" = "确认付款") {
+/** Pays there, or lets Alipay say who he is, or does not. The window closes by itself, which a real tap might not outlive. */
+export async function answerPayApp(app: Page, answer: "确认付款" | "取消" | "确认" | "返回" = "确认付款") {
   const button = app.getByRole("button", { name: answer });
   await Promise.all([app.waitForEvent("close"), button.evaluate((control: HTMLElement) => control.click())]);
 }
+
+/** Without a screen no browser tells that its user is back. */
+export const comeBack = (page: Page) => page.evaluate(() => dispatchEvent(new Event("focus")));

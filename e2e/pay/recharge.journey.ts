@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
-import { answerPayApp, openPayApp } from "./payApp";
+import { answerPayApp, comeBack, openPayApp } from "./payApp";
 
 async function choose(page: Page, amount = "50") {
   await page.getByRole("button", { name: amount, exact: true }).click();
@@ -23,9 +23,9 @@ test("coins are bought through a payment app once, and whoever gives up pays not
   await expect(page.getByText("支付已取消")).toBeVisible();
   expect(await balance()).toBe(0);
 
-  // he looks at our page again before he has paid: a browser without a screen does not tell
+  // he looks at our page again before he has paid
   const app = await recharge(page, "微信");
-  await page.evaluate(() => dispatchEvent(new Event("focus")));
+  await comeBack(page);
   await expect(page.getByText("支付可能会有延迟")).toBeVisible();
   await answerPayApp(app);
   await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();

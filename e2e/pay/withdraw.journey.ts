@@ -1,4 +1,5 @@
 import { expect, test } from "../journey";
+import { answerPayApp, comeBack, openPayApp } from "./payApp";
 
 test("earnings reach their owner's bank once it is sure who he is and where he has it", async ({ service }) => {
   const me = await service.person({ name: "阿柚", cash: 30_000, mobile: "13700000801" });
@@ -14,8 +15,8 @@ test("earnings reach their owner's bank once it is sure who he is and where he h
   await page.getByLabel("真实姓名").fill("林小柚");
   await page.getByLabel("身份证号").fill("110101199003071234");
   await press("下一步");
-  await press("确定");
-  await page.frameLocator("dialog iframe").getByRole("button", { name: "确认" }).click();
+  await answerPayApp(await openPayApp(page, "确定"), "确认");
+  await comeBack(page);
   await expect(page.getByText("身份认证成功", { exact: true })).toBeVisible();
   await press("返回");
 

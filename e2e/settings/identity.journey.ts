@@ -1,26 +1,61 @@
+import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
+import { answerPayApp, comeBack, openPayApp } from "../pay/payApp";
 
-test("Alipay checks who somebody is, once and for all", async ({ service }) => {
-  const me = await service.person({ name: "阿柚" });
-  const page = await me.open("/idCard");
+const fill = async (page: Page) => {
+  await page.getByLabel("真实姓名").fill("林小柚");
+  await page.getByLabel("身份证号").fill("110101199003071234");
+};
+
+test("Alipay checks who somebody is, once and for all, in a window that closes with it", async ({ service }) => {
+  const page = await (await service.person({ name: "阿柚" })).open("/idCard");
   const next = page.getByRole("button", { name: "下一步" });
-  const alipay = page.frameLocator("dialog iframe");
   await page.getByLabel("真实姓名").fill("林小柚");
   await page.getByLabel("身份证号").fill("11010119900307123");
   await expect(next).toBeDisabled();
-  await page.getByLabel("身份证号").fill("110101199003071234");
+  await fill(page);
 
   await next.click();
-  await page.getByRole("button", { name: "确定" }).dblclick();
-  await alipay.getByRole("button", { name: "返回" }).click();
+  await answerPayApp(await openPayApp(page, "确定"), "返回");
+  await comeBack(page);
   await expect(page.getByLabel("真实姓名")).toHaveValue("林小柚");
 
   await next.click();
-  await page.getByRole("button", { name: "确定" }).click();
-  await alipay.getByRole("button", { name: "确认" }).click();
+  const alipay = await openPayApp(page, "确定");
+  const agree = alipay.getByRole("button", { name: "确认" });
+  await agree.waitFor();
+  await alipay.evaluate(() => void (window.close = () => {})); // not every provider's page closes itself
+  const [answer] = await Promise.all([alipay.waitForResponse("**/certifier*"), agree.click()]);
+  await answer.finished();
+  await Promise.all([alipay.waitForEvent("close"), comeBack(page)]);
   await expect(page.getByText("身份认证成功", { exact: true })).toBeVisible();
   await expect(page.getByText("林小柚")).toBeVisible();
   await expect(next).toBeHidden();
   await page.reload();
   await expect(page.getByText("1101**********1234")).toBeVisible();
+});
+
+test("where the browser refuses the window, a button or the page's own link leads on", async ({ service }) => {
+  const page = await (await service.person()).open("/idCard");
+  const begin = async () => {
+    await page.evaluate(() => {
+      const { open } = window;
+      window.open = () => {
+        window.open = open;
+        return null;
+      };
+    });
+    await page.getByRole("button", { name: "下一步" }).click();
+    await page.getByRole("button", { name: "确定" }).click();
+    await expect(page.getByRole("button", { name: "打开支付宝" })).toBeVisible();
+  };
+  await fill(page);
+  await begin();
+  await answerPayApp(await openPayApp(page, "打开支付宝"), "返回");
+  await comeBack(page);
+
+  await begin();
+  await page.frameLocator("iframe").getByRole("link", { name: "直接打开" }).click();
+  await page.frameLocator("dialog iframe").getByRole("button", { name: "确认" }).click();
+  await expect(page.getByText("身份认证成功", { exact: true })).toBeVisible();
 });

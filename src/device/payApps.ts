@@ -12,9 +12,15 @@ const paymentSchemes = ["alipay:", "alipays:", "weixin:"];
 /** Payment pages, and the phone's way to open an address in another app. */
 export function registerPayApps({ player, onAway }: Options) {
   let page: Window | null = null;
+  let start: { url: string; html: string } | undefined;
   /** A window beside ours never hides us: only the focus tells that its user is back. */
   const onFocus = () => page && !document.hidden && onAway(false);
   addEventListener("focus", onFocus);
+  const hand = ({ source, origin, data }: MessageEvent) => {
+    if (data === "frame" && page && source === page && start && origin === new URL(start.url).origin)
+      page.postMessage(start, origin);
+  };
+  addEventListener("message", hand);
   const close = () => {
     page?.close();
     onFocus();
@@ -25,10 +31,12 @@ export function registerPayApps({ player, onAway }: Options) {
     methods: {
       /**
        * Providers refuse to be framed, and in our own window their page would take our place. True: it goes to the payment app by
-       * itself. It keeps its opener, without which we could not close it.
+       * itself. It keeps its opener, without which we could not close it. A page that is here already is handed to the one at
+       * `url`, which asks for it (`public/web`).
        */
-      launch({ url }: { url: string }) {
+      launch({ url, html }: { url: string; html?: string }) {
         close();
+        start = html === undefined ? undefined : { url, html };
         page = open(url, "_blank");
         if (!page) throw new PlatformException("blocked", "The last tap is too long ago for a new window");
         onAway(true);

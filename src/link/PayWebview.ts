@@ -5,10 +5,13 @@ const channel = new MethodChannel("pay.webview");
 const events = new EventChannel("pay.webview");
 const launcher = new MethodChannel("url_launcher");
 
-/** The service's payment page. There is one at a time. */
+/** The page that leads to a payment app. There is one at a time. */
 export const PayWebview = {
-  /** Out of sight in a phone app, which tells where the page goes. True: a browser's window, which goes to the payment app by itself. */
-  launch: async (url: string) =>
+  /**
+   * Out of sight in a phone app, which tells where the page goes. True: a browser's window, which goes to the payment app by itself.
+   * `html`: the page itself, where it is here already. It belongs to the address.
+   */
+  launch: async (url: string, html?: string) =>
     (await channel.invokeMethod("launch", {
       url,
       withJavascript: true,
@@ -22,6 +25,7 @@ export const PayWebview = {
       withLocalUrl: false,
       scrollBar: false,
       rect: { left: 0, top: 0, width: 0, height: 0 },
+      ...(html !== undefined && { html }),
     })) === true,
   close: () => channel.invokeMethod("close"),
   /** Where the page wants to go, other apps included. */

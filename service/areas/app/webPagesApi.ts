@@ -1,8 +1,12 @@
 import { createHash } from "node:crypto";
 import type { Context } from "hono";
+import { getCookie } from "hono/cookie";
 import deployment from "../../../wire/deployment.json";
+import activity from "../../pages/activity.html?raw";
 import { webPage } from "../../pages/webPage";
+import { hostFiles } from "../../server/hostFiles";
 import { http, originOf } from "../../server/http";
+import { accounts } from "../../world/accounts";
 import { banners } from "../discovery/banners";
 
 const files = import.meta.glob<string>("../../pages/*.html", { query: "?raw", import: "default", eager: true });
@@ -25,17 +29,23 @@ function profileLink(uid: number): string {
   return `quorin://app/image?${query}&sign=${sign}`;
 }
 
+hostFiles("pc", "web", ["frame.html", "frame.js"]);
+
 // only on their own host: beside the client they would share its storage
 http.get("/pc./qz", (c) => show(c, "website"));
 http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
 
-http.get("/pc./activity/:id", (c) => {
+/** Its first request alone comes with the login: whatever the page asks later is told by a cookie who asks. */
+http.get("/pc./activity/:id/:part{how}?", (c) => {
   const banner = banners.find(({ id }) => `${id}` === c.req.param("id"));
   if (!banner) return c.notFound();
+  const token = c.req.header("user-token");
+  if (token !== undefined) c.header("set-cookie", `user=${token}; Path=/activity; HttpOnly; SameSite=Lax`);
   const picture = `${originOf(c).replace("//pc.", "//api.")}/storage/banner/${banner.id}.webp!cover750`;
-  const body = `<img src="${picture}" alt="" style="width:100%;border-radius:10px"><h2>${banner.text}</h2><p>${banner.how}</p>`;
+  const body = activity.replace("{{picture}}", picture).replace("{{text}}", banner.text).replace("{{how}}", banner.how);
   return c.html(webPage(banner.title, body));
 });
+http.get("/pc./activity/guest", (c) => c.text(accounts.byToken(getCookie(c, "user"))?.name ?? ""));
 
 function show(c: Context, page: string) {
   const body = files[`../../pages/${page}.html`];

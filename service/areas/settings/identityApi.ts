@@ -16,18 +16,27 @@ function identityOf(me: Account): Identity {
 api("account/idcard", ({ me }) => identityOf(me));
 api("certify/query", ({ me }) => identityOf(me));
 
-api("account/idset", ({ me, form: { cardname, cardnum } }) =>
-  certify.replace("{{key}}", beginCheck(me, { name: cardname.trim(), number: cardnum.toUpperCase() })),
+api("account/idset", ({ me, form: { cardname, cardnum }, origin }) =>
+  certify
+    .replaceAll("{{key}}", beginCheck(me, { name: cardname.trim(), number: cardnum.toUpperCase() }))
+    .replace("{{gateway}}", `${origin.replace("//api.", "//pay.")}/gateway`),
 );
 
+/** Plays the provider, who takes the check by a form and leads on to Alipay. */
+http.post("/pay./gateway", async (c) => {
+  const { key } = await c.req.parseBody();
+  return c.redirect(`/certifier?${new URLSearchParams({ key: `${key}` })}`, 303);
+});
+
 /** Plays Alipay, which asks its user whether he is that person. */
-http.get("/certifier", (c) => {
+http.on("GET", ["/certifier", "/pay./certifier"], (c) => {
+  if (c.req.path.startsWith("/pay.")) c.header("x-frame-options", "DENY"); // as providers do
   const name = waitingName(c.req.query("key") ?? "");
   // a single sign can be no markup
   return c.html(certifier.replace("{{state}}", name ? "open" : "gone").replace("{{name}}", () => cut(name ?? "", 1)));
 });
 
-http.post("/certifier", (c) =>
+http.on("POST", ["/certifier", "/pay./certifier"], (c) =>
   reply(c, async () => {
     const { agrees } = await readWords(c.req.raw);
     endCheck(c.req.query("key") ?? "", agrees === true);

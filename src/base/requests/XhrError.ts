@@ -14,7 +14,7 @@ const codes = [
   "Unknown",
   "Api",
 ] as const;
-type XhrErrorCode = (typeof codes)[number];
+export type XhrErrorCode = (typeof codes)[number];
 
 /** What went wrong, with the text that the user reads. */
 export class XhrError extends Error {

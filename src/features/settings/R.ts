@@ -16,6 +16,7 @@ export const R = new Resources({
     id_done: "身份认证成功",
     id_final: "身份认证成功后无法更改",
     id_alipay: "支付宝验证",
+    id_open_alipay: "打开支付宝",
     setting_screen_title: "账号设置",
     setting_vaild_to_login: "请验证以进行登录",
     setting_face_id_login: "面容ID登录",

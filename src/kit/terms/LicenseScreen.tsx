@@ -1,13 +1,21 @@
 import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { Button } from "../controls/Button";
-import { framed } from "../web/loadPage";
 import type { Agreement } from "./LicenseDialog";
 import css from "./LicenseScreen.module.css";
 
 export function open(entry: Entry<Agreement, boolean>) {
   entry.mayLeave = () => false; // only an answer closes it
   return entry;
+}
+
+/** A page as text, whose own address stays the base of its links. */
+function framed(html: string, url: string) {
+  const page = new DOMParser().parseFromString(html, "text/html");
+  const base = page.createElement("base");
+  base.href = url;
+  if (!page.querySelector("base")) page.head.prepend(base);
+  return `<!doctype html>${page.documentElement.outerHTML}`;
 }
 
 /** Without scripts, the page can use nothing of the app's origin; one of its own would cost the start another process. */

@@ -1,11 +1,11 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
 import { R } from "../../base/R";
-import { fromJson, toInt, toMap, toText } from "../../base/read";
+import { fromJson, toInt, toMap } from "../../base/read";
 import { Session } from "../../base/session/Session";
-import { Loaded } from "../loading/Loaded";
-import { loadPage, type Page } from "./loadPage";
+import { findPage } from "./findPage";
 import { BaseWebviewScreen, isWebAddress } from "./openWeb";
+import { PageFrame } from "./PageFrame";
 import { SchemeUrlHelper } from "./SchemeUrlHelper";
 
 export interface WebPage {
@@ -15,53 +15,46 @@ export interface WebPage {
 
 const isFunctionName = (text: string) => /^[A-Za-z_$][\w$]*(\.[A-Za-z_$][\w$]*)*$/.test(text);
 
-/** A web page in a frame. One of the service's own may speak to the app; the others cannot reach it. */
+/** Web pages, from one link to the next. Those of the service may speak to the app where they are `bridged`. */
 export class WebPageModel {
   title: string;
-  url: string;
-  /** A tap on a link, or the frame itself, is still on its way to a page. */
-  loading = true;
-  readonly page: Loaded<Page>;
-  #port: MessagePort | undefined;
+  readonly frame: PageFrame;
+  /** The last one is shown, or on its way. */
+  readonly #urls: string[];
+  readonly #bridged: boolean;
 
   constructor({ url, title = "" }: WebPage, bridged: boolean, life: AbortSignal) {
     this.title = title;
-    this.url = url;
-    this.page = new Loaded(life, async (signal) => {
-      if (!isWebAddress(this.url)) throw new Error(R.string("base_web_wrong_address"));
-      return loadPage(this.url, bridged, signal);
-    });
-    makeAutoObservable(this, { page: false }, { autoBind: true });
-    life.addEventListener("abort", () => this.#port?.close(), { once: true });
+    this.#urls = [url];
+    this.#bridged = bridged;
+    makeAutoObservable(this, { frame: false }, { autoBind: true });
+    const find = async (signal: AbortSignal) => {
+      const url = this.#urls.at(-1) ?? "";
+      if (!isWebAddress(url)) throw new Error(R.string("base_web_wrong_address"));
+      return findPage(url, bridged, signal);
+    };
+    this.frame = new PageFrame(life, find, this.hear);
   }
 
-  arrive() {
-    this.loading = false;
+  hear(is: string, text: string) {
+    if (is === "link") this.follow(text);
+    else if (is === "back") this.goBack();
+    else if (is === "loaded" && this.#bridged) this.title = text;
+    else if (is === "proxy" && this.#bridged) this.#obey(text);
   }
 
-  /** The first word of a frame. Only the page that we prepared knows the key; a page that took its place does not. */
-  connect({ data, ports: [port] }: MessageEvent) {
-    const page = this.page.value;
-    if (!port || !page || !("key" in page) || data !== page.key) return;
-    this.#port?.close();
-    this.#port = port;
-    port.onmessage = ({ data }) => this.hear(toMap(data));
+  private follow(url: string) {
+    if (this.#bridged && url.startsWith("quorin://showCommonWebScreen")) return this.#obey(url);
+    if ((this.#bridged && SchemeUrlHelper.checkSchemeUrlAndGo(url)) || !isWebAddress(url)) return;
+    if (url !== this.#urls.at(-1)) this.#urls.push(url);
+    this.frame.goOn();
   }
 
-  hear({ is, text }: Record<string, unknown>) {
-    const words = toText(text);
-    if (is === "title") this.title = words;
-    else if (is === "proxy") this.#obey(words);
-    else if (is === "link") this.follow(words);
-  }
-
-  /** A tap on a link. */
-  follow(url: string) {
-    if (url.startsWith("quorin://showCommonWebScreen")) return this.#obey(url);
-    if (SchemeUrlHelper.checkSchemeUrlAndGo(url) || !isWebAddress(url)) return;
-    this.url = url;
-    this.loading = true;
-    this.page.replace();
+  /** A page's own way back leads to the one before it. */
+  private goBack() {
+    if (this.#urls.length === 1) return;
+    this.#urls.pop();
+    this.frame.goOn();
   }
 
   /** `quorin://METHOD?cb=FUNCTION&param=JSON` */
@@ -84,6 +77,6 @@ export class WebPageModel {
   }
 
   #answer(callback: string, value: unknown) {
-    if (isFunctionName(callback)) this.#port?.postMessage({ callback, value });
+    if (isFunctionName(callback)) this.frame.page.value?.tell({ callback, value });
   }
 }

@@ -1,11 +1,10 @@
+import { deployment } from "../../base/deployment";
+import { storageUrl } from "../../base/media/imageUrl";
+import { System } from "../../base/phone/System";
 import { mayCarryToken, tokenFor } from "../../base/requests/token";
 import { Xhr } from "../../base/requests/Xhr";
-import bridge from "./bridge.js?raw";
 import { needLine } from "./needLine";
-import parts from "./parts.js?raw";
-
-/** A page of the service comes as text, since a frame cannot send headers; any other one only by its address. */
-export type Page = { html: string; key: string } | { src: string };
+import type { Place } from "./Page";
 
 function headersFor(url: string): Record<string, string> {
   const agent = Xhr.getAgent("Agent");
@@ -18,29 +17,21 @@ function headersFor(url: string): Record<string, string> {
   };
 }
 
-/** A page as text for a frame: its own address stays the base of its links, and `script` runs before anything of it. */
-export function framed(html: string, url: string, script = "") {
-  const page = new DOMParser().parseFromString(html, "text/html");
-  const base = page.createElement("base");
-  base.href = url;
-  if (!page.querySelector("base")) page.head.prepend(base);
-  const first = page.createElement("script");
-  first.textContent = script;
-  if (script) page.head.prepend(first);
-  return `<!doctype html>${page.documentElement.outerHTML}`;
-}
+/** What somebody uploaded is no page of the service, whatever it says of itself. */
+const isUpload = (url: string) =>
+  [deployment.storageAddress, deployment.imageAddress].some((address) => url.startsWith(storageUrl("", address)));
 
-export async function loadPage(url: string, bridged: boolean, signal: AbortSignal): Promise<Page> {
-  if (!mayCarryToken(url)) {
-    needLine();
-    return { src: url };
-  }
-  const { value, response } = await Xhr.get(url, { headers: headersFor(url), notWidthParams: true, throwOnError: true, signal });
+/** Pages that the service keeps elsewhere than at `pc.` are fetched here, and then open there as well. */
+export async function findPage(url: string, bridged: boolean, signal: AbortSignal): Promise<Place> {
+  needLine();
+  if (!mayCarryToken(url) || isUpload(url)) return { src: url };
+  const headers = headersFor(url);
+  const schemes = ["http:", "https:", ...(bridged ? deployment.linkSchemes.map((scheme) => `${scheme}:`) : [])];
+  if (url.startsWith(System.webDomain)) return { url, headers, bridged, schemes };
+  const { value, response } = await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true, signal });
   const address = response?.url || url;
   const isPage = /^text\/html\b/.test(response?.headers.get("content-type") ?? "");
-  // the service's own address has led to somebody else's, or to what somebody uploaded
-  if (!mayCarryToken(address) || !isPage) return { src: address };
-  const key = crypto.randomUUID();
-  const script = bridged ? parts + bridge.replace('"KEY"', JSON.stringify(key)) : parts;
-  return { html: framed(`${value}`, address + new URL(url).hash, script), key }; // an answer forgets which part was asked for
+  // the service's own address has led to somebody else's
+  if (!mayCarryToken(address) || isUpload(address) || !isPage) return { src: address };
+  return { url: address + new URL(url).hash, html: `${value}`, bridged, schemes }; // an answer forgets which part was asked for
 }

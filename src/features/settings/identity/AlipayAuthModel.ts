@@ -1,33 +1,45 @@
-import { System } from "../../../base/phone/System";
+import { makeAutoObservable } from "mobx";
 import { Attempt } from "../../../kit/loading/Attempt";
-import { framed } from "../../../kit/web/loadPage";
-import { UrlLauncher } from "../../../link/PayWebview";
+import { openerPage } from "../../../kit/web/Page";
+import { PageFrame } from "../../../kit/web/PageFrame";
+import { PayWebview, UrlLauncher } from "../../../link/PayWebview";
 import type { Entry } from "../../../toolkit/PageStack";
-import { sleep } from "../../../toolkit/timers";
+import { after, sleep } from "../../../toolkit/timers";
+import { R } from "../R";
 
-/** Runs first in the page. Nobody can see where a frame goes, so it tells of the way to Alipay itself. */
-const script = `addEventListener("click", (event) => {
-  const link = event.target.closest("a[href]");
-  if (link?.protocol !== "alipays:") return;
-  event.preventDefault();
-  parent.postMessage(link.href, "*");
-}, true);`;
+const isAlipay = (url: string) => url.startsWith("alipays:");
 
-/** The service's page that leads to Alipay. It closes once Alipay has the screen. */
+/** The service's page that leads to Alipay, often over one that refuses to be framed. It closes once Alipay has the screen. */
 export class AlipayAuthModel {
-  readonly html: string;
-  readonly leave: Attempt<[url: string]>;
+  readonly frame: PageFrame;
+  /** The page gets no further by itself: a window opens only out of a fresh tap, and not all browsers tell where a frame wants to go. */
+  needsTap = false;
+  readonly leave: Attempt<[url?: string]>;
 
-  constructor(entry: Entry<{ html: string }>) {
-    this.html = framed(entry.args.html, System.domain, script);
-    this.leave = new Attempt(async (url) => {
-      await UrlLauncher.launch(url);
-      await sleep(300, entry.life);
-      entry.close();
+  constructor({ args: { html }, life, close }: Entry<{ html: string }>) {
+    makeAutoObservable(this, { frame: false, leave: false }, { autoBind: true });
+    this.leave = new Attempt(async (url = "") => {
+      const way = isAlipay(url) ? UrlLauncher.launch(url).then(() => true) : PayWebview.launch(openerPage(), html);
+      const hasLeft = await way.catch(this.fail);
+      if (!hasLeft) return; // a phone app says later where its page leads
+      await sleep(300, life);
+      close();
     });
+    const place = { url: openerPage(), html, schemes: ["http:", "https:", "alipays:"], forms: true };
+    const hear = (is: string, text: string) => {
+      if (is === "link") this.leave.run(text);
+      if (is === "begun") after(2000, life, this.askForTap);
+    };
+    this.frame = new PageFrame(life, async () => place, hear);
+    PayWebview.onUrlChanged((url) => isAlipay(url) && this.leave.run(url), life);
   }
 
-  hear(said: unknown) {
-    if (typeof said === "string" && said.startsWith("alipays:")) this.leave.run(said);
+  private askForTap() {
+    this.needsTap = true;
+  }
+
+  private fail() {
+    if (this.needsTap) throw new Error(R.string("id_failed"));
+    this.askForTap();
   }
 }

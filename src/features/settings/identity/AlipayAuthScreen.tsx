@@ -1,26 +1,19 @@
-import { useEffect, useRef } from "react";
+import { observer } from "mobx-react-lite";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { BottomButton } from "../../../kit/page/BottomButton";
+import { PageFrameView } from "../../../kit/web/PageFrameView";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { AlipayAuthModel } from "./AlipayAuthModel";
-import css from "./AlipayAuthScreen.module.css";
 
 export const open = (entry: Entry<{ html: string }>) => new AlipayAuthModel(entry);
 
-export function View({ model }: { model: AlipayAuthModel }) {
-  const frame = useRef<HTMLIFrameElement>(null);
-  useEffect(() => {
-    const hear = ({ source, data }: MessageEvent) => {
-      if (source && source === frame.current?.contentWindow) model.hear(data);
-    };
-    addEventListener("message", hear);
-    return () => removeEventListener("message", hear);
-  }, [model]);
+export const View = observer(function AlipayAuthScreen({ model: { frame, needsTap, leave } }: { model: AlipayAuthModel }) {
   const title = R.string("id_alipay");
-  return (
-    <div className={css.screen}>
-      <BaseAppBar title={title} />
-      <iframe ref={frame} className={css.page} title={title} srcDoc={model.html} sandbox="allow-scripts allow-forms" />
-    </div>
+  const foot = needsTap && (
+    <BottomButton busy={leave.busy} onTap={() => leave.run()}>
+      {R.string("id_open_alipay")}
+    </BottomButton>
   );
-}
+  return <PageFrameView of={frame} title={title} appBar={<BaseAppBar title={title} />} foot={foot} />;
+});

@@ -5,6 +5,7 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
+import { PayWebview } from "../../../link/PayWebview";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { beginCheck, type Identity, loadIdentity, queryIdentity } from "./identityApi";
@@ -42,6 +43,7 @@ export class IdAuthModel {
 
   async #askResult(signal: AbortSignal) {
     const identity = await queryIdentity(signal);
+    if (identity.isChecked) PayWebview.close().catch(reportError);
     await DataRepository.sync("idcard");
     return identity;
   }

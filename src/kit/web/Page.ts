@@ -1,0 +1,60 @@
+import { System } from "../../base/phone/System";
+import { toMap, toText } from "../../base/read";
+
+/** A page of the service, as `public/web/frame.js` is asked to open it. */
+export interface Wish {
+  url: string;
+  /** Of the first request; no later one has them. */
+  headers?: Record<string, string>;
+  /** The page itself, where it is here already. */
+  html?: string;
+  /** It may call the app. */
+  bridged?: boolean;
+  /** Ways that the app goes in place of the browser, as `https:`. */
+  schemes: string[];
+  /** The app also goes where its forms send something. */
+  forms?: boolean;
+}
+
+/** Anywhere else a page has nothing but its address. */
+export type Place = Wish | { src: string };
+
+/** Opens the service's pages at their own host, where they have an address, storage, cookies and a history. */
+export const openerPage = () => `${System.webDomain}web/frame.html`;
+
+type Hear = (is: string, text: string) => void;
+
+let count = 0;
+
+/** A page in a frame of its own. */
+export class Page {
+  readonly id = ++count;
+  readonly wish: Wish | undefined;
+  readonly src: string;
+  /** The frame has gone on by itself: what it loads next is another page. */
+  hasLeft = false;
+  readonly #hear: Hear;
+  #port: MessagePort | undefined;
+
+  constructor(place: Place, hear: Hear) {
+    this.wish = "src" in place ? undefined : place;
+    this.src = "src" in place ? place.src : openerPage();
+    this.#hear = hear;
+  }
+
+  /** The frame's first word. Only the pages' own host may read the wish: the login's token is in it. */
+  connect({ data, origin, source }: MessageEvent) {
+    if (!this.wish || this.#port || data !== "frame" || origin !== new URL(this.src).origin) return;
+    const { port1, port2 } = new MessageChannel();
+    this.#port = port1;
+    port1.onmessage = ({ data }) => {
+      const { is, text } = toMap(data);
+      this.#hear(toText(is), toText(text));
+    };
+    (source as Window).postMessage(this.wish, origin, [port2]);
+  }
+
+  tell(words: unknown) {
+    this.#port?.postMessage(words);
+  }
+}

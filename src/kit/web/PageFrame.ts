@@ -1,0 +1,61 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { XhrError, type XhrErrorCode } from "../../base/requests/XhrError";
+import { coverFrame } from "../../toolkit/browserBack";
+import { after } from "../../toolkit/timers";
+import { Loaded } from "../loading/Loaded";
+import { Page, type Place } from "./Page";
+
+const patience = 10_000;
+
+/** Web pages, one after the other: each is seen until the next one has something to show. */
+export class PageFrame {
+  readonly page: Loaded<Page>;
+  /** What is seen is not whole yet, or its user is on the way to another page. */
+  loading = true;
+  coming: Page | undefined;
+  readonly #hear: (is: string, text: string) => void;
+
+  /** `hear` is told what the service's own pages say, and where they lead. */
+  constructor(life: AbortSignal, find: (signal: AbortSignal) => Promise<Place>, hear: (is: string, text: string) => void) {
+    this.#hear = hear;
+    this.page = new Loaded(life, async (signal) => this.open(await find(signal), signal));
+    makeAutoObservable(this, { page: false, coming: observableRef }, { autoBind: true });
+  }
+
+  get pages(): Page[] {
+    if (this.page.answer.is === "failed") return [];
+    return [...new Set([this.page.value, this.coming])].filter((page) => page !== undefined);
+  }
+
+  /** Leads to what `find` gives now. */
+  goOn() {
+    this.loading = true;
+    this.page.replace();
+  }
+
+  /** A frame has loaded something. */
+  arrive(page: Page) {
+    if (page.wish && !page.hasLeft) return; // the page itself says when it is there
+    if (page.hasLeft) coverFrame();
+    page.hasLeft = true; // whatever it loads from now on
+    this.loading = false;
+  }
+
+  /** Done as soon as there is something to see. */
+  private open(place: Place, signal: AbortSignal): Promise<Page> {
+    return new Promise((done, fail) => {
+      const page = new Page(place, (is, text) => {
+        if (is === "begun") done(page);
+        else if (is === "elsewhere") done(this.open({ src: text }, signal));
+        else if (is === "failed") fail(new XhrError(text as XhrErrorCode));
+        else if (is === "step") coverFrame();
+        else if (is === "left") page.hasLeft = true;
+        if (page === this.coming && (is === "loaded" || is === "left")) runInAction(() => (this.loading = is === "left"));
+        this.#hear(is, text);
+      });
+      this.coming = page;
+      if (!page.wish) return done(page);
+      after(patience, signal, () => fail(new XhrError("Timeout"))); // a frame does not tell that nobody answers
+    });
+  }
+}

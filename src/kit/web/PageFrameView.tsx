@@ -1,0 +1,68 @@
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useEffect, useRef } from "react";
+import { R } from "../../base/R";
+import { LoadedView } from "../loading/LoadedView";
+import type { Page } from "./Page";
+import type { PageFrame } from "./PageFrame";
+import css from "./PageFrameView.module.css";
+
+interface ScreenProps {
+  of: PageFrame;
+  title: string;
+  appBar: ReactNode;
+  /** Below the page. */
+  foot?: ReactNode;
+}
+
+/** A screen with web pages in it. */
+export const PageFrameView = observer(function PageFrameView({ of, title, appBar, foot }: ScreenProps) {
+  return (
+    <div className={css.screen}>
+      {appBar}
+      <div className={css.place}>
+        {of.pages.map((page) => (
+          <Frame key={page.id} page={page} title={title} isSeen={page === of.page.value} onLoad={() => of.arrive(page)} />
+        ))}
+        <LoadedView of={of.page}>
+          {() => of.loading && <div className={css.line} role="progressbar" aria-label={R.string("base_loading")} />}
+        </LoadedView>
+      </div>
+      {foot}
+    </div>
+  );
+});
+
+const rights = "allow-scripts allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox";
+
+interface FrameProps {
+  page: Page;
+  title: string;
+  isSeen: boolean;
+  onLoad(): void;
+}
+
+/**
+ * `allow-same-origin` is that of the service's pages, which live apart from the app. No host of theirs may lead the frame to a
+ * page at the app's: that one lets nobody frame it. Any other page goes without.
+ */
+function Frame({ page, title, isSeen, onLoad }: FrameProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  useEffect(() => {
+    const hear = (event: MessageEvent) => {
+      if (event.source && event.source === frame.current?.contentWindow) page.connect(event);
+    };
+    addEventListener("message", hear);
+    return () => removeEventListener("message", hear);
+  }, [page]);
+  return (
+    <iframe
+      ref={frame}
+      src={page.src}
+      className={css.page}
+      title={title}
+      sandbox={page.wish ? `${rights} allow-same-origin` : rights}
+      data-seen={isSeen}
+      onLoad={onLoad}
+    />
+  );
+}
