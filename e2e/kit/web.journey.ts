@@ -24,6 +24,13 @@ test("a page of the service knows the user and steers the app, but cannot reach 
   await expect(next).toBeInViewport({ ratio: 0.99 }); // it has slid in
   await next.contentFrame().getByRole("link", { name: "用户协议" }).tap();
   await expect(page.getByRole("heading", { name: "用户协议及隐私政策" })).toBeVisible();
+  await page
+    .locator("iframe")
+    .last()
+    .contentFrame()
+    .locator("body")
+    .evaluate(() => window.history.back());
+  await expect(page.getByRole("heading", { name: "常见问题" })).toBeVisible();
 });
 
 test("a part of a page of the service is shown, and found by its links, without fetching the page anew as a guest", async ({
@@ -55,7 +62,9 @@ test("an activity's page has its address, storage and cookies, steps of its own,
 }) => {
   const page = await (await service.person({ name: "阿柚" })).open("/gallery/Web");
   const activity = `http://pc.quorin.localhost:${service.ports.api}/activity/3`;
+  await service.call("fault", { path: "pc./activity/3", answer: 500, times: 1 });
   const frame = await openPage(page, activity);
+  await page.getByRole("button", { name: "点击重试" }).tap();
   const press = (name: string) => frame.getByRole("button", { name, exact: true }).tap();
   await expect(frame.getByText("阿柚，等你来玩")).toBeVisible();
   await press("想去");

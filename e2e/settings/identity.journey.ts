@@ -35,27 +35,28 @@ test("Alipay checks who somebody is, once and for all, in a window that closes w
   await expect(page.getByText("1101**********1234")).toBeVisible();
 });
 
-test("where the browser refuses the window, a button or the page's own link leads on", async ({ service }) => {
+test("where the browser refuses the window, or does not tell where the page wants to go, a tap leads on", async ({ service }) => {
   const page = await (await service.person()).open("/idCard");
   const begin = async () => {
-    await page.evaluate(() => {
-      const { open } = window;
-      window.open = () => {
-        window.open = open;
-        return null;
-      };
-    });
     await page.getByRole("button", { name: "下一步" }).click();
     await page.getByRole("button", { name: "确定" }).click();
     await expect(page.getByRole("button", { name: "打开支付宝" })).toBeVisible();
   };
   await fill(page);
-  await begin();
-  await answerPayApp(await openPayApp(page, "打开支付宝"), "返回");
-  await comeBack(page);
-
+  await page.evaluate(() => {
+    const { open } = window;
+    window.open = () => {
+      window.open = open;
+      return null;
+    };
+  });
   await begin();
   await page.frameLocator("iframe").getByRole("link", { name: "直接打开" }).click();
-  await page.frameLocator("dialog iframe").getByRole("button", { name: "确认" }).click();
+  await page.frameLocator("dialog iframe").getByRole("button", { name: "返回" }).click();
+
+  await page.addInitScript(() => Object.defineProperty(window, "navigation", { value: undefined })); // as in WebKit
+  await begin();
+  await answerPayApp(await openPayApp(page, "打开支付宝"), "确认");
+  await comeBack(page);
   await expect(page.getByText("身份认证成功", { exact: true })).toBeVisible();
 });

@@ -83,7 +83,8 @@ function tie(port, wish) {
   keepSteps(tell);
   keepWays(tell, wish);
   addEventListener("DOMContentLoaded", () => location.hash && location.replace(location.href)); // shows that part
-  addEventListener("load", () => tell("loaded", document.title));
+  // `load` does not come where the page wanted to go on before it was whole
+  document.addEventListener("readystatechange", () => document.readyState === "complete" && tell("loaded", document.title));
   addEventListener("pagehide", () => tell("left"));
   if (!wish.bridged) return;
   window.NativeProxy = { postMessage: (text) => tell("proxy", text) };

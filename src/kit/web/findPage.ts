@@ -27,7 +27,7 @@ export async function findPage(url: string, bridged: boolean, signal: AbortSigna
   if (!mayCarryToken(url) || isUpload(url)) return { src: url };
   const headers = headersFor(url);
   const schemes = ["http:", "https:", ...(bridged ? deployment.linkSchemes.map((scheme) => `${scheme}:`) : [])];
-  if (url.startsWith(System.webDomain)) return { url, headers, bridged, schemes };
+  if (new URL(url).origin === new URL(System.webDomain).origin) return { url, headers, bridged, schemes };
   const { value, response } = await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true, signal });
   const address = response?.url || url;
   const isPage = /^text\/html\b/.test(response?.headers.get("content-type") ?? "");

@@ -39,7 +39,7 @@ export class AlipayAuthModel {
   }
 
   private fail() {
-    if (this.needsTap) throw new Error(R.string("id_failed"));
+    if (this.needsTap) throw new Error(R.string("id_blocked"));
     this.askForTap();
   }
 }
