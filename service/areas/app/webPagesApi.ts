@@ -29,7 +29,7 @@ function profileLink(uid: number): string {
   return `quorin://app/image?${query}&sign=${sign}`;
 }
 
-hostFiles("pc", "web", ["frame.html", "frame.js"]);
+hostFiles("pc", "web", ["frame.html"]);
 
 // only on their own host: beside the client they would share its storage
 http.get("/pc./qz", (c) => show(c, "website"));

@@ -1,7 +1,7 @@
 import { System } from "../../base/phone/System";
 import { toMap, toText } from "../../base/read";
 
-/** A page of the service, as `public/web/frame.js` is asked to open it. */
+/** A page of the service, as `public/web/frame.html` is asked to open it. */
 export interface Wish {
   url: string;
   /** Of the first request; no later one has them. */

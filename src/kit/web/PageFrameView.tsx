@@ -42,8 +42,8 @@ interface FrameProps {
 }
 
 /**
- * `allow-same-origin` is that of the service's pages, which live apart from the app. No host of theirs may lead the frame to a
- * page at the app's: that one lets nobody frame it. Any other page goes without.
+ * `allow-same-origin` is for the service's own pages, which live at another host than the app. None can lead its frame to the app's:
+ * that one refuses. Foreign pages go without.
  */
 function Frame({ page, title, isSeen, onLoad }: FrameProps) {
   const frame = useRef<HTMLIFrameElement>(null);
