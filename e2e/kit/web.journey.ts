@@ -57,13 +57,14 @@ test("a part of a page of the service is shown, and found by its links, without 
   expect(tokens).toEqual([true, true]);
 });
 
-test("an activity's page has its address, storage and cookies, steps of its own, and closes with one press", async ({
+test("an activity's page has its address, storage, cookies and steps, closes with one press, and leads into the app", async ({
   service,
 }) => {
-  const page = await (await service.person({ name: "阿柚" })).open("/gallery/Web");
-  const activity = `http://pc.quorin.localhost:${service.ports.api}/activity/3`;
+  const ann = await service.person({ name: "阿柚" });
+  const page = await ann.open("/gallery/Web");
+  const host = `http://pc.quorin.localhost:${service.ports.api}`;
   await service.call("fault", { path: "pc./activity/3", answer: 500, times: 1 });
-  const frame = await openPage(page, activity);
+  const frame = await openPage(page, `${host}/activity/3`);
   await page.getByRole("button", { name: "点击重试" }).tap();
   const press = (name: string) => frame.getByRole("button", { name, exact: true }).tap();
   await expect(frame.getByText("阿柚，等你来玩")).toBeVisible();
@@ -74,8 +75,14 @@ test("an activity's page has its address, storage and cookies, steps of its own,
   await press("怎么参加");
   await back(page);
   await expect(page.locator("iframe")).toHaveCount(0);
-  await openPage(page, activity, "不带桥打开");
+  await openPage(page, `${host}/activity/3`, "不带桥打开");
   await expect(frame.getByRole("button", { name: "已标记想去" })).toBeVisible();
+  await back(page);
+  await expect(page.locator("iframe")).toHaveCount(0);
+
+  await openPage(page, `${host}/invitation/image/${ann.uid}`);
+  await frame.getByRole("link", { name: "打开 Quorin" }).tap();
+  await expect(page).toHaveURL(new RegExp(`/image/${ann.uid}`));
 });
 
 test("no page of the service leads a frame to the app's own host, where it could reach what the app keeps", async ({
