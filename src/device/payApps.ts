@@ -16,11 +16,10 @@ export function registerPayApps({ player, onAway }: Options) {
   /** A window beside ours never hides us: only the focus tells that its user is back. */
   const onFocus = () => page && !document.hidden && onAway(false);
   addEventListener("focus", onFocus);
-  const hand = ({ source, origin, data }: MessageEvent) => {
-    if (data === "frame" && page && source === page && start && origin === new URL(start.url).origin)
-      page.postMessage(start, origin);
-  };
-  addEventListener("message", hand);
+  addEventListener("message", ({ source, origin, data }) => {
+    if (data !== "frame" || !page || source !== page || !start) return;
+    if (origin === new URL(start.url).origin) page.postMessage(start, origin);
+  });
   const close = () => {
     page?.close();
     onFocus();

@@ -9,6 +9,7 @@ test.each([
   ["that the service's own address has led to", "http://thief.test/", "text/html"],
   ["that is none", `${System.domain}video/7.mov`, "video/mp4"],
   ["that somebody uploaded", `${System.domain}storage/upload/7`, "text/html"],
+  ["that hides where it lies", `${System.domain}/%73torage/upload/7`, "text/html"],
 ])("a page %s is no page of the service", async (_, url, type) => {
   const answer = () => new Response("<script>NativeProxy</script>", { headers: { "content-type": type } });
   vi.stubGlobal("navigator", { onLine: true });

@@ -17,9 +17,12 @@ function headersFor(url: string): Record<string, string> {
   };
 }
 
+/** As its server may read it: `//%73torage/` is `/storage/`. */
+const plain = (url: string) => new URL(url).href.replace(/%[2-7][\da-f]/gi, decodeURIComponent).replace(/\/{2,}/g, "/");
+
 /** What somebody uploaded is no page of the service, whatever it says of itself. */
 const isUpload = (url: string) =>
-  [deployment.storageAddress, deployment.imageAddress].some((address) => url.startsWith(storageUrl("", address)));
+  [deployment.storageAddress, deployment.imageAddress].some((at) => plain(url).startsWith(plain(storageUrl("", at))));
 
 /** Pages that the service keeps elsewhere than at `pc.` are fetched here, and then open there as well. */
 export async function findPage(url: string, bridged: boolean, signal: AbortSignal): Promise<Place> {
