@@ -67,10 +67,10 @@ test("a build with values of its own, behind nginx as the page about real servic
   const isMine = ({ uid, host }: { uid?: unknown; host?: string }) => `${uid}` === `${me.uid}` && host === `log.${domain}`;
   await expect.poll(async () => (await service.call("reports", {})).some(isMine)).toBe(true);
 
-  await page.goto(service.address);
+  await page.getByRole("tab", { name: "广场" }).click();
   await page.getByRole("button", { name: "活动" }).click();
   await expect(page.frameLocator("iframe").getByText("阿柚，等你来玩")).toBeVisible();
-  await page.goto(service.address);
+  await page.getByRole("button", { name: "返回" }).click();
 
   await meet(service, page, [ben.uid, me.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
