@@ -22,7 +22,7 @@ function isProgram(file) {
   }
 }
 
-const apt = "apt-get -qq -o Acquire::Retries=0 -o Acquire::http::Timeout=10";
+export const apt = "DEBIAN_FRONTEND=noninteractive apt-get -qq -o Acquire::Retries=0 -o Acquire::http::Timeout=10";
 const packages = "chromium-headless-shell fonts-noto-cjk";
 
 /** Journeys need a browser, and take half the time in one that has no windows. Debian packs both; elsewhere Playwright brings its own. */

@@ -1,7 +1,7 @@
 import { spawnSync } from "node:child_process";
 import { existsSync, mkdirSync, rmSync } from "node:fs";
 import { resolve } from "node:path";
-import { findProgram } from "./chromium.mjs";
+import { apt, findProgram } from "./chromium.mjs";
 
 const folder = resolve("dist/nginx");
 const unpacked = `${folder}/usr/sbin/nginx`;
@@ -9,8 +9,7 @@ const unpacked = `${folder}/usr/sbin/nginx`;
 /** The web server with which a journey tries what docs/real-service.md says. */
 export const nginx = () => findProgram("nginx") ?? (existsSync(unpacked) ? unpacked : undefined);
 
-const get = "apt-get -qq -o Acquire::Retries=0 -o Acquire::http::Timeout=10";
-const download = `${get} download nginx nginx-common`;
+const download = `${apt} download nginx nginx-common`;
 const unpack = "for file in *.deb; do dpkg -x $file . || exit 1; done";
 
 /** Debian's package, only unpacked: installed, it would run from now on and take the machine's port 80. */
@@ -18,7 +17,7 @@ export function fetchNginx() {
   if (nginx()) return;
   console.log("Fetching nginx …");
   mkdirSync(folder, { recursive: true });
-  const script = `{ ${download} || { ${get} update && ${download}; }; } && ${unpack}`;
+  const script = `{ ${download} || { ${apt} update && ${download}; }; } && ${unpack}`;
   const { status } = spawnSync("sh", ["-c", script], { cwd: folder, stdio: "ignore", timeout: 120_000 });
   const works = status === 0 && spawnSync(unpacked, ["-v"]).status === 0;
   if (works) return;

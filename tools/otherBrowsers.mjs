@@ -1,9 +1,8 @@
 import { spawnSync } from "node:child_process";
-import { findProgram } from "./chromium.mjs";
+import { apt, findProgram } from "./chromium.mjs";
 
 /** Browsers with engines of their own, as Debian packs them. */
 const others = { "firefox-esr": "firefox-esr", WebKitWebDriver: "webkit2gtk-driver xvfb" };
-const apt = "DEBIAN_FRONTEND=noninteractive apt-get -qq -o Acquire::Retries=0 -o Acquire::http::Timeout=10";
 const seconds = 120;
 
 /** Journeys in them are a gain, no must: what cannot be installed in time is left out. */

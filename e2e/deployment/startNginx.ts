@@ -1,5 +1,5 @@
 import { type ChildProcess, spawn } from "node:child_process";
-import { writeFileSync } from "node:fs";
+import { existsSync, writeFileSync } from "node:fs";
 import { dirname, resolve } from "node:path";
 import { createInterface } from "node:readline";
 import { CipherContext } from "werift";
@@ -7,6 +7,7 @@ import { CipherContext } from "werift";
 /** Starts nginx with a text that Debian's would find in `conf.d`. All that it writes stays in `folder`. */
 export async function startNginx(program: string, folder: string, config: string): Promise<ChildProcess> {
   const { certPem, keyPem } = await CipherContext.createSelfSignedCertificateWithKey({ signature: 3, hash: 4 }, 23);
+  const types = ["../..", ".."].map((up) => resolve(dirname(program), up, "etc/nginx/mime.types")).find(existsSync);
   const temporary = ["client_body", "proxy", "fastcgi", "uwsgi", "scgi"].map((name) => `${name}_temp_path temp;`);
   const whole = `
     daemon off;
@@ -15,7 +16,7 @@ export async function startNginx(program: string, folder: string, config: string
     error_log stderr notice;
     events {}
     http {
-      include ${resolve(dirname(program), "../../etc/nginx/mime.types")};
+      include ${types};
       access_log off;
       ${temporary.join("\n")}
       ${config}
