@@ -46,8 +46,11 @@ export class SocketCore {
   #index = 0;
   #waiters = new Map<number, Waiter>();
   #clockShift = 0;
-  #silence = 0;
-  #measuredAt = 0;
+  /** When the service last spoke, by the clock: all other time stands still while a phone sleeps. */
+  heardAt = 0;
+  #openedAt = 0;
+  /** Since the service last spoke. */
+  #isAsked = false;
 
   constructor(owner: SocketOwner, life: AbortSignal) {
     this.#owner = owner;
@@ -65,11 +68,6 @@ export class SocketCore {
     return seconds() - this.#clockShift;
   }
 
-  /** Milliseconds since the service last spoke, or the connection began. A page that slept counts its sleep as one ping. */
-  get silence() {
-    return this.#silence + Math.min(performance.now() - this.#measuredAt, pingEvery + 1000);
-  }
-
   /** Connects anew, whatever was before. */
   open() {
     this.close();
@@ -79,7 +77,7 @@ export class SocketCore {
     socket.binaryType = "arraybuffer";
     this.#socket = socket;
     this.#turn = new AbortController();
-    this.#hearLife();
+    this.#openedAt = Date.now();
     const { signal } = this.#turn;
     // an older connection may still speak: nobody listens to it
     const whileCurrent =
@@ -135,20 +133,17 @@ export class SocketCore {
     return true;
   }
 
+  /** A page that wakes asks first: its line may have outlived the sleep. */
   #ping() {
-    this.#silence = this.silence;
-    this.#measuredAt = performance.now();
-    if (this.#silence > (this.#owner.patience ?? Number.POSITIVE_INFINITY)) this.#lose();
-    else if (this.isOpen) this.#write("ping", {}); // the clock answers it, not a numbered reply
-  }
-
-  #hearLife() {
-    this.#silence = 0;
-    this.#measuredAt = performance.now();
+    const silence = Date.now() - Math.max(this.heardAt, this.#openedAt);
+    if (this.#isAsked && silence > (this.#owner.patience ?? Number.POSITIVE_INFINITY)) return this.#lose();
+    this.#isAsked = true;
+    this.#write("ping", {}); // the clock answers it, not a numbered reply
   }
 
   #hear(data: unknown) {
-    this.#hearLife();
+    this.heardAt = Date.now();
+    this.#isAsked = false;
     try {
       if (!(data instanceof ArrayBuffer)) return;
       const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself

@@ -9,7 +9,6 @@ import { after, every } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
-import { wayBack } from "./wayBack";
 
 /** The line between a visitor and the room. It comes back by itself while the seat is kept, then the visit ends. */
 export class RoomSocket {
@@ -17,7 +16,8 @@ export class RoomSocket {
   readonly #room: ChatRoomData;
   readonly #core: SocketCore;
   #address = System.webSocketDomain;
-  #isWelcome = false;
+  /** When the room let the visitor in, 0 before. */
+  #welcomeAt = 0;
   #isUnderWay = false;
   #ticking = new AbortController();
   /** Runs while somebody draws a time: a quiet room lets the phone sleep. */
@@ -34,8 +34,6 @@ export class RoomSocket {
     return this.#core.unix;
   });
   #refusals = 0;
-  /** Milliseconds without a line, as far as this page was awake. */
-  #missing = 0;
 
   constructor(room: ChatRoomData) {
     this.#room = room;
@@ -47,7 +45,7 @@ export class RoomSocket {
         changed: (state) => {
           runInAction(() => this.#isIn.set(false));
           this.#isUnderWay = state === "Connecting" || state === "Open";
-          if (state === "Open" && this.#isWelcome) this.#join();
+          if (state === "Open" && this.#welcomeAt && !this.#isOver()) this.#join();
         },
         patience: lineGrace,
       },
@@ -58,8 +56,8 @@ export class RoomSocket {
 
   /** He is. Only the first time: from then on the line looks after itself. */
   open(address: string) {
-    if (this.#isWelcome) return;
-    this.#isWelcome = true;
+    if (this.#welcomeAt) return;
+    this.#welcomeAt = Date.now();
     const last = this.#address;
     this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
     if (!this.#isUnderWay || this.#address !== last) this.#core.open();
@@ -97,14 +95,11 @@ export class RoomSocket {
 
   async #join() {
     const { rid, voice, events } = this.#room;
-    const goBack = wayBack(this.#room); // before the room shows its state without us
     try {
       const voiceToken = toText(await this.#core.send("joinChannel", { rid, token: Session.token }));
-      this.#refusals = this.#missing = 0;
+      this.#refusals = 0;
       events.emit("room.line");
-      const wasForgotten = voice.isForgotten(voiceToken);
       voice.join(voiceToken);
-      if (wasForgotten) await goBack();
       runInAction(() => this.#isIn.set(this.#core.isOpen));
       voice.follow();
     } catch (error) {
@@ -115,15 +110,16 @@ export class RoomSocket {
     }
   }
 
-  /** Once the seat is lost the visit ends, and nothing is tried any more. */
   #retryAfter(): number | undefined {
-    if (!this.#isWelcome) return undefined;
-    const wait = navigator.onLine ? 500 : 3000;
-    this.#missing += wait;
-    const hasSlept = this.#core.silence >= lineGrace;
-    if (!hasSlept && this.#missing < lineGrace) return wait;
-    this.#room.dispose(R.string(hasSlept ? "room_leave_long_time_was_droped" : "room_chat_con_failed_retry"));
-    return undefined;
+    if (!this.#welcomeAt || this.#isOver()) return undefined;
+    return navigator.onLine ? 500 : 3000;
+  }
+
+  /** Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. */
+  #isOver(): boolean {
+    if (Date.now() - Math.max(this.#welcomeAt, this.#core.heardAt) < lineGrace) return false;
+    this.#room.dispose(R.string("room_leave_long_time_was_droped"));
+    return true;
   }
 
   #hear({ i, s, data, msg, content }: Record<string, unknown>) {

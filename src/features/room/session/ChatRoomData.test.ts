@@ -25,7 +25,6 @@ const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates
 let server: WebSocketServer;
 let refusal = "";
 let isReachable = true;
-let voiceToken = "voice";
 const engine: string[] = [];
 const push = (data: object) => {
   for (const client of server.clients) client.send(encode({ content: { name: "room.refersh", data } }));
@@ -44,7 +43,7 @@ beforeAll(async () => {
       const { op, index } = JSON.parse(`${text}`);
       if (op !== "joinChannel") return;
       await pass("join");
-      socket.send(encode(refusal ? { i: index, s: false, msg: refusal } : { i: index, s: true, data: voiceToken }));
+      socket.send(encode(refusal ? { i: index, s: false, msg: refusal } : { i: index, s: true, data: "voice" }));
     }),
   );
   const order = (name: string) => async (argument: unknown) => {
@@ -54,11 +53,7 @@ beforeAll(async () => {
   };
   registerNative("agora", { methods: new Proxy({}, { get: (_, name: string) => order(name) }) });
   registerNative("agora.message", { methods: {} });
-  vi.stubGlobal("fetch", async (url: string, { signal }: RequestInit) => {
-    if (`${url}`.includes("room/joinMic")) {
-      push(state(9, 0, 5));
-      return Response.json({ success: true });
-    }
+  vi.stubGlobal("fetch", async (_: string, { signal }: RequestInit) => {
     if (!isReachable) throw new TypeError("Failed to fetch");
     await pass("config");
     signal?.throwIfAborted();
@@ -209,20 +204,12 @@ test("a call takes the engine, and the room gets it back with the role and the m
   expect(voiceOrders()).toEqual(["setClientRole 2", "joinChannel", "muteLocalAudioStream true", "setClientRole 1"]);
 });
 
-test("whom the service gave up during a sleep has his seat, his role and his mute again", async () => {
+test("a night's sleep ends the visit, however short it was for the page", async () => {
   const room = await live(ChatRoomData.enter(7));
-  push(state(2, 0, 5));
-  await vi.waitUntil(() => room.voice.clientRole === 1);
-  await room.voice.setMute(true);
-  engine.length = 0;
-  voiceToken = "another";
-  held.add("join");
+  const morning = Date.now() + 8 * 3_600_000;
+  const clock = vi.spyOn(Date, "now").mockImplementation(() => morning);
   for (const client of server.clients) client.terminate();
-  await vi.waitUntil(() => gates.has("join"));
-  push(state(3));
-  await vi.waitUntil(() => !room.isMic);
-  gates.get("join")?.();
-  await vi.waitUntil(() => room.isMic && engine.includes("setClientRole 1"));
-  expect(voiceOrders()).toEqual(["setClientRole 2", "joinChannel", "muteLocalAudioStream true", "setClientRole 1"]);
-  expect(room.voice).toMatchObject({ muted: true, clientRole: 1 });
+  await vi.waitUntil(() => room.life.aborted);
+  clock.mockRestore();
+  expect(Toast.show).toHaveBeenCalledExactlyOnceWith("长时间未链接，你已掉线");
 });
