@@ -2,7 +2,7 @@ import type { RoomType } from "../../../wire/room";
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
-import { screen } from "../../toolkit/PageStack";
+import { type Screens, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { roomPages } from "./page/roomPages";
 import { R } from "./R";
@@ -21,15 +21,17 @@ export interface RoomCard {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/room": { args: { rid: number; card?: RoomCard | undefined } };
+    "/room": { args: { rid: number; card?: RoomCard | undefined; isChosen?: boolean } };
   }
 }
 
 declare module "../../base/managers" {
   interface RoomManager {
     setReportUserState(on: boolean): void;
-    /** `card`: what the page shows until the room's state is there. */
+    /** After a tap on the room, or on a search for players. `card`: what the page shows until the room's state is there. */
     openChatRoomScreenShow(rid: number, card?: RoomCard): Opened;
+    /** After a link or a copied text: whoever wrote it chose the room, and opens nobody's microphone. */
+    followRoomLink(rid: number): Opened;
     topLiveToolDestroy(): void;
   }
 }
@@ -44,17 +46,19 @@ screen("/room", () => import("./page/ChatRoomScreen"), {
 });
 
 /** One room page at a time: another room takes its place, the same one comes to the top again. */
-async function openChatRoomScreenShow(rid: number, card?: RoomCard) {
-  if (!Session.isLogined) return void getManager("login").show({ next: () => openChatRoomScreenShow(rid, card) });
+async function open(args: Screens["/room"]["args"]) {
+  const { rid } = args;
+  if (!Session.isLogined) return void getManager("login").show({ next: () => open(args) });
   if (Session.getInt("deleted") >= 2) return Toast.show(R.string("room_cant_join_chat_room"));
   if ((await getManager("room").mayEnter(rid)) === false) return;
-  const open = roomPages();
-  if ((open[0]?.args as { rid: number } | undefined)?.rid === rid) return stack.popUntil("/room");
-  await stack.push("/room", { rid, card }, open);
+  const before = roomPages();
+  if ((before[0]?.args as { rid: number } | undefined)?.rid === rid) return stack.popUntil("/room");
+  await stack.push("/room", args, before);
 }
 
 registerManager("room", {
-  openChatRoomScreenShow,
+  openChatRoomScreenShow: (rid, card) => open({ rid, card, isChosen: true }),
+  followRoomLink: (rid) => open({ rid }),
   setReportUserState,
   topLiveToolDestroy: () => void import("./session/ChatRoomData").then(({ ChatRoomData }) => ChatRoomData.instance?.dispose()),
 });

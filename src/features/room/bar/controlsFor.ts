@@ -43,12 +43,14 @@ function voice(room: ChatRoomData): Offer {
 }
 
 function mute({ voice, position }: ChatRoomData): RoomControl {
-  const { muted } = voice;
+  const { muted, isShut } = voice;
+  const isOpen = !muted && !isShut;
+  const refusal = isShut ? "room_no_voice" : position?.forbidden ? "room_cant_open_while_close_mic" : undefined;
   return {
-    label: R.string(muted ? "room_open_mic" : "room_close_mic"),
-    picture: R.imagePath(muted ? "mute_selected.svg" : "mute.svg"),
-    ground: muted ? undefined : "page",
-    refusal: position?.forbidden ? R.string("room_cant_open_while_close_mic") : undefined,
+    label: R.string(isOpen ? "room_close_mic" : "room_open_mic"),
+    picture: R.imagePath(isOpen ? "mute.svg" : "mute_selected.svg"),
+    ground: isOpen ? "page" : undefined,
+    refusal: refusal && R.string(refusal),
     run: () => voice.setMute(!muted),
   };
 }

@@ -8,6 +8,7 @@ import { AgoraError } from "../../../link/AgoraError";
 import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
 import { joinVoice } from "../../../link/joinVoice";
 import { VoiceSession } from "../../../link/VoiceSession";
+import { after } from "../../../toolkit/timers";
 import { R } from "../R";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -24,12 +25,15 @@ export class RoomVoice {
   joined = false;
   clientRole: Voice["role"] = 2;
   muted = true;
+  /** The channel put us out, or never let us in: the next line leads there again, be it with the same token. */
+  isShut = false;
   readonly speakers: Speakers;
   readonly #room: ChatRoomData;
   readonly #session: VoiceSession;
   #token = "";
-  /** The channel put us out, or never let us in: the next line leads there again, be it with the same token. */
-  #isShut = false;
+  #isTurn = false;
+  /** The visitor has had what awaited him in the room. */
+  #hasArrived = false;
   #following = false;
   #changed = false;
 
@@ -46,19 +50,18 @@ export class RoomVoice {
    */
   join(token: string) {
     const { life, events } = this.#room;
-    if ((token === this.#token && !this.#isShut) || life.aborted) return;
+    if ((token === this.#token && !this.isShut) || life.aborted) return;
     if (!this.#token) {
       events.emit("room.joined");
       eventCenter.emit("room.joined");
     }
     this.#token = token;
-    this.#isShut = false;
     this.#session.join();
   }
 
-  /** Whether the service had let go of this visitor before it gave this token. */
-  isForgotten(token: string) {
-    return this.#token !== "" && token !== this.#token;
+  /** Before the visitor comes in. A seat that waited for him does not open his microphone again. */
+  find() {
+    if (this.#room.isMic) this.clientRole = 1;
   }
 
   async #begin(turn: AbortSignal) {
@@ -74,15 +77,15 @@ export class RoomVoice {
       await joinVoice({ name: `${rid}`, token: this.#token, profile: 1, isLoud: true, prepare });
       if (turn.aborted) return;
       await Agora.onMessageReceived((event) => this.#hear(toMap(event)), turn);
-      runInAction(() => (this.joined = true));
+      runInAction(() => Object.assign(this, { joined: true, isShut: false }));
       await Agora.muteLocalAudioStream(this.muted);
       await Agora.setClientRole(this.clientRole);
-      this.follow();
     } catch (error) {
       console.warn("No voice", error);
       if (turn.aborted) return;
-      this.#isShut = true;
-      Toast.show(R.string("room_no_voice"));
+      if (!this.isShut) Toast.show(R.string("room_no_voice"));
+      runInAction(() => (this.isShut = true));
+      after(5000, turn, () => this.#session.join());
     }
   }
 
@@ -91,7 +94,7 @@ export class RoomVoice {
     this.#changed = true;
     if (this.#following) return;
     this.#following = true;
-    while (this.#changed && this.joined && this.#room.socket.isIn && !this.#room.life.aborted) {
+    while (this.#changed && this.#room.socket.isIn && !this.#room.life.aborted) {
       this.#changed = false;
       await this.#followOnce().catch((error) => console.warn("The voice does not follow", error));
     }
@@ -104,12 +107,16 @@ export class RoomVoice {
     if (!config) return;
     if (config.property === "private" && !position && !isOwner && purview !== "superadmin" && !game?.hasAudience)
       return room.dispose(R.string("room_has_no_listeners"));
-    const play = { mayTalk: position && game?.mayTalk?.(position), isPlaying: game?.isRunning === true };
     const { clientRole: role, muted } = this;
-    const { hasBeenActive: touched } = navigator.userActivation;
-    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, ...play, touched, role, muted });
+    const mayTalk = position && game?.mayTalk?.(position);
+    const isGiven = room.isChosen && role === 2 && !game?.isRunning; // to a friend, or to a player who was looked for
+    const isFound = !this.#hasArrived && !isGiven;
+    const now = { role, muted, isTurn: this.#isTurn };
+    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, isFound, ...now });
     if (wish.role === 1 && role === 2 && !(await mayRecord())) return this.#giveUpSeat();
     if (this.#changed || room.life.aborted) return; // the question took its time: look again
+    this.#hasArrived = true;
+    this.#isTurn = wish.isTurn;
     if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
     if (wish.role !== role) await this.#setRole(wish.role);
   }
@@ -141,7 +148,8 @@ export class RoomVoice {
     if (type === "onAudioVolumeIndication") this.speakers.hear(toMap(message).speakers);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true);
-    else if (type === "onLeaveChannel") this.#isShut = true;
+    else if (type === "onLeaveChannel") runInAction(() => (this.isShut = true));
+    else if (type === "onConnectionInterrupted") Toast.show(R.string("room_voice_lost"));
     else if (isMicrophoneSilent(toText(type), code)) mayRecord();
     else if (type === "onError") this.#fail(code);
   }

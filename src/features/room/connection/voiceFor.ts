@@ -2,6 +2,8 @@ export interface Voice {
   /** 1 speaks, 2 only listens. */
   role: 1 | 2;
   muted: boolean;
+  /** A game has given him the word. */
+  isTurn: boolean;
 }
 
 interface Asked extends Voice {
@@ -11,18 +13,18 @@ interface Asked extends Voice {
   mode: "auto" | "lock";
   /** A game opens or silences its players. */
   mayTalk: boolean | undefined;
-  /** Only who comes back to his running game sits down in it, and by itself. */
-  isPlaying: boolean;
-  /** The user has touched this page: a link alone must not open his microphone. */
-  touched: boolean;
+  /** Whoever comes back finds his seat, and perhaps his turn: they were his before, and open nothing now. */
+  isFound: boolean;
 }
 
-/** The user's voice as his seat, the room and a game ask for it. Once seated he mutes himself; nothing but his turn in a game opens his microphone again. */
-export function voiceFor({ byHand, seat, mode, mayTalk, isPlaying, touched, role, muted }: Asked): Voice {
-  if (byHand) return { role, muted };
-  if (!seat) return { role: 2, muted: true };
-  if (!touched) return { role: 1, muted: true };
-  if (mayTalk) return { role: 1, muted: false };
-  if (seat.forbidden || mayTalk === false) return { role: 1, muted: true };
-  return { role: 1, muted: role === 2 ? mode === "lock" || isPlaying : muted };
+/**
+ * The user's voice as his seat, the room and a game ask for it. Only the seat that he takes and the beginning of his turn open
+ * his microphone, and the end of the turn closes it. All else is his own wish.
+ */
+export function voiceFor({ byHand, seat, mode, mayTalk, isFound, role, muted, isTurn }: Asked): Voice {
+  if (byHand) return { role, muted, isTurn: false };
+  if (!seat) return { role: 2, muted: true, isTurn: false };
+  if (mayTalk) return { role: 1, muted: muted && (isTurn || isFound), isTurn: true };
+  const isSilent = seat.forbidden || mayTalk === false || isTurn;
+  return { role: 1, muted: isSilent || (role === 2 ? isFound || mode === "lock" : muted), isTurn: false };
 }

@@ -3,7 +3,7 @@ import { eventCenter } from "../../../base/events";
 import { getManager, hasManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
-import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
+import { type Entry, prepareScreen, type Screens } from "../../../toolkit/PageStack";
 import { after } from "../../../toolkit/timers";
 import { PublicChatModel } from "../chat/PublicChatModel";
 import { inviteOnce } from "../invite/inviteOnce";
@@ -27,11 +27,11 @@ export class RoomModel {
   readonly stealth: Stealth;
   readonly layers: ReturnType<typeof openLayers>;
 
-  constructor(entry: Entry<{ rid: number; card?: RoomCard | undefined }>) {
+  constructor(entry: Entry<Screens["/room"]["args"]>) {
     const { args, life } = entry;
-    const { rid } = args;
-    this.card = args.card;
-    this.room = ChatRoomData.enter(rid);
+    const { rid, card, isChosen } = args;
+    this.card = card;
+    this.room = ChatRoomData.enter(rid, isChosen);
     this.chat = new PublicChatModel(this.room, life);
     this.stealth = new Stealth(rid, life);
     this.layers = openLayers(this.room, life);

@@ -25,6 +25,8 @@ const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates
 let server: WebSocketServer;
 let refusal = "";
 let isReachable = true;
+/** Who sits there before anybody comes in. */
+let before: number[] = [];
 const engine: string[] = [];
 const push = (data: object) => {
   for (const client of server.clients) client.send(encode({ content: { name: "room.refersh", data } }));
@@ -33,7 +35,7 @@ const push = (data: object) => {
 beforeAll(async () => {
   const window = new EventTarget();
   vi.stubGlobal("WebSocket", WebSocket);
-  vi.stubGlobal("navigator", { onLine: true, userActivation: { hasBeenActive: true } });
+  vi.stubGlobal("navigator", { onLine: true });
   vi.stubGlobal("addEventListener", window.addEventListener.bind(window));
   await Config.init();
   await Session.setValues({ uid: 5, token: "t" });
@@ -58,13 +60,17 @@ beforeAll(async () => {
     await pass("config");
     signal?.throwIfAborted();
     const { port } = server.address() as AddressInfo;
-    return Response.json({ success: true, data: { ...state(1), socket: `ws://127.0.0.1:${port}`, purview: "normal" } });
+    return Response.json({
+      success: true,
+      data: { ...state(1, ...before), socket: `ws://127.0.0.1:${port}`, purview: "normal" },
+    });
   });
 });
 beforeEach(() => {
   engine.length = 0;
   refusal = "";
   isReachable = true;
+  before = [];
   vi.spyOn(Toast, "show").mockReset();
 });
 afterEach(() => {
@@ -202,6 +208,33 @@ test("a call takes the engine, and the room gets it back with the role and the m
   await vi.waitUntil(() => room.voice.joined);
   await vi.waitUntil(() => engine.includes("setClientRole 1"));
   expect(voiceOrders()).toEqual(["setClientRole 2", "joinChannel", "muteLocalAudioStream true", "setClientRole 1"]);
+});
+
+/** Comes in, and has a seat from the moment when the room lets him in. */
+async function arrive(isChosen: boolean) {
+  held.add("join");
+  const room = ChatRoomData.enter(7, isChosen);
+  await vi.waitUntil(() => gates.has("join"));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.isMic);
+  gates.get("join")?.();
+  await vi.waitUntil(() => room.voice.clientRole === 1 && room.socket.isIn);
+  return live(room);
+}
+
+test.each([
+  ["a tap on a room of friends opens the microphone", true, [], false],
+  ["a link there does not", false, [], true],
+  ["nor does a seat that waited for him, on whatever way he comes back", true, [0, 5], true],
+])("%s", async (_, isChosen, seats, muted) => {
+  before = seats;
+  const room = await arrive(isChosen);
+  expect(room.voice.muted).toBe(muted);
+  push(state(3));
+  await vi.waitUntil(() => room.voice.clientRole === 2);
+  push(state(4, 0, 5));
+  await vi.waitUntil(() => room.voice.clientRole === 1);
+  expect(room.voice.muted).toBe(false);
 });
 
 test("a night's sleep ends the visit, however short it was for the page", async () => {

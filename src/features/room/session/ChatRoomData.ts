@@ -34,11 +34,11 @@ export class ChatRoomData {
   static isNew = false;
 
   /** Goes into a room, and out of any other one. The room that the user is in already just goes on. */
-  static enter(rid: number): ChatRoomData {
+  static enter(rid: number, isChosen = false): ChatRoomData {
     const old = current.get();
     if (old?.rid === rid) return old;
     old?.dispose();
-    const room = new ChatRoomData(rid);
+    const room = new ChatRoomData(rid, isChosen);
     runInAction(() => current.set(room));
     return room;
   }
@@ -76,7 +76,11 @@ export class ChatRoomData {
   readonly #end = new AbortController();
   #request = new AbortController();
 
-  private constructor(readonly rid: number) {
+  private constructor(
+    readonly rid: number,
+    /** By its user's own tap. Links, copied texts and pages that load anew lead to a room, too. */
+    readonly isChosen: boolean,
+  ) {
     makeAutoObservable(
       this,
       {
@@ -93,6 +97,7 @@ export class ChatRoomData {
         voice: false,
         chat: false,
         life: false,
+        isChosen: false,
       },
       { autoBind: true },
     );
@@ -132,6 +137,7 @@ export class ChatRoomData {
       this.needPassword = password ?? false;
       this.error = this.config && answer.isLost ? shown : answer.error; // the room's own line brings what was missed
       if (answer.data && !isOutrun) this.apply(answer.data);
+      if (known === undefined) this.voice.find();
     });
     if (!answer.data) return false;
     this.voice.follow();

@@ -23,8 +23,6 @@ export class UnderGame implements RoomGame {
   word = "";
   /** The seat that the user has just voted for. */
   chosen = -1;
-  /** The user has closed his microphone in his own turn. */
-  isHushed = false;
   #ballot = "";
   readonly #life: AbortSignal;
 
@@ -41,7 +39,7 @@ export class UnderGame implements RoomGame {
     const moment = () => `${this.turn} ${this.game.phase} ${this.game.current}`;
     const beginAnew = () => {
       this.#ballot = crypto.randomUUID();
-      runInAction(() => Object.assign(this, { chosen: -1, isHushed: false }));
+      runInAction(() => (this.chosen = -1));
     };
     reaction(moment, beginAnew, { signal: life });
   }
@@ -78,13 +76,8 @@ export class UnderGame implements RoomGame {
     return this.game.strict ? this.room.positions[0]?.uid === Session.uid : this.isAdmin;
   }
 
-  mayTalk({ position, forbidden }: RoomPosition) {
-    const { mayTalk } = microphoneFor(this.game, { position, forbidden });
-    return mayTalk && this.isHushed ? undefined : mayTalk;
-  }
-
-  setHushed(isHushed: boolean) {
-    this.isHushed = isHushed;
+  mayTalk(seat: RoomPosition) {
+    return microphoneFor(this.game, seat).mayTalk;
   }
 
   controls(usual: RoomControl[]): RoomControl[] {

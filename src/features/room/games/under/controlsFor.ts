@@ -43,15 +43,11 @@ export function controlsFor(model: UnderGame, usual: RoomControl[]): RoomControl
 }
 
 function microphone(model: UnderGame, mute: RoomControl | undefined): RoomControl | false {
-  const { room, game } = model;
+  const { game, room } = model;
   const { position } = room;
   if (!mute || !position) return false;
-  const { mayTalk, refusal } = microphoneFor(game, position);
-  const run = () => {
-    if (mayTalk) model.setHushed(!room.voice.muted);
-    return mute.run();
-  };
-  if (!refusal) return { ...mute, run, refusal: undefined };
+  const { refusal } = microphoneFor(game, position);
+  if (!refusal) return { ...mute, refusal: undefined };
   return { ...mute, picture: R.imagePath("mute_waits.svg"), ground: "page", refusal: R.string(refusal) };
 }
 

@@ -35,11 +35,12 @@ export function controlsFor(model: WolfGame, usual: RoomControl[]): RoomControl[
 }
 
 function microphone(model: WolfGame, mute: RoomControl | undefined): RoomControl | false {
-  const { position } = model.room;
+  const { position, voice } = model.room;
   if (!mute || !position) return false;
   const { mayTalk, refusal } = model.microphone(position);
   const reason = refusal && R.string(refusal);
-  return mayTalk && reason ? { ...mute, run: () => Toast.show(reason) } : { ...mute, refusal: reason };
+  if (!mayTalk) return { ...mute, refusal: reason };
+  return reason && !voice.muted ? { ...mute, run: () => Toast.show(reason) } : mute;
 }
 
 async function start({ room: { rid, positions }, game }: WolfGame) {
