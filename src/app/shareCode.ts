@@ -15,5 +15,5 @@ export async function followShareCode() {
   const rid = roomInText(await readClipboard());
   if (rid === undefined) return;
   await clearClipboard();
-  if (rid > 0) getManager("room").openChatRoomScreenShow(rid);
+  if (rid > 0) getManager("room").followRoomLink(rid);
 }

@@ -9,7 +9,7 @@ const note =
   (name: string) =>
   (...args: unknown[]) =>
     void opened.push([name, ...args]);
-registerManager("room", { openChatRoomScreenShow: note("openChatRoomScreenShow") as never });
+registerManager("room", { followRoomLink: note("followRoomLink") as never });
 registerManager("chat", { openUserChatScreen: note("openUserChatScreen") as never });
 registerManager("fleet", { openFleetSettingScreen: note("openFleetSettingScreen") as never });
 registerManager("vip", { show: note("show") as never });
@@ -18,8 +18,8 @@ vi.spyOn(stack, "push").mockImplementation(async (name, args) => note(name)(args
 beforeEach(() => void opened.splice(0));
 
 test.each([
-  ["room?rid=123", ["openChatRoomScreenShow", 123]],
-  ["ChatRoomDisplay?rid=5&rid=6", ["openChatRoomScreenShow", 6]],
+  ["room?rid=123", ["followRoomLink", 123]],
+  ["ChatRoomDisplay?rid=5&rid=6", ["followRoomLink", 6]],
   ["chatroom?rid=5", undefined],
   ["room", undefined],
   ["userchat?type=private&targetId=42", ["openUserChatScreen", { type: "private", targetId: 42, title: "" }]],

@@ -7,7 +7,7 @@ import { isWebAddress, WebviewScreen } from "./openWeb";
 type Open = () => unknown;
 
 function toRoom({ rid }: Record<string, string>): Open | undefined {
-  return rid === undefined ? undefined : () => getManager("room").openChatRoomScreenShow(toInt(rid));
+  return rid === undefined ? undefined : () => getManager("room").followRoomLink(toInt(rid));
 }
 
 /** By the page that a link names. */
