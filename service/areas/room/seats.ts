@@ -83,6 +83,10 @@ function checkOwnWish(room: Room, { uid }: Account, position: number) {
   if (room.config.types === "radio-defend") checkGuard(room, uid, position);
 }
 
+/** What somebody must know who did not sit down by himself. */
+const microphoneOn = ({ config }: Room, { forbidden }: Seat) =>
+  forbidden ? "这个麦位已被禁麦" : config.mode === "lock" ? "开麦后大家才能听到你" : "大家能听到你说话";
+
 /** Sits down, or is seated by a manager. */
 export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who === by) checkOwnWish(room, who, position);
@@ -91,7 +95,10 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
     if (!isSeen(room, who.uid)) throw new Refusal("对方不在房间内");
   }
   const seat = findSeat(room, who, room.play?.seatFor?.(who.uid, position) ?? position);
-  change(room, () => void seatUser(room, seat, who));
+  change(room, () => {
+    seatUser(room, seat, who);
+    return who === by ? undefined : { op: "toast", uid: who.uid, message: `你被抱上麦了，${microphoneOn(room, seat)}` };
+  });
   if (seat.position === 0 && room.config.reception === 1 && who !== room.owner) tellFans(room, who, "reception");
   if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
