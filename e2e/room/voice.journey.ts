@@ -1,6 +1,6 @@
 import { expect, test } from "../journey";
 
-test("after a long sleep the others hear who sat there, as before", async ({ service }) => {
+test("a night's sleep ends the visit: nobody is led back to his seat, and heard", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
   const { rid } = await service.call("room", { owner: ann.uid });
   const [annPage, benPage] = [await ann.open(`/room/${rid}`), await ben.open(`/room/${rid}`)];
@@ -13,22 +13,30 @@ test("after a long sleep the others hear who sat there, as before", async ({ ser
   await expect(speaker).toHaveCount(0);
   await service.call("clock", { shift: 30_000 });
   await expect(annPage.getByRole("button", { name: "3号麦" })).not.toContainText("北岛");
+  await benPage.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 8 * 3_600_000;
+  });
   await benPage.context().setOffline(false);
-  await expect(annPage.getByRole("button", { name: "3号麦" })).toContainText("北岛");
-  await expect(speaker).toContainText("北岛");
+  await expect(benPage.getByText("长时间未链接，你已掉线")).toBeVisible();
+  await expect(benPage.getByRole("button", { name: "3号麦" })).toHaveCount(0);
+  expect((await service.call("roomNow", { rid })).visitors).toEqual([ann.uid]);
 });
 
-test("a link seats somebody among friends, but only his own tap opens his microphone", async ({ service }) => {
+test("a link or a new load leads to a seat among friends, but only his own tap opens his microphone", async ({ service }) => {
   const [ann, ben] = [await service.person(), await service.person({ name: "北岛" })];
   const { rid } = await service.call("room", { owner: ann.uid, property: "private" });
   const annPage = await ann.open(`/room/${rid}`);
-  const benPage = await ben.open(`/room/${rid}`); // not looked at until later: the browser would take that for a touch
+  const benPage = await ben.open(`/room/${rid}`);
   const seat = annPage.getByRole("button", { name: "1号麦" });
   await expect(seat).toContainText("北岛");
   await annPage.waitForTimeout(3000);
   await expect(annPage.locator("[data-speaks=true]")).toHaveCount(0);
   await benPage.getByRole("button", { name: "开麦" }).click();
   await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛");
+  await benPage.reload();
+  await benPage.getByRole("button", { name: "开麦" }).tap({ trial: true });
+  await expect(annPage.locator("[data-speaks=true]")).toHaveCount(0);
 });
 
 test("who cannot speak reads why, and keeps no seat; the browser's help closes alone", async ({ service }) => {

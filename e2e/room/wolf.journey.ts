@@ -69,6 +69,10 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
     if (!current) break;
     await service.call("wolf", { rid, uid: uid(current), act: "pass" });
   }
+  await page.reload();
+  await page.getByRole("button", { name: "开麦" }).click(); // his turn goes on, and he is heard when he wants
+  await page.getByRole("button", { name: "闭麦" }).click();
+  await expect(page.getByText("发言阶段不允许闭麦,可以过麦")).toBeVisible();
   await page.getByRole("button", { name: "过麦" }).click();
   await other.getByRole("button", { name: "自爆" }).click();
   await expect(page.getByRole("dialog")).toContainText("2号玩家选择自爆");

@@ -20,7 +20,7 @@ export class VoiceEngine {
   readonly #microphone = new Microphone(
     () => this.#publish(),
     (error) => this.#refused(error),
-    () => this.#tell("onWarning", { code: codes.silent }),
+    () => this.#tell("onWarning", { code: codes.silent, isWithheld: true }),
   );
   #profile = 0;
   #role: VoiceRole = 2;
@@ -40,11 +40,11 @@ export class VoiceEngine {
     this.#url = url;
     this.#ears = ears;
     this.#tell = tell;
+    this.#connect(0); // opening a line takes as long as it takes to learn where to join
     const { signal } = this.#life;
     addEventListener("pointerup", this.#wake, { signal });
     document.addEventListener("visibilitychange", this.#wake, { signal });
     takes.addEventListener("change", () => this.#updateMicrophone(), { signal });
-    this.#connect(0); // opening a line takes as long as it takes to learn where to join
   }
 
   /** 0: everybody speaks. 1: only who has the role. */

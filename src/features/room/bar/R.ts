@@ -15,7 +15,6 @@ export const R = new Resources({
     room_no_boss_cant_order: "老板位上没有人，无法派单",
     room_open_mic: "开麦",
     room_close_mic: "闭麦",
-    room_no_voice: "语音连接失败",
     room_cant_open_while_close_mic: "已经被禁麦，无法打开",
     room_skill: "看看技能",
     room_gift: "送礼物",

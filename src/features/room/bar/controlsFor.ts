@@ -43,15 +43,13 @@ function voice(room: ChatRoomData): Offer {
 }
 
 function mute({ voice, position }: ChatRoomData): RoomControl {
-  const { muted, isShut } = voice;
-  const isOpen = !muted && !isShut;
-  const refusal = isShut ? "room_no_voice" : position?.forbidden ? "room_cant_open_while_close_mic" : undefined;
+  const { isOpen } = voice;
   return {
     label: R.string(isOpen ? "room_close_mic" : "room_open_mic"),
     picture: R.imagePath(isOpen ? "mute.svg" : "mute_selected.svg"),
     ground: isOpen ? "page" : undefined,
-    refusal: refusal && R.string(refusal),
-    run: () => voice.setMute(!muted),
+    refusal: position?.forbidden ? R.string("room_cant_open_while_close_mic") : undefined,
+    run: () => voice.setMute(isOpen),
   };
 }
 

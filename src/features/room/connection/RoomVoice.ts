@@ -44,6 +44,11 @@ export class RoomVoice {
     makeAutoObservable(this, { speakers: false }, { autoBind: true });
   }
 
+  /** Neither he himself nor the line keeps his voice back. */
+  get isOpen() {
+    return !this.muted && !this.isShut;
+  }
+
   /**
    * With the token that the room's line brought. It is another one when the service had given the visitor up meanwhile:
    * then the old one opens nothing any more.
@@ -85,7 +90,7 @@ export class RoomVoice {
       if (turn.aborted) return;
       if (!this.isShut) Toast.show(R.string("room_no_voice"));
       runInAction(() => (this.isShut = true));
-      after(5000, turn, () => this.#session.join());
+      after(3000, turn, () => this.#session.join());
     }
   }
 
@@ -118,7 +123,9 @@ export class RoomVoice {
     this.#hasArrived = true;
     this.#isTurn = wish.isTurn;
     if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
-    if (wish.role !== role) await this.#setRole(wish.role);
+    if (wish.role === role) return;
+    await this.#setRole(wish.role);
+    if (wish.role === 1 && this.isShut) Toast.show(R.string("room_no_voice"));
   }
 
   /** For the host apart from the seats, who takes and leaves the microphone by hand. */
@@ -128,6 +135,7 @@ export class RoomVoice {
   }
 
   async setMute(muted: boolean) {
+    if (this.isShut) Toast.show(R.string("room_no_voice"));
     await this.#mute(muted);
     this.follow(); // a silenced seat stays silent
   }
@@ -144,7 +152,9 @@ export class RoomVoice {
   }
 
   #hear({ type, message }: Record<string, unknown>) {
-    const code = toInt(toMap(message).code);
+    const { code: sent, isWithheld } = toMap(message);
+    const code = toInt(sent);
+    if (isWithheld && !this.muted) Toast.show(R.string("room_sound_withheld"));
     if (type === "onAudioVolumeIndication") this.speakers.hear(toMap(message).speakers);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true);

@@ -3,6 +3,7 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { mayRecord } from "../connection/mayRecord";
 import { becomeGuard } from "../guard/becomeGuard";
 import { joinQueue } from "../queue/joinQueue";
 import { roomApi } from "../roomApi";
@@ -36,7 +37,7 @@ async function askForSeat(room: ChatRoomData, position: number) {
   const { rid, config, bossPosition } = room;
   await room.socket.entered();
   if (config?.types === "radio-defend") return becomeGuard(room);
-  if (!hasQueue(room)) return roomApi.joinMic(rid, position);
+  if (!hasQueue(room)) return (await mayRecord()) && roomApi.joinMic(rid, position);
   const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };
   if (await ConfirmDialog.show({ ...question, isBarrierDismissible: false })) await joinQueue(room, position === bossPosition);
 }

@@ -237,6 +237,20 @@ test.each([
   expect(room.voice.muted).toBe(false);
 });
 
+test("a voice engine that does not come is asked for again; who sits down meanwhile reads that nobody hears him", async () => {
+  vi.spyOn(console, "warn").mockImplementationOnce(() => {});
+  const order = vi.spyOn(Agora, "joinChannel").mockRejectedValueOnce(new Error("No code"));
+  const room = ChatRoomData.enter(7);
+  await vi.waitUntil(() => room.voice.isShut);
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.clientRole === 1);
+  expect(room.voice.isOpen).toBe(false);
+  await vi.waitUntil(() => vi.mocked(Toast.show).mock.calls.length === 2);
+  await vi.waitUntil(() => room.voice.isOpen, 20_000);
+  expect(vi.mocked(Toast.show).mock.calls).toEqual([["语音连接失败"], ["语音连接失败"]]);
+  order.mockRestore();
+}, 30_000);
+
 test("a night's sleep ends the visit, however short it was for the page", async () => {
   const room = await live(ChatRoomData.enter(7));
   const morning = Date.now() + 8 * 3_600_000;

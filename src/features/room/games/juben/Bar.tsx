@@ -88,7 +88,7 @@ function toolsFor({ room, own, isRunning, ownTurn }: JubenGame, showSteps?: () =
 
 /** A silenced seat stays silent. */
 function microphone({ voice, position }: JubenGame["room"]): Tool {
-  const isOn = !voice.muted;
+  const isOn = voice.isOpen;
   return {
     label: R.string(isOn ? "juben_mic_on" : "juben_mic_off"),
     picture: R.imagePath(isOn ? "ic_kaimai.svg" : "ic_guanmai.svg"),
