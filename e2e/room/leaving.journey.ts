@@ -43,10 +43,10 @@ test("a cut line comes back by itself, with the seat and what was missed", async
   expect(visitors).toHaveLength(2);
 });
 
-test("whoever loads the page anew keeps his seat", async ({ service }) => {
+test("whoever loads the page anew keeps his seat, and is heard when he wants", async ({ service }) => {
   const { rid, guest, page } = await seated(service);
   await page.reload();
-  await expect(page.getByRole("button", { name: "闭麦" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "开麦" })).toBeVisible();
   expect((await service.call("roomNow", { rid })).seats[2]?.uid).toBe(guest.uid);
 });
 

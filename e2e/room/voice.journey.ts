@@ -23,7 +23,7 @@ test("a night's sleep ends the visit: nobody is led back to his seat, and heard"
   expect((await service.call("roomNow", { rid })).visitors).toEqual([ann.uid]);
 });
 
-test("a link or a new load leads to a seat among friends, but only his own tap opens his microphone", async ({ service }) => {
+test("a link seats somebody among friends, but only his own tap opens his microphone", async ({ service }) => {
   const [ann, ben] = [await service.person(), await service.person({ name: "北岛" })];
   const { rid } = await service.call("room", { owner: ann.uid, property: "private" });
   const annPage = await ann.open(`/room/${rid}`);
@@ -34,9 +34,6 @@ test("a link or a new load leads to a seat among friends, but only his own tap o
   await expect(annPage.locator("[data-speaks=true]")).toHaveCount(0);
   await benPage.getByRole("button", { name: "开麦" }).click();
   await expect(annPage.locator("[data-speaks=true]")).toContainText("北岛");
-  await benPage.reload();
-  await benPage.getByRole("button", { name: "开麦" }).tap({ trial: true });
-  await expect(annPage.locator("[data-speaks=true]")).toHaveCount(0);
 });
 
 test("who cannot speak reads why, and keeps no seat; the browser's help closes alone", async ({ service }) => {
