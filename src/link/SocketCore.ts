@@ -49,8 +49,6 @@ export class SocketCore {
   /** When the service last spoke, by the clock: all other time stands still while a phone sleeps. */
   heardAt = 0;
   #openedAt = 0;
-  /** Since the service last spoke. */
-  #isAsked = false;
 
   constructor(owner: SocketOwner, life: AbortSignal) {
     this.#owner = owner;
@@ -133,17 +131,18 @@ export class SocketCore {
     return true;
   }
 
-  /** A page that wakes asks first: its line may have outlived the sleep. */
+  get #isDead() {
+    return Date.now() - Math.max(this.heardAt, this.#openedAt) > (this.#owner.patience ?? Number.POSITIVE_INFINITY);
+  }
+
   #ping() {
-    const silence = Date.now() - Math.max(this.heardAt, this.#openedAt);
-    if (this.#isAsked && silence > (this.#owner.patience ?? Number.POSITIVE_INFINITY)) return this.#lose();
-    this.#isAsked = true;
-    this.#write("ping", {}); // the clock answers it, not a numbered reply
+    if (this.#isDead) this.#lose();
+    else this.#write("ping", {}); // the clock answers it, not a numbered reply
   }
 
   #hear(data: unknown) {
+    if (this.#isDead) return this.#lose(); // it outlived the phone's sleep, but its user thinks that he has left
     this.heardAt = Date.now();
-    this.#isAsked = false;
     try {
       if (!(data instanceof ArrayBuffer)) return;
       const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself

@@ -50,8 +50,8 @@ export class RoomVoice {
   }
 
   /**
-   * With the token that the room's line brought. It is another one when the service had given the visitor up meanwhile:
-   * then the old one opens nothing any more.
+   * With the token that the room's line brought. It is another one when the service has begun anew: then the old one opens
+   * nothing any more.
    */
   join(token: string) {
     const { life, events } = this.#room;

@@ -39,7 +39,7 @@ export interface RoomGame {
   readonly endsWithPage?: boolean;
   /** Asked when the user wants to close the page. */
   mayLeave?(): boolean | Promise<boolean>;
-  /** Opens or silences the user's microphone; undefined leaves that to his seat. */
+  /** True while it is the user's turn, which opens his microphone and closes it; false silences him, undefined leaves it to his seat. */
   mayTalk?(seat: RoomPosition): boolean | undefined;
   /** The left side of the bar. `usual` is what a room without a game has there, to keep, change or leave out. */
   controls?(usual: RoomControl[]): RoomControl[];
