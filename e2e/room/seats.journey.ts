@@ -65,6 +65,7 @@ test("where people queue for a seat, its host gives it to them", async ({ servic
   await page.getByRole("button", { name: "3号麦" }).click();
   await page.getByRole("button", { name: "确定" }).click();
   await hostPage.getByRole("listitem").filter({ hasText: "安安" }).getByRole("button").click();
+  await expect(page.getByText("你被抱上麦了，开麦后大家才能听到你")).toBeVisible();
   await expect(page.getByRole("button", { name: "2号麦 安安" })).toBeVisible(); // and no list over it
 });
 
