@@ -29,18 +29,12 @@ afterEach(() => {
   server.close();
 });
 
-function connect(retryAfter: () => number | undefined = () => 10, patience?: number) {
+function connect(retryAfter: () => number | undefined = () => 10) {
   const states: string[] = [];
   const heard: unknown[] = [];
   const address = () => `ws://127.0.0.1:${(server.address() as AddressInfo).port}`;
   const core = new SocketCore(
-    {
-      address,
-      retryAfter,
-      hear: (frame) => heard.push(frame),
-      changed: (state) => states.push(state),
-      ...(patience && { patience }),
-    },
+    { address, retryAfter, hear: (frame) => heard.push(frame), changed: (state) => states.push(state) },
     life.signal,
   );
   core.open();
@@ -86,17 +80,6 @@ test("the owner decides when to give up", async () => {
   await vi.waitUntil(() => ends === 3);
   await new Promise((done) => setTimeout(done, 30));
   expect(ends).toBe(3);
-});
-
-test("a line that was silent for too long by the clock is given up, even if it outlived a phone's sleep", async () => {
-  const { core, states } = connect(undefined, 20_000);
-  await open(core);
-  await vi.waitUntil(() => core.heardAt);
-  const clock = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 8 * 3_600_000);
-  for (const client of clients()) client.send(encode({ name: "morning" }));
-  await vi.waitUntil(() => states.includes("Closed"));
-  await open(core);
-  clock.mockRestore();
 });
 
 test("a frame that cannot be read changes nothing, an odd text costs only itself, and the service's clock holds from the first moment on", async () => {

@@ -26,8 +26,10 @@ interface SocketOwner {
   /** Gets every frame but the service's clock. An answer's waiter is found with `take`. */
   hear(frame: Record<string, unknown>): void;
   changed?(state: WebSocketConnectStatus): void;
-  /** How many milliseconds without any frame prove a dead line: browsers do not tell. */
+  /** How many milliseconds of unanswered pings prove a dead line: browsers do not tell. */
   patience?: number;
+  /** Asked before the line speaks or listens: it may outlive a phone's sleep, but not what it was for. Then its life has ended. */
+  isOver?(): boolean;
 }
 
 const pingEvery = 5000;
@@ -48,7 +50,8 @@ export class SocketCore {
   #clockShift = 0;
   /** When the service last spoke, by the clock: all other time stands still while a phone sleeps. */
   heardAt = 0;
-  #openedAt = 0;
+  /** Since then. A page that slept, or is seldom woken, has sent few: its line may well be alive. */
+  #pings = 0;
 
   constructor(owner: SocketOwner, life: AbortSignal) {
     this.#owner = owner;
@@ -75,7 +78,7 @@ export class SocketCore {
     socket.binaryType = "arraybuffer";
     this.#socket = socket;
     this.#turn = new AbortController();
-    this.#openedAt = Date.now();
+    this.#pings = 0;
     const { signal } = this.#turn;
     // an older connection may still speak: nobody listens to it
     const whileCurrent =
@@ -131,18 +134,16 @@ export class SocketCore {
     return true;
   }
 
-  get #isDead() {
-    return Date.now() - Math.max(this.heardAt, this.#openedAt) > (this.#owner.patience ?? Number.POSITIVE_INFINITY);
-  }
-
   #ping() {
-    if (this.#isDead) this.#lose();
+    if (this.#owner.isOver?.()) return;
+    if (++this.#pings * pingEvery > (this.#owner.patience ?? Number.POSITIVE_INFINITY)) this.#lose();
     else this.#write("ping", {}); // the clock answers it, not a numbered reply
   }
 
   #hear(data: unknown) {
-    if (this.#isDead) return this.#lose(); // it outlived the phone's sleep, but its user thinks that he has left
+    if (this.#owner.isOver?.()) return;
     this.heardAt = Date.now();
+    this.#pings = 0;
     try {
       if (!(data instanceof ArrayBuffer)) return;
       const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself

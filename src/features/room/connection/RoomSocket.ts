@@ -47,7 +47,7 @@ export class RoomSocket {
           this.#isUnderWay = state === "Connecting" || state === "Open";
           if (state === "Open" && this.#welcomeAt && !this.#isOver()) this.#join();
         },
-        patience: lineGrace,
+        isOver: () => this.#isOver(),
       },
       room.life,
     );
@@ -117,7 +117,7 @@ export class RoomSocket {
 
   /** Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. */
   #isOver(): boolean {
-    if (Date.now() - Math.max(this.#welcomeAt, this.#core.heardAt) < lineGrace) return false;
+    if (!this.#welcomeAt || Date.now() - Math.max(this.#welcomeAt, this.#core.heardAt) < lineGrace) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));
     return true;
   }
