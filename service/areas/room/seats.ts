@@ -85,7 +85,7 @@ function checkOwnWish(room: Room, { uid }: Account, position: number) {
 
 /** What somebody must know who did not sit down by himself. */
 const microphoneOn = ({ config }: Room, { forbidden }: Seat) =>
-  forbidden ? "这个麦位已被禁麦" : config.mode === "lock" ? "开麦后大家才能听到你" : "大家能听到你说话";
+  forbidden ? "但你已被禁麦" : config.mode === "lock" ? "开麦后大家才能听到你" : "大家能听到你说话";
 
 /** Sits down, or is seated by a manager. */
 export function joinMic(room: Room, by: Account, position: number, who = by) {
