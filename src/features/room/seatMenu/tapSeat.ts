@@ -35,9 +35,10 @@ export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
 
 async function askForSeat(room: ChatRoomData, position: number) {
   const { rid, config, bossPosition } = room;
+  if (!(await mayRecord())) return;
   await room.socket.entered();
   if (config?.types === "radio-defend") return becomeGuard(room);
-  if (!hasQueue(room)) return (await mayRecord()) && roomApi.joinMic(rid, position);
+  if (!hasQueue(room)) return roomApi.joinMic(rid, position);
   const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };
   if (await ConfirmDialog.show({ ...question, isBarrierDismissible: false })) await joinQueue(room, position === bossPosition);
 }
