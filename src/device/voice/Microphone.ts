@@ -8,13 +8,14 @@ export class Microphone {
   #asking = false;
   readonly #changed: () => void;
   readonly #refused: (error: unknown) => void;
-  readonly #silenced: () => void;
+  readonly #withheld: (isWithheld: boolean) => void;
+  #isWithheld = false;
 
-  /** `silenced`: the phone itself keeps the sound back, for a call or because of a switch. */
-  constructor(changed: () => void, refused: (error: unknown) => void, silenced: () => void) {
+  /** `withheld`: its owner speaks, and the phone itself keeps the sound back, for a call or because of a switch. */
+  constructor(changed: () => void, refused: (error: unknown) => void, withheld: (isWithheld: boolean) => void) {
     this.#changed = changed;
     this.#refused = refused;
-    this.#silenced = silenced;
+    this.#withheld = withheld;
   }
 
   /** A muted microphone that is not open yet stays closed. After a refusal only a new wish to speak asks again. */
@@ -32,6 +33,9 @@ export class Microphone {
       this.track = undefined;
     }
     if (this.track) this.track.enabled = !this.#muted;
+    const isWithheld = !this.#muted && this.track?.muted === true;
+    if (isWithheld !== this.#isWithheld) this.#withheld(isWithheld);
+    this.#isWithheld = isWithheld;
     this.#changed();
   }
 
@@ -47,7 +51,7 @@ export class Microphone {
     const [track] = (await openMicrophone(audio)).getAudioTracks();
     if (!track) return;
     this.track = track;
-    track.onmute = this.#silenced;
+    track.onmute = track.onunmute = () => this.#settle();
     // a headset was pulled out: go on with another one
     track.onended = async () => {
       if (this.track !== track) return;

@@ -20,7 +20,10 @@ export class VoiceEngine {
   readonly #microphone = new Microphone(
     () => this.#publish(),
     (error) => this.#refused(error),
-    () => this.#tell("onWarning", { code: codes.silent, isWithheld: true }),
+    (isWithheld) => {
+      this.#tell("onMicrophoneWithheld", { isWithheld });
+      if (isWithheld) this.#tell("onWarning", { code: codes.silent });
+    },
   );
   #profile = 0;
   #role: VoiceRole = 2;
@@ -140,9 +143,9 @@ export class VoiceEngine {
       lost: () => {
         this.#link = this.#sender = undefined;
         if (!this.#stay) return;
-        if (joined) this.#tell("onConnectionInterrupted", {});
-        const next = joined ? 0 : failures + 1;
-        this.#retry = setTimeout(() => this.#connect(next), Math.min(3000, 200 * 2 ** next));
+        const failed = joined ? 0 : failures;
+        if (!failed) this.#tell("onConnectionInterrupted", {});
+        this.#retry = setTimeout(() => this.#connect(failed + 1), Math.min(3000, 200 * 2 ** failed));
       },
     });
   }

@@ -25,28 +25,35 @@ export class RoomVoice {
   joined = false;
   clientRole: Voice["role"] = 2;
   muted = true;
-  /** The channel put us out, or never let us in: the next line leads there again, be it with the same token. */
+  /** Nothing comes or goes: the channel was lost, put us out or never let us in. The room's next line leads there anew. */
   isShut = false;
+  /** The phone keeps the microphone's sound back. */
+  isWithheld = false;
   readonly speakers: Speakers;
   readonly #room: ChatRoomData;
   readonly #session: VoiceSession;
   #token = "";
   #isTurn = false;
-  /** The visitor has had what awaited him in the room. */
-  #hasArrived = false;
+  /** A seat that is there when he comes in or comes back is not his wish, unless his tap led to it. */
+  #isFound: boolean;
   #following = false;
   #changed = false;
 
-  constructor(room: ChatRoomData) {
+  constructor(room: ChatRoomData, isChosen: boolean) {
     this.#room = room;
+    this.#isFound = !isChosen;
     this.speakers = new Speakers(room);
     this.#session = new VoiceSession((turn) => this.#begin(turn), room.life);
     makeAutoObservable(this, { speakers: false }, { autoBind: true });
   }
 
-  /** Neither he himself nor the line keeps his voice back. */
+  /** Why nobody could hear him now, whatever he wants. */
+  get hurdle() {
+    return this.isShut ? "room_unheard" : this.isWithheld ? "room_sound_withheld" : undefined;
+  }
+
   get isOpen() {
-    return !this.muted && !this.isShut;
+    return !this.muted && !this.hurdle;
   }
 
   /**
@@ -55,6 +62,7 @@ export class RoomVoice {
    */
   join(token: string) {
     const { life, events } = this.#room;
+    if (this.#token && this.clientRole === 2) this.#isFound = true; // or he got it while his line was broken
     if ((token === this.#token && !this.isShut) || life.aborted) return;
     if (!this.#token) {
       events.emit("room.joined");
@@ -66,7 +74,9 @@ export class RoomVoice {
 
   /** Before the visitor comes in. A seat that waited for him does not open his microphone again. */
   find() {
-    if (this.#room.isMic) this.clientRole = 1;
+    if (!this.#room.isMic) return;
+    this.clientRole = 1;
+    this.#isFound = true;
   }
 
   async #begin(turn: AbortSignal) {
@@ -82,14 +92,15 @@ export class RoomVoice {
       await joinVoice({ name: `${rid}`, token: this.#token, profile: 1, isLoud: true, prepare });
       if (turn.aborted) return;
       await Agora.onMessageReceived((event) => this.#hear(toMap(event)), turn);
-      runInAction(() => Object.assign(this, { joined: true, isShut: false }));
+      runInAction(() => (this.joined = true));
+      this.#setShut(false);
       await Agora.muteLocalAudioStream(this.muted);
       await Agora.setClientRole(this.clientRole);
     } catch (error) {
       console.warn("No voice", error);
       if (turn.aborted) return;
       if (!this.isShut) Toast.show(R.string("room_no_voice"));
-      runInAction(() => (this.isShut = true));
+      this.#setShut(true);
       after(3000, turn, () => this.#session.join());
     }
   }
@@ -114,18 +125,14 @@ export class RoomVoice {
       return room.dispose(R.string("room_has_no_listeners"));
     const { clientRole: role, muted } = this;
     const mayTalk = position && game?.mayTalk?.(position);
-    const isGiven = room.isChosen && role === 2 && !game?.isRunning; // to a friend, or to a player who was looked for
-    const isFound = !this.#hasArrived && !isGiven;
-    const now = { role, muted, isTurn: this.#isTurn };
-    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, isFound, ...now });
+    const now = { role, muted, isTurn: this.#isTurn, isFound: this.#isFound };
+    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now });
     if (wish.role === 1 && role === 2 && !(await mayRecord())) return this.#giveUpSeat();
     if (this.#changed || room.life.aborted) return; // the question took its time: look again
-    this.#hasArrived = true;
+    this.#isFound = false;
     this.#isTurn = wish.isTurn;
     if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
-    if (wish.role === role) return;
-    await this.#setRole(wish.role);
-    if (wish.role === 1 && this.isShut) Toast.show(R.string("room_no_voice"));
+    if (wish.role !== role) await this.#setRole(wish.role);
   }
 
   /** For the host apart from the seats, who takes and leaves the microphone by hand. */
@@ -135,9 +142,17 @@ export class RoomVoice {
   }
 
   async setMute(muted: boolean) {
-    if (this.isShut) Toast.show(R.string("room_no_voice"));
+    this.#explain();
     await this.#mute(muted);
     this.follow(); // a silenced seat stays silent
+  }
+
+  #explain() {
+    if (this.hurdle) Toast.show(R.string(this.hurdle));
+  }
+
+  #setShut(isShut: boolean) {
+    runInAction(() => (this.isShut = isShut));
   }
 
   async #mute(muted: boolean) {
@@ -148,19 +163,24 @@ export class RoomVoice {
   async #setRole(role: Voice["role"]) {
     if (this.#room.life.aborted) return;
     runInAction(() => (this.clientRole = role));
+    if (role === 1) this.#explain();
     if (this.joined) await Agora.setClientRole(role);
   }
 
   #hear({ type, message }: Record<string, unknown>) {
-    const { code: sent, isWithheld } = toMap(message);
-    const code = toInt(sent);
-    if (isWithheld && !this.muted) Toast.show(R.string("room_sound_withheld"));
+    const code = toInt(toMap(message).code);
     if (type === "onAudioVolumeIndication") this.speakers.hear(toMap(message).speakers);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true);
-    else if (type === "onLeaveChannel") runInAction(() => (this.isShut = true));
-    else if (type === "onConnectionInterrupted") Toast.show(R.string("room_voice_lost"));
-    else if (isMicrophoneSilent(toText(type), code)) mayRecord();
+    else if (type === "onJoinChannelSuccess") this.#setShut(false);
+    else if (type === "onLeaveChannel") this.#setShut(true);
+    else if (type === "onConnectionInterrupted") {
+      this.#setShut(true);
+      Toast.show(R.string("room_voice_lost"));
+    } else if (type === "onMicrophoneWithheld") {
+      runInAction(() => (this.isWithheld = toMap(message).isWithheld === true));
+      this.#explain();
+    } else if (isMicrophoneSilent(toText(type), code)) mayRecord();
     else if (type === "onError") this.#fail(code);
   }
 

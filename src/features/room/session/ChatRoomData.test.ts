@@ -28,6 +28,7 @@ let isReachable = true;
 /** Who sits there before anybody comes in. */
 let before: number[] = [];
 const engine: string[] = [];
+let tell: (event: object) => void;
 const push = (data: object) => {
   for (const client of server.clients) client.send(encode({ content: { name: "room.refersh", data } }));
 };
@@ -54,7 +55,7 @@ beforeAll(async () => {
     return 3;
   };
   registerNative("agora", { methods: new Proxy({}, { get: (_, name: string) => order(name) }) });
-  registerNative("agora.message", { methods: {} });
+  registerNative("agora.message", { listen: (hear) => void (tell = hear) });
   vi.stubGlobal("fetch", async (_: string, { signal }: RequestInit) => {
     if (!isReachable) throw new TypeError("Failed to fetch");
     await pass("config");
@@ -210,10 +211,14 @@ test("a call takes the engine, and the room gets it back with the role and the m
   expect(voiceOrders()).toEqual(["setClientRole 2", "joinChannel", "muteLocalAudioStream true", "setClientRole 1"]);
 });
 
-/** Comes in, and has a seat from the moment when the room lets him in. */
-async function arrive(isChosen: boolean) {
-  held.add("join");
+/** Comes in, or comes back, and has a seat from the moment when the room lets him in. */
+async function arrive(isChosen: boolean, wasIn: boolean) {
   const room = ChatRoomData.enter(7, isChosen);
+  if (wasIn) {
+    await vi.waitUntil(() => room.socket.isIn);
+    for (const client of server.clients) client.terminate();
+  }
+  held.add("join");
   await vi.waitUntil(() => gates.has("join"));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.isMic);
@@ -223,12 +228,13 @@ async function arrive(isChosen: boolean) {
 }
 
 test.each([
-  ["a tap on a room of friends opens the microphone", true, [], false],
-  ["a link there does not", false, [], true],
-  ["nor does a seat that waited for him, on whatever way he comes back", true, [0, 5], true],
-])("%s", async (_, isChosen, seats, muted) => {
+  ["a tap on a room of friends opens the microphone", true, false, [], false],
+  ["a link there does not", false, false, [], true],
+  ["nor does a seat that waited for him, on whatever way he comes back", true, false, [0, 5], true],
+  ["nor one onto which he was taken while his line was broken", true, true, [], true],
+])("%s", async (_, isChosen, wasIn, seats, muted) => {
   before = seats;
-  const room = await arrive(isChosen);
+  const room = await arrive(isChosen, wasIn);
   expect(room.voice.muted).toBe(muted);
   push(state(3));
   await vi.waitUntil(() => room.voice.clientRole === 2);
@@ -247,15 +253,32 @@ test("a voice engine that does not come is asked for again; who sits down meanwh
   expect(room.voice.isOpen).toBe(false);
   await vi.waitUntil(() => vi.mocked(Toast.show).mock.calls.length === 2);
   await vi.waitUntil(() => room.voice.isOpen, 20_000);
-  expect(vi.mocked(Toast.show).mock.calls).toEqual([["语音连接失败"], ["语音连接失败"]]);
+  expect(vi.mocked(Toast.show).mock.calls).toEqual([["语音连接失败"], ["语音还没有连上，别人听不到你"]]);
   order.mockRestore();
 }, 30_000);
 
-test("a night's sleep ends the visit, however short it was for the page", async () => {
+test.each([
+  ["the line for voices is lost", "onConnectionInterrupted", "网络连接中断，正在重试", "onJoinChannelSuccess"],
+  ["the phone keeps the sound back", "onMicrophoneWithheld", "手机暂时收不到你的声音，别人听不到你", "onMicrophoneWithheld"],
+])("whoever speaks sees and reads that nobody hears him: %s", async (_, type, text, end) => {
+  const room = await live(ChatRoomData.enter(7));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.isOpen);
+  tell({ type, message: { isWithheld: true } });
+  expect([room.voice.isOpen, room.voice.muted]).toEqual([false, false]);
+  expect(Toast.show).toHaveBeenCalledExactlyOnceWith(text);
+  tell({ type: end, message: { isWithheld: false } });
+  expect(room.voice.isOpen).toBe(true);
+});
+
+test.each([
+  ["breaks", (line: WebSocket) => line.terminate()],
+  ["outlives it", () => push(state(2))],
+])("a night's sleep ends the visit, however short it was for the page: its line %s", async (_, wake) => {
   const room = await live(ChatRoomData.enter(7));
   const morning = Date.now() + 8 * 3_600_000;
   const clock = vi.spyOn(Date, "now").mockImplementation(() => morning);
-  for (const client of server.clients) client.terminate();
+  server.clients.forEach(wake);
   await vi.waitUntil(() => room.life.aborted);
   clock.mockRestore();
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("长时间未链接，你已掉线");

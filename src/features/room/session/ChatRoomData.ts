@@ -33,7 +33,10 @@ export class ChatRoomData {
   /** It is no old room that he made anew: the first seat of its game is his. */
   static isNew = false;
 
-  /** Goes into a room, and out of any other one. The room that the user is in already just goes on. */
+  /**
+   * Goes into a room, and out of any other one. The room that the user is in already just goes on. `isChosen`: by his own tap;
+   * links, copied texts and pages that load anew lead to a room, too.
+   */
   static enter(rid: number, isChosen = false): ChatRoomData {
     const old = current.get();
     if (old?.rid === rid) return old;
@@ -78,8 +81,7 @@ export class ChatRoomData {
 
   private constructor(
     readonly rid: number,
-    /** By its user's own tap. Links, copied texts and pages that load anew lead to a room, too. */
-    readonly isChosen: boolean,
+    isChosen: boolean,
   ) {
     makeAutoObservable(
       this,
@@ -97,13 +99,12 @@ export class ChatRoomData {
         voice: false,
         chat: false,
         life: false,
-        isChosen: false,
       },
       { autoBind: true },
     );
     this.#password = PasswordManager.getValue(rid);
     this.socket = new RoomSocket(this);
-    this.voice = new RoomVoice(this);
+    this.voice = new RoomVoice(this, isChosen);
     this.chat = new RoomChat(this);
     const leave = () => this.dispose(); // somebody else is here now, or nobody
     reaction(() => Session.uid, leave, { signal: this.life });

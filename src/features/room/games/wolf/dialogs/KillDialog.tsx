@@ -80,7 +80,7 @@ export class KillModel {
   async switchMicrophone() {
     const { voice, position } = this.args.room;
     if (position?.forbidden) Toast.show(R.string("room_cant_open_while_close_mic"));
-    else await voice.setMute(!voice.muted);
+    else await voice.setMute(voice.isOpen);
   }
 
   close() {
@@ -93,7 +93,7 @@ export const open = (entry: Entry<Hunt>) => new KillModel(entry);
 export const View = observer(function KillDialog({ model }: { model: KillModel }) {
   const { args, whole, tap, close, switchMicrophone } = model;
   const { users, wolves, room } = args;
-  const { muted } = room.voice;
+  const { isOpen } = room.voice;
   const foot = (
     <>
       <Button size="large" kind="plain" onTap={close}>
@@ -101,9 +101,9 @@ export const View = observer(function KillDialog({ model }: { model: KillModel }
       </Button>
       <Button size="large" onTap={switchMicrophone}>
         <Picture
-          src={R.imagePath(muted ? "wolf/voice_disable.png" : "wolf/voice.png")}
+          src={R.imagePath(isOpen ? "wolf/voice.png" : "wolf/voice_disable.png")}
           color="text"
-          alt={R.string(muted ? "room_open_mic" : "room_close_mic")}
+          alt={R.string(isOpen ? "room_close_mic" : "room_open_mic")}
         />
       </Button>
     </>
