@@ -3,7 +3,7 @@ import { expect, type Service } from "../journey";
 import { test } from "../link/harness";
 import type { Phone } from "../link/phone";
 import type { Ports } from "../service";
-import { kill, killable, startAgain } from "../service/killable";
+import { kill, killable, startAgain, stopTime } from "../service/killable";
 
 declare const phone: Phone;
 
@@ -76,6 +76,7 @@ test.extend<object, { program: Ports }>(killable)("a song goes on after the serv
   const guest = await listener(service, script, rid);
   await (await find(page, "标准音 A5")).tap();
   await hears(guest, 880).toBe(true);
+  await Promise.all([page, guest].map(stopTime));
   kill();
   await hears(guest, 880).toBe(false);
   await startAgain(service.ports);

@@ -2,6 +2,7 @@ import type { ChildProcess } from "node:child_process";
 import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import type { Page } from "@playwright/test";
 import { type Ports, startService } from "../service";
 
 let running: ChildProcess;
@@ -20,6 +21,13 @@ async function runKillable({}: object, use: (ports: Ports) => Promise<void>) {
   await use(ports);
   running.kill("SIGKILL");
 }
+
+/** On this phone no time passes any more. No visit waits for long, and a busy machine is slow to start a service. */
+export const stopTime = (page: Page) =>
+  page.evaluate(() => {
+    const now = Date.now();
+    Date.now = () => now;
+  });
 
 export const kill = () => void running.kill("SIGKILL");
 

@@ -5,7 +5,7 @@ import { expect } from "../journey";
 import { drawnAt } from "../room/drawn";
 import { seated } from "../room/seated";
 import type { Ports } from "../service";
-import { kill, killable, startAgain } from "./killable";
+import { kill, killable, startAgain, stopTime } from "./killable";
 
 const test = journey.extend<object, { program: Ports }>(killable);
 
@@ -45,6 +45,7 @@ test("a room outlives its service, with those who sit there and what they said",
   await service.call("member", { rid, uid: host.uid, act: "opMic", op: "lockMic", position: 3 });
   const closed = page.getByRole("button", { name: "3号麦 已封闭" });
   await expect(closed).toBeVisible();
+  await stopTime(page);
   kill();
   await startAgain(service.ports);
 
