@@ -124,9 +124,9 @@ export class RoomVoice {
     if (config.property === "private" && !position && !isOwner && purview !== "superadmin" && !game?.hasAudience)
       return room.dispose(R.string("room_has_no_listeners"));
     const { clientRole: role, muted } = this;
-    const mayTalk = position && game?.mayTalk?.(position);
+    const play = { mayTalk: position && game?.mayTalk?.(position), isPlaying: game?.isRunning === true };
     const now = { role, muted, isTurn: this.#isTurn, isFound: this.#isFound };
-    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now });
+    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, ...play, ...now });
     if (wish.role === 1 && role === 2 && !(await mayRecord())) return this.#giveUpSeat();
     if (this.#changed || room.life.aborted) return; // the question took its time: look again
     this.#isFound = false;
