@@ -1,6 +1,8 @@
 import { cut } from "../../../../wire/cut";
 import type { GuessConfig, GuessNews, GuessRank, GuessSeat } from "../../../../wire/guess";
 import type { Operation, Seat } from "../../../../wire/room";
+import { secondsFor } from "../../../../wire/trace/secondsFor";
+import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import { type Account, accounts } from "../../../world/accounts";
 import { after, now } from "../../../world/clock";
 import { next } from "../../../world/kept";
@@ -20,6 +22,16 @@ import { type Word, wordBy, words } from "./words";
 /** In seconds. */
 export const times = { ready: 3, choose: 15, drawing: 75, hint: 25, result: 12, end: 12 };
 const offered = 4;
+const codec = new TraceCodec(2);
+
+/** Whether somebody can have drawn it in so many seconds. More would only stop the phones of who watch, as would what cannot be read. */
+function isHandmade(image: string, seconds: number) {
+  try {
+    return secondsFor(codec.decode(image)) < seconds + 5;
+  } catch {
+    return false;
+  }
+}
 
 export class Guess extends Table<State> {
   readonly seats = 8;
@@ -43,7 +55,7 @@ export class Guess extends Table<State> {
 
   config(): GuessConfig {
     const { phase, count, current } = this.state;
-    return { gu_version: 2, gu_state: phase, gu_count: count, gu_current: current, gu_prompt: this.#prompt };
+    return { gu_version: codec.version, gu_state: phase, gu_count: count, gu_current: current, gu_prompt: this.#prompt };
   }
 
   seat(seat: Seat): GuessSeat & Partial<Seat> {
@@ -87,8 +99,14 @@ export class Guess extends Table<State> {
     else this.#closeWhenAllKnow();
   }
 
+  /** Of the running turn, in seconds. */
+  get spent() {
+    return times.drawing - (this.state.until - now()) / 1000;
+  }
+
   takesDrawing({ uid }: Account, image: string) {
     if (this.state.phase !== "drawing" || !this.#isDrawer(uid)) return false;
+    if (!isHandmade(image, this.spent)) throw new Refusal("画面太复杂了，请擦掉一些");
     this.state.image = image;
     keepRoom(this.room); // whoever comes later sees it, also after a restart
     return true;

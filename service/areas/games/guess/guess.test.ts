@@ -1,5 +1,6 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
+import type { Segment } from "../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
@@ -65,8 +66,13 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(() => game.choose(host, aid, first?.[0]?.id ?? 0)).toThrow("给出的词");
   game.choose(host, aid, again?.[0]?.id ?? 0);
   expect(game.wordsFor(host, aid)).toEqual({ word: game.word });
-  draw(room, second, "forged");
-  draw(room, host, "whole");
+  const drawn = (strokes: Segment[]) => new TraceCodec(2).encode({ size: board, segments: strokes });
+  const [forged, whole] = [drawn(sketch("Ok 20 20 9", "forged")), drawn(sketch("Ok 50 44 20 19", "whole"))];
+  draw(room, second, forged);
+  draw(room, host, whole);
+  const dots = Array.from({ length: 9000 }, (_, at) => ({ start: true, x: at % 358, y: at % 276 }));
+  for (const image of ["none", drawn([{ op: "draw", strokeWidth: 18, color: 0, points: dots }])])
+    expect(() => draw(room, host, image)).toThrow("太复杂");
   expect(() => write(room, host, `我画的是${game.word}`)).toThrow("不能把答案");
   expect([host, second].map(({ uid }) => hears(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
   expect(() => write(room, listener, game.word)).toThrow("不能把答案");
@@ -80,12 +86,12 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   write(room, third, game.word);
   for (const told of texts()) {
     expect(told).not.toContain(game.word);
-    expect(told).not.toContain("forged");
-    expect(told).toMatch(/whole.*差一点😂{5}".*\+3/u);
+    expect(told).not.toContain(forged);
+    expect(told.split(whole)[1]).toMatch(/差一点😂{5}".*\+3/u);
   }
   const late: Uint8Array[] = [];
   enter(room, accounts.create(), (frame) => late.push(frame));
-  expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain('"image":"whole"');
+  expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain(`"image":"${whole}"`);
   write(room, fourth, game.word);
   await pass(2100);
   expect(game.state).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
@@ -96,7 +102,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   game.like(listener);
   expect(game.state.likes[0]).toBe(2); // each tap counts
   draw(room, host, "too late");
-  expect(game.state.image).toBe("whole");
+  expect(game.state.image).toBe(whole);
 });
 
 test("who knows the word cannot show it in a name", async () => {

@@ -43,12 +43,11 @@ const farewells = ["再来一局！", "下把我一定猜得快", "画画的都�
 const sheets = new WeakMap<Guess, { word: number; strokes: Segment[]; shown: number }>();
 
 function drawOn(game: Guess, who: Account) {
-  const { word, until, aid } = game.state;
+  const { word, aid } = game.state;
   const known = sheets.get(game);
   const sheet = known?.word === word ? known : { word, strokes: sketch(wordBy(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
   sheets.set(game, sheet);
-  const spent = times.drawing - (until - now()) / 1000;
-  const due = Math.ceil(((spent - 2) / (times.drawing * 0.55)) * sheet.strokes.length);
+  const due = Math.ceil(((game.spent - 2) / (times.drawing * 0.55)) * sheet.strokes.length);
   const shown = Math.min(sheet.strokes.length, Math.max(due, sheet.shown));
   if (shown <= sheet.shown) return;
   sheet.shown = shown;

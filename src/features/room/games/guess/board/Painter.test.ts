@@ -1,21 +1,56 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import type { Segment } from "../../../../../../wire/trace/Trace";
 import { Painter } from "./Painter";
 
-test("however long a line is, it is painted in short pieces that hang together", () => {
+/** A canvas that notes each piece which is painted on it or on its copies, and how many stood there when a copy was shown. */
+function paper() {
   const pieces: string[][] = [];
+  const shown: number[] = [];
   const note = (...act: unknown[]) => void pieces.at(-1)?.push(act.join(" "));
   const context = {
     setTransform() {},
+    resetTransform() {},
     beginPath: () => void pieces.push([]),
     moveTo: (x: number, y: number) => note(x, y),
     lineTo: note,
     quadraticCurveTo: (_x: number, _y: number, x: number, y: number) => note(x, y),
     stroke() {},
+    drawImage: () => void shown.push(pieces.length),
   };
-  const canvas = { width: 100, height: 100, getContext: () => context } as unknown as HTMLCanvasElement;
-  const points = Array.from({ length: 1000 }, (_, at) => ({ start: !at, x: at, y: at % 9 }));
-  new Painter(canvas).stroke({ op: "draw", strokeWidth: 4, color: 0, points }, { width: 100, height: 100 });
+  const made = () => ({ width: 100, height: 100, getContext: () => ({ ...context }), cloneNode: made });
+  const frames: (() => void)[] = [];
+  vi.stubGlobal("requestAnimationFrame", (frame: () => void) => frames.push(frame));
+  vi.stubGlobal("cancelAnimationFrame", () => {});
+  return { painter: new Painter(made() as unknown as HTMLCanvasElement), pieces, shown, frames };
+}
+const size = { width: 100, height: 100 };
+const line = (length: number, strokeWidth = 4): Segment => ({
+  op: "draw",
+  strokeWidth,
+  color: 0,
+  points: Array.from({ length }, (_, at) => ({ start: !at, x: at, y: at % 9 })),
+});
+
+test("however long a line is, it is painted in short pieces that hang together", () => {
+  const { painter, pieces, frames } = paper();
+  painter.paint({ size, segments: [line(1000)] });
+  while (frames.length) frames.shift()?.();
   expect(Math.max(...pieces.map(({ length }) => length))).toBeLessThan(30);
   for (const [at, piece] of pieces.slice(1).entries()) expect(piece[0]).toBe(pieces[at]?.at(-1));
   expect(pieces.at(-1)?.at(-1)).toBe("999 0");
+});
+
+test("a drawing that asks for too much comes over many frames, and is seen once it is whole", () => {
+  const { painter, pieces, shown, frames } = paper();
+  const [first, second, long] = [line(10), line(30), line(5000, 100)];
+  painter.paint({ size, segments: [first, second] });
+  expect([pieces.length, shown]).toEqual([3, []]);
+  painter.paint({ size, segments: [structuredClone(first), structuredClone(second), line(15)] });
+  expect([pieces.length, shown]).toEqual([4, []]); // what is there already stays
+  painter.paint({ size, segments: [long] });
+  expect(pieces.length).toBeLessThan(10);
+  let count = 0;
+  for (; frames.length; count++) frames.shift()?.();
+  expect(count).toBeGreaterThan(50);
+  expect([pieces.length, shown]).toEqual([254, [254]]);
 });

@@ -1,3 +1,4 @@
+import { inkOf } from "../../../../../../wire/trace/inkOf";
 import type { Segment, Trace } from "../../../../../../wire/trace/Trace";
 import { toCss } from "./pens";
 
@@ -11,41 +12,65 @@ function begin(context: CanvasRenderingContext2D, { x, y }: Point) {
 /** So many points are painted at once: a long line that crosses itself on purpose would stop the phones of all who see it. */
 const piece = 20;
 
-/** Softly through all points. */
-function curve(context: CanvasRenderingContext2D, points: readonly Point[]) {
+/** Softly through all points. Each piece tells how much it painted. */
+function* curve(context: CanvasRenderingContext2D, segment: Segment) {
+  const { points } = segment;
   let pen = { x: 0, y: 0 };
-  for (const [index, point] of points.entries()) {
-    const { start, x, y } = point;
-    const next = points[index + 1];
-    if (index && index % piece === 0) {
-      context.stroke();
-      context.beginPath();
-      context.moveTo(pen.x, pen.y);
+  for (let first = 0; first < points.length; first += piece) {
+    context.beginPath();
+    context.moveTo(pen.x, pen.y);
+    for (let index = first; index < Math.min(first + piece, points.length); index++) {
+      const [point, next] = [points[index] as Point, points[index + 1]];
+      const goesOn = index > 0 && !point.start;
+      pen = goesOn && next && !next.start ? { x: (point.x + next.x) / 2, y: (point.y + next.y) / 2 } : point;
+      if (goesOn) context.quadraticCurveTo(point.x, point.y, pen.x, pen.y);
+      else begin(context, point);
     }
-    const goesOn = index > 0 && !start;
-    pen = goesOn && next && !next.start ? { x: (x + next.x) / 2, y: (y + next.y) / 2 } : point;
-    if (goesOn) context.quadraticCurveTo(x, y, pen.x, pen.y);
-    else begin(context, point);
+    context.stroke();
+    yield inkOf(segment, first, first + piece);
   }
 }
 
 /** Straight from the last point that was painted before. */
 function goOn(context: CanvasRenderingContext2D, points: readonly Point[], first: number) {
   const last = points[first - 1];
+  context.beginPath();
   if (last) context.moveTo(last.x, last.y);
   for (const point of points.slice(first)) {
     if (point.start) begin(context, point);
     else context.lineTo(point.x, point.y);
   }
+  context.stroke();
 }
+
+const isSamePoint = (one: Point, other?: Point) => one.x === other?.x && one.y === other.y && one.start === other.start;
+
+/** Another phone sends all strokes again with each new one. */
+const isSame = (one: Segment, other?: Segment) =>
+  one === other ||
+  (one.op === other?.op &&
+    one.color === other.color &&
+    one.strokeWidth === other.strokeWidth &&
+    one.points.length === other.points.length &&
+    one.points.every((point, index) => isSamePoint(point, other.points[index])));
+
+/** What is painted in one frame: a hand's drawing at once, and no phone stops for more. */
+const most = { boards: 2, pieces: 30 };
 
 /** Paints drawings on a canvas, stretched from the board that they come from. */
 export class Painter {
   readonly #context: CanvasRenderingContext2D | null;
-  #painted: Trace = {};
+  /** Where it paints. A drawing that begins anew has a sheet of its own, and is seen once it is whole. */
+  #sheet: CanvasRenderingContext2D | null;
+  #drawing: Trace = {};
+  /** Its strokes that are on the sheet. The last one may still be under way. */
+  #begun: Segment[] = [];
+  #pieces: Iterator<number> | undefined;
+  #frame = 0;
 
   constructor(readonly canvas: HTMLCanvasElement) {
     this.#context = canvas.getContext("2d");
+    this.#sheet = this.#context;
   }
 
   /** As sharp as the screen. */
@@ -56,19 +81,15 @@ export class Painter {
 
   /** The canvas is empty: what it had shown stands there again. */
   repaint() {
-    const drawing = this.#painted;
-    this.#painted = {};
-    this.paint(drawing);
+    this.#begin();
+    this.#goOn();
   }
 
   /** Strokes that are there already are not painted again. */
   paint(trace: Trace = {}) {
-    const { segments: old = [] } = this.#painted;
-    const { segments = [] } = trace;
-    const goesOn = old.every((segment, index) => segment === segments[index]);
-    this.#painted = trace;
-    if (!goesOn) this.clear();
-    for (const segment of segments.slice(goesOn ? old.length : 0)) this.stroke(segment, trace.size);
+    this.#drawing = trace;
+    if (!this.#begun.every((segment, index) => isSame(segment, trace.segments?.[index]))) this.#begin();
+    this.#goOn();
   }
 
   clear() {
@@ -77,20 +98,65 @@ export class Painter {
     this.#context?.clearRect(0, 0, width, height);
   }
 
-  /** All of it, or only what came since the first points. */
-  stroke({ op, strokeWidth, color, points }: Segment, size: Trace["size"], first = 0) {
-    const context = this.#context;
-    const { width, height } = this.canvas;
-    if (!context || !width || !height) return;
-    const across = size ? width / (size.width || 1) : devicePixelRatio;
-    const down = size ? height / (size.height || 1) : devicePixelRatio;
-    context.setTransform(across, 0, 0, down, 0, 0);
+  /** What came to a stroke since its first points. */
+  stroke(segment: Segment, size: Trace["size"], first: number) {
+    if (!this.#context) return;
+    this.#take(this.#context, segment, size);
+    goOn(this.#context, segment.points, first);
+  }
+
+  #begin() {
+    this.#begun = [];
+    this.#pieces = undefined;
+    this.#sheet = (this.canvas.cloneNode() as HTMLCanvasElement).getContext("2d");
+  }
+
+  #goOn = () => {
+    cancelAnimationFrame(this.#frame);
+    if (!this.canvas.width || !this.canvas.height) return; // it is repainted once it has its place
+    const { width, height } = this.#boardOf(this.#drawing.size);
+    this.#pieces ??= this.#paintRest();
+    for (let left = 1; left > 0; ) {
+      const { done, value } = this.#pieces.next();
+      if (done) return this.#show();
+      left -= value / (width * height * most.boards) + 1 / most.pieces;
+    }
+    this.#frame = requestAnimationFrame(this.#goOn);
+  };
+
+  /** A newer drawing may take over while it runs, if it has the same strokes so far. */
+  *#paintRest() {
+    const next = () => this.#drawing.segments?.[this.#begun.length];
+    for (let segment = next(); segment && this.#sheet; segment = next()) {
+      this.#begun.push(segment);
+      this.#take(this.#sheet, segment, this.#drawing.size);
+      yield* curve(this.#sheet, segment);
+    }
+  }
+
+  #show() {
+    this.#pieces = undefined;
+    if (!this.#context || !this.#sheet || this.#sheet === this.#context) return;
+    this.#context.resetTransform();
+    this.#context.globalCompositeOperation = "copy";
+    this.#context.drawImage(this.#sheet.canvas, 0, 0);
+    this.#sheet = this.#context;
+  }
+
+  /** Without a size it is as large as on the screen. */
+  #boardOf = (
+    { width, height } = { width: this.canvas.width / devicePixelRatio, height: this.canvas.height / devicePixelRatio },
+  ) => ({
+    width: width || 1,
+    height: height || 1,
+  });
+
+  /** Takes the pen of a stroke. */
+  #take(context: CanvasRenderingContext2D, { op, strokeWidth, color }: Segment, size: Trace["size"]) {
+    const { width, height } = this.#boardOf(size);
+    context.setTransform(this.canvas.width / width, 0, 0, this.canvas.height / height, 0, 0);
     context.globalCompositeOperation = op === "erase" ? "destination-out" : "source-over";
     Object.assign(context, { lineWidth: strokeWidth, lineCap: "round", lineJoin: "round" });
     context.strokeStyle = op === "erase" ? "#000" : toCss(color);
-    context.beginPath();
-    if (first) goOn(context, points, first);
-    else curve(context, points);
-    context.stroke();
   }
 }
