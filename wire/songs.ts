@@ -1,6 +1,6 @@
 /**
- * A phone's line for songs from other devices. Its first word is `{ token }`; each `SongOffer` is followed by the file itself,
- * and answered with a `SongVerdict`.
+ * A phone's line for songs from other devices. Its first word is `{ token }`. Each `SongOffer` is followed by the file in
+ * pieces, and each piece waits until the one before it was answered.
  */
 export interface SongsOpen {
   /** Where other devices of the same network bring songs, for as long as the line is open. */
@@ -8,12 +8,13 @@ export interface SongsOpen {
 }
 
 export interface SongOffer {
-  id: number;
   name: string;
+  /** In bytes. */
+  size: number;
 }
 
+/** A phone's answer to a piece. */
 export interface SongVerdict {
-  id: number;
-  /** Why the phone does not take it. */
-  refusal: string | null;
+  /** Once the song is whole: why the phone does not take it, or null. */
+  refusal?: string | null;
 }

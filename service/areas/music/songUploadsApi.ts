@@ -1,6 +1,7 @@
 import { randomInt } from "node:crypto";
 import type { IncomingMessage } from "node:http";
 import { networkInterfaces } from "node:os";
+import { stream } from "hono/streaming";
 import type { WebSocket } from "ws";
 import deployment from "../../../wire/deployment.json";
 import type { SongOffer, SongsOpen, SongVerdict } from "../../../wire/songs";
@@ -13,32 +14,39 @@ import { accounts } from "../../world/accounts";
 
 const gone = "手机已经离开上传页面";
 
+/** Between two pieces the line has room for pings, and nothing piles up before a slow phone. */
+const piece = 256 << 10;
+
 /** One that waits for songs from other devices. Who knows its code may bring some, while its page is open and its login holds. */
 class Phone {
-  readonly #waiting = new Map<number, (refusal: string | null) => void>();
-  #count = 0;
+  #turn: Promise<unknown> = Promise.resolve();
+  hear = (_: SongVerdict) => {};
 
   constructor(
     readonly socket: WebSocket,
     readonly token: string,
   ) {
-    socket.on("close", () => {
-      for (const answer of this.#waiting.values()) answer(gone);
-    });
+    socket.on("close", () => this.hear({ refusal: gone }));
   }
 
-  /** Gives the phone's own verdict. */
-  async take(name: string, bytes: Uint8Array): Promise<string | null> {
-    if (this.socket.readyState !== this.socket.OPEN) return gone; // while the song was on its way here
-    const id = ++this.#count;
-    const verdict = new Promise<string | null>((answer) => this.#waiting.set(id, answer));
-    this.socket.send(JSON.stringify({ id, name } satisfies SongOffer));
-    this.socket.send(bytes);
-    return verdict.finally(() => this.#waiting.delete(id));
+  /** Gives the phone's own verdict. `tell` hears which part it has. Songs come one after the other. */
+  take(name: string, bytes: Uint8Array, tell: (part: number) => void): Promise<string | null> {
+    const turn = this.#turn.then(() => this.#hand(name, bytes, tell));
+    this.#turn = turn;
+    return turn;
   }
 
-  hear({ id, refusal }: SongVerdict) {
-    this.#waiting.get(id)?.(refusal);
+  async #hand(name: string, bytes: Uint8Array, tell: (part: number) => void) {
+    const { length: size } = bytes;
+    for (let at = 0; at < size || !at; at += piece) {
+      if (this.socket.readyState !== this.socket.OPEN) return gone;
+      if (!at) this.socket.send(JSON.stringify({ name, size } satisfies SongOffer));
+      this.socket.send(bytes.subarray(at, at + piece));
+      const { refusal } = await new Promise<SongVerdict>((answer) => (this.hear = answer));
+      if (refusal !== undefined) return refusal;
+      tell((at + piece) / size);
+    }
+    return gone;
   }
 }
 
@@ -86,6 +94,17 @@ http.on("POST", places, async (c) => {
   const phone = phoneAt(c.req.param("code"));
   if (!phone) return c.json({ success: false, data: closed }, 404);
   const { fields, files } = await readForm(c.req.raw);
-  const refusal = files.file ? await phone.take(fields.name ?? "", files.file) : "没有收到文件";
-  return c.json({ success: refusal === null, data: refusal });
+  const { file } = files;
+  c.header("content-type", "application/json");
+  return stream(c, async (answer) => {
+    // a blank for each hundredth that the phone has: the page counts them, and to JSON they are nothing
+    let told = 0;
+    const tell = (part: number) => {
+      const more = Math.floor(part * 100) - told;
+      told += more;
+      void answer.write(" ".repeat(more));
+    };
+    const refusal = file ? await phone.take(fields.name ?? "", file, tell) : "没有收到文件";
+    await answer.write(JSON.stringify({ success: refusal === null, data: refusal }));
+  });
 });

@@ -15,35 +15,42 @@ export class Server {
   address: string | undefined = "";
   readonly #onUpload: OnUpload;
   readonly #socket = new WebSocket(`${System.domain.replace(/^http/, "ws")}songs`);
-  #offer: SongOffer | undefined;
-  #turn = Promise.resolve();
+  /** A song on its way here. */
+  incoming: (SongOffer & { got: number }) | undefined = undefined;
+  #pieces: Blob[] = [];
 
-  /** `onUpload` says why a file is not taken. It gets one at a time. */
+  /** `onUpload` says why a file is not taken. */
   constructor(onUpload: OnUpload, life: AbortSignal) {
     this.#onUpload = onUpload;
     makeAutoObservable(this);
     this.#socket.onopen = () => this.#socket.send(JSON.stringify({ token: Session.token }));
     this.#socket.onmessage = ({ data }: MessageEvent<string | Blob>) => this.#hear(data);
     this.#socket.onclose = ({ reason }) => {
-      runInAction(() => (this.address = undefined));
+      runInAction(() => Object.assign(this, { address: undefined, incoming: undefined }));
       if (reason && !life.aborted) Toast.show(reason);
     };
     life.addEventListener("abort", () => this.#socket.close(), { once: true });
   }
 
   #hear(data: string | Blob) {
-    if (typeof data === "string") {
-      const told: SongsOpen | SongOffer = JSON.parse(data);
-      if ("address" in told) runInAction(() => (this.address = told.address));
-      else this.#offer = told;
-      return;
-    }
-    const offer = this.#offer;
-    if (offer) this.#turn = this.#turn.then(() => this.#take(offer, data));
+    if (typeof data !== "string") return void this.#add(data);
+    const told: SongsOpen | SongOffer = JSON.parse(data);
+    this.#pieces = [];
+    runInAction(() => Object.assign(this, "address" in told ? told : { incoming: { ...told, got: 0 } }));
   }
 
-  async #take({ id, name }: SongOffer, file: Blob) {
-    const refusal = await this.#onUpload(name, file).catch((error) => `${error}`);
-    this.#socket.send(JSON.stringify({ id, refusal: refusal ?? null } satisfies SongVerdict));
+  async #add(piece: Blob) {
+    const song = this.incoming;
+    if (!song) return;
+    this.#pieces.push(piece);
+    runInAction(() => (song.got += piece.size));
+    const isWhole = song.got >= song.size;
+    this.#socket.send(JSON.stringify((isWhole ? { refusal: await this.#take(song) } : {}) satisfies SongVerdict));
+  }
+
+  async #take({ name }: SongOffer) {
+    const refusal = await this.#onUpload(name, new Blob(this.#pieces)).catch((error) => `${error}`);
+    runInAction(() => (this.incoming = undefined));
+    return refusal ?? null;
   }
 }

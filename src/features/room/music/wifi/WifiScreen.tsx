@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { CSSProperties } from "react";
 import { writeClipboard } from "../../../../device/clipboard";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { BaseAppBar } from "../../../../kit/page/BaseAppBar";
@@ -15,7 +16,8 @@ export const open = ({ life }: Entry<object>) => new Server(storeUpload, life);
 const copy = (address: string) => writeClipboard(address).then(() => Toast.show(R.string("room_copy_address")), showError);
 
 /** Says where a computer can bring songs to this phone, for as long as it is open. */
-export const View = observer(function WifiScreen({ model: { address } }: { model: Server }) {
+export const View = observer(function WifiScreen({ model }: { model: Server }) {
+  const { address } = model;
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("upload")} />}>
       <div className={css.page}>
@@ -25,7 +27,25 @@ export const View = observer(function WifiScreen({ model: { address } }: { model
         </button>
         <p>{R.string("room_open_pc_input_address")}</p>
         <small>{R.string("room_pc_phone_in_wlan")}</small>
+        <Incoming model={model} />
       </div>
     </OverflowScaffold>
+  );
+});
+
+const Incoming = observer(function Incoming({ model: { incoming } }: { model: Server }) {
+  if (!incoming) return null;
+  const percent = Math.floor((incoming.got / (incoming.size || 1)) * 100);
+  return (
+    <p
+      className={css.incoming}
+      style={{ "--got": `${percent}%` } as CSSProperties}
+      role="progressbar"
+      aria-valuenow={percent}
+      aria-label={incoming.name}
+    >
+      <span>{incoming.name}</span>
+      {percent}%
+    </p>
   );
 });
