@@ -2,6 +2,7 @@ import type { Context } from "hono";
 import type { Sharp } from "sharp";
 import { http } from "../../server/http";
 import { readRecording } from "../../voice/clips";
+import { accounts } from "../../world/accounts";
 import { readStored, storedFile } from "../../world/files";
 
 interface Picture {
@@ -31,13 +32,37 @@ http.get("/storage/:path{.+}", async (c) => {
   return picture ? c.body(picture.bytes, 200, { ...harmless, "content-type": picture.type }) : c.notFound();
 });
 
-/** The last that were asked for: anybody may think of ever new styles. */
+/** The sides that clients ask for. Others get the next larger one: anybody may think of ever new ones. */
+const sides = [100, 150, 375, 750];
+
+/** `!head150` is a square, "blur" a ground for text, every other style only a width. */
+function knownStyle(asked: string): string {
+  const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(asked) ?? [];
+  if (!side) return asked === "blur" ? asked : "";
+  return `${shape === "head" ? shape : "wide"}${sides.find((known) => known >= Number(side)) ?? sides.at(-1)}`;
+}
+
+/** A picture of somebody who is there, or one that he brought. */
+const isOwned = (path: string) =>
+  storedFile(path) !== undefined || accounts.get(Number(/^(?:face|avatar|life)\/[fm](\d+)/.exec(path)?.[1])) !== undefined;
+
+/** All others are painted in two lines, and never hold up people's faces: their names can be made up without end. */
+const lines: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
+
+function paintInLine(path: string, style: string) {
+  const turn = (lines.shift() ?? Promise.resolve()).then(() => paint(path, style));
+  lines.push(turn.catch(() => {}));
+  return turn;
+}
+
+/** The last that were asked for. */
 const paintings = new Map<string, Promise<Picture | undefined>>();
 const most = 3000;
 
-async function painted(path: string, style: string): Promise<Picture | undefined> {
+async function painted(path: string, asked: string): Promise<Picture | undefined> {
+  const style = knownStyle(asked);
   const key = `${path}!${style}`;
-  const painting = paintings.get(key) ?? paint(path, style);
+  const painting = paintings.get(key) ?? (isOwned(path) ? paint : paintInLine)(path, style);
   paintings.delete(key);
   paintings.set(key, painting);
   if (paintings.size > most) paintings.delete(paintings.keys().next().value ?? "");
@@ -46,7 +71,6 @@ async function painted(path: string, style: string): Promise<Picture | undefined
   return picture ?? undefined;
 }
 
-/** `!head150` is a square, "blur" a ground for text, every other style only a width. */
 async function paint(path: string, style: string): Promise<Picture | undefined> {
   const file = storedFile(path);
   const [{ default: sharp }, { draw }] = await Promise.all([import("sharp"), import("../../pictures")]);
@@ -54,9 +78,8 @@ async function paint(path: string, style: string): Promise<Picture | undefined> 
   if (!source?.length) return undefined;
   if (!file && path.endsWith(".gif")) return { bytes: new Uint8Array(source), type: "image/webp" }; // it moves
   if (style === "blur") return encoded(sharp(source).resize(375, 218).blur(14).webp());
-  const [, shape, side] = /^([a-z]+)(\d{2,4})$/.exec(style) ?? [];
-  const size = side ? Math.min(Number(side), 1500) : undefined;
-  const picture = sharp(source).resize(size, shape === "head" ? size : undefined, { withoutEnlargement: true });
+  const size = Number(/\d+$/.exec(style)) || undefined;
+  const picture = sharp(source).resize(size, style.startsWith("head") ? size : undefined, { withoutEnlargement: true });
   const type = path.endsWith(".jpg") ? "jpeg" : "webp";
   return encoded(picture.toFormat(type, { quality: 82 }), type);
 }

@@ -51,9 +51,10 @@ test("a moving picture is light, and a face made of it as small as any other", a
     return [width, pages];
   };
   const light = await upload(gif);
-  expect([await sizeOf(light), await sizeOf(`${light}!head150`)]).toEqual([
+  expect([await sizeOf(light), await sizeOf(`${light}!head150`), await sizeOf(`${light}!w151`)]).toEqual([
     [1080, 2],
     [150, undefined],
+    [375, undefined], // only sizes that clients use are painted
   ]);
   expect(await sizeOf(await upload(Buffer.concat([gif, Buffer.alloc(3 << 20)])))).toEqual([1080, undefined]);
 });
