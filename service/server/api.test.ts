@@ -1,10 +1,12 @@
 import { expect, test, vi } from "vitest";
 import "../areas/app/accountApi";
 import { accounts } from "../world/accounts";
+import { next } from "../world/kept";
 import { Refusal } from "../world/Refusal";
 import { api } from "./api";
 import { command } from "./control";
 import { http } from "./http";
+import { onceSent } from "./onceSent";
 import { isSigned } from "./signature";
 import { asking, somebody } from "./testClient";
 
@@ -64,4 +66,10 @@ test("a form that a browser sends again by itself is acted on once, and a second
   const again = await http.request(...(sent.mock.lastCall as Parameters<typeof http.request>));
   expect(await again.json()).toMatchObject({ success: true });
   expect(await remove()).toMatchObject({ success: false });
+});
+
+test("an answer is kept for who asks again if it changed something, and lists that many read do not pile up", async () => {
+  const answer = vi.fn(async (changes: boolean) => "a long list ".repeat(changes ? 500 + next("read") : 500));
+  for (const changes of [true, true, false, false]) await onceSent(["list", changes], () => answer(changes));
+  expect(answer.mock.calls).toEqual([[true], [false], [false]]);
 });

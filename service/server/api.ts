@@ -71,23 +71,27 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
       origin: originOf(c),
       once,
     };
-    const act = () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> });
-    if (c.req.method === "GET") return reply(c, act);
-    return reply(c, () => onceSent([c.req.url, device, token, c.req.header("content-length"), form], act));
+    const act = () => textOf(() => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> }));
+    const sent = [c.req.url, device, token, c.req.header("content-length"), form];
+    return c.body(await (c.req.method === "GET" ? act() : onceSent(sent, act)), 200, json);
   });
 }
 
+const json = { "content-type": "application/json" };
+
 /** Puts an answer into the envelope that every client reads. */
-export async function reply(c: Context, answer: () => unknown) {
+async function textOf(answer: () => unknown): Promise<string> {
   try {
     const given = await whole(answer);
     const { data, beside } = given instanceof Reply ? given : { data: given, beside: {} };
-    return c.json({ success: true, msg: "", data: data ?? null, ...beside });
+    return JSON.stringify({ success: true, msg: "", data: data ?? null, ...beside });
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
-    return c.json({ success: false, msg: error.message, ...error.beside });
+    return JSON.stringify({ success: false, msg: error.message, ...error.beside });
   }
 }
+
+export const reply = async (c: Context, answer: () => unknown) => c.body(await textOf(answer), 200, json);
 
 /** Answers a path for whoever is logged in. What `answer` gives is the reply's `data`. */
 export const api = <At extends Path>(path: At, answer: Answer<Account, At>) => answerAt(path, false, answer);

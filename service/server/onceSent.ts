@@ -1,33 +1,42 @@
 import { createHash } from "node:crypto";
-
-type Outcome = { value: unknown } | { error: unknown };
+import { changes } from "../world/kept";
 
 /** Longer than any client waits for an answer. */
 const memory = 30_000;
-let [young, old] = [new Map<string, Outcome>(), new Map<string, Outcome>()];
-let since = 0;
+/** In characters: an answer that changed nothing can as well be given anew, unless it is short; and all of them. */
+const longest = 1000;
+const room = 32 << 20;
 
-function remember(question: string, outcome: Outcome) {
-  const time = performance.now();
-  if (time - since > memory) [young, old, since] = [new Map(), young, time];
-  young.set(question, outcome);
+/** The oldest first. */
+const answers = new Map<string, { text: Promise<string>; at: number; length: number }>();
+let taken = 0;
+
+function forgetOld() {
+  for (const [question, { at, length }] of answers) {
+    if (performance.now() - at < memory && taken < room) return;
+    answers.delete(question);
+    taken -= length;
+  }
 }
 
 /**
  * A browser whose kept line breaks before the answer sends the form again by itself, and its page never hears of that: what it
  * asks for is done once, and gets one answer. `sent` is all that came. Clients number their questions, so a second tap is another one.
  */
-export function onceSent<Result>(sent: unknown[], answer: () => Result): Result {
+export function onceSent(sent: unknown[], answer: () => Promise<string>): Promise<string> {
+  forgetOld();
   const question = createHash("sha256").update(JSON.stringify(sent)).digest("base64url");
-  const known = young.get(question) ?? old.get(question);
-  if (known && "error" in known) throw known.error;
-  if (known) return known.value as Result;
-  try {
-    const value = answer();
-    remember(question, { value });
-    return value;
-  } catch (error) {
-    remember(question, { error });
-    throw error;
-  }
+  const known = answers.get(question);
+  if (known) return known.text;
+  const before = changes;
+  const given = { text: answer(), at: performance.now(), length: 0 };
+  answers.set(question, given);
+  const weigh = ({ length }: string) => {
+    if (answers.get(question) !== given) return;
+    if (length > longest && changes === before) return void answers.delete(question);
+    given.length = length;
+    taken += length;
+  };
+  given.text.then(weigh, () => {});
+  return given.text;
 }

@@ -3,7 +3,7 @@ import { Kept } from "./Kept";
 import { type Key, lasting, writeWith } from "./run";
 import { Shelf, shelves } from "./Shelf";
 
-export { lasting, onceWritten, whole } from "./run";
+export { changes, lasting, onceWritten, whole } from "./run";
 export type { Key };
 export { Shelf };
 

@@ -34,8 +34,12 @@ function endSoon() {
   ending = true;
 }
 
+/** How many there have been since the service began. */
+export let changes = 0;
+
 /** To be called after each change, with the way back. */
 export function note(row: Row, takeBack: () => void) {
+  changes++;
   const isNew = !changed.has(row);
   changed.add(row);
   takeBacks?.push(() => {
