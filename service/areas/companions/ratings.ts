@@ -16,6 +16,8 @@ export interface Rating {
   anonymous: boolean;
   /** In seconds. */
   at: number;
+  /** What the order came to. Older ones lack it. */
+  paid?: { num: number; money: number };
 }
 
 /** What a companion's orders came to, for each way. */

@@ -12,9 +12,10 @@ import { findOrder } from "./orders";
 const nobody = { uid: 0, name: "", icon: "" };
 
 /** Its companion knows who gave which order: the order's number would name whoever wants no name. */
-function sentRating(id: number, { oid, way, by, stars, text, tags, anonymous, at }: Rating, { price }: Way): SkillRating {
+function sentRating(id: number, { oid, way, by, stars, text, tags, anonymous, at, paid }: Rating, { price }: Way): SkillRating {
   const { uid, name, icon } = (!anonymous && accounts.get(by)) || nobody;
-  const { num, money } = findOrder(oid) ?? { num: 1, money: price };
+  const order = paid ?? (oid > 0 ? findOrder(oid) : undefined); // reading hundreds of them would keep everybody waiting
+  const { num, money } = order ?? { num: 1, money: price };
   return {
     id: `${id}`,
     uid: `${uid}`,
