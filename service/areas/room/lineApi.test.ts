@@ -23,13 +23,17 @@ test("odd words of a visitor cost him neither his line nor the service a fault, 
   const room = rooms.create(accounts.create(), {});
   const odd = { toString: 1, valueOf: 1 };
   const deep = JSON.parse(`${"[".repeat(15)}${"]".repeat(15)}`);
+  const forged = { emote: "coin_new", emote_data: [7] };
   const asked = [
     { op: "joinChannel", data: { rid: odd, token: odd } },
     { op: "joinChannel", data: { rid: room.config.rid, token: accounts.login(me, "phone") } },
     { op: odd, data: odd },
     { op: "toString" },
     ...[odd, deep, [odd], null].map((content) => ({ op: "sendMessage", data: { content } })),
-    ...["{", "null", { odd }, { deep }, `{"toString":1}`].map((extra) => ({ op: "sendMessage", data: { content: "在", extra } })),
+    ...["{", "null", { odd }, { deep }, `{"toString":1}`, { emote: odd }, forged].map((extra) => ({
+      op: "sendMessage",
+      data: { content: "在", extra },
+    })),
     { op: "sendImage", data: { extra: "{" } },
     { op: "getHistoryMessages", data: odd },
   ];
@@ -37,7 +41,8 @@ test("odd words of a visitor cost him neither his line nor the service a fault, 
   await expect.poll(() => heard.filter((i) => i !== undefined).length).toBe(asked.length);
   expect([phone.readyState, noted.mock.calls]).toEqual([WebSocket.OPEN, []]);
   const written = room.lines.filter(({ user }) => user?.id === `${me.uid}`);
-  expect(written.map(({ content, extra }) => [content, Object.hasOwn(extra, "toString")])).toEqual(Array(5).fill(["在", false]));
+  expect(written.map(({ content, extra }) => [content, Object.hasOwn(extra, "toString")])).toEqual(Array(7).fill(["在", false]));
+  expect(written.at(-1)?.extra.emote_data).toEqual([expect.toBeOneOf([0, 1])]); // nobody names his own luck
   phone.terminate();
   server.close();
 });

@@ -1,5 +1,6 @@
 import { cut } from "../../../wire/cut";
 import { isVisible } from "../../../wire/isVisible";
+import { castLot } from "../../../wire/lots";
 import type { Line } from "../../../wire/room";
 import type { Wire } from "../../server/Wire";
 import { roomWires } from "../../server/wires";
@@ -82,8 +83,9 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
     ...badgesOf(room, me),
     position: seatOf(room, me.uid)?.position ?? -1,
   };
-  const emote = "emote" in own ? { emote_sender: me.uid, emote_position: emotePlace(room, me.uid) } : {};
-  write(room, me, text, { ...own, ...badges, ...emote });
+  // who names his own luck would always win
+  const emote = { emote_sender: me.uid, emote_position: emotePlace(room, me.uid), emote_data: castLot(own.emote) };
+  write(room, me, text, { ...own, ...badges, ...("emote" in own && emote) });
 });
 
 roomWires.on("sendImage", (wire, { extra }) => {
