@@ -2,7 +2,7 @@ import { gzipSync } from "fflate";
 import { expect, test } from "vitest";
 import { pack, unpack } from "../../../../../wire/trace/packed";
 import { secondsFor } from "../../../../../wire/trace/secondsFor";
-import type { Trace } from "../../../../../wire/trace/Trace";
+import type { Point, Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
 import { read, write } from "../../../../../wire/trace/written";
 
@@ -76,19 +76,14 @@ test("what lies about its length, or would fill the memory, is refused", () => {
 
 test("the wildest scribbler has the time for what he draws, and no hand for what would stop a phone", () => {
   const size = { width: 358, height: 276 };
-  const to = (length: number, x: (at: number) => number, start = (at: number) => !at) => {
-    const points = Array.from({ length }, (_, at) => ({ start: start(at), x: x(at), y: (at * 7) % 276 }));
-    return secondsFor({ size, segments: [{ op: "draw", strokeWidth: 18, color: 0, points }] });
-  };
-  const seconds = 60;
-  const scribble = to(seconds * 120, (at) => Math.abs(((at * 50) % 700) - 350)); // six thousand points of way a second
-  expect(scribble).toBeLessThan(seconds);
-  expect(
-    to(
-      9000,
-      (at) => at % 358,
-      () => true,
-    ),
-  ).toBeGreaterThan(75);
-  expect(to(20_000, (at) => (at % 2) * 358)).toBeGreaterThan(75);
+  const secondsOf = (length: number, place: (at: number) => Point) =>
+    secondsFor({
+      size,
+      segments: [{ op: "draw", strokeWidth: 18, color: 0, points: Array.from({ length }, (_, at) => place(at)) }],
+    });
+  const [turn, pointsInTurn] = [75, 75 * 120];
+  // from side to side eight times a second, with the widest pen
+  expect(secondsOf(pointsInTurn, (at) => ({ start: !at, x: Math.abs(((at * 48) % 716) - 358), y: at % 276 }))).toBeLessThan(turn);
+  expect(secondsOf(pointsInTurn, (at) => ({ start: true, x: at % 358, y: at % 276 }))).toBeGreaterThan(turn * 2);
+  expect(secondsOf(pointsInTurn, (at) => ({ start: !at, x: (at % 2) * 358, y: 0 }))).toBeGreaterThan(turn * 2);
 });

@@ -3,9 +3,9 @@ import type { Trace } from "../../../../../../wire/trace/Trace";
 import css from "./board.module.css";
 import { useCanvas } from "./useCanvas";
 
-/** What somebody has drawn. */
-export function Drawing({ trace }: { trace: Trace | undefined }) {
-  const { canvas, painter } = useCanvas();
+/** What somebody has drawn, or the user himself. */
+export function Drawing({ trace, isOwn }: { trace: Trace | undefined; isOwn?: boolean }) {
+  const { canvas, painter } = useCanvas(isOwn);
   useLayoutEffect(() => painter.current?.paint(trace), [trace]);
   return <canvas ref={canvas} className={css.canvas} />;
 }

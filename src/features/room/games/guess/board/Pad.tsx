@@ -48,7 +48,7 @@ export const Pad = observer(function Pad({ sketch }: { sketch: Sketch }) {
   };
   return (
     <div className={css.pad} onPointerDown={down} onPointerMove={move} onPointerUp={lift} onPointerCancel={lift}>
-      <Drawing trace={trace} />
+      <Drawing trace={trace} isOwn />
       <canvas ref={canvas} className={css.canvas} />
     </div>
   );

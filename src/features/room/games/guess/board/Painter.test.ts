@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import type { Segment } from "../../../../../../wire/trace/Trace";
 import { Painter } from "./Painter";
 
-/** A canvas that notes each piece which is painted on it or on its copies, and how many stood there when a copy was shown. */
+/** A canvas that notes each piece of a drawing, and how many there were whenever it was shown. */
 function paper() {
   const pieces: string[][] = [];
   const shown: number[] = [];
@@ -17,7 +17,10 @@ function paper() {
     stroke() {},
     drawImage: () => void shown.push(pieces.length),
   };
-  const made = () => ({ width: 100, height: 100, getContext: () => ({ ...context }), cloneNode: made });
+  const made = () => {
+    const canvas = { width: 100, height: 100, getContext: () => ({ ...context, canvas }), cloneNode: made };
+    return canvas;
+  };
   const frames: (() => void)[] = [];
   vi.stubGlobal("requestAnimationFrame", (frame: () => void) => frames.push(frame));
   vi.stubGlobal("cancelAnimationFrame", () => {});
@@ -44,13 +47,13 @@ test("a drawing that asks for too much comes over many frames, and is seen once 
   const { painter, pieces, shown, frames } = paper();
   const [first, second, long] = [line(10), line(30), line(5000, 100)];
   painter.paint({ size, segments: [first, second] });
-  expect([pieces.length, shown]).toEqual([3, []]);
+  expect([pieces.length, shown]).toEqual([3, [3]]);
   painter.paint({ size, segments: [structuredClone(first), structuredClone(second), line(15)] });
-  expect([pieces.length, shown]).toEqual([4, []]); // what is there already stays
+  expect([pieces.length, shown]).toEqual([4, [3, 4]]); // what is there already stays
   painter.paint({ size, segments: [long] });
   expect(pieces.length).toBeLessThan(10);
   let count = 0;
   for (; frames.length; count++) frames.shift()?.();
   expect(count).toBeGreaterThan(50);
-  expect([pieces.length, shown]).toEqual([254, [254]]);
+  expect([pieces.length, shown]).toEqual([254, [3, 4, 254]]);
 });

@@ -60,17 +60,23 @@ const most = { boards: 2, pieces: 30 };
 /** Paints drawings on a canvas, stretched from the board that they come from. */
 export class Painter {
   readonly #context: CanvasRenderingContext2D | null;
-  /** Where it paints. A drawing that begins anew has a sheet of its own, and is seen once it is whole. */
-  #sheet: CanvasRenderingContext2D | null;
+  /** Drawings are painted beside the canvas, and seen once they are whole. */
+  readonly #sheet: CanvasRenderingContext2D | null;
   #drawing: Trace = {};
   /** Its strokes that are on the sheet. The last one may still be under way. */
   #begun: Segment[] = [];
   #pieces: Iterator<number> | undefined;
   #frame = 0;
 
-  constructor(readonly canvas: HTMLCanvasElement) {
-    this.#context = canvas.getContext("2d");
-    this.#sheet = this.#context;
+  /** `isOwn`: the user has drawn it on this phone. He sees it at once, whatever it is. */
+  constructor(
+    readonly canvas: HTMLCanvasElement,
+    readonly isOwn = false,
+  ) {
+    const sheet = canvas.cloneNode() as HTMLCanvasElement;
+    [this.#context, this.#sheet] = [canvas.getContext("2d"), sheet.getContext("2d")];
+    // browsers lose what canvases show, on a busy phone or in its sleep
+    for (const one of [canvas, sheet]) one.oncontextrestored = () => this.repaint();
   }
 
   /** As sharp as the screen. */
@@ -108,18 +114,18 @@ export class Painter {
   #begin() {
     this.#begun = [];
     this.#pieces = undefined;
-    this.#sheet = (this.canvas.cloneNode() as HTMLCanvasElement).getContext("2d");
+    const { width, height } = this.canvas;
+    if (this.#sheet) Object.assign(this.#sheet.canvas, { width, height }); // which empties it
   }
 
   #goOn = () => {
     cancelAnimationFrame(this.#frame);
-    if (!this.canvas.width || !this.canvas.height) return; // it is repainted once it has its place
     const { width, height } = this.#boardOf(this.#drawing.size);
     this.#pieces ??= this.#paintRest();
     for (let left = 1; left > 0; ) {
       const { done, value } = this.#pieces.next();
       if (done) return this.#show();
-      left -= value / (width * height * most.boards) + 1 / most.pieces;
+      if (!this.isOwn) left -= value / (width * height * most.boards) + 1 / most.pieces;
     }
     this.#frame = requestAnimationFrame(this.#goOn);
   };
@@ -136,11 +142,11 @@ export class Painter {
 
   #show() {
     this.#pieces = undefined;
-    if (!this.#context || !this.#sheet || this.#sheet === this.#context) return;
+    const { width, height } = this.canvas;
+    if (!this.#context || !this.#sheet || !width || !height) return; // it is repainted once it has its place
     this.#context.resetTransform();
     this.#context.globalCompositeOperation = "copy";
     this.#context.drawImage(this.#sheet.canvas, 0, 0);
-    this.#sheet = this.#context;
   }
 
   /** Without a size it is as large as on the screen. */

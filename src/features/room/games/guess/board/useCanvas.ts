@@ -2,17 +2,16 @@ import { useLayoutEffect, useRef } from "react";
 import { Painter } from "./Painter";
 
 /** A canvas that fills its place, with its painter as soon as it is there. */
-export function useCanvas() {
+export function useCanvas(isOwn = false) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const painter = useRef<Painter>(null);
   useLayoutEffect(() => {
     if (!canvas.current) return;
-    const own = new Painter(canvas.current);
+    const own = new Painter(canvas.current, isOwn);
     painter.current = own;
-    canvas.current.oncontextrestored = () => own.repaint(); // browsers lose what canvases show, on a busy phone or in its sleep
     const watch = new ResizeObserver(([entry]) => entry && own.fit(entry.contentRect.width, entry.contentRect.height));
     watch.observe(canvas.current);
     return () => watch.disconnect();
-  }, []);
+  }, [isOwn]);
   return { canvas, painter };
 }
