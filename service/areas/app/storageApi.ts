@@ -42,16 +42,20 @@ function knownStyle(asked: string): string {
   return `${shape === "head" ? shape : "wide"}${sides.find((known) => known >= Number(side)) ?? sides.at(-1)}`;
 }
 
-/** A picture of somebody who is there, or one that he brought. */
-const isOwned = (path: string) =>
-  storedFile(path) !== undefined || accounts.get(Number(/^(?:face|avatar|life)\/[fm](\d+)/.exec(path)?.[1])) !== undefined;
+/** What people brought, who they are, and what the house has: its things have small numbers. */
+function isKnown(path: string) {
+  const number = Number(/\d+/.exec(path)?.[0] ?? Number.NaN);
+  return storedFile(path) !== undefined || number < 10_000 || accounts.get(number) !== undefined;
+}
 
-/** All others are painted in two lines, and never hold up people's faces: their names can be made up without end. */
-const lines: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
+/** By folder. Names that mean nothing can be made up without end: such pictures are painted one by one. */
+const lines = new Map<string, Promise<unknown>>();
 
 function paintInLine(path: string, style: string) {
-  const turn = (lines.shift() ?? Promise.resolve()).then(() => paint(path, style));
-  lines.push(turn.catch(() => {}));
+  const folder = path.slice(0, path.lastIndexOf("/"));
+  const turn = (lines.get(folder) ?? Promise.resolve()).then(() => paint(path, style));
+  const end: Promise<unknown> = turn.catch(() => {}).then(() => lines.get(folder) === end && lines.delete(folder));
+  lines.set(folder, end);
   return turn;
 }
 
@@ -62,7 +66,7 @@ const most = 3000;
 async function painted(path: string, asked: string): Promise<Picture | undefined> {
   const style = knownStyle(asked);
   const key = `${path}!${style}`;
-  const painting = paintings.get(key) ?? (isOwned(path) ? paint : paintInLine)(path, style);
+  const painting = paintings.get(key) ?? (isKnown(path) ? paint : paintInLine)(path, style);
   paintings.delete(key);
   paintings.set(key, painting);
   if (paintings.size > most) paintings.delete(paintings.keys().next().value ?? "");

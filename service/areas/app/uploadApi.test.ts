@@ -59,6 +59,17 @@ test("a moving picture is light, and a face made of it as small as any other", a
   expect(await sizeOf(await upload(Buffer.concat([gif, Buffer.alloc(3 << 20)])))).toEqual([1080, undefined]);
 });
 
+test("who makes up people without end does not keep anybody from seeing somebody new", async () => {
+  const { me } = somebody();
+  const seen: number[] = [];
+  const see = async (uid: number) => {
+    await stored(`face/f${uid}.webp!head100`);
+    seen.push(uid);
+  };
+  await Promise.all([...Array.from({ length: 10 }, (_, at) => 900_000_000 + at), me.uid].map(see));
+  expect(seen.at(-1)).not.toBe(me.uid);
+});
+
 async function sendFilm({ host, params }: VideoTicket, content: string) {
   const form = new FormData();
   for (const [name, value] of Object.entries(params)) form.append(name, name === "key" ? `${value}.mov` : value);
