@@ -69,7 +69,7 @@ test("a form that a browser sends again by itself is acted on once, and a second
 });
 
 test("an answer is kept for who asks again if it changed something, and lists that many read do not pile up", async () => {
-  const answer = vi.fn(async (changes: boolean) => "a long list ".repeat(changes ? 500 + next("read") : 500));
+  const answer = vi.fn(async (changes: boolean) => Buffer.alloc(5000 + (changes ? next("read") : 0)));
   for (const changes of [true, true, false, false]) await onceSent(["list", changes], () => answer(changes));
   expect(answer.mock.calls).toEqual([[true], [false], [false]]);
 });

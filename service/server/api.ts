@@ -7,6 +7,7 @@ import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
 import { readForm } from "./form";
 import { addressOf, http, originOf } from "./http";
+import { inTurn } from "./inTurn";
 import { onceFor } from "./once";
 import { onceSent } from "./onceSent";
 import { readQuestion } from "./readQuestion";
@@ -60,6 +61,7 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
     }
 
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
+    await inTurn(me ?? addressOf(c));
     const device = c.req.header("user-tag") ?? "";
     const once = onceFor(me?.uid ?? 0, path, form.once);
     const asker = {
@@ -71,7 +73,7 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
       origin: originOf(c),
       once,
     };
-    const act = () => textOf(() => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> }));
+    const act = () => answerOf(() => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> }));
     const sent = [c.req.url, device, token, c.req.header("content-length"), form];
     return c.body(await (c.req.method === "GET" ? act() : onceSent(sent, act)), 200, json);
   });
@@ -79,19 +81,22 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
 
 const json = { "content-type": "application/json" };
 
+/** JSON as it travels: of a text, the platform would look at each sign once more. */
+const written = (value: object) => Buffer.from(JSON.stringify(value));
+
 /** Puts an answer into the envelope that every client reads. */
-async function textOf(answer: () => unknown): Promise<string> {
+async function answerOf(answer: () => unknown): Promise<Buffer<ArrayBuffer>> {
   try {
     const given = await whole(answer);
     const { data, beside } = given instanceof Reply ? given : { data: given, beside: {} };
-    return JSON.stringify({ success: true, msg: "", data: data ?? null, ...beside });
+    return written({ success: true, msg: "", data: data ?? null, ...beside });
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
-    return JSON.stringify({ success: false, msg: error.message, ...error.beside });
+    return written({ success: false, msg: error.message, ...error.beside });
   }
 }
 
-export const reply = async (c: Context, answer: () => unknown) => c.body(await textOf(answer), 200, json);
+export const reply = async (c: Context, answer: () => unknown) => c.body(await answerOf(answer), 200, json);
 
 /** Answers a path for whoever is logged in. What `answer` gives is the reply's `data`. */
 export const api = <At extends Path>(path: At, answer: Answer<Account, At>) => answerAt(path, false, answer);
