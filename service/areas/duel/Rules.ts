@@ -5,13 +5,15 @@ export type Outcome = Side | 2;
 
 /**
  * A small game for two, who move in turn. The service judges by it, and each page shows its player's own move by it
- * before the answer is there. All that happened is the list of moves.
+ * before the answer is there, if no luck has a part in it. All that happened is the list of moves.
  */
 export interface Rules<Move> {
   /** For each move. */
   seconds: number;
   /** The move that somebody's wish makes; nothing where the rules forbid it. */
   judge(moves: readonly Move[], wish: unknown): Move | undefined;
+  /** Luck has a part in each move: only the service knows what a wish makes. */
+  hasLuck?: true;
   /** What counts when the time of a move is over. Without it that loses the game. */
   late?: Move;
   /** Nothing while the game goes on. */

@@ -31,15 +31,20 @@ const scoreAt = (x: number, y: number) => Math.max(0, 10 - Math.floor(Math.hypot
 export const totalOf = (moves: readonly Throw[], side: number) =>
   moves.reduce((sum, { score }, index) => (index % 2 === side ? sum + score : sum), 0);
 
+/** No hand is quite still: a phone that names the best moments would hit the middle each time. */
+const tremor = 0.3;
+const tremble = () => (Math.random() + Math.random() - 1) * tremor;
+
 const isTime = (value: unknown): value is number => typeof value === "number" && value >= 0 && value < 60_000;
 
 export const darts: Rules<Throw> = {
   seconds: 15,
+  hasLuck: true,
   late: { x: 0, y: 1.4, score: 0 },
   judge(moves, wish) {
     const { x, y } = (wish ?? {}) as Partial<Aim>;
     if (!isTime(x) || !isTime(y)) return undefined;
-    const [across, down] = [lineAt(x, roundOf(moves)), lineAt(y, roundOf(moves))];
+    const [across, down] = [x, y].map((time) => lineAt(time, roundOf(moves)) + tremble()) as [number, number];
     return { x: across, y: down, score: scoreAt(across, down) };
   },
   outcome(moves) {
@@ -51,7 +56,7 @@ export const darts: Rules<Throw> = {
   /** A quarter of a swing leads to the middle. His hand is late or early, as people's are. */
   think(moves, next): Aim {
     const swing = swingOf(roundOf(moves));
-    const moment = () => swing * 0.75 + (next() + next() + next() - 1.5) * 110;
+    const moment = () => swing * 0.75 + (next() + next() + next() - 1.5) * 95;
     return { x: moment(), y: moment() };
   },
 };

@@ -187,6 +187,12 @@ test.each<[string, Rules<unknown>]>([
   expect(new Set(winners)).toContain(1);
 });
 
+test("a phone that names the best moments does not hit the middle each time", () => {
+  const scores = Array.from({ length: 40 }, () => darts.judge([], { x: 525, y: 525 })?.score ?? 0);
+  expect(Math.min(...scores)).toBeGreaterThan(5);
+  expect(new Set(scores).size).toBeGreaterThan(1);
+});
+
 test("a row of five does not run on at the board's edge", () => {
   const others = [50, 52, 54, 56];
   const play = (points: number[]) => points.flatMap((point, index) => [point, ...others.slice(index, index + 1)]);

@@ -56,7 +56,7 @@ export function sitDown<Move>(rules: Rules<Move>, draw: (play: Play<Move>) => st
     if (!table) return;
     const { outcome, why, left } = table;
     const known = table.moves as Move[];
-    const guess = wish && rules.judge(known, wish.wish);
+    const guess = wish && !rules.hasLuck ? rules.judge(known, wish.wish) : undefined;
     const moves = guess === undefined ? known : [...known, guess];
     const turn = turnOf(moves);
     const goesOn = outcome === undefined && rules.outcome(moves) === undefined;

@@ -39,9 +39,10 @@ function dart({ x, y, score }: Throw, side: number) {
 }
 
 let play: Play<Throw> | undefined;
-/** When the first line began to swing, and when it was stopped. */
+/** When the first line began to swing, when it was stopped, and when the second one was: the dart is on its way. */
 let begun = 0;
 let stopped = 0;
+let thrown = 0;
 
 const roundOf = () => Math.floor((play?.moves.length ?? 0) / 2);
 
@@ -64,8 +65,8 @@ function swing(now: number) {
   const x = lineAt((stopped || now) - begun, roundOf());
   across.dataset.on = stopped ? "still" : "swings";
   across.style.transform = `translateX(${at(x)}px)`;
-  down.dataset.on = stopped ? "swings" : "";
-  if (stopped) down.style.transform = `translateY(${at(lineAt(now - stopped, roundOf()))}px)`;
+  down.dataset.on = thrown ? "still" : stopped ? "swings" : "";
+  if (stopped) down.style.transform = `translateY(${at(lineAt((thrown || now) - stopped, roundOf()))}px)`;
   requestAnimationFrame(swing);
 }
 
@@ -77,7 +78,7 @@ const wish = sitDown(darts, (now) => {
   const totals = [totalOf(moves, 0), totalOf(moves, 1)] as const;
   for (const side of [0, 1] as const) writeAt(side, `${totals[side]}`);
   if (isMyTurn && !wasMyTurn) {
-    stopped = 0;
+    stopped = thrown = 0;
     begun = performance.now();
     requestAnimationFrame(swing);
   }
@@ -90,7 +91,10 @@ const wish = sitDown(darts, (now) => {
 });
 
 document.body.onpointerdown = ({ target, timeStamp }) => {
-  if (!play?.isMyTurn || !begun || (target as Element).closest(".players")) return;
+  if (!play?.isMyTurn || !begun || thrown || (target as Element).closest(".players")) return;
   if (!stopped) stopped = Math.max(timeStamp, begun);
-  else if (timeStamp - stopped > 80) wish({ x: stopped - begun, y: timeStamp - stopped }); // a double tap is one
+  else if (timeStamp - stopped > 80) {
+    thrown = timeStamp; // a double tap is one
+    wish({ x: stopped - begun, y: thrown - stopped });
+  }
 };
