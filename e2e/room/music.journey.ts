@@ -103,7 +103,7 @@ test("another device brings songs while the phone waits for them, and no longer"
   const address = await page.getByRole("button", { name: /^http/ }).innerText();
   const computer = await browser.newPage();
   await computer.goto(address);
-  const buffer = Buffer.alloc(20 << 20, "la"); // more than may wait on a line
+  const buffer = Buffer.alloc(9 << 20, "la"); // more than may wait on a line
   const files = ["晚风; 现场.MP3", "说明.txt"].map((name) => ({ name, mimeType: "audio/mpeg", buffer }));
   const bring = () => computer.locator("input").setInputFiles(files);
   await bring();
