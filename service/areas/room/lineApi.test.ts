@@ -23,7 +23,7 @@ test("odd words of a visitor cost him neither his line nor the service a fault, 
   const room = rooms.create(accounts.create(), {});
   const odd = { toString: 1, valueOf: 1 };
   const deep = JSON.parse(`${"[".repeat(15)}${"]".repeat(15)}`);
-  const forged = { emote: "coin_new", emote_data: [7] };
+  const forged = { emote: "coin_new_1", emote_data: [7] };
   const asked = [
     { op: "joinChannel", data: { rid: odd, token: odd } },
     { op: "joinChannel", data: { rid: room.config.rid, token: accounts.login(me, "phone") } },
@@ -42,7 +42,7 @@ test("odd words of a visitor cost him neither his line nor the service a fault, 
   expect([phone.readyState, noted.mock.calls]).toEqual([WebSocket.OPEN, []]);
   const written = room.lines.filter(({ user }) => user?.id === `${me.uid}`);
   expect(written.map(({ content, extra }) => [content, Object.hasOwn(extra, "toString")])).toEqual(Array(7).fill(["在", false]));
-  expect(written.at(-1)?.extra.emote_data).toEqual([expect.toBeOneOf([0, 1])]); // nobody names his own luck
+  expect(written.at(-1)?.extra).toMatchObject({ emote: "coin_new", emote_data: [expect.toBeOneOf([0, 1])] }); // nobody names his own luck
   phone.terminate();
   server.close();
 });

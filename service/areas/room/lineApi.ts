@@ -4,6 +4,7 @@ import { castLot } from "../../../wire/lots";
 import type { Line } from "../../../wire/room";
 import type { Wire } from "../../server/Wire";
 import { roomWires } from "../../server/wires";
+import type { Account } from "../../world/accounts";
 import { objectIn } from "../../world/objectIn";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
@@ -55,6 +56,12 @@ function emotePlace(room: Room, uid: number) {
   return hostIsApart(room) && room.owner.uid === uid ? 1 : 0;
 }
 
+/** Who names his own luck would always win, also by the name of a picture that shows it: `coin_1`. */
+function emoteOf(room: Room, { uid }: Account, asked: unknown) {
+  const emote = typeof asked === "string" ? asked.replace(/_\d+$/, "") : asked;
+  return { emote, emote_sender: uid, emote_position: emotePlace(room, uid), emote_data: castLot(emote) };
+}
+
 /** What cannot be read says nothing. */
 function parse(extra: unknown): Record<string, unknown> {
   try {
@@ -83,9 +90,7 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
     ...badgesOf(room, me),
     position: seatOf(room, me.uid)?.position ?? -1,
   };
-  // who names his own luck would always win
-  const emote = { emote_sender: me.uid, emote_position: emotePlace(room, me.uid), emote_data: castLot(own.emote) };
-  write(room, me, text, { ...own, ...badges, ...("emote" in own && emote) });
+  write(room, me, text, { ...own, ...badges, ...("emote" in own && emoteOf(room, me, own.emote)) });
 });
 
 roomWires.on("sendImage", (wire, { extra }) => {
