@@ -1,4 +1,4 @@
-import { expect, type Service, test } from "../journey";
+import { back, expect, type Service, test } from "../journey";
 
 const picture = "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAICAIAAABLbSncAAAAEklEQVR4nGP4z8CAFWEXHbQSACj/P8Fu7N9hAAAAAElFTkSuQmCC";
 
@@ -27,6 +27,9 @@ test("emotes, lots, places and questions stand on both sides", async ({ service 
   await tap("摇骰子");
   await expect(benPage.locator('article img[src^="blob:"]')).toBeVisible();
 
+  await tap("更多");
+  await back(page); // closes the panel alone
+  await expect(page.getByRole("button", { name: "位置" })).toHaveCount(0);
   await tap("更多");
   await tap("位置");
   await page.frameLocator("iframe").getByText("转角咖啡").click();

@@ -81,6 +81,7 @@ export class ChatModel {
     this.selection = new Selection(this.lines);
     this.top = type === "private" && !System.isSystemUser(targetId) ? new Section("chat/top", life, this.#peer(args)) : undefined;
     makeAutoObservable(this, { entry: false, follow: false, suggestions: observableRef }, { autoBind: true });
+    entry.closesFirst = () => (this.selection.isOn ? this.selection.end : this.bar.panel && this.bar.close);
     reportStatistics("chat.into");
     reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
     life.addEventListener("abort", () => Rongcloud.stopPlayVoice().catch(() => {}), { once: true });

@@ -19,6 +19,7 @@ export class MusicModel {
   /** What of it is on this phone, as far as was looked. */
   owned: ReadonlySet<number> = new Set();
   isSearching = false;
+  showsVolume = false;
   readonly #life: AbortSignal;
   #request = new AbortController();
 
@@ -39,6 +40,11 @@ export class MusicModel {
 
   type(text: string) {
     this.text = text;
+  }
+
+  /** Opens the panel with the volume, or closes it. */
+  turnVolume() {
+    this.showsVolume = !this.showsVolume;
   }
 
   endSearch() {

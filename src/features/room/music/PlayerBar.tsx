@@ -4,16 +4,16 @@ import { formatTimeClock } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { MusicController } from "./MusicController";
+import type { MusicModel } from "./MusicModel";
 import css from "./PlayerBar.module.css";
 import { R } from "./R";
 import { Slider } from "./Slider";
-import type { Music } from "./songs";
 
 const clockOf = (ms: number) => formatTimeClock(Math.trunc(ms / 1000));
 
-/** What plays now. `first` begins when nothing was played yet. */
-export const PlayerBar = observer(function PlayerBar({ first }: { first: Music | undefined }) {
-  const [showsVolume, showVolume] = useState(false);
+/** What plays now. The first song begins when nothing was played yet. */
+export const PlayerBar = observer(function PlayerBar({ model }: { model: MusicModel }) {
+  const { showsVolume, turnVolume } = model;
   const { song, isPlaying, duration, toggle } = MusicController;
   const plays = !!song && isPlaying && duration > 0;
   return (
@@ -24,7 +24,7 @@ export const PlayerBar = observer(function PlayerBar({ first }: { first: Music |
           type="button"
           className={css.main}
           aria-label={R.string(plays ? "room_music_pause" : "room_music_play")}
-          onClick={() => toggle.run(first)}
+          onClick={() => toggle.run(model.songs?.[0])}
         >
           <Picture src={R.imagePath(plays ? "music/pause.png" : "music/play_big.png")} width={26} />
         </button>
@@ -37,7 +37,7 @@ export const PlayerBar = observer(function PlayerBar({ first }: { first: Music |
           className={css.setting}
           aria-label={R.string("room_music_volume")}
           aria-expanded={showsVolume}
-          onClick={() => showVolume(!showsVolume)}
+          onClick={turnVolume}
         >
           <Picture src={R.imagePath("music/setting.png")} />
         </button>

@@ -17,7 +17,11 @@ import { SearchItem } from "./SearchItem";
 import { SongLine } from "./SongLine";
 import type { Music } from "./songs";
 
-export const open = ({ life }: Entry<object>) => new MusicModel(life);
+export function open(entry: Entry<object>) {
+  const model = new MusicModel(entry.life);
+  entry.closesFirst = () => model.showsVolume && model.turnVolume;
+  return model;
+}
 
 async function upload(model: MusicModel) {
   await stack.push("/wifi", {});
@@ -40,7 +44,7 @@ export const View = observer(function RoomMusicScreen({ model }: { model: MusicM
     />
   );
   return (
-    <OverflowScaffold appBar={bar} bottomNavigationBar={<PlayerBar first={model.songs?.[0]} />}>
+    <OverflowScaffold appBar={bar} bottomNavigationBar={<PlayerBar model={model} />}>
       {model.found ? <Found model={model} /> : <Songs model={model} />}
     </OverflowScaffold>
   );

@@ -39,6 +39,7 @@ export class RoomModel {
       if (game?.mayLeave) entry.mayLeave = () => game.mayLeave?.() ?? true;
       else delete entry.mayLeave;
     };
+    entry.closesFirst = () => this.room.game?.closesFirst?.();
     reaction(() => this.room.game, letGameAsk, { signal: life, fireImmediately: true });
     this.room.life.addEventListener("abort", closeRoomPages, { signal: life });
     this.room.events.addListener("room.quite.from.boss", this.#thankHost, life);

@@ -39,6 +39,8 @@ export interface RoomGame {
   readonly endsWithPage?: boolean;
   /** Asked when the user wants to close the page. */
   mayLeave?(): boolean | Promise<boolean>;
+  /** Closes what lies open over the page. */
+  closesFirst?(): (() => void) | undefined;
   /** True while it is the user's turn, which opens his microphone and closes it; false silences him, undefined leaves it to his seat. */
   mayTalk?(seat: RoomPosition): boolean | undefined;
   /** The left side of the bar. `usual` is what a room without a game has there, to keep, change or leave out. */

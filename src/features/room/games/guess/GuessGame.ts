@@ -94,11 +94,8 @@ export class GuessGame implements RoomGame {
     this.tool = tool;
   }
 
-  /** The way back first closes what lies over the page. */
-  mayLeave() {
-    const isClear = !this.tool;
-    this.open();
-    return isClear;
+  closesFirst() {
+    return this.tool && (() => this.open());
   }
 
   async loadWords() {
