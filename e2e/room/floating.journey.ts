@@ -6,6 +6,16 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", a
   const { rid, host, guest, page } = await seated(service);
   await service.call("relation", { uid: guest.uid, act: "befriend", to: host.uid });
   await service.call("message", { from: host.uid, to: guest.uid, content: "来啦" });
+  const keyboard = (height: number) =>
+    page.evaluate((height) => {
+      Object.defineProperty(visualViewport, "height", { value: innerHeight - height, configurable: true });
+      visualViewport?.dispatchEvent(new Event("resize"));
+    }, height);
+  await page.getByRole("button", { name: "发言" }).click();
+  await expect(page.getByRole("textbox")).toBeFocused();
+  await keyboard(300);
+  await keyboard(0); // with an empty field it takes its sheet along
+  await expect(page.getByRole("textbox")).toHaveCount(0);
   await page.getByRole("button", { name: "返回" }).click();
   const float = page.getByRole("button", { name: /^回到/ });
   await expect(float).toContainText("小屋");
@@ -25,6 +35,9 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", a
   await page.getByRole("tab", { name: "聊天" }).tap();
   await page.getByRole("article").filter({ hasText: "来啦" }).getByRole("button").first().tap();
   await page.getByRole("textbox").fill("在房间里呢");
+  await keyboard(500);
+  await expect(float).toHaveCount(0); // the few lines that can be seen are the chat's
+  await keyboard(300);
   await page.getByRole("button", { name: "发送" }).tap(); // the window keeps off it
   await expect(page.getByRole("paragraph").filter({ hasText: "在房间里呢" })).toBeVisible();
   expect((await service.call("roomNow", { rid })).visitors).toHaveLength(1);

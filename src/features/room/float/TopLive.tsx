@@ -4,6 +4,7 @@ import { getManager } from "../../../base/managers";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { footNow } from "../../../toolkit/foot";
+import { keyboard } from "../../../toolkit/keyboard";
 import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { leaveRoom } from "./leaveRoom";
@@ -14,10 +15,13 @@ import css from "./TopLive.module.css";
 /** Never over a sheet or a question: it would lie on what there is to choose. A call needs the whole screen. */
 const isElsewhere = () => stack.top?.screen.kind === "page" && !/^\/(room|phone)$/.test(stack.top.name);
 
+/** On a small phone it would cover the only lines that the keyboard leaves. */
+const isCramped = () => keyboard.isOpen && keyboard.leaves < 360;
+
 /** The room goes on while its user looks at other pages: this window leads back to it, or out of it. */
 export const TopLive = observer(function TopLive() {
   const room = ChatRoomData.instance;
-  return room?.config && isElsewhere() ? <Window room={room} /> : null;
+  return room?.config && isElsewhere() && !isCramped() ? <Window room={room} /> : null;
 });
 
 /** Chromium ends a quick drag with a fling, even where nothing scrolls, and takes the next tap for its end. */

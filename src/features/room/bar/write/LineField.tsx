@@ -1,6 +1,8 @@
+import { reaction } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { Picture } from "../../../../kit/pictures/Picture";
+import { keyboard } from "../../../../toolkit/keyboard";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "../R";
 import css from "./LineField.module.css";
@@ -11,10 +13,18 @@ interface Props {
   close(): void;
 }
 
-/** One line above the keyboard. */
+/** One line above the keyboard. While nothing is written, one press of back takes both away. */
 export const LineField = observer(function LineField({ room, close }: Props) {
   const [model] = useState(() => new LineModel(room, close));
   const { text, canPaste, send, write, paste } = model;
+  useEffect(
+    () =>
+      reaction(
+        () => keyboard.isOpen,
+        (isOpen) => isOpen || model.text || close(),
+      ),
+    [model, close],
+  );
   return (
     <form className={css.bar} action={send.run} aria-busy={send.busy}>
       {canPaste && (
