@@ -14,6 +14,7 @@ export default defineConfig({
   use: {
     launchOptions: {
       executablePath: chromium() ?? "",
+      ignoreDefaultArgs: ["--hide-scrollbars"], // people's browsers show them
       args: [
         "--use-fake-device-for-media-stream",
         "--use-fake-ui-for-media-stream",

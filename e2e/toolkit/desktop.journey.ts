@@ -1,7 +1,14 @@
 import { expect } from "@playwright/test";
 import { test } from "./harness";
 
-test("a mouse drags pages and sheets, and a drag is no click", async ({ page }) => {
+/** What gives up some of its width or height to a bar. */
+const barred = () =>
+  [...document.querySelectorAll<HTMLElement>("html, body *")]
+    .filter((box) => /auto|scroll/.test(getComputedStyle(box).overflow))
+    .filter((box) => box.offsetWidth - box.clientWidth > 5 || box.offsetHeight - box.clientHeight > 5)
+    .map(({ className }) => className);
+
+test("a mouse drags pages and sheets without any bars, and a drag is no click", async ({ page }) => {
   await page.setViewportSize({ width: 1000, height: 900 });
   await page.goto("/tabs");
   const drag = async (from: [number, number], to: [number, number]) => {
@@ -20,6 +27,7 @@ test("a mouse drags pages and sheets, and a drag is no click", async ({ page }) 
   await page.getByText("礼物").click();
   const sheet = page.getByRole("dialog");
   await expect(sheet).toBeInViewport({ ratio: 0.9 });
+  await expect.poll(() => page.evaluate(barred)).toEqual([]);
   await drag([600, 240], [380, 240]);
   await expect(body).toHaveAttribute("data-gift", "two");
   await drag([500, 240], [500, 700]);
