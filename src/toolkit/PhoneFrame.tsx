@@ -14,7 +14,7 @@ import { stack } from "./stack";
 /** Measures in points of the frame that everything lives in, not of the browser's window. */
 export const frame = observable({ width: 390, height: 844 });
 
-/** The whole screen of a phone, and a phone of its own on a desktop. */
+/** The whole screen of a phone, the middle of a tablet's, and a phone of its own on a desktop. */
 export function PhoneFrame({ pull }: { pull: boolean }) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
