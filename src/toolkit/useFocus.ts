@@ -5,12 +5,15 @@ function dialogOf(layer: HTMLElement) {
   return layer.role ? layer : layer.querySelector<HTMLElement>("[role=dialog]");
 }
 
+/** An empty one says nothing. */
+const headings = "h1:not(:empty), h2:not(:empty)";
+
 /** Who has it read aloud hears its heading, which may come late, or else its first words. */
 function nameDialog(dialog: HTMLElement, id: string) {
   if (dialog.ariaLabel) return undefined;
   const arrivals = new MutationObserver(() => name());
   const name = () => {
-    const heading = dialog.querySelector("h1, h2");
+    const heading = dialog.querySelector(headings);
     const words = heading ?? dialog.querySelector("p, [aria-label]");
     if (heading) arrivals.disconnect();
     if (!words) return;
@@ -24,9 +27,9 @@ function nameDialog(dialog: HTMLElement, id: string) {
 
 /** Where a reader begins: a box without a name would tell him nothing. */
 function beginningOf(layer: HTMLElement) {
-  const heading = layer.querySelector<HTMLElement>("h1, h2");
-  if (heading) heading.tabIndex = -1;
-  return dialogOf(layer) ?? heading ?? layer;
+  const first = layer.querySelector<HTMLElement>(`${headings}, [role=tab][aria-selected=true]`);
+  if (first instanceof HTMLHeadingElement) first.tabIndex = -1;
+  return dialogOf(layer) ?? first ?? layer;
 }
 
 /** The topmost layer holds the focus, from its beginning or from where it was before something covered it. */
