@@ -9,6 +9,9 @@ test("a cold start with a login shows who one is, and news on the chat tab", asy
   await service.call("relation", { uid: fan.uid, act: "follow", to: ann.uid });
   const page = await ann.open();
   const chat = page.getByRole("tab", { name: "聊天" });
+  await expect(page.getByRole("tab", { name: "广场" })).toBeFocused();
+  await page.keyboard.press("Tab");
+  await expect(chat).toBeFocused(); // not behind all rooms
   await page.getByRole("tab", { name: "我的" }).click();
   await expect(page.getByRole("heading", { name: "阿柚" })).toBeVisible();
   await page.reload(); // as phones do with a page that was away for long
@@ -78,4 +81,7 @@ test("at a very first start no tab slides away under a finger", async ({ service
   const place = await mine.boundingBox();
   await expect(page.getByRole("tab", { name: "发现" })).toBeVisible();
   await expect.poll(() => mine.boundingBox()).toEqual(place);
+
+  await page.setViewportSize({ width: 768, height: 1024 }); // a tablet, without a drawn phone around the app
+  await expect.poll(() => page.getByRole("tablist").boundingBox()).toEqual({ x: 84, y: 974, width: 600, height: 50 });
 });

@@ -22,7 +22,7 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   await expect(sent).toBeVisible();
   await page.keyboard.type(await codeFor(service, "13700137001"));
 
-  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeFocused(); // and so read aloud
   const choosing = page.waitForEvent("filechooser");
   await page.getByRole("button", { name: "请选择一张照片作为头像" }).click();
   await (await choosing).setFiles({ name: "me.png", mimeType: "image/png", buffer: await page.screenshot() });

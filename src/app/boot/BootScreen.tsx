@@ -15,7 +15,7 @@ export const open = (entry: Entry<object>) => new BootModel(entry);
 export const View = observer(function BootScreen({ model }: { model: BootModel }) {
   const { names, at, pages } = model;
   return (
-    <OverflowScaffold bottomNavigationBar={<Bar model={model} />}>
+    <OverflowScaffold bottomNavigationBar={<Bar model={model} />} barFirst>
       <div className={css.tabs}>
         {names.map((name) => {
           const page = pages.get(name);
