@@ -79,11 +79,17 @@ function hug(text: HTMLElement) {
   text.style.width = `${Math.ceil(width)}px`;
 }
 
-/** Who left does not want to read of it; who lost the login sees the login sheet. `otherwise`: for a refusal without a reason. */
-export function showError(error: unknown, otherwise = "") {
-  if (error instanceof LoginEnded || (error instanceof DOMException && error.name === "AbortError")) return;
+/** What the user reads of a failure. Nothing, where he left or sees the login sheet. */
+export function reasonOf(error: unknown): string | undefined {
+  if (error instanceof LoginEnded || (error instanceof DOMException && error.name === "AbortError")) return undefined;
   // browsers tell of a broken line, or of what they do not allow, in their own English
   const said = error instanceof TypeError || error instanceof DOMException ? new XhrError("Unknown") : error;
-  Toast.show((said instanceof Error ? said.message : `${said}`) || otherwise);
   if (said !== error) console.warn(error);
+  return said instanceof Error ? said.message : `${said}`;
+}
+
+/** `otherwise`: for a refusal without a reason. */
+export function showError(error: unknown, otherwise = "") {
+  const reason = reasonOf(error);
+  if (reason !== undefined) Toast.show(reason || otherwise);
 }

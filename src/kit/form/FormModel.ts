@@ -1,23 +1,37 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, runInAction } from "mobx";
 import { isVisible } from "../../../wire/isVisible";
 import { R } from "../../base/R";
+import type { Entry } from "../../toolkit/PageStack";
+import { reasonOf } from "../dialogs/Toast";
+import { Attempt } from "../loading/Attempt";
 import type { FormConfig } from "./openFormScreen";
 
 export class FormModel {
   text: string;
+  /** Why the text could not be saved. */
+  reason = "";
   readonly config: FormConfig;
-  readonly #save: (text: string) => void;
+  readonly #submit: Attempt<[text: string]>;
 
-  constructor(config: Partial<FormConfig>, save: (text: string) => void) {
+  constructor({ args, life, close }: Pick<Entry<Partial<FormConfig>, string>, "args" | "life" | "close">) {
     const usual = { type: "input", value: "", placeholder: "", tip: "", allowEmpty: true, keyboardType: "text" } as const;
-    this.config = { title: R.string("base_please_input"), ...usual, ...config };
+    this.config = { title: R.string("base_please_input"), ...usual, ...args };
     this.text = this.config.value;
-    this.#save = save;
+    this.#submit = new Attempt(async (text) => {
+      this.#explain("");
+      try {
+        await args.save?.(text);
+        close(text);
+      } catch (error) {
+        if (life.aborted) throw error; // this page can say it no more
+        this.#explain(reasonOf(error) ?? "");
+      }
+    });
     makeAutoObservable(this, { config: false }, { autoBind: true });
   }
 
   get canSave() {
-    return this.text !== this.config.value && (this.config.allowEmpty || isVisible(this.text));
+    return !this.#submit.busy && this.text !== this.config.value && (this.config.allowEmpty || isVisible(this.text));
   }
 
   change(text: string) {
@@ -25,11 +39,15 @@ export class FormModel {
   }
 
   save() {
-    this.#save(this.text.trim());
+    this.#submit.run(this.text.trim());
   }
 
   /** The keyboard's own key gives the text as it was typed, also an unchanged one. */
   send() {
-    if (this.config.allowEmpty ? this.text : isVisible(this.text)) this.#save(this.text);
+    if (this.config.allowEmpty ? this.text : isVisible(this.text)) this.#submit.run(this.text);
+  }
+
+  #explain(reason: string) {
+    runInAction(() => (this.reason = reason));
   }
 }

@@ -8,14 +8,14 @@ import { FormModel } from "./FormModel";
 import css from "./FormScreen.module.css";
 import type { FormConfig } from "./openFormScreen";
 
-export const open = ({ args, close }: Entry<Partial<FormConfig>, string>) => new FormModel(args, close);
+export const open = (entry: Entry<Partial<FormConfig>, string>) => new FormModel(entry);
 
 /** Whoever edits a text mostly goes on at its end. */
 const toEnd = (field: HTMLInputElement | HTMLTextAreaElement | null) =>
   field?.setSelectionRange(field.value.length, field.value.length);
 
 export const View = observer(function FormScreen({ model }: { model: FormModel }) {
-  const { config, text, canSave, change, save, send } = model;
+  const { config, text, reason, canSave, change, save, send } = model;
   const Field = config.type === "input" ? "input" : "textarea";
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
@@ -26,6 +26,9 @@ export const View = observer(function FormScreen({ model }: { model: FormModel }
   return (
     <OverflowScaffold appBar={bar}>
       <div className={css.body}>
+        <p className={css.reason} role="alert">
+          {reason}
+        </p>
         <Field
           ref={toEnd}
           autoFocus

@@ -12,6 +12,8 @@ export interface FormConfig {
   allowEmpty: boolean;
   maxLength?: number;
   keyboardType: "text" | "numeric" | "tel" | "email" | "url";
+  /** What becomes of the text. The page stays until that is done, and says why it is not. */
+  save?(text: string): Promise<unknown>;
 }
 
 declare module "../../toolkit/PageStack" {

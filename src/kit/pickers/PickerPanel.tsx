@@ -1,33 +1,39 @@
+import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { R } from "../../base/R";
+import { useAttempt } from "../loading/useAttempt";
 import css from "./PickerPanel.module.css";
 
 interface Props {
   /** Above the columns. */
   titles: string[];
   onCancel(): void;
-  onConfirm(): void;
+  /** What takes its time, or fails, leaves the sheet open. */
+  onConfirm(): unknown;
   children: ReactNode;
 }
 
 /** The frame of a sheet with a wheel. */
-export const PickerPanel = ({ titles, onCancel, onConfirm, children }: Props) => (
-  <section className={css.panel}>
-    <div className={css.buttons}>
-      <button type="button" onClick={onCancel}>
-        {R.string("cancel")}
-      </button>
-      <button type="button" onClick={onConfirm}>
-        {R.string("confirm")}
-      </button>
-    </div>
-    <div className={css.content}>
-      <div className={css.titles} aria-hidden="true">
-        {titles.map((title) => (
-          <span key={title}>{title}</span>
-        ))}
+export const PickerPanel = observer(function PickerPanel({ titles, onCancel, onConfirm, children }: Props) {
+  const { run, busy } = useAttempt();
+  return (
+    <section className={css.panel}>
+      <div className={css.buttons}>
+        <button type="button" onClick={onCancel}>
+          {R.string("cancel")}
+        </button>
+        <button type="button" disabled={busy} onClick={() => run(onConfirm)}>
+          {R.string("confirm")}
+        </button>
       </div>
-      {children}
-    </div>
-  </section>
-);
+      <div className={css.content}>
+        <div className={css.titles} aria-hidden="true">
+          {titles.map((title) => (
+            <span key={title}>{title}</span>
+          ))}
+        </div>
+        {children}
+      </div>
+    </section>
+  );
+});
