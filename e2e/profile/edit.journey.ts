@@ -2,13 +2,12 @@ import type { Page } from "@playwright/test";
 import sharp from "sharp";
 import { back, expect, test } from "../journey";
 
-const write = async (page: Page, row: string, text: string) => {
-  await page.getByRole("button", { name: row }).tap();
+const write = async (page: Page, text: string) => {
   await page.getByRole("textbox").fill(text);
   await page.getByRole("textbox").press("Enter");
 };
 
-test("what somebody changes of himself shows everywhere, and what is refused stays as it was", async ({ service }) => {
+test("what somebody changes of himself shows everywhere, and what is refused waits beside the reason", async ({ service }) => {
   const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安" })];
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
   await service.call("member", { uid: ann.uid, rid, act: "enter" });
@@ -17,10 +16,11 @@ test("what somebody changes of himself shows everywhere, and what is refused sta
   const page = await ann.open(`/image/${ann.uid}`);
   await page.getByRole("button", { name: "修改" }).tap();
 
-  await write(page, "昵称", "在线客服");
-  await expect(page.getByText("不能使用官方账号的昵称")).toBeVisible();
-  await expect(page.getByRole("button", { name: "昵称" })).toContainText("安安");
-  await write(page, "昵称", "柚子茶");
+  await page.getByRole("button", { name: "昵称" }).tap();
+  await write(page, "在线客服");
+  await expect(page.getByRole("alert")).toHaveText("不能使用官方账号的昵称");
+  await expect(page.getByRole("textbox")).toHaveValue("在线客服");
+  await write(page, "柚子茶");
   await expect(page.getByRole("button", { name: "昵称" })).toContainText("柚子茶");
   await expect(his.getByRole("button", { name: "柚子茶" })).toBeVisible();
 

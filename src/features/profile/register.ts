@@ -25,7 +25,7 @@ declare module "../../toolkit/PageStack" {
     "/creditTip": { args: { uid: number } };
     "/report": { args: { uid: number } };
     "/imageModify": { args: object };
-    "/jobs": { args: object; gives: JobValue };
+    "/jobs": { args: { save(job: JobValue): Promise<unknown> } };
   }
 }
 

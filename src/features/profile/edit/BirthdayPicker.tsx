@@ -6,7 +6,8 @@ import { type Day, daysIn } from "./dateOf";
 
 interface Props {
   from: Day | undefined;
-  close(chosen?: Day): void;
+  submit(chosen: Day): Promise<unknown>;
+  close(): void;
 }
 
 const first = 1970;
@@ -15,7 +16,7 @@ const last = 2002;
 const upTo = (from: number, to: number) => Array.from({ length: to - from + 1 }, (_, index) => `${from + index}`);
 
 /** The content of a sheet. Whoever is younger than most keeps his year. */
-export function BirthdayPicker({ from = { year: 1990, month: 1, day: 1 }, close }: Props) {
+export function BirthdayPicker({ from = { year: 1990, month: 1, day: 1 }, submit, close }: Props) {
   const [{ year, month, day }, choose] = useState(from);
   const turn = (changed: Partial<Day>) =>
     choose((chosen) => {
@@ -34,8 +35,12 @@ export function BirthdayPicker({ from = { year: 1990, month: 1, day: 1 }, close 
       onSelect: (at: number) => turn({ day: at + 1 }),
     },
   ];
+  const confirm = async () => {
+    await submit({ year, month, day });
+    close();
+  };
   return (
-    <PickerPanel titles={columns.map(({ name }) => name)} onCancel={() => close()} onConfirm={() => close({ year, month, day })}>
+    <PickerPanel titles={columns.map(({ name }) => name)} onCancel={close} onConfirm={confirm}>
       <Wheel columns={columns} rowHeight={40} fontSize={17} />
     </PickerPanel>
   );

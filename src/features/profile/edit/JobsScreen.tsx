@@ -1,4 +1,5 @@
 import { type CSSProperties, useState } from "react";
+import { Attempt } from "../../../kit/loading/Attempt";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -7,10 +8,14 @@ import { Job, type JobValue } from "../Job";
 import { R } from "../R";
 import css from "./JobsScreen.module.css";
 
-export const open = (entry: Entry<object, JobValue>) => entry;
+export const open = ({ args, close }: Entry<{ save(job: JobValue): Promise<unknown> }>) =>
+  new Attempt(async (job: JobValue) => {
+    await args.save(job);
+    close();
+  });
 
 /** The chosen category and its jobs are one sheet. */
-export function View({ model: { close } }: { model: Entry<object, JobValue> }) {
+export function View({ model: { run } }: { model: ReturnType<typeof open> }) {
   const [at, choose] = useState(0);
   const { value: category, jobs } = Job.data[at] ?? { value: 0, jobs: [] };
   return (
@@ -27,7 +32,7 @@ export function View({ model: { close } }: { model: Entry<object, JobValue> }) {
         </div>
         <div key={category} className={css.jobs} data-first={at === 0}>
           {jobs.map((job) => (
-            <button key={job.value} type="button" onClick={() => close(job)}>
+            <button key={job.value} type="button" onClick={() => run(job)}>
               {job.label}
             </button>
           ))}

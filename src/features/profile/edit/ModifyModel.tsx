@@ -19,27 +19,29 @@ import { deletePhoto, loadOwnProfile, type OwnProfile, saveField } from "./editA
 
 export const mostPhotos = 6;
 
-/** Asks for each field in its own way. Nothing when the user leaves it as it is. */
-const questions: Record<OwnField, () => Promise<string | undefined>> = {
-  name: () => openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false }),
-  sign: () =>
-    openFormScreen({ title: R.string("introduce_yourself"), type: "textArea", value: Session.sign ?? "", allowEmpty: false }),
-  async sex() {
+/** Asks for each field in its own way. What was written or looked for stays there until it is saved. */
+const questions: Record<OwnField, (save: (value: string) => Promise<unknown>) => Promise<unknown>> = {
+  name: (save) =>
+    openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false, save }),
+  sign: (save) =>
+    openFormScreen({
+      ...{ title: R.string("introduce_yourself"), type: "textArea", value: Session.sign ?? "", allowEmpty: false },
+      save,
+    }),
+  async sex(save) {
     const sexes = [
       { label: R.string("male"), value: "1" },
       { label: R.string("female"), value: "2" },
     ];
-    return (await RadioBottomSheet.show(sexes, { title: R.string("gender_nodify_notice") }))?.value;
+    const chosen = await RadioBottomSheet.show(sexes, { title: R.string("gender_nodify_notice") });
+    if (chosen) await save(chosen.value);
   },
-  async birthday() {
+  birthday(save) {
     const from = dateOf(Session.getString("birthday") ?? "");
-    const chosen = await displayModalBottomSheet<Day>({ builder: (close) => <BirthdayPicker from={from} close={close} /> });
-    return chosen && `${chosen.year}-${chosen.month}-${chosen.day}`;
+    const submit = ({ year, month, day }: Day) => save(`${year}-${month}-${day}`);
+    return displayModalBottomSheet({ builder: (close) => <BirthdayPicker from={from} submit={submit} close={close} /> });
   },
-  async job() {
-    const chosen = await stack.push("/jobs", {});
-    return chosen && `${chosen.value}`;
-  },
+  job: (save) => stack.push("/jobs", { save: ({ value }) => save(`${value}`) }),
 };
 
 /** The user's own name, face and the like. Each is saved by itself; what the service refuses stays as it was. */
@@ -62,8 +64,7 @@ export class ModifyModel {
     const change = (field: OwnField) =>
       new Attempt(async () => {
         if (field === "sex" && this.hasSex) return Toast.show(R.string("gender_cant_modify_notice"));
-        const value = await questions[field]();
-        if (value !== undefined) await saveField(field, value);
+        await questions[field]((value) => saveField(field, value));
       });
     this.change = {
       ...{ name: change("name"), sex: change("sex"), birthday: change("birthday") },

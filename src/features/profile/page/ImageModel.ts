@@ -99,9 +99,10 @@ export class ImageModel {
 
   async #mark() {
     const value = relations.markOf(this.uid) ?? "";
-    const name = await openFormScreen({ title: R.string("please_input_remark_name"), value, allowEmpty: true, maxLength: 20 });
-    if (name === undefined) return;
-    await relations.mark(this.uid, name.trim());
-    Toast.show(R.string("remark_name_set_success"));
+    const save = async (name: string) => {
+      await relations.mark(this.uid, name.trim());
+      Toast.show(R.string("remark_name_set_success"));
+    };
+    await openFormScreen({ title: R.string("please_input_remark_name"), value, allowEmpty: true, maxLength: 20, save });
   }
 }

@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import type { GameZone } from "../../../../wire/ownRooms";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
-import { showError } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
+import { Attempt } from "../../../kit/loading/Attempt";
 import { gameZones } from "../../../kit/people/gameZones";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadGameId, saveGameId } from "./gameIdApi";
@@ -13,13 +13,16 @@ export class GameIdModel {
   id = "";
   zone: GameZone = "";
   isKnown = false;
-  readonly #page: Entry<{ type: string }>;
+  readonly submit: Attempt<[]>;
 
-  constructor(page: Entry<{ type: string }>) {
-    this.#page = page;
-    makeAutoObservable(this, {}, { autoBind: true });
+  constructor({ args: { type }, life, close }: Entry<{ type: string }>) {
+    this.submit = new Attempt(async () => {
+      await saveGameId(type, this);
+      close();
+    });
+    makeAutoObservable(this, { submit: false }, { autoBind: true });
     // what was chosen meanwhile stays
-    loadGameId(page.args.type, page.life).then(
+    loadGameId(type, life).then(
       ({ id, zone }) =>
         runInAction(() => {
           this.id ||= id;
@@ -32,7 +35,7 @@ export class GameIdModel {
 
   /** Until the service has told what it knows, half of it would wipe out the other half. */
   get canSubmit() {
-    return this.isKnown || (this.id !== "" && this.zone !== "");
+    return !this.submit.busy && (this.isKnown || (this.id !== "" && this.zone !== ""));
   }
 
   async chooseZone() {
@@ -43,11 +46,5 @@ export class GameIdModel {
   async writeId() {
     const id = await openFormScreen({ title: R.string("room_input_gameid"), value: this.id, allowEmpty: false });
     if (id) runInAction(() => (this.id = id));
-  }
-
-  /** The page does not wait for it. */
-  submit() {
-    this.#page.close();
-    saveGameId(this.#page.args.type, this).catch(showError);
   }
 }

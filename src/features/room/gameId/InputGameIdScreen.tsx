@@ -15,7 +15,7 @@ export const open = (page: Entry<{ type: string }>) => ({
 
 export const View = observer(function InputGameIdScreen({ model: { title, account } }: { model: ReturnType<typeof open> }) {
   const { id, zone, canSubmit, submit, chooseZone, writeId } = account;
-  const bar = <BaseAppBar title={title} actionTitle={R.string("submit")} onPressed={canSubmit ? submit : undefined} />;
+  const bar = <BaseAppBar title={title} actionTitle={R.string("submit")} onPressed={canSubmit ? submit.run : undefined} />;
   return (
     <OverflowScaffold appBar={bar}>
       <LineSetting
