@@ -19,12 +19,17 @@ async function begin(service: Service, page: Page, [ann, ben]: [Person, Person])
   return async (wish: number) => expect(await service.call("duelist", { uid: ben.uid, wish })).toBe(true);
 }
 
-test("a killed service and a cut line leave the same board", async ({ service }) => {
+test("a stone can be put by keys; a killed service and a cut line leave the same board", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const move = await begin(service, page, [ann, ben]);
   await move(middle);
-  await put(page, 4, 4);
+  await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+  await game(page).getByRole("button", { name: "麦克风" }).focus();
+  await page.keyboard.press("Tab");
+  await expect(game(page).getByRole("gridcell", { name: "6 行 6 列，黑子" })).toBeFocused();
+  for (const key of ["ArrowLeft", "ArrowUp", "Enter"]) await page.keyboard.press(key);
+  await expect(game(page).getByRole("log")).toHaveText("对方：6 行 6 列你：5 行 5 列");
   const stones = game(page).locator(".stones > g");
   await expect(stones).toHaveCount(2);
   kill();

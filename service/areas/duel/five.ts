@@ -10,14 +10,15 @@ const directions = [
   [1, -1],
 ] as const;
 
-const at = (x: number, y: number) => (x >= 0 && y >= 0 && x < lines && y < lines ? y * lines + x : -1);
+/** The point at a column and a row; -1 where there is none. */
+export const pointAt = (x: number, y: number) => (x >= 0 && y >= 0 && x < lines && y < lines ? y * lines + x : -1);
 
 /** From a point on, without it, as far as the stones in `own` reach. */
 function run(own: ReadonlySet<number>, point: number, dx: number, dy: number): number[] {
   const found: number[] = [];
   let [x, y] = [(point % lines) + dx, Math.floor(point / lines) + dy];
-  while (own.has(at(x, y))) {
-    found.push(at(x, y));
+  while (own.has(pointAt(x, y))) {
+    found.push(pointAt(x, y));
     [x, y] = [x + dx, y + dy];
   }
   return found;
@@ -51,8 +52,8 @@ function worthOf(own: ReadonlySet<number>, other: ReadonlySet<number>, point: nu
     const [back, on] = [run(own, point, -dx, -dy), run(own, point, dx, dy)];
     const [x, y] = [point % lines, Math.floor(point / lines)];
     const ends = [
-      at(x - dx * (back.length + 1), y - dy * (back.length + 1)),
-      at(x + dx * (on.length + 1), y + dy * (on.length + 1)),
+      pointAt(x - dx * (back.length + 1), y - dy * (back.length + 1)),
+      pointAt(x + dx * (on.length + 1), y + dy * (on.length + 1)),
     ];
     const free = ends.filter((end) => end >= 0 && !other.has(end)).length;
     sum += worths[Math.min(5, back.length + on.length + 1)]?.[free] ?? 0;

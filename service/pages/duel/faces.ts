@@ -18,9 +18,11 @@ export const faces = [mine, (1 - mine) as Side].map((side) => {
   const crown = element("img", "crown");
   crown.src = "crown.webp";
   crown.alt = "";
-  const face = element("button", "face", element("span", "time"), picture, element("span", "mic"), crown);
-  face.onclick = () => tell({ action: "profile", data: { uid: player?.uid } });
-  face.disabled = side !== mine;
+  const face = element(side === mine ? "button" : "div", "face", element("span", "time"), picture, element("span", "mic"), crown);
+  if (side === mine) {
+    face.ariaLabel = "麦克风";
+    face.onclick = () => tell({ action: "profile", data: { uid: player?.uid } });
+  }
   const extra = element("b", "extra");
   return {
     side,
@@ -33,7 +35,10 @@ export const faces = [mine, (1 - mine) as Side].map((side) => {
 
 Object.assign(window, {
   enableMic(who: number, isOn: boolean) {
-    for (const { uid, face } of faces) if (uid === who) face.dataset.mic = isOn ? "on" : "off";
+    const face = faces.find(({ uid }) => uid === who)?.face;
+    if (!face) return;
+    face.dataset.mic = isOn ? "on" : "off";
+    if (face instanceof HTMLButtonElement) face.ariaPressed = `${isOn}`;
   },
 });
 

@@ -1,6 +1,6 @@
 import { type Outcome, type Rules, type Side, type Table, turnOf } from "../../areas/duel/Rules";
 import { celebrate } from "./celebrate";
-import { element } from "./element";
+import { element, keepUp } from "./element";
 import { faces, mine, tell } from "./faces";
 import { openLine } from "./line";
 
@@ -15,10 +15,17 @@ export interface Play<Move> {
 const news = element("h1", "news");
 news.setAttribute("role", "status");
 const note = element("p", "note");
+note.ariaLive = "polite";
 /** Where the game itself is drawn. */
 export const board = element("div", "board");
 
-document.body.append(element("header", "players", ...faces.map(({ whole }) => whole)), news, board, note);
+/** All moves, and that time runs out, for who cannot see it. */
+const told = element("div", "told");
+told.setAttribute("role", "log");
+const hurry = element("p", "told");
+hurry.ariaLive = "polite";
+
+document.body.append(element("header", "players", ...faces.map(({ whole }) => whole)), news, board, note, hurry);
 
 /** What stands at the foot. */
 export const write = (text: string) => void (note.textContent = text);
@@ -36,16 +43,21 @@ function resultFor(side: Side, outcome: Outcome | undefined): keyof typeof resul
   return outcome === side ? "won" : "lost";
 }
 
-/**
- * Sits down at the table: `draw` is called with each change, and gives what the headline says while the game goes on.
- * The answer sends a wish. One's own move shows at once, and goes back if the service knows better.
- */
-export function sitDown<Move>(rules: Rules<Move>, draw: (play: Play<Move>) => string) {
+interface Game<Move> {
+  rules: Rules<Move>;
+  /** Called with each change; gives what the headline says while the game goes on. */
+  draw(play: Play<Move>): string;
+  inWords(move: Move): string;
+}
+
+/** Sits down at the table. The answer sends a wish. One's own move shows at once, and goes back if the service knows better. */
+export function sitDown<Move>({ rules, draw, inWords }: Game<Move>) {
   let table: Table | undefined;
   let wish: { at: number; wish: unknown } | undefined;
   let isCut = false;
   /** Undefined until he sees it: who comes back to a finished game is not cheered again. */
   let wasOver: boolean | undefined;
+  let warning: ReturnType<typeof setTimeout> | undefined;
 
   const headlineFor = ({ isAlone }: Table, words: string) => {
     if (isCut) return "正在重新连接…";
@@ -71,6 +83,12 @@ export function sitDown<Move>(rules: Rules<Move>, draw: (play: Play<Move>) => st
       face.style.setProperty("--left", `${isNext ? Math.min(left, rules.seconds) : rules.seconds}`);
       face.style.setProperty("--whole", `${rules.seconds}`);
     }
+    const lines = moves.map((move, at) => `${at % 2 === mine ? "你" : "对方"}：${inWords(move)}`);
+    keepUp(told, lines, (at) => element("p", "", lines[at] ?? ""));
+    if (!told.isConnected) document.body.append(told); // what was there before is not read out
+    clearTimeout(warning);
+    hurry.textContent = "";
+    if (goesOn && turn === mine) warning = setTimeout(() => (hurry.textContent = "时间快到了"), (left - 10) * 1000);
     if (result === "won" && wasOver === false) celebrate();
     wasOver = result !== undefined;
   };

@@ -19,16 +19,18 @@ const numbers = [1, 3, 5, 7, 9].map(
   (score) => `<text x="${middle}" y="${at(-(10.5 - score) / 10) + 4}" class="${score % 4 === 3 ? "onRed" : ""}">${score}</text>`,
 );
 
-board.innerHTML = `<svg viewBox="0 0 ${size} ${size}">
+board.innerHTML = `<svg viewBox="0 0 ${size} ${size}" aria-hidden="true">
   <circle cx="${middle}" cy="${middle}" r="${radius + 20}" fill="#231c42"/><circle cx="${middle}" cy="${middle}" r="${radius + 20}" class="rim"/>
   ${bands.join("")}<g class="rings">${rings.join("")}</g><circle cx="${middle}" cy="${middle}" r="${radius * 0.1}" fill="#ffb43c"/>
   <g class="numbers">${numbers.join("")}</g>
   <g class="darts"></g>
   <path class="line" data-way="x" d="M0 6V${size - 6}"/><path class="line" data-way="y" d="M6 0H${size - 6}"/>
-</svg>`;
+</svg><button class="hand" aria-label="停住准线"></button>`;
 
 const stuck = board.querySelector(".darts") as SVGElement;
 const lines = [...board.querySelectorAll<SVGElement>(".line")];
+/** For keys and readers. Fingers may touch anything. */
+const hand = board.querySelector("button");
 
 /** Seen from who threw it: the point sticks, the feathers come towards him. */
 function dart({ x, y, score }: Throw, side: number) {
@@ -54,7 +56,10 @@ function drawDarts(moves: readonly Throw[]) {
   if (play && next.length) setTimeout(knock, 170, 300);
 }
 
-/** The two lines swing one after the other, as long as it is our turn. */
+/** Where the line was that swings now. */
+let before = 0;
+
+/** The two lines swing one after the other, as long as it is our turn. Who plays by keys hears when one crosses the middle. */
 function swing(now: number) {
   if (!play?.isMyTurn) {
     begun = 0;
@@ -66,35 +71,46 @@ function swing(now: number) {
   across.dataset.on = stopped ? "still" : "swings";
   across.style.transform = `translateX(${at(x)}px)`;
   down.dataset.on = thrown ? "still" : stopped ? "swings" : "";
-  if (stopped) down.style.transform = `translateY(${at(lineAt((thrown || now) - stopped, roundOf()))}px)`;
+  const y = stopped ? lineAt((thrown || now) - stopped, roundOf()) : 0;
+  if (stopped) down.style.transform = `translateY(${at(y)}px)`;
+  const swinging = stopped ? y : x;
+  if (swinging * before < 0 && document.activeElement === hand) knock(stopped ? 1100 : 800);
+  before = swinging;
   requestAnimationFrame(swing);
 }
 
-const wish = sitDown(darts, (now) => {
-  const { moves, mine, isMyTurn, outcome } = now;
-  const wasMyTurn = play?.isMyTurn;
-  drawDarts(moves);
-  play = now;
-  const totals = [totalOf(moves, 0), totalOf(moves, 1)] as const;
-  for (const side of [0, 1] as const) writeAt(side, `${totals[side]}`);
-  if (isMyTurn && !wasMyTurn) {
-    stopped = thrown = 0;
-    begun = performance.now();
-    requestAnimationFrame(swing);
-  }
-  const round = roundOf() + 1;
-  if (outcome !== undefined) write(`${totals[mine]} 比 ${totals[1 - mine]}`);
-  else if (round > each) write("平分加赛，一镖定胜负");
-  else write(`第 ${round} 镖，共 ${each} 镖`);
-  if (!isMyTurn) return "对方瞄准中…";
-  return moves.length < 2 ? "点一下停住竖线，再点停住横线" : "轮到你了";
+const wish = sitDown({
+  rules: darts,
+  inWords: ({ score }) => (score ? `${score} 环` : "脱靶"),
+  draw(now) {
+    const { moves, mine, isMyTurn, outcome } = now;
+    const wasMyTurn = play?.isMyTurn;
+    drawDarts(moves);
+    play = now;
+    const totals = [totalOf(moves, 0), totalOf(moves, 1)] as const;
+    for (const side of [0, 1] as const) writeAt(side, `${totals[side]}`);
+    if (isMyTurn && !wasMyTurn) {
+      stopped = thrown = 0;
+      begun = performance.now();
+      requestAnimationFrame(swing);
+    }
+    const round = roundOf() + 1;
+    if (outcome !== undefined) write(`${totals[mine]} 比 ${totals[1 - mine]}`);
+    else if (round > each) write("平分加赛，一镖定胜负");
+    else write(`第 ${round} 镖，共 ${each} 镖`);
+    if (!isMyTurn) return "对方瞄准中…";
+    return moves.length < 2 ? "点一下停住竖线，再点停住横线" : "轮到你了";
+  },
 });
 
-document.body.onpointerdown = ({ target, timeStamp }) => {
-  if (!play?.isMyTurn || !begun || thrown || (target as Element).closest(".players")) return;
-  if (!stopped) stopped = Math.max(timeStamp, begun);
-  else if (timeStamp - stopped > 80) {
-    thrown = timeStamp; // a double tap is one
+function stop(time: number) {
+  if (!play?.isMyTurn || !begun || thrown) return;
+  if (!stopped) stopped = Math.max(time, begun);
+  else if (time - stopped > 80) {
+    thrown = time; // a double tap is one
     wish({ x: stopped - begun, y: thrown - stopped });
   }
-};
+}
+
+document.body.onpointerdown = ({ target, timeStamp }) => (target as Element).closest(".players") || stop(timeStamp);
+if (hand) hand.onclick = ({ timeStamp }) => stop(timeStamp);

@@ -1,4 +1,5 @@
-import { five, lines, winningRow } from "../../../areas/duel/five";
+import { five, lines, pointAt, winningRow } from "../../../areas/duel/five";
+import { keepUp } from "../element";
 import { knock } from "../sound";
 import { board, type Play, sitDown, write } from "../table";
 
@@ -10,7 +11,9 @@ const all = Array.from({ length: lines }, (_, index) => edge + index * gap);
 const grid = all.map((at) => `M${at} ${edge}V${size - edge}M${edge} ${at}H${size - edge}`).join("");
 const marks = [24, 30, 60, 90, 96].map(placeOf).map(([x, y]) => `<circle cx="${x}" cy="${y}" r="2.6"/>`);
 
-board.innerHTML = `<svg viewBox="0 0 ${size} ${size}">
+const pointsOfRow = `<div role="row">${'<button role="gridcell" tabindex="-1"></button>'.repeat(lines)}</div>`;
+
+board.innerHTML = `<svg viewBox="0 0 ${size} ${size}" aria-hidden="true">
   <defs>
     <linearGradient id="wood" x2=".6" y2="1"><stop stop-color="#ffd79a"/><stop offset="1" stop-color="#eca05f"/></linearGradient>
     <radialGradient id="side0" cx=".36" cy=".3" r=".75"><stop stop-color="#7c6ba6"/><stop offset=".5" stop-color="#3b2f5e"/><stop offset="1" stop-color="#241b40"/></radialGradient>
@@ -19,28 +22,26 @@ board.innerHTML = `<svg viewBox="0 0 ${size} ${size}">
   <rect width="${size}" height="${size}" rx="20" fill="url(#wood)"/>
   <path class="grid" d="${grid}"/><g class="marks">${marks.join("")}</g>
   <path class="aim"/><g class="stones"></g><g class="row"></g>
-</svg>`;
+</svg><div class="points" role="grid" aria-label="棋盘">${pointsOfRow.repeat(lines)}</div>`;
 
 const find = (name: string) => board.querySelector(`.${name}`) as SVGElement;
 const [aim, stones, row] = [find("aim"), find("stones"), find("row")];
+/** For keys and readers. Fingers reach the board below them, where a stone can still glide to another point. */
+const points = [...board.querySelectorAll("button")];
 
 function stone(point: number, side: number) {
   const [x, y] = placeOf(point);
   const made = document.createElementNS("http://www.w3.org/2000/svg", "g");
   made.innerHTML = `<ellipse cx="${x}" cy="${y + 2}" rx="13.4" ry="13" class="shade"/><circle cx="${x}" cy="${y}" r="13.4" fill="url(#side${side})"/><circle cx="${x}" cy="${y}" r="3" class="last"/>`;
-  made.dataset.point = `${point}`;
   return made;
 }
 
 let play: Play<number> | undefined;
 
 function drawStones(moves: readonly number[]) {
-  const shown = [...stones.children] as SVGElement[];
-  const same = shown.findIndex(({ dataset }, index) => dataset.point !== `${moves[index]}`);
-  const kept = same < 0 ? shown.length : same;
-  for (const old of shown.slice(kept)) old.remove();
-  stones.append(...moves.slice(kept).map((point, index) => stone(point, (kept + index) % 2)));
-  if (play && moves.length > shown.length) knock(moves.length % 2 ? 620 : 760);
+  const before = stones.children.length;
+  keepUp(stones, moves.map(String), (at) => stone(moves[at] ?? 0, at % 2));
+  if (play && moves.length > before) knock(moves.length % 2 ? 620 : 760);
 }
 
 function drawRow(found: readonly number[]) {
@@ -55,40 +56,77 @@ function drawRow(found: readonly number[]) {
 
 const colors = ["黑", "白"];
 
-const put = sitDown(five, (now) => {
-  const { moves, mine, isMyTurn, outcome } = now;
-  drawStones(moves);
-  drawRow(winningRow(moves) ?? []);
-  play = now;
-  if (outcome === undefined) write(`你执${colors[mine]}，先连成五子的一方获胜`);
-  else if (outcome === 2) write("棋盘下满了，旗鼓相当");
-  else write(`执${colors[outcome]}，第 ${moves.length} 手连成五子`);
-  return isMyTurn ? "轮到你了" : "对方思考中…";
+const nameOf = (point: number) => `${Math.floor(point / lines) + 1} 行 ${(point % lines) + 1} 列`;
+
+function namePoints(moves: readonly number[]) {
+  for (const [point, button] of points.entries()) {
+    const at = moves.indexOf(point);
+    button.ariaLabel = `${nameOf(point)}，${at < 0 ? "空" : `${colors[at % 2]}子`}`;
+  }
+}
+
+const put = sitDown({
+  rules: five,
+  inWords: nameOf,
+  draw(now) {
+    const { moves, mine, isMyTurn, outcome } = now;
+    drawStones(moves);
+    drawRow(winningRow(moves) ?? []);
+    namePoints(moves);
+    play = now;
+    if (outcome === undefined) write(`你执${colors[mine]}，先连成五子的一方获胜`);
+    else if (outcome === 2) write("棋盘下满了，旗鼓相当");
+    else write(`执${colors[outcome]}，第 ${moves.length} 手连成五子`);
+    return isMyTurn ? "轮到你了" : "对方思考中…";
+  },
 });
 
-/** The point nearest to a finger, if it is on the board. */
-function pointAt({ clientX, clientY }: PointerEvent): number | undefined {
+/** The point nearest to a finger. */
+function pointUnder({ clientX, clientY }: PointerEvent) {
   const { left, top, width } = board.getBoundingClientRect();
-  const [x, y] = [clientX - left, clientY - top].map((at) => Math.round(((at / width) * size - edge) / gap));
-  const isOn = x !== undefined && y !== undefined && x >= 0 && y >= 0 && x < lines && y < lines;
-  return isOn ? y * lines + x : undefined;
+  const lineUnder = (at: number) => Math.round(((at / width) * size - edge) / gap);
+  return pointAt(lineUnder(clientX - left), lineUnder(clientY - top));
 }
 
 /** Two lines show under the finger where the stone will lie: it can still glide to another point. */
-function aimAt(point: number | undefined) {
-  const isFree = point !== undefined && play?.isMyTurn && !play.moves.includes(point);
-  const [x, y] = placeOf(point ?? 0);
+function aimAt(point: number) {
+  const isFree = point >= 0 && play?.isMyTurn && !play.moves.includes(point);
+  const [x, y] = placeOf(point);
   aim.setAttribute("d", isFree ? `M${x} 6V${size - 6}M6 ${y}H${size - 6}` : "");
 }
 
 board.onpointerdown = (event) => {
   board.setPointerCapture(event.pointerId);
-  aimAt(pointAt(event));
+  aimAt(pointUnder(event));
 };
-board.onpointermove = (event) => event.buttons && aimAt(pointAt(event));
-board.onpointercancel = () => aimAt(undefined);
+board.onpointermove = (event) => event.buttons && aimAt(pointUnder(event));
+board.onpointercancel = () => aimAt(-1);
 board.onpointerup = (event) => {
-  aimAt(undefined);
-  const point = pointAt(event);
-  if (point !== undefined) put(point);
+  aimAt(-1);
+  put(pointUnder(event));
+};
+
+board.onclick = ({ target }) => put(points.indexOf(target as HTMLButtonElement));
+
+const steps: Record<string, readonly [number, number]> = {
+  ArrowLeft: [-1, 0],
+  ArrowRight: [1, 0],
+  ArrowUp: [0, -1],
+  ArrowDown: [0, 1],
+};
+
+/** The Tab key comes to one point of the board, the arrows lead on from there. */
+let reached = points[pointAt((lines - 1) / 2, (lines - 1) / 2)];
+if (reached) reached.tabIndex = 0;
+board.addEventListener("focusin", ({ target }) => {
+  if (reached) reached.tabIndex = -1;
+  reached = target as HTMLButtonElement;
+  reached.tabIndex = 0;
+});
+board.onkeydown = (event) => {
+  const step = steps[event.key];
+  if (!step) return;
+  event.preventDefault();
+  const from = points.indexOf(event.target as HTMLButtonElement);
+  points[pointAt((from % lines) + step[0], Math.floor(from / lines) + step[1])]?.focus();
 };
