@@ -33,17 +33,16 @@ async function loadBalance(accountType = 0): Promise<{ available: number; use: b
 export const askBalance = async () => (platform === "ios" ? loadBalance() : undefined);
 
 export const DataRepository = {
-  /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". Gives nothing when it failed. */
-  async sync(...sections: Section[]): Promise<Record<string, unknown> | undefined> {
-    try {
-      const query = Object.fromEntries(sections.map((name) => [name, true]));
-      const account = toMap(await ask("account/sync/", { query }));
-      await Session.setValues(account);
-      return account;
-    } catch {
-      return undefined;
-    }
+  /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". */
+  async load(...sections: Section[]): Promise<Record<string, unknown>> {
+    const query = Object.fromEntries(sections.map((name) => [name, true]));
+    const account = toMap(await ask("account/sync/", { query }));
+    await Session.setValues(account);
+    return account;
   },
+
+  /** The same where what was known before will do. Gives nothing when it failed. */
+  sync: (...sections: Section[]) => DataRepository.load(...sections).catch(() => undefined),
 
   /** The ways to pay that a purchase offers. A balance below what is `due`, in hundredths, leads to more of it. */
   async getTypes(accountType = 0, due = 0): Promise<SheetChoice[]> {
