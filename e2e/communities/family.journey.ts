@@ -26,7 +26,10 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   service,
 }) => {
   const ann = await service.person({ name: "阿柚", title: 3, idcard: 3 });
-  const [ben, cem] = [await service.person({ name: "北岛听风", sex: 1 }), await service.person({ name: "小兔几", sex: 2 })];
+  const [ben, cem] = [
+    await service.person({ name: "北岛听风", sex: 1, idcard: 3 }),
+    await service.person({ name: "小兔几", sex: 2 }),
+  ];
   await service.call("relation", { uid: ben.uid, act: "befriend", to: cem.uid });
 
   await service.call("fault", { path: "home/friendnew", delay: 2000 }); // the menu opens before the phone knows all that it may offer
@@ -47,6 +50,12 @@ test("a family is founded, found, joined, led and ended on three phones, and who
   const [, id = ""] = /group\/(\d+)/.exec(annPage.url()) ?? [];
 
   const benPage = await ben.open();
+  await benPage.getByRole("tab", { name: "聊天" }).click();
+  await benPage.getByRole("button", { name: "选择操作" }).click();
+  await benPage.getByRole("button", { name: "创建家族" }).click();
+  await expect(benPage.getByText("开通贵族后即可创建家族", { exact: true })).toBeVisible(); // who he is, he has proved
+  await benPage.getByRole("button", { name: "取消" }).click();
+  await benPage.getByRole("tab", { name: "广场" }).click();
   await benPage.getByRole("button", { name: "搜索" }).click();
   await benPage.getByPlaceholder("搜索ID/昵称").fill("夜猫子");
   await benPage.getByRole("button", { name: "加入" }).click();

@@ -37,6 +37,7 @@ test("switches move once the service agrees, and the blacklist lets people go", 
   await expect(page.getByRole("heading", { name: "身份认证" })).toBeVisible();
   await page.goto(`${service.address}/setting`);
   await expect(page.getByRole("switch", { name: "消息防打扰" })).toBeChecked();
+  await expect(page.getByRole("switch", { name: "开启邀约" })).not.toBeChecked();
 
   await page.getByRole("button", { name: "黑名单" }).click();
   await page.getByRole("article").filter({ hasText: "烦人精" }).getByRole("button", { name: "移除" }).click();

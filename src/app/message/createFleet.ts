@@ -1,4 +1,5 @@
 import { getManager } from "../../base/managers";
+import { DataRepository } from "../../base/session/DataRepository";
 import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
@@ -22,6 +23,7 @@ async function offerIdentity() {
 /** Leads to a family of one's own, or past what is still in the way. */
 export async function createFleet() {
   if (!requireLogin()) return;
+  if (Session.title <= 0) await DataRepository.load("idcard"); // he may have got both since the start
   if (Session.title <= 0) return offerTitle();
   const { type, groupId } = await askFleetStart();
   switch (type) {

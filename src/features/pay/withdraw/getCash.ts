@@ -48,7 +48,7 @@ export async function getCash(from: CashFrom, ways: Ways): Promise<boolean> {
 }
 
 async function toBank(from: CashFrom, url: string) {
-  await DataRepository.sync("idcard", "mobile", "bankcard", "alipay", "money");
+  await DataRepository.load("idcard", "mobile", "bankcard", "alipay", "money");
   const missing = needs.find(({ has }) => !has());
   if (missing) {
     const agrees = await ConfirmDialog.show({ title: R.string("tips"), text: R.string(missing.text) });

@@ -1,7 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
@@ -45,9 +44,7 @@ export class SettingModel {
         const { value } = this.settings;
         if (value) this.settings.answer = { is: "ready", value: { ...value, switches: { ...value.switches, [name]: isOn } } };
       });
-      if (name === "invitations")
-        DataRepository.sync("orderservice").catch(showError); // the switch can be turned back meanwhile
-      else Toast.show(R.string("setting_done"));
+      if (name !== "invitations") Toast.show(R.string("setting_done"));
     } catch (error) {
       showError(error);
     }

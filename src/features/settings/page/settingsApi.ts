@@ -1,5 +1,6 @@
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
+import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
 import { isWebAddress } from "../../../kit/web/openWeb";
 
@@ -33,7 +34,8 @@ export interface Settings {
 }
 
 export async function loadSettings(signal: AbortSignal): Promise<Settings> {
-  const sent = toMap(await ask("account/setinfo", { query: { v: 6 }, signal }));
+  const [answer] = await Promise.all([ask("account/setinfo", { query: { v: 6 }, signal }), DataRepository.load("orderservice")]);
+  const sent = toMap(answer);
   const matches = toInt(sent.push_wakeup_chat);
   const page = toText(sent.brokerUrl);
   return {
