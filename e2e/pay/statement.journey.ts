@@ -24,6 +24,15 @@ test("the statement tells what came and went, and forgets what its reader remove
   await expect(page.getByText("+ 72.00")).toHaveCount(2); // the day and its month
   await service.call("bill", { uid, op: "income", money: 100, subject: "陪玩订单", reason: { type: "order" } });
   await expect(page.getByText("+ 73.00")).toHaveCount(2);
+
+  for (let day = 0; day < 15; day++) await service.call("bill", { uid, op: "consume", money: 100, subject: `第${day}天` });
+  await page.getByRole("tab", { name: "交易" }).click();
+  const below = page.getByText("第3天");
+  await expect(below).not.toBeInViewport();
+  await below.scrollIntoViewIfNeeded();
+  await page.getByRole("tab", { name: "订单收入" }).click();
+  await page.getByRole("tab", { name: "交易" }).click();
+  await expect(below).toBeInViewport();
 });
 
 test("a red envelope is settled once, by whom it concerns", async ({ service }) => {
@@ -35,7 +44,7 @@ test("a red envelope is settled once, by whom it concerns", async ({ service }) 
   await sender.getByText("给小北发红包").click();
   await receiver.getByText("来自阿柚的红包").click();
   await receiver.getByRole("button", { name: "退还红包" }).click();
-  await expect(receiver.getByText("没有数据")).toBeVisible();
+  await expect(receiver.getByRole("button", { name: "没有数据" })).toBeVisible();
   await sender.getByRole("button", { name: "完成红包" }).click();
   await expect(sender.getByText("红包不存在或已处理")).toBeVisible();
   const money = (await service.call("people", {})).filter(({ uid }) => [ann.uid, ben.uid].includes(uid));

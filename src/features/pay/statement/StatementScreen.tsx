@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { PagedView } from "../../../kit/lists/PagedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
+import { KeptPages } from "../../../kit/page/KeptPages";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Income } from "./Income";
@@ -27,7 +28,7 @@ export const View = observer(function StatementScreen({ model }: { model: Statem
   const action = canRestore && { actionTitle: R.string("detailed_accounts_restore"), onPressed: restore.run };
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("detailed_accounts_title")} {...action} bottom={head} />}>
-      <Page key={at} model={model} tab={at} />
+      <KeptPages at={at} draw={(tab) => <Page model={model} tab={tab} />} />
     </OverflowScaffold>
   );
 });

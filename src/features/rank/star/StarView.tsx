@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Session } from "../../../base/session/Session";
 import { LoadedView } from "../../../kit/loading/LoadedView";
+import { KeptPages } from "../../../kit/page/KeptPages";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import { OwnPlace } from "./OwnPlace";
@@ -26,7 +27,7 @@ export const StarView = observer(function StarView({ model }: { model: StarModel
           </button>
         ))}
       </div>
-      <Board key={model.side} board={model.board(model.side)} />
+      <KeptPages at={model.side} draw={(side) => <Board board={model.board(side)} />} />
     </div>
   );
 });
