@@ -9,12 +9,10 @@ import { showImage } from "./taps";
 import { timeLeft } from "./timeLeft";
 
 const Side = ({ of: { uid, icon, name } }: { of: CoupleRow["left"] }) => (
-  <div className={css.side}>
-    <button type="button" aria-label={name} onClick={() => showImage(uid)}>
-      <Avatar icon={icon} size={70} />
-    </button>
+  <button type="button" className={css.side} onClick={() => showImage(uid)}>
+    <Avatar icon={icon} size={70} />
     <b>{name}</b>
-  </div>
+  </button>
 );
 
 /** Two who belong together, for as long as it was paid for. */

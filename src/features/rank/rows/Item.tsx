@@ -20,19 +20,34 @@ export const Item = ({ label, onTap, children }: Props) => (
   </article>
 );
 
+interface NamedProps<Person> {
+  of: Person;
+  /** Where the row leads nowhere itself. */
+  onTap?: (() => unknown) | undefined;
+}
+
 /** In the colour of his VIP level. */
-export const Named = ({ of: { name, vip } }: { of: { name: string; vip: number } }) => (
-  <b className={css.named} style={vip > 0 ? ({ "--level": getVipColor(vip) } as CSSProperties) : undefined}>
-    {name}
-  </b>
-);
+export function Named({ of: { name, vip }, onTap }: NamedProps<{ name: string; vip: number }>) {
+  const text = (
+    <b className={css.named} style={vip > 0 ? ({ "--level": getVipColor(vip) } as CSSProperties) : undefined}>
+      {name}
+    </b>
+  );
+  if (!onTap) return text;
+  // keys reach his portrait
+  return (
+    <button type="button" tabIndex={-1} onClick={() => onTap()}>
+      {text}
+    </button>
+  );
+}
 
 /** Whoever gave, or had luck. */
-export const Giver = ({ of: { name, title, vip } }: { of: { name: string; title: number; vip: number } }) => (
+export const Giver = ({ of, onTap }: NamedProps<{ name: string; title: number; vip: number }>) => (
   <p className={css.name}>
-    <TitleBadge title={title} />
-    <VipBadge level={vip} />
-    <Named of={{ name, vip }} />
+    <TitleBadge title={of.title} />
+    <VipBadge level={of.vip} />
+    <Named of={of} onTap={onTap} />
   </p>
 );
 

@@ -22,9 +22,9 @@ export const SweetItem = ({ row, place }: RowProps<SweetRow>) => (
     <PlaceMark place={place} />
     <PairFaces pair={[faceOf(row), faceOf(row.to)]} />
     <div className={css.facts}>
-      <Giver of={row} />
+      <Giver of={row} onTap={() => showImage(row.uid)} />
       <p>
-        <Named of={row.to} />
+        <Named of={row.to} onTap={() => showImage(row.to.uid)} />
       </p>
     </div>
     <span className={css.sum}>

@@ -10,10 +10,10 @@ export const Podium = ({ gift: { stars, frames, icon } }: { gift: StarGift }) =>
   <ol className={css.podium}>
     {stars.slice(0, 3).map(({ uid, icon: face, name, count }, index) => (
       <li key={uid} data-place={index + 1}>
-        <button type="button" aria-label={name} onClick={() => showImage(uid)}>
+        <button type="button" onClick={() => showImage(uid)}>
           <FramedAvatar icon={face} size={index ? 58 : 74} frame={frames[index]} />
+          <b>{name}</b>
         </button>
-        <b>{name}</b>
         <div className={css.step}>
           <em>{index + 1}</em>
           <span>

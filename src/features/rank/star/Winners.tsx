@@ -15,9 +15,8 @@ export function Winners({ gifts }: { gifts: readonly StarGift[] }) {
       <ul>
         {winners.map(({ uid, icon, name, frame, gift, giftName }) => (
           <li key={gift}>
-            <button type="button" aria-label={name} onClick={() => showImage(uid)}>
-              <FramedAvatar icon={icon} size={50} frame={frame} />
-            </button>
+            <button type="button" data-whole aria-label={name} onClick={() => showImage(uid)} />
+            <FramedAvatar icon={icon} size={50} frame={frame} />
             <div>
               <b>{name}</b>
               <p>
