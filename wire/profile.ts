@@ -27,9 +27,10 @@ export interface Profile {
   city: string;
   /** A code of the table of jobs; 0 where none is told. */
   job: number;
-  /** The house has checked what he says of himself, and for what; how much he counts there, 0 without a word. */
+  /** The house has checked what he says of himself, and for what. */
   authentication: number;
   authenticationSign: string;
+  /** How popular he is, as in the ranking. */
   authenticationScore: number;
   /** How many guard him, and the highest of them. */
   defend: number;

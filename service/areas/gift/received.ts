@@ -25,3 +25,7 @@ export const wallOf = (uid: number) =>
     .map(({ id, name, price }) => ({ gid: id, name, num: before(uid, price) + (received.get(uid)?.get(id) ?? 0) }))
     .filter(({ num }) => num > 0)
     .sort((a, b) => b.num - a.num);
+
+/** How popular somebody is: what all gifts were worth that he ever got, in whole coins. */
+export const flameOf = (uid: number) =>
+  Math.floor(wallOf(uid).reduce((sum, { gid, num }) => sum + (goods.get(gid)?.price ?? 0) * num, 0) / 100);

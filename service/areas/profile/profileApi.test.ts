@@ -1,6 +1,9 @@
 import { expect, test } from "vitest";
 import { asking, somebody } from "../../server/testClient";
+import { type Good, goods } from "../bag/goods";
+import { receive } from "../gift/received";
 import "../guard/guardsApi";
+import "../rank/rankedPeopleApi";
 import "./profileApi";
 
 test.each(["profile/home", "profile/creditTip", "profile/defendList"])(
@@ -15,4 +18,14 @@ test.each(["profile/home", "profile/creditTip", "profile/defendList"])(
 
 test("who follows a link to nobody's page reads so", async () => {
   expect(await asking()("profile/home?uid=0")).toMatchObject({ success: false, msg: "用户不存在" });
+});
+
+test("a flame has one height, on one's page and in the ranking", async () => {
+  const { me, ask } = somebody({ title: 1 });
+  const rose = goods.get(1) as Good;
+  receive(me, rose, 900);
+  const { data: ranked } = await ask("rank/defend?tp=hot");
+  const score = 9 * rose.price;
+  expect(ranked).toContainEqual(expect.objectContaining({ uid: me.uid, score }));
+  expect((await ask(`profile/home?uid=${me.uid}`)).data).toMatchObject({ authenticationScore: score });
 });

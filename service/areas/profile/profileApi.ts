@@ -14,7 +14,7 @@ import { skillsOf } from "../companions/crafts";
 import { interestsOf } from "../companions/interests";
 import { usualScores } from "../companions/ratingSums";
 import { duelsOf } from "../duel/challenges";
-import { wallOf } from "../gift/received";
+import { flameOf, wallOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { type CountedGame, countGame, recordFor } from "../room/gameRecords";
 import { presenceOf, uidFor } from "../room/presenceOf";
@@ -66,13 +66,12 @@ function fleetOf(uid: number, me: Account | undefined): Pick<Profile, "fleet"> {
 }
 
 function checkedOf(who: Account) {
-  const { level, orders } = creditOf(who);
   const authenticationSign = certificateOf(who);
   return {
     authentication: Number(!!authenticationSign),
     authenticationSign,
-    authenticationScore: orders,
-    credit_god_level: level,
+    authenticationScore: flameOf(who.uid),
+    credit_god_level: creditOf(who).level,
   };
 }
 

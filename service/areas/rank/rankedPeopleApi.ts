@@ -4,8 +4,7 @@ import { steadyPage } from "../../server/steadyPage";
 import { type Account, accounts } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
-import { goods } from "../bag/goods";
-import { wallOf } from "../gift/received";
+import { flameOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { fameOf } from "../pay/fame";
 import { listed } from "../room/lists";
@@ -48,10 +47,6 @@ function fame(who: Account, hosts: Set<Account>): Pick<PopularEntry, "popular_ty
   return who.title && !hidesIn(hideouts.title, who.uid) ? { popular_type: "title", level: who.title } : undefined;
 }
 
-/** In whole units: what all gifts were worth that somebody ever got. */
-const worthOf = (uid: number) =>
-  Math.floor(wallOf(uid).reduce((sum, { gid, num }) => sum + (goods.get(gid)?.price ?? 0) * num, 0) / 100);
-
 function popular(): PopularEntry[] {
   const hosts = new Set(listed("newActive").map(({ owner }) => owner));
   const find = rankedIn();
@@ -59,7 +54,7 @@ function popular(): PopularEntry[] {
     .flatMap((uid) => {
       const who = find(uid);
       const known = who && fame(who, hosts);
-      return known ? { ...person(who), ...known, score: worthOf(uid) } : [];
+      return known ? { ...person(who), ...known, score: flameOf(uid) } : [];
     })
     .sort((a, b) => b.score - a.score);
 }
