@@ -33,13 +33,18 @@ test("what somebody changes of himself shows everywhere, and what is refused wai
   await page.getByRole("button", { name: "摄影" }).tap();
   await expect(page.getByRole("button", { name: "职业" })).toContainText("摄影");
 
-  const chooser = page.waitForEvent("filechooser");
-  await page.getByRole("button", { name: "添加照片" }).tap();
   const photo = await sharp({ create: { width: 600, height: 600, channels: 3, background: "#9956d4" } })
     .jpeg()
     .toBuffer();
-  await (await chooser).setFiles({ name: "file", mimeType: "image/jpeg", buffer: photo });
+  const add = async () => {
+    const chooser = page.waitForEvent("filechooser");
+    await page.getByRole("button", { name: "添加照片" }).tap();
+    await (await chooser).setFiles({ name: "file", mimeType: "image/jpeg", buffer: photo });
+  };
+  await add();
   await expect(page.getByRole("button", { name: "照片", exact: true })).toBeVisible();
+  await add();
+  await expect(page.getByText("这张照片已经添加过了")).toBeVisible();
   await back(page);
   await expect(page.getByText("柚子茶").first()).toBeVisible();
   await expect(page.getByText(/女，.*摄影/)).toBeVisible();

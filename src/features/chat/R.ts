@@ -27,6 +27,7 @@ export const R = new Resources({
     chat_yellow: "小黄脸",
     chat_moving: "动态表情",
     chat_custom_photo: "自定义图片",
+    chat_emote_is_there: "这个表情已经添加过了",
     please_choose_emoji_tag: "请选择表情标签",
     chat_cutom_emoji_tag: "自定义表情标签",
     add: "添加",

@@ -11,6 +11,7 @@ export const R = new Resources({
     checking: "审核中",
     life_photo: "形象照",
     add_photo: "添加照片",
+    photo_is_there: "这张照片已经添加过了",
     nickname: "昵称",
     please_input_your_nickname: "请输入你的昵称",
     gender: "性别",

@@ -6,6 +6,7 @@ export const en = {
   checking: "Under review",
   life_photo: "Life photos",
   add_photo: "Add a photo",
+  photo_is_there: "This photo is there already",
   nickname: "Nickname",
   please_input_your_nickname: "Please enter your nickname",
   gender: "Gender",

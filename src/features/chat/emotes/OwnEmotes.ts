@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
@@ -12,7 +13,8 @@ export class OwnEmotes {
   #isLoaded = false;
 
   constructor(readonly life: AbortSignal) {
-    const onComplete = () => {
+    const onComplete = ({ name }: { name: string }) => {
+      if (this.items.some(({ source }) => source === name)) Toast.show(R.string("chat_emote_is_there"));
       this.reload();
       return true;
     };

@@ -25,7 +25,10 @@ const questions: Record<OwnField, (save: (value: string) => Promise<unknown>) =>
     openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false, save }),
   sign: (save) =>
     openFormScreen({
-      ...{ title: R.string("introduce_yourself"), type: "textArea", value: Session.sign ?? "", allowEmpty: false },
+      title: R.string("introduce_yourself"),
+      type: "textArea",
+      value: Session.sign ?? "",
+      allowEmpty: false,
       save,
     }),
   async sex(save) {
@@ -55,12 +58,16 @@ export class ModifyModel {
 
   constructor({ life }: Entry) {
     this.profile = new Loaded(life, loadOwnProfile);
-    const onComplete = () => {
+    const reload = () => {
       this.profile.refresh();
       return true;
     };
-    this.face = new ImageUploadModel({ params: { hook: "editIcon" }, onComplete }, life);
-    this.photo = new ImageUploadModel({ params: { hook: "editPhoto", id: "0" }, onComplete }, life);
+    const add = ({ name }: { name: string }) => {
+      if (this.profile.value?.photos.some(({ path }) => path === name)) Toast.show(R.string("photo_is_there"));
+      return reload();
+    };
+    this.face = new ImageUploadModel({ params: { hook: "editIcon" }, onComplete: reload }, life);
+    this.photo = new ImageUploadModel({ params: { hook: "editPhoto", id: "0" }, onComplete: add }, life);
     const change = (field: OwnField) =>
       new Attempt(async () => {
         if (field === "sex" && this.hasSex) return Toast.show(R.string("gender_cant_modify_notice"));
