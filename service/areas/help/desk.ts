@@ -1,5 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { AgentExtra, Topic, TopicsExtra, VoteExtra } from "../../../wire/cards";
+import { houseAccounts } from "../../../wire/numbers";
 import { now } from "../../world/clock";
 import { kept, Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -65,9 +66,11 @@ mail.onSent(({ type, from, to, content }: Sent) => {
   mail.receipt(to, from, now());
   if (hasPerson(from, to)) return;
   const text = content.content ?? "";
-  const found = text.includes("人工") ? [] : search(text, 3);
+  if (text.includes("人工")) return offerPerson(from, to);
+  if (to === houseAccounts.suggestions) return void sendMessage(to, from, "谢谢你的建议！我们会认真看每一条。");
+  const found = search(text, 3);
   if (found.length) return offer(from, to, "你想问的是不是这些？", found);
-  if (!text.includes("人工")) offer(from, to, "这个问题我还不会。也许这些能帮到你：", others());
+  offer(from, to, "这个问题我还不会。也许这些能帮到你：", others());
   offerPerson(from, to);
 });
 

@@ -1,8 +1,12 @@
+import { houseAccounts } from "../../../wire/numbers";
 import { api, Reply } from "../../server/api";
 import { answerTopic, callPerson, vote, voteOf } from "./desk";
 import { search } from "./knowledge";
 
-api("auto/list", ({ form: { keyword } }) => new Reply(search(keyword), { keyword }));
+api("auto/list", ({ form: { keyword, service } }) => {
+  const asks = service !== houseAccounts.suggestions;
+  return new Reply(asks ? search(keyword) : [], { keyword });
+});
 api("auto/reply", ({ me, form: { service, id } }) => answerTopic(me.uid, service, id));
 api("auto/service", ({ me, form: { service, token } }) => callPerson(me.uid, service, token));
 api("auto/check", ({ me, form: { uuid } }) => voteOf(me.uid, uuid));
