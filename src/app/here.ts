@@ -5,8 +5,14 @@ import { Util } from "../base/phone/Util";
 import { Session } from "../base/session/Session";
 import { tellHere } from "./appApi";
 
+/** An order may have changed while the app lay open: only a touch shows that somebody is there. */
+let isNews = false;
+
 // Whoever never looks pays for nothing by his silence, and no money comes in where youth mode is on: the service has to know.
-const tell = () => void tellHere(getManager("settings").isJuvenilesModeActive()).catch(() => {}); // his next look tells it
+function tell() {
+  isNews = false;
+  tellHere(getManager("settings").isJuvenilesModeActive()).catch(() => (isNews = true)); // his next touch tells it
+}
 
 reaction(
   () => Util.isAppActive && Session.isLogined && `${Session.uid} ${getManager("settings").isJuvenilesModeActive()}`,
@@ -14,14 +20,5 @@ reaction(
   { fireImmediately: true },
 );
 
-/** An order may have changed while the app lay open: only a touch shows that somebody is there. */
-let isNews = false;
 eventCenter.addListener("Order.Change", () => (isNews = true));
-addEventListener(
-  "pointerdown",
-  () => {
-    if (isNews && Session.isLogined) tell();
-    isNews = false;
-  },
-  { capture: true, passive: true },
-);
+addEventListener("pointerdown", () => isNews && Session.isLogined && tell(), { capture: true, passive: true });
