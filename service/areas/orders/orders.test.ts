@@ -98,6 +98,21 @@ test("whoever comes at the last moment still has time to ask for his money", asy
   expect([await pass(3_600_000), await pass(3_600_000)]).toEqual(["service_time", "service_complete"]);
 });
 
+test("whoever pays after he was asked whether it may begin was there", async () => {
+  vi.useFakeTimers();
+  const { ann, ben, pay } = couple();
+  const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
+  const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: string };
+  const oid = Number(id);
+  for (const state of ["accept", "service_god"] as const) moveOrder("companion", { id: oid }, state);
+  pay(oid);
+  for (let count = 0; count < 2; count++) {
+    shiftClock(86_400_000);
+    await vi.advanceTimersByTimeAsync(1);
+  }
+  expect([findOrder(oid)?.state, ben.me.cash]).toEqual(["service_complete", 3300]);
+});
+
 test.each(["accept", "service_god"] as const)(
   "an order in %s neither ends nor begins by itself before its time",
   async (state) => {
@@ -306,8 +321,8 @@ test("both read in their chat what becomes of an order, and are no strangers onc
 });
 
 test.each([
-  ["service_complete", "平台没有支持「阿柚」的申诉，40元已付给「小北」"],
-  ["refund_accept", "平台支持「阿柚」的申诉，40元已退回给「阿柚」"],
+  ["service_complete", "平台没有同意退款，40元已付给「小北」"],
+  ["refund_accept", "平台同意退款，40元已退回给「阿柚」"],
 ] as const)("the verdict of a dispute, %s, is told everywhere, and nobody is asked how it was", async (end, verdict) => {
   const { ann, ben, bring } = couple();
   Object.assign(ann.me, { name: "阿柚" });

@@ -3,6 +3,7 @@ import type { Bill } from "../../../wire/pay";
 import { type Account, accountData, accounts, spend } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { next, Shelf } from "../../world/kept";
+import { presence } from "../../world/presence";
 import { sendCommand } from "../chat/messages";
 import type { Offer } from "./sales";
 
@@ -34,6 +35,7 @@ export function book(me: Account, op: Bill["op"], money: number, subject: string
 export function buy(me: Account, { price, subject, hand }: Offer) {
   spend(me, price);
   hand();
+  presence.look(me.uid);
   if (price > 0) book(me, "consume", price, subject);
 }
 
