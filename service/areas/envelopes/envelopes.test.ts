@@ -107,8 +107,10 @@ test("an envelope that its sender never confirms is back after a day", async () 
   const info = async () => (await ben.ask(`money/info/?id=${id}`)).data;
   const until = Math.floor((now() + 86_400_000) / 1000);
   expect(await info()).toMatchObject({ status: "sent", until });
+  const told = vi.spyOn(messages, "sendCommand").mockClear();
   shiftClock(86_400_000);
   await vi.advanceTimersByTimeAsync(1);
+  expect(told.mock.calls.map(([to]) => to)).toEqual([ann.me.uid, ben.me.uid]); // the envelope may lie open on both phones
   expect([await info(), ann.me.money, ben.me.cash]).toMatchObject([{ status: "cancel", until: 0 }, 10_000, 0]);
 });
 

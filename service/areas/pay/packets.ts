@@ -8,6 +8,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { sendMessage } from "../chat/messages";
 import { giveBack, hold, payOut } from "./held";
+import { syncAccount } from "./purse";
 
 /** A red envelope that its sender has paid and nobody has yet. Its money is held. */
 interface Locked {
@@ -93,6 +94,8 @@ function end(packet: Locked, back: string, to?: Account) {
   settled.put({ ...packet, status: to ? "complete" : "cancel" }, id);
   locked.delete(id);
   returns.clear(id);
+  const receiver = accounts.get(packet.to);
+  if (receiver) syncAccount(receiver); // his open envelope hears of it also where he gets nothing
 }
 
 /** The sender completes it, the receiver returns it; neither can take the other's part. */
