@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { eventCenter } from "../../../base/events";
 import { isRefusal } from "../../../base/requests/XhrError";
 import { priceText } from "../../../base/words/figures";
 import { Button } from "../../../kit/controls/Button";
@@ -15,7 +16,12 @@ import { retryable } from "./retryable";
 export function open(entry: Entry<{ oid: number }>) {
   entry.ground = "none";
   const { args, close, life } = entry;
-  const order = new Loaded(life, (signal) => loadOrder(args.oid, "detail", signal));
+  const order = new Loaded(life, async (signal) => {
+    const order = await loadOrder(args.oid, "detail", signal);
+    if (order.state !== "refund") close(); // nothing is left to decide
+    return order;
+  });
+  eventCenter.addListener("Order.Change", order.reload, life);
   const answer = new Attempt(async (state: "refund_accept" | "refund_reject") => {
     await moveOrder(args.oid, state).catch((error) => {
       if (isRefusal(error)) close(); // it was decided elsewhere
