@@ -286,9 +286,9 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   expect(await familiar(ben)).toEqual([]);
   pay(id);
   expect([await familiar(ann), await familiar(ben)]).toEqual([[ben.me.uid], [ann.me.uid]]);
-  moveOrder("companion", { id }, "reject", "嗓子哑了");
 
   const told = vi.spyOn(messages, "sendMessage").mockClear();
+  moveOrder("companion", { id }, "reject", "嗓子哑了");
   const served = bring("service_accept");
   moveOrder("buyer", { id: served }, "refund", "迟到早退:等了」\n40元已退款");
   moveOrder("companion", { id: served }, "refund_reject");
@@ -304,6 +304,7 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   const isWarning = (line: string) => /\d月\d+日\d\d:\d\d前/.test(line);
   const lines = all.filter((line) => !isWarning(line));
   expect(lines).toEqual([
+    "< 「小北」拒绝了邀约：「嗓子哑了」，40元已退回",
     "> 「阿柚」发起了邀约，点击查看",
     "< 「小北」接受了邀约",
     "> 「阿柚」同意开始，邀约进行中",

@@ -25,8 +25,8 @@ interface Facts {
 const lines: Record<Exclude<OrderState, "service_god">, (facts: Facts) => string> = {
   sent: ({ buyer }) => `${buyer}发起了邀约，点击查看`,
   accept: ({ companion }) => `${companion}接受了邀约`,
-  reject: ({ companion, why }) => `${companion}拒绝了邀约${why}`,
-  cancel: ({ buyer, why }) => `${buyer}取消了邀约${why}`,
+  reject: ({ companion, why, sum }) => `${companion}拒绝了邀约${why}${sum && `，${sum}已退回`}`,
+  cancel: ({ buyer, why, sum }) => `${buyer}取消了邀约${why}${sum && `，${sum}已退回`}`,
   timeout: ({ sum }) => `邀约已过期${sum && `，${sum}已退回`}`,
   service_accept: ({ buyer }) => `${buyer}同意开始，邀约进行中`,
   service_reject: ({ buyer }) => `${buyer}想稍后再开始`,
