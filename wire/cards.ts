@@ -16,6 +16,10 @@ export const extraKinds = [
 ] as const;
 export type ExtraKind = (typeof extraKinds)[number];
 
+/** What has happened is nobody's word to take back: money would wait for a line that nobody can tap any more. */
+export const isDeed = (type: unknown, kind: unknown) =>
+  type === "info" || kind === "order" || packetKinds.some((packet) => packet === kind);
+
 export interface EmoteExtra {
   type: (typeof emoteKinds)[number];
   /** The emote's key, or a custom one's path in the storage. */

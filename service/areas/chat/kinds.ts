@@ -28,6 +28,8 @@ function read(text: string): unknown {
   }
 }
 
+export const kindIn = (text = "") => (read(text) as Extra | null | undefined)?.type;
+
 /** Whether somebody may send a message of this type with this extra. */
 export function maySend(uid: number, type: unknown, text: string): boolean {
   const extra = read(text);

@@ -5,7 +5,8 @@ import { shiftClock } from "../../world/clock";
 import { relations } from "../../world/relations";
 import { groups } from "./groups";
 import { mail } from "./mail";
-import { noteSeen, type Refused, takeMessage } from "./rules";
+import { sendMessage } from "./messages";
+import { noteSeen, type Refused, recallMessage, takeMessage } from "./rules";
 
 /** Two people, and how one writes to the other or to their group: gives the code of a refusal. */
 function two(ben = accounts.create()) {
@@ -74,4 +75,21 @@ test("many strangers together leave no more than a few, and each of them still s
   const friend = two(ben);
   relations.follow(ben.uid, friend.ann.uid);
   expect(friend.flood()).toBeGreaterThan(200);
+});
+
+test("one's own words can be taken back, and no money, order or line of the service", () => {
+  const { ann, ben } = two();
+  const recall = (content: Content | string) => {
+    const { messageUId } = sendMessage(ann.uid, ben.uid, content);
+    try {
+      recallMessage(ann, messageUId);
+      return mail.get(messageUId)?.objectName;
+    } catch (error) {
+      return (error as Refused).code;
+    }
+  };
+  const card = (type: string) => ({ content: "[红包]", extra: JSON.stringify({ type, id: 1 }) });
+  expect(recall("说错了")).toBe("RC:RcNtf");
+  const deeds = [{ type: "info", content: "10元已付给「小北」" }, card("package"), card("group-package"), card("order")];
+  expect(deeds.map(recall)).toEqual(deeds.map(() => 30016));
 });

@@ -1,3 +1,4 @@
+import { isDeed } from "../../../wire/cards";
 import { type Content, failures, type ImQuestions, longestText } from "../../../wire/im";
 import { isVisible } from "../../../wire/isVisible";
 import { type Account, accounts, isSilenced } from "../../world/accounts";
@@ -6,7 +7,7 @@ import { storedFile } from "../../world/files";
 import { relations } from "../../world/relations";
 import { floods } from "./floods";
 import { groups } from "./groups";
-import { maySend } from "./kinds";
+import { kindIn, maySend } from "./kinds";
 import { mail } from "./mail";
 import { noteWritten } from "./written";
 
@@ -105,6 +106,8 @@ export function takeMessage(me: Account, { messageUId, conversationType, targetI
 export function recallMessage(me: Account, messageUId: string) {
   const sent = mail.get(messageUId);
   if (sent?.from !== me.uid || now() - sent.sentTime > recallable + minute) throw new Refused("tooLate");
+  const { type, extra } = sent.content;
+  if (isDeed(type, kindIn(extra))) throw new Refused("unfit");
   if (sent.objectName !== "RC:RcNtf") mail.recall(sent);
 }
 

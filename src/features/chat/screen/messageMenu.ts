@@ -1,3 +1,4 @@
+import { isDeed } from "../../../../wire/cards";
 import { writeClipboard } from "../../../device/clipboard";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
@@ -19,7 +20,7 @@ async function remove({ messageId }: MessageContent, lines: ChatLines) {
 /** What a long press offers. Only one's own words can be taken back, and not for long. */
 export async function openMenu(message: MessageContent, { lines, selection }: ChatModel) {
   const { type, content = "", messageId, sentStatus, sentTime, messageDirection } = message;
-  const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && type !== "info";
+  const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && !isDeed(type, kindOf(message));
   const isOut = isOwn && sentStatus !== "FAILED" && VqWebSocket.instance.unix * 1000 - sentTime <= recallable;
   const copy = () => writeClipboard(content).then(() => Toast.show(R.string("chat_item_copyed")));
   const recall = async () => {
