@@ -21,6 +21,7 @@ type OncePath =
   | "order/vote2"
   | "group/create"
   | "juben/clue"
+  | "agora/leavel"
   | GuessAct
   | JubenAct
   | UnderAct
