@@ -1,6 +1,7 @@
 import { AgoraDestoryReason } from "../../../wire/voice";
 import { toInt, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
+import { askOnce } from "../../base/requests/askOnce";
 import { Session } from "../../base/session/Session";
 
 export async function loadPeer(uid: number, signal: AbortSignal) {
@@ -16,9 +17,9 @@ let reports: Promise<unknown> = Promise.resolve();
  */
 export async function leaveCall(channelName: string, reason: AgoraDestoryReason): Promise<number> {
   if (!Session.isLogined) return 0; // a guest's question would bring the login sheet
-  const report = () => ask("agora/leavel", { form: { channelName, reason: AgoraDestoryReason[reason] } });
+  const report = () => askOnce("agora/leavel", { channelName, reason: AgoraDestoryReason[reason] });
   const told = reports.then(report).then(
-    (reply) => toInt(toMap(reply).duration),
+    ({ data }) => toInt(toMap(data).duration),
     () => 0, // the other side hears by the voices that somebody went
   );
   reports = told;
