@@ -321,6 +321,17 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   ]);
 });
 
+test("nobody is reminded of an hour that has passed while the service was away", async () => {
+  vi.useFakeTimers();
+  const { bring } = couple();
+  bring("refund");
+  const told = vi.spyOn(messages, "sendMessage").mockClear();
+  shiftClock(late);
+  await vi.advanceTimersByTimeAsync(1);
+  expect(JSON.stringify(told.mock.calls)).toContain("已退回给");
+  expect(JSON.stringify(told.mock.calls)).not.toContain("提醒");
+});
+
 test.each([
   ["service_complete", "平台没有同意退款，40元已付给「小北」"],
   ["refund_accept", "平台同意退款，40元已退回给「阿柚」"],

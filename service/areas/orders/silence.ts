@@ -43,7 +43,7 @@ const silent = alarms<number>("orderSilence", (id) => {
 });
 const reminders = alarms<number>("orderReminder", (id) => {
   const order = findOrder(id);
-  if (order && isOpen(order.state)) ring(order);
+  if (order && isOpen(order.state) && silence.endOf(order) > now()) ring(order); // the service may have been away for both
 });
 
 const early: readonly OrderState[] = ["accept", "service_god", "service_reject"];
