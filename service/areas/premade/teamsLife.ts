@@ -3,7 +3,7 @@ import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { presence } from "../../world/presence";
 import { change } from "../room/change";
-import { hasRealPeople } from "../room/company";
+import { hasRealPeople, isAwaited } from "../room/company";
 import { hasPlace } from "../room/courtesy";
 import { setClosed } from "../room/manage";
 import { type Room, seatOf } from "../room/Room";
@@ -113,11 +113,11 @@ everyNow(6000, () => {
   else end(room);
 });
 
-/** They follow a call one by one, and stay for as long as somebody real is there. */
+/** They follow a call one by one, and stay for as long as somebody real is there, or may be back in a moment. */
 everyNow(3000, () => {
   for (const room of rooms.all.values()) if (room.call) join(room, (who) => matching.isOpenTo(room, who));
   for (const { uid } of players) {
     const room = rooms.of(uid);
-    if (room && !room.owner.simulated && !hasRealPeople(room)) leave(uid);
+    if (room && !room.owner.simulated && !hasRealPeople(room) && !isAwaited(room)) leave(uid);
   }
 });

@@ -16,7 +16,7 @@ const lastSeen = new WeakMap<Room, number>();
 export const noteCompany = (room: Room) => void lastSeen.set(room, now());
 /** Since when nobody real is there, in milliseconds. */
 export const aloneFor = (room: Room) => now() - (lastSeen.get(room) ?? 0);
-const isAwaited = (room: Room) => !room.owner.simulated && aloneFor(room) < patience;
+export const isAwaited = (room: Room) => !room.owner.simulated && aloneFor(room) < patience;
 
 /** An order or a friend is worth leaving others for, but not one's own room, a game, or somebody real. */
 export function isFreeFor(room: Room, { uid, simulated }: Account) {

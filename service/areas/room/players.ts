@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { everyNow } from "../../world/habits";
 import { Refusal } from "../../world/Refusal";
-import { comer, hasRealPeople } from "./company";
+import { comer, hasRealPeople, isAwaited, noteCompany } from "./company";
 import { noteRest } from "./nextGame";
 import type { Play } from "./plays";
 import { isHidden, openSeats, type Room, seated, seatOf } from "./Room";
@@ -78,7 +78,8 @@ function attempt(act: () => void) {
 function gather(room: Room, play: Played, crowd: number) {
   const { owner, visitors } = room;
   const isVisited = hasRealPeople(room);
-  if (!owner.simulated && !isVisited) for (const uid of [...visitors.keys()]) leave(uid);
+  if (isVisited) noteCompany(room);
+  else if (!owner.simulated && !isAwaited(room)) for (const uid of [...visitors.keys()].slice(0, 1)) leave(uid);
   if (!owner.simulated && (!isVisited || room.password || isHidden(room))) return;
   const stands = (who: Account) => !seatOf(room, who.uid);
   const missing = play.state.players.flatMap((uid) => accounts.get(uid) ?? []).filter((who) => who.simulated && stands(who));

@@ -237,3 +237,13 @@ test("who has not heard that his game began asks again, and it began once", asyn
   expect([first.msg, again.msg, anew.msg]).toEqual(["", "", "游戏已经开始了"]);
   expect(game.state.aid).not.toBe(aid);
 });
+
+test("when a host's line breaks, whoever came to play with him waits", async () => {
+  const { room, people } = party(1);
+  await live(60_000);
+  const [host, ...guests] = room.visitors.keys();
+  expect([host, guests.length > 3]).toEqual([people[0].uid, true]);
+  leave(people[0].uid);
+  await live(30_000);
+  expect([...room.visitors.keys()]).toEqual(guests);
+});
