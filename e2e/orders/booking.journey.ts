@@ -22,8 +22,8 @@ async function openOrder(who: Person): Promise<Page> {
   return page;
 }
 
-/** The lists below say the same. What the other side did comes with the messages, which start late. */
-const seen = (page: Page, text: string | RegExp) => expect(page.getByText(text).filter({ visible: true })).toBeVisible();
+/** The lists below say the same, and for a moment a banner may. What the other side did comes with the messages, which start late. */
+const seen = (page: Page, text: string | RegExp) => expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
 const stars = (page: Page, label: string, count: number) =>
   page
