@@ -49,6 +49,18 @@ test("a closed microphone goes with its owner, and whoever sits there next is he
   expect(hear(loud)).toBe(true);
 });
 
+test("whoever opens microphones is not shut up for good in his own room", () => {
+  const [host, foe] = [accounts.create(), accounts.create()];
+  const room = rooms.create(host);
+  for (const who of [host, foe]) enter(room, who);
+  room.managers.set(foe.uid, "superadmin");
+  joinMic(room, host, 1);
+  opMic(room, foe, { op: "forbiddenMic", position: 1 });
+  leavelMic(room, host);
+  joinMic(room, host, 1);
+  expect(hears(`${room.config.rid}`, host.uid, 1)).toBe(true);
+});
+
 test("any seat of a couples' evening is one for his sex, while there is one", () => {
   const room = rooms.create(accounts.create(), { types: "cp-love" });
   const sit = (sex: 0 | 1 | 2) => {

@@ -42,8 +42,8 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { uid, name, icon } = who;
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
-  const forbidden = room.silenced.has(uid) ? 1 : 0;
-  Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden, frame: frameOf(who) });
+  const isSilent = room.silenced.has(uid) && !isAtLeast(room, uid, "superadmin"); // whoever may open it is not shut up for good
+  Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden: isSilent ? 1 : 0, frame: frameOf(who) });
   if (room.call && seated(room) >= room.call.until) room.call = undefined;
 }
 
