@@ -76,8 +76,11 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
 });
 
 test("in youth mode no new money comes in, and the balance pays as ever", async () => {
-  const { me, ask } = somebody({ money: 500, minor: true });
+  const { me, ask } = somebody({ money: 500 });
   sale("test-kite", () => ({ price: 200, subject: "风筝", hand() {} }));
+  const { data: early } = await ask("pay/token", purchase({ type: "test-kite", money: 200 }));
+  me.minor = true;
+  expect(() => toCashier(early)).toThrow("未成年人");
   const pay = async (path: string) => (await ask(path, purchase({ type: "test-kite", money: 200 }))).msg;
   expect([await pay("pay/token"), await pay("pay/create"), me.money]).toEqual(["未成年人保护模式下不能充值", "", 300]);
 });

@@ -66,10 +66,14 @@ const waiting = ({ uid }: Account, type: string, wish: Wish) =>
     .before(uid, undefined, recent)
     .find((order) => order.state === "open" && order.type === type && JSON.stringify(order.wish) === JSON.stringify(wish));
 
+function checkAge(me?: Account) {
+  if (me?.minor) throw new Refusal("未成年人保护模式下不能充值");
+}
+
 /** `again`: the order that the buyer has in his hands. Once that is paid, nothing is left to open. */
 export function openOrder(me: Account, type: string, wish: Wish, again = 0): { id: number; token: string } {
   if (orders.get(me.uid, again)?.state === "paid") return { id: again, token: "" };
-  if (me.minor) throw new Refusal("未成年人保护模式下不能充值");
+  checkAge(me);
   const { price, subject } = priceOf(me, type, wish);
   const paid = { ...wish, money: price };
   const order = waiting(me, type, paid) ?? {
@@ -85,8 +89,12 @@ export function openOrder(me: Account, type: string, wish: Wish, again = 0): { i
   return { id: order.id, token: newKey(order) };
 }
 
-/** The payment page trades its token for what the cashier needs. */
-export const toCashier = (token: string) => newKey(take(token));
+/** The payment page trades its token for what the cashier needs. The mode may have begun since. */
+export function toCashier(token: string): string {
+  const order = take(token);
+  checkAge(accounts.get(order.uid));
+  return newKey(order);
+}
 
 /** The money has come, or will not. */
 export function settle(key: string, pays: boolean) {
