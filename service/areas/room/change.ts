@@ -4,7 +4,7 @@ import { Refusal } from "../../world/Refusal";
 import { keepRoom } from "./kept";
 import { isAtLeast, type Room } from "./Room";
 import { commonOf, joinState, ownOf } from "./state";
-import { frameOf } from "./tell";
+import { packed } from "./tell";
 
 /** What is told beside the new state: the same to all, or to each what he may know. */
 type Told = Operation | ((uid: number) => Operation | undefined) | undefined;
@@ -40,7 +40,7 @@ function showAll(room: Room, told: Told) {
     if (!frame) {
       const data: Refresh = joinState(common, own);
       if (operation) data._options = operation;
-      frame = frameOf({ name: "room.refersh", data });
+      frame = packed({ name: "room.refersh", data });
       frames.set(key, frame);
     }
     tell(frame);

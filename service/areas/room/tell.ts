@@ -4,11 +4,11 @@ import { after } from "../../world/clock";
 import { onlineIn, type Room, seenIn } from "./Room";
 
 /** What visitors are sent, ready for their lines. */
-export const frameOf = (content: Line | { name: string; data: object }) => pack({ content });
+export const packed = (content: Line | { name: string; data: object }) => pack({ content });
 
 /** For what all may know: it is encoded once, however many listen. */
-export function tellAll(room: Room, content: Parameters<typeof frameOf>[0], mayHear = (_uid: number) => true) {
-  const frame = frameOf(content);
+export function tellAll(room: Room, content: Parameters<typeof packed>[0], mayHear = (_uid: number) => true) {
+  const frame = packed(content);
   for (const [uid, { tell }] of room.visitors) if (tell && mayHear(uid)) tell(frame);
 }
 

@@ -20,7 +20,7 @@ import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
 import { stateFor } from "./state";
 import { hideOnEntry } from "./stealth";
-import { frameOf, tellOnline } from "./tell";
+import { packed, tellOnline } from "./tell";
 import { tellFans } from "./tellFans";
 
 const kinds: Record<string, string> = {
@@ -95,7 +95,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
   }
   const told = room.play?.told?.(who.uid);
   const data = { ...stateFor(room, who.uid), ...(told && { _options: told }) };
-  tell?.(frameOf({ name: "room.refersh", data })); // what was missed meanwhile
+  tell?.(packed({ name: "room.refersh", data })); // what was missed meanwhile
   const isShown = isSeen(room, who.uid);
   if (isShown) tellOnline(room);
   if (hasJustCome) {

@@ -3,6 +3,7 @@ import { getManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
 import { formatOrderTime } from "../../base/words/times";
 import { Button } from "../../kit/controls/Button";
+import { giftPicture } from "../../kit/gift/giftPicture";
 import { NumText } from "../../kit/marks/NumText";
 import { turnInWords } from "../../kit/orders/turnInWords";
 import { wayName } from "../../kit/orders/wayName";
@@ -74,7 +75,7 @@ const Gifts = ({ of: gifts }: { of: ChatOrder["gifts"] }) => (
   <ul className={css.gifts}>
     {gifts.map(({ id, num, name }) => (
       <li key={id}>
-        <CachedNetworkImage imageUrl={imageUrl(`static/gift/${id}.png`)} width={28} alt={name} />
+        <CachedNetworkImage imageUrl={giftPicture(id)} width={28} alt={name} />
         <GiftCount>{num}</GiftCount>
       </li>
     ))}

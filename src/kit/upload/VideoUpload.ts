@@ -3,7 +3,7 @@ import { md5 } from "../../base/requests/md5";
 import { sendFile } from "../../base/requests/sendFile";
 import { Session } from "../../base/session/Session";
 import { formatDate } from "../../base/words/times";
-import { frameOf } from "../../device/frameOf";
+import { stillOf } from "../../device/stillOf";
 import { DropDownAlert } from "../dialogs/DropDownAlert";
 import { showError, Toast } from "../dialogs/Toast";
 import { askPlace } from "./videoApi";
@@ -29,7 +29,7 @@ export const VideoUpload = {
       const { host, fields } = await askPlace(nameOf(video));
       const started = R.string("uploading_video_dont_shutdown_phone");
       Toast.show(started);
-      if ("cover" in fields) fields.cover = await frameOf(video, 480);
+      if ("cover" in fields) fields.cover = await stillOf(video, 480);
       const head = 'Content-Disposition: form-data; name="file"; filename="image.mov"\r\nContent-Type: application/octet-stream';
       await sendFile(host, { fields, head, file: video }, { seconds: 600 });
       if (uid !== Session.uid) return;

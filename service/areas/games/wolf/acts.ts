@@ -3,7 +3,7 @@ import type { Account } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
 import { keepRoom } from "../../room/kept";
 import { stateFor } from "../../room/state";
-import { frameOf } from "../../room/tell";
+import { packed } from "../../room/tell";
 import { offersOf } from "./roles";
 import { targetsOf } from "./told";
 import type { Wolf } from "./Wolf";
@@ -49,7 +49,7 @@ function keep({ room, state, told }: Wolf, edit: () => void, witnesses: number[]
   keepRoom(room);
   for (const uid of witnesses.map((seat) => state.players[seat] ?? 0)) {
     const data = { ...stateFor(room, uid), _options: told(uid) };
-    room.visitors.get(uid)?.tell?.(frameOf({ name: "room.refersh", data }));
+    room.visitors.get(uid)?.tell?.(packed({ name: "room.refersh", data }));
   }
 }
 

@@ -1,4 +1,4 @@
-import { imageUrl } from "../../../base/media/imageUrl";
+import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
 import type { Order } from "../../../kit/orders/Order";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -33,7 +33,7 @@ const Gifts = ({ gifts }: Pick<Order, "gifts">) => (
     <ul>
       {gifts.map(({ id, name, num }) => (
         <li key={id}>
-          <CachedNetworkImage imageUrl={imageUrl(`static/gift/${id}.png`)} width={44} />
+          <CachedNetworkImage imageUrl={giftPicture(id)} width={44} />
           <small>
             {name} <NumText>x{num}</NumText>
           </small>

@@ -1,7 +1,8 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { hasManager } from "../../../base/managers";
-import { imageUrl, storageUrl } from "../../../base/media/imageUrl";
+import { imageUrl } from "../../../base/media/imageUrl";
+import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { interestsOf, skillsOf } from "../facts";
@@ -19,7 +20,7 @@ export const Strips = observer(function Strips({ profile, model }: { profile: Pr
         <Strip title={R.string("gift_wall")}>
           {profile.gifts.map(({ id, name, number }) => (
             <li key={id} className={css.gift}>
-              <CachedNetworkImage imageUrl={storageUrl(`static/gift/${id}.png`)} width={42} fit="contain" />
+              <CachedNetworkImage imageUrl={giftPicture(id)} width={42} fit="contain" />
               {name}
               <NumText>x{number}</NumText>
             </li>

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { storageUrl } from "../../../base/media/imageUrl";
 import { Util } from "../../../base/phone/Util";
+import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { detailsOf, interestsOf } from "../facts";
@@ -63,7 +63,7 @@ function Gifts({ gifts }: Pick<Profile, "gifts">) {
       <ul className={css.gifts}>
         {gifts.map(({ id, name, number }) => (
           <li key={id}>
-            <CachedNetworkImage imageUrl={storageUrl(`static/gift/${id}.png`)} width={44} fit="contain" />
+            <CachedNetworkImage imageUrl={giftPicture(id)} width={44} fit="contain" />
             {name}
             <NumText>x{number}</NumText>
           </li>

@@ -1,5 +1,5 @@
-import { storageUrl } from "../../../base/media/imageUrl";
 import { getDateDiff } from "../../../base/words/times";
+import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
 import { PairFaces } from "../../../kit/people/PairFaces";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -25,7 +25,7 @@ export const LoveItem = ({ row }: RowProps<LoveRow>) => {
       </div>
       <div className={css.end}>
         {gift > 0 ? (
-          <CachedNetworkImage imageUrl={storageUrl(`static/gift/${gift}.png`)} width={36} fit="contain" />
+          <CachedNetworkImage imageUrl={giftPicture(gift)} width={36} fit="contain" />
         ) : (
           <span className={css.sum}>
             <Picture src={R.imagePath("package.svg")} width={26} />

@@ -1,4 +1,5 @@
 import { storageUrl } from "../../../base/media/imageUrl";
+import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -36,15 +37,16 @@ function What({ notice: { type, num, boxName, to } }: { notice: Notice }) {
 }
 
 function Prize({ notice: { type, giftId, giftImage, giftNum, money } }: { notice: Notice }) {
-  const path = type === "box" ? giftImage : giftId > 0 ? `static/gift/${giftId}.png` : "";
+  const own = type === "box" && giftImage;
+  const picture = own ? storageUrl(own) : giftId > 0 && giftPicture(giftId);
   return (
     <span className={css.prize}>
-      {path ? (
-        <CachedNetworkImage imageUrl={storageUrl(path)} width={44} fit="contain" />
+      {picture ? (
+        <CachedNetworkImage imageUrl={picture} width={44} fit="contain" />
       ) : (
         <Picture src={R.imagePath("package.png")} width={30} />
       )}
-      <NumText>{`x ${path ? giftNum : (money / 100).toFixed(2)}`}</NumText>
+      <NumText>{`x ${picture ? giftNum : (money / 100).toFixed(2)}`}</NumText>
     </span>
   );
 }

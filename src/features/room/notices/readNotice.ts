@@ -13,7 +13,6 @@ export type Person = ReturnType<typeof readPerson>;
 /** What happened somewhere. Each kind uses what it needs. */
 export function readNotice(data: unknown) {
   const notice: Words<wire.Notice> = toMap(data);
-  const giftId = toInt(notice.giftId);
   return {
     type: oneOf(wire.noticeTypes, notice.type, "package"),
     from: readPerson(notice.uname, notice.uicon, notice.uvip, notice.utitle),
@@ -21,9 +20,9 @@ export function readNotice(data: unknown) {
     /** 0 leads nowhere. */
     rid: Math.max(0, toInt(notice.rid)),
     roomName: toText(notice.rname),
-    giftId,
+    giftId: toInt(notice.giftId),
     giftNum: toInt(notice.giftNum),
-    giftImage: toText(notice.giftImage) || `static/gift/${giftId}.png`,
+    giftImage: toText(notice.giftImage),
     /** In whole cents. */
     money: toInt(notice.money),
     boxName: toText(notice.boxName),

@@ -3,8 +3,8 @@ import type { GiftExtra } from "../../../../../wire/cards";
 import { grades } from "../../../../../wire/gifts";
 import type { Words } from "../../../../../wire/replies";
 import { eventCenter } from "../../../../base/events";
-import { storageUrl } from "../../../../base/media/imageUrl";
 import { oneOf, toInt, toText } from "../../../../base/read";
+import { giftPicture } from "../../../../kit/gift/giftPicture";
 import { NumText } from "../../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../../kit/pictures/Picture";
@@ -35,7 +35,7 @@ export function View({ data: { id, name, count, box }, message }: { data: Given;
   }, [message]);
   return (
     <button type="button" className={css.card} onClick={play}>
-      <CachedNetworkImage imageUrl={storageUrl(`static/gift/${id}.png`)} width={60} fit="contain" />
+      <CachedNetworkImage imageUrl={giftPicture(id)} width={60} fit="contain" />
       <span>
         {name}
         <NumText>x{count}</NumText>

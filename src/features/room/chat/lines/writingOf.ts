@@ -2,6 +2,7 @@ import { cut } from "../../../../../wire/cut";
 import { storageUrl } from "../../../../base/media/imageUrl";
 import { toInt, toMap, toText } from "../../../../base/read";
 import { getVipColor } from "../../../../base/words/figures";
+import { giftPicture } from "../../../../kit/gift/giftPicture";
 import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "../R";
 
@@ -38,7 +39,7 @@ const inColor = (text: string, color: string): Words => ({ text, color });
 function giftOf(extra: Extra): NonNullable<Writing["gift"]> {
   if (!extra.gift) return { count: `x ${toText(extra.price)}` };
   const { id, image, _num } = toMap(extra.gift);
-  return { picture: storageUrl(toText(image) || `static/gift/${toText(id)}.png`), count: `x ${toText(_num)}` };
+  return { picture: image ? storageUrl(toText(image)) : giftPicture(toInt(id)), count: `x ${toText(_num)}` };
 }
 
 function emoteOf(name: string) {
@@ -69,7 +70,7 @@ function welcome({ extra }: RoomMessage): Writing {
 /** The picture of what somebody rides. */
 export function mountOf(extra: Extra): string | undefined {
   const id = toText(toMap(extra.mounts).id);
-  return id ? storageUrl(`static/gift/${id}.png`) : undefined;
+  return id ? giftPicture(toInt(id)) : undefined;
 }
 
 function present({ extra }: RoomMessage): Writing {

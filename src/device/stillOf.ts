@@ -17,7 +17,7 @@ async function draw(video: HTMLVideoElement, side: number) {
 }
 
 /** A frame out of a film, as a data address that fits into a square. Nothing of one that this browser cannot play. */
-export async function frameOf(film: Blob, side: number): Promise<string> {
+export async function stillOf(film: Blob, side: number): Promise<string> {
   const video = document.createElement("video");
   Object.assign(video, { muted: true, playsInline: true, preload: "auto", src: URL.createObjectURL(film) });
   const late = new Promise<string>((done) => setTimeout(done, 5000, ""));

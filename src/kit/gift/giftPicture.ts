@@ -1,0 +1,3 @@
+import { storageUrl } from "../../base/media/imageUrl";
+
+export const giftPicture = (id: number) => storageUrl(`static/gift/${id}.png`);
