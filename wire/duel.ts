@@ -50,6 +50,25 @@ declare module "./questions" {
   interface Questions extends QuestionsOf<typeof questions> {}
 }
 
+declare module "./pushes" {
+  interface Pushes {
+    "game.wait": DuelOffer;
+    "game.invite.response": DuelOffer;
+    /** Who is in the lobby, the paying side first, 0 for nobody. */
+    "game.match": { uids: number[] };
+    /** Who has begun. */
+    "game.sync": { uids: number[] };
+    /** `uid`: who did not begin in time. */
+    "game.timeout": { rid: string; uid: number; uids: number[] };
+    "game.logout": { rid: string; uids: number[] };
+    "game.audio.enabled": { rid: string; uid: number; enabled: number };
+    /** `new_rid`: where the two may play again. */
+    "game.end": { rid: string; gid: number; new_rid: string | undefined };
+    /** The local service has no reason for it. */
+    "game.error": { rid: string };
+  }
+}
+
 declare module "./replies" {
   interface Replies {
     /** `status`, 0 to 4: nobody else is here, both are, he has begun, the other one has, both have. */

@@ -48,3 +48,7 @@ export interface Couple {
   /** What both were given, in whole coins. */
   package: number;
 }
+
+declare module "./room" {
+  interface RoomPushes extends Record<(typeof noticeNames)[Notice["type"]], Notice> {}
+}

@@ -69,6 +69,12 @@ declare module "./questions" {
   interface Questions extends QuestionsOf<typeof questions> {}
 }
 
+declare module "./pushes" {
+  interface Pushes {
+    "pay.complete": { pid: number };
+  }
+}
+
 declare module "./replies" {
   interface Replies {
     /** `type`: "all", "cash" for what was withdrawn, or "package" for red envelopes. */

@@ -48,6 +48,14 @@ declare module "./questions" {
 /** Whom a room calls. */
 export type PlayerCall = Omit<Questions["match/call"], "rid">;
 
+declare module "./pushes" {
+  interface Pushes {
+    "match.user.count": { count: number };
+    "match.succ": { rid: string };
+    "match.fail": object;
+  }
+}
+
 declare module "./replies" {
   interface Replies {
     "match/option": MatchOption[];

@@ -1,26 +1,9 @@
-import type { RewardPushes } from "./rewards";
+import type { Sent } from "./replies";
 
-/** What the service tells unasked over the app's websocket. */
-export type PushName =
-  | keyof RewardPushes
-  | "pay.complete"
-  | "match.user.count"
-  | "match.succ"
-  | "match.fail"
-  | "game.wait"
-  | "game.invite.response"
-  | "game.match"
-  | "game.sync"
-  | "game.timeout"
-  | "game.audio.enabled"
-  | "game.logout"
-  | "game.end"
-  // the local service has no reason for these
-  | "game.error"
-  | "on.piece.reward"
-  | "on.reward.new";
+/** What the service tells unasked over the app's websocket, by name. Each area adds its lines. */
+// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+export interface Pushes {}
 
-export interface Push {
-  name: PushName;
-  data: unknown;
-}
+export type PushName = keyof Pushes;
+/** As a client gets it. */
+export type Push = { [Name in PushName]: { name: Name; data: Sent<Pushes[Name]> | undefined } }[PushName];

@@ -37,37 +37,41 @@ export interface OnAir {
   rid: number;
 }
 
-/** Pushed over the app's websocket, by name. */
-export interface RewardPushes {
-  "on.gift.reward": Reward[];
-  /** What boxes have brought, thing by thing. */
-  "on.box.open.result": {
-    content: string;
-    extra: {
-      gift: Prize & { price: number };
-      uid: number;
-      to_uid: number;
-      vip: number;
-      vip_new: number;
-      title: number;
-      price: number;
-      from: string;
-      type: "box";
-      uuid: string;
-    };
-  };
-  /** What pieces have become. */
-  "on.piece.exchange.result": { extra: { gifts: Prize[] } };
-  /** Who was away for long can fetch a pack. */
-  "on.Receive.Bag": object;
-  "follow.onMic": OnAir;
-}
-
 export const questions = () =>
   ({
     /** "0": for new users, "1": for those who came back. Without it the asker only sees what there would be. */
     "account/newuserpackage": { pid: maybe(one("0", "1")) },
   }) satisfies Asks;
+
+declare module "./pushes" {
+  interface Pushes {
+    "on.gift.reward": Reward[];
+    /** What boxes have brought, thing by thing. */
+    "on.box.open.result": {
+      content: string;
+      extra: {
+        gift: Prize & { price: number };
+        uid: number;
+        to_uid: number;
+        vip: number;
+        vip_new: number;
+        title: number;
+        price: number;
+        from: string;
+        type: "box";
+        uuid: string;
+      };
+    };
+    /** What pieces have become. */
+    "on.piece.exchange.result": { extra: { gifts: Prize[] } };
+    /** Who was away for long can fetch a pack. */
+    "on.Receive.Bag": object;
+    "follow.onMic": OnAir;
+    /** The local service has no reason for these two. */
+    "on.piece.reward": Reward[];
+    "on.reward.new": Reward[];
+  }
+}
 
 declare module "./questions" {
   interface Questions extends QuestionsOf<typeof questions> {}

@@ -117,7 +117,7 @@ export type Operation =
   | { op: `game.${string}`; [key: string]: unknown };
 
 export interface Refresh extends RoomState {
-  _options?: Operation;
+  _options?: Operation | undefined;
 }
 
 export interface Line {
@@ -129,16 +129,14 @@ export interface Line {
 
 /** What the room's socket sends: its clock in seconds, an answer, or something that happened. */
 export type Frame =
-  | number
-  | { i: number; s: true; data: unknown }
-  | { i: number; s: false; msg: string }
-  | { content: Line }
-  | {
-      content:
-        | { name: "room.refersh"; data: Refresh }
-        | { name: "Room.Online"; data: { num: number; real: number } }
-        | { name: string; data: object };
-    };
+  number | { i: number; s: true; data: unknown } | { i: number; s: false; msg: string } | { content: Line | RoomPush };
+
+/** What all visitors of a room are told at once, by name. */
+export interface RoomPushes {
+  "room.refersh": Refresh;
+  "Room.Online": { num: number; real: number };
+}
+export type RoomPush = { [Name in keyof RoomPushes]: { name: Name; data: RoomPushes[Name] } }[keyof RoomPushes];
 
 /** Somebody in a queue for a seat. */
 interface QueueRow {

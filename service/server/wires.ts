@@ -1,5 +1,5 @@
 import type { WebSocket } from "ws";
-import type { PushName } from "../../wire/pushes";
+import type { Pushes, PushName } from "../../wire/pushes";
 import { type Account, accounts } from "../world/accounts";
 import { seconds } from "../world/clock";
 import { whole } from "../world/kept";
@@ -77,7 +77,7 @@ class Wires {
   }
 
   /** Tells whether the account has an open socket here. */
-  push(uid: number, name: PushName, data: unknown): boolean {
+  push<Name extends PushName>(uid: number, name: Name, data: Pushes[Name]): boolean {
     const wires = this.of(uid);
     for (const wire of wires) wire.send(this.#framing.push(name, data));
     return wires.length > 0;

@@ -1,4 +1,4 @@
-import type { Push, PushName } from "../../wire/pushes";
+import type { Push } from "../../wire/pushes";
 import { eventCenter } from "../base/events";
 import { Config } from "../base/phone/Config";
 import { Constant } from "../base/phone/Constant";
@@ -63,8 +63,8 @@ export class VqWebSocket {
     const waiter = this.#core.take(toInt(frame._index));
     if (waiter) waiter.resolve(frame);
     else if ("name" in frame) {
-      const name = toText(frame.name) as PushName; // nobody hears an unknown one
-      eventCenter.emit("Websocket.Event.Message", { name, data: frame.data });
+      const push = { name: toText(frame.name), data: frame.data };
+      eventCenter.emit("Websocket.Event.Message", push as Push); // nobody hears an unknown one
     }
   }
 }

@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from "node:crypto";
-import type { PushName } from "../../../wire/pushes";
+import type { Pushes, PushName } from "../../../wire/pushes";
 import { appWires } from "../../server/wires";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -100,6 +100,6 @@ accounts.onLoginEnded(({ uid }) => {
   for (const duel of duels.values()) if (isIn(duel, uid)) duel.ended = [...(duel.ended ?? []), uid];
 });
 
-export function tell({ players }: Duel, name: PushName, data: object) {
+export function tell<Name extends PushName>({ players }: Duel, name: Name, data: Pushes[Name]) {
   for (const uid of players) if (uid) appWires.push(uid, name, data);
 }

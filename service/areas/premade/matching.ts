@@ -1,4 +1,4 @@
-import type { PushName } from "../../../wire/pushes";
+import type { Pushes, PushName } from "../../../wire/pushes";
 import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
@@ -69,7 +69,7 @@ function beat() {
 /** Looks for a room once more. Before its number he hears of one more player each second. */
 function look(search: Search) {
   const { who, told } = search;
-  const push = (name: PushName, data: object) => appWires.push(who.uid, name, data);
+  const push = <Name extends PushName>(name: Name, data: Pushes[Name]) => appWires.push(who.uid, name, data);
   const hasLine = appWires.of(who.uid).length > 0;
   if (hasLine) search.seen = now();
   const isGone = now() - search.seen > minute || (told && now() - told > minute);

@@ -3,7 +3,7 @@ import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, whole } from "../../world/kept";
 import { put } from "../bag/bags";
-import { push, rewardOf } from "./rewards";
+import { rewardOf } from "./rewards";
 
 /** For whoever is new, and for whoever was away for long. */
 export const packs = { new: [54, 51, 55, 52, 56, 57], back: [51, 55, 52] };
@@ -34,5 +34,5 @@ appWires.onOpen(({ uid }, socket) => {
   if (last && now() - last > away) owed.set(uid, true);
   lastHere.set(uid, now());
   socket.on("close", () => whole(() => lastHere.set(uid, now())));
-  if (owed.get(uid)) push(uid, "on.Receive.Bag", {});
+  if (owed.get(uid)) appWires.push(uid, "on.Receive.Bag", {});
 });

@@ -1,13 +1,10 @@
 import { randomUUID } from "node:crypto";
-import type { Prize, Reward, RewardPushes } from "../../../wire/rewards";
+import type { Prize, Reward } from "../../../wire/rewards";
 import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
 import { commodityOf, put } from "../bag/bags";
 import { cidOfGift } from "../bag/commodities";
 import type { Good } from "../bag/goods";
-
-export const push = <Name extends keyof RewardPushes>(uid: number, name: Name, data: RewardPushes[Name]) =>
-  appWires.push(uid, name, data);
 
 export function rewardOf(cid: number, num: number): Reward {
   const { type, name, image, price, days, coupon, extName } = commodityOf(cid);
@@ -28,7 +25,7 @@ export function rewardOf(cid: number, num: number): Reward {
 /** Puts things into somebody's bag, and shows them to him. */
 export function reward(uid: number, things: [cid: number, num: number][]) {
   for (const [cid, num] of things) put(uid, cid, num);
-  push(
+  appWires.push(
     uid,
     "on.gift.reward",
     things.map(([cid, num]) => rewardOf(cid, num)),
@@ -44,10 +41,10 @@ function prizeOf({ id, name }: Good, num: number): Prize {
 export function award({ uid, name, vip, title }: Account, won: Map<Good, number>, from: "boxes" | "pieces") {
   const gifts = [...won].map(([good, num]) => ({ ...prizeOf(good, num), price: good.price }));
   for (const { cid, _num } of gifts) put(uid, cid, _num);
-  if (from === "pieces") return void push(uid, "on.piece.exchange.result", { extra: { gifts } });
+  if (from === "pieces") return void appWires.push(uid, "on.piece.exchange.result", { extra: { gifts } });
   for (const gift of gifts) {
     const winner = { uid, to_uid: uid, vip, vip_new: vip, title, from: name };
     const extra = { gift, ...winner, price: gift.price, type: "box" as const, uuid: randomUUID() };
-    push(uid, "on.box.open.result", { content: `恭喜获得 ${gift.name} x${gift._num}`, extra });
+    appWires.push(uid, "on.box.open.result", { content: `恭喜获得 ${gift.name} x${gift._num}`, extra });
   }
 }

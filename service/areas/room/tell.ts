@@ -1,13 +1,13 @@
-import type { Line } from "../../../wire/room";
+import type { Line, RoomPush } from "../../../wire/room";
 import { pack } from "../../server/pack";
 import { after } from "../../world/clock";
 import { onlineIn, type Room, seenIn } from "./Room";
 
 /** What visitors are sent, ready for their lines. */
-export const packed = (content: Line | { name: string; data: object }) => pack({ content });
+export const packed = (content: Line | RoomPush) => pack({ content });
 
 /** For what all may know: it is encoded once, however many listen. */
-export function tellAll(room: Room, content: Parameters<typeof packed>[0], mayHear = (_uid: number) => true) {
+export function tellAll(room: Room, content: Line | RoomPush, mayHear = (_uid: number) => true) {
   const frame = packed(content);
   for (const [uid, { tell }] of room.visitors) if (tell && mayHear(uid)) tell(frame);
 }

@@ -3,7 +3,6 @@ import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { relations } from "../../world/relations";
-import { push } from "../rewards/rewards";
 import { isHidden, type Room } from "./Room";
 
 const told = new Map<number, number>();
@@ -15,7 +14,7 @@ export function tellFans(room: Room, { uid, name, sex }: Account, type: OnAir["t
   told.set(uid, now());
   for (const reader of appWires.uids) {
     if (relations.isFollowing(reader, uid) && !room.visitors.has(reader)) {
-      push(reader, "follow.onMic", { type, name, sex, rid: room.config.rid });
+      appWires.push(reader, "follow.onMic", { type, name, sex, rid: room.config.rid });
     }
   }
 }

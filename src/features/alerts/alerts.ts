@@ -1,5 +1,6 @@
 import { conversationTypes } from "../../../wire/im";
-import { airRoles } from "../../../wire/rewards";
+import type { Sent } from "../../../wire/replies";
+import { airRoles, type OnAir } from "../../../wire/rewards";
 import type { EventMap } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Badge } from "../../base/phone/Badge";
@@ -64,7 +65,7 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
 
 const texts = { owner: "alert_owner", radio: "alert_radio", reception: "alert_reception" } as const;
 
-export function hearFollowed(data: unknown) {
+export function hearFollowed(data: Sent<OnAir>) {
   const followed = toMap(data);
   const key = texts[oneOf(airRoles, followed.type, "reception")];
   const text = R.string(key, toText(followed.name), R.string(toInt(followed.sex) === 1 ? "alert_him" : "alert_her"));

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import type { PushName } from "../../../wire/pushes";
+import type { Push, PushName } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { Toast } from "../../kit/dialogs/Toast";
@@ -22,7 +22,7 @@ const push = vi.spyOn(stack, "push");
 const lobbies = () => stack.entries.slice(1).map(({ args }) => args as Game);
 
 const hear = async (name: PushName, data: object = { gid: 4, to: 7, token: "k" }) => {
-  eventCenter.emit("Websocket.Event.Message", { name, data });
+  eventCenter.emit("Websocket.Event.Message", { name, data } as Push);
   await new Promise((done) => setTimeout(done, 5));
 };
 
@@ -34,7 +34,7 @@ beforeEach(() => {
 });
 
 test("two who ask at once open one lobby", async () => {
-  eventCenter.emit("Websocket.Event.Message", { name: "game.wait", data: {} });
+  eventCenter.emit("Websocket.Event.Message", { name: "game.wait", data: {} } as Push);
   await hear("game.wait");
   await hear("game.invite.response");
   expect(push).toHaveBeenCalledOnce();

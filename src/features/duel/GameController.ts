@@ -1,5 +1,7 @@
 import { extraKinds } from "../../../wire/cards";
+import type { DuelOffer } from "../../../wire/duel";
 import type { Push } from "../../../wire/pushes";
+import type { Fields } from "../../../wire/replies";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
@@ -39,7 +41,7 @@ let isOver = false;
 
 const lobbies = () => stack.entries.filter(({ name }) => name === "/game");
 
-function open(data: Record<string, unknown>, isInvite: boolean) {
+function open(data: Fields<DuelOffer>, isInvite: boolean) {
   const [to, gid] = [toInt(data.to), toInt(data.gid)];
   const isActive = isInvite ? toInt(data.isActive) > 0 : to <= 0;
   isOver = false;

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import type { Push } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { PlatformException, registerNative } from "../../device/channel";
 import { NotOpened, visitPayApp } from "./visitPayApp";
@@ -19,7 +20,7 @@ registerNative("url_launcher", { methods: { launch: openApp, canLaunch: () => fa
 
 const life = () => new AbortController().signal;
 const visit = (onOpened = () => {}) => visitPayApp({ token: "a&b", way: "ali", id: 7, onOpened }, life());
-const paid = () => eventCenter.emit("Websocket.Event.Message", { name: "pay.complete", data: { pid: 7 } });
+const paid = () => eventCenter.emit("Websocket.Event.Message", { name: "pay.complete", data: { pid: 7 } } as unknown as Push);
 
 beforeEach(() => {
   vi.resetAllMocks();

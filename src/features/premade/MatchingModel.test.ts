@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import type { PushName } from "../../../wire/pushes";
+import type { Push, PushName } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { registerManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
@@ -31,7 +31,7 @@ function search() {
   const entry = stack.open("/matching", { category: "2", wait: 0 });
   return { entry, model: new MatchingModel(entry) };
 }
-const push = (name: PushName, data: object) => eventCenter.emit("Websocket.Event.Message", { name, data });
+const push = (name: PushName, data: object) => eventCenter.emit("Websocket.Event.Message", { name, data } as Push);
 
 beforeEach(() => {
   opened.length = 0;

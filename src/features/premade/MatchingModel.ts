@@ -61,12 +61,11 @@ export class MatchingModel {
   }
 
   hear({ name, data }: Push) {
-    const { rid, count } = toMap(data);
-    if (name === "match.user.count") this.players = Math.max(this.players, toInt(count));
+    if (name === "match.user.count") this.players = Math.max(this.players, toInt(toMap(data).count));
     if (name === "match.fail") this.#fail(R.string("premade_nobody"));
     if (name === "match.succ") {
       this.#isMatched = true;
-      this.#enter(toInt(rid));
+      this.#enter(toInt(toMap(data).rid));
     }
   }
 

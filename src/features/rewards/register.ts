@@ -20,7 +20,7 @@ async function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknow
 }
 
 /** Some tell only that something waits, and bring nothing. */
-eventCenter.addListener("Websocket.Event.Message", ({ name, data }) => {
-  if (name.startsWith("on.") && Session.isLogined) forWhoIsHere(({ hear }) => hear(name, data));
+eventCenter.addListener("Websocket.Event.Message", (push) => {
+  if (push.name.startsWith("on.") && Session.isLogined) forWhoIsHere(({ hear }) => hear(push));
 });
 eventCenter.addListener("Show.New.User.Package", () => forWhoIsHere(({ openNewPack }) => openNewPack()));

@@ -1,4 +1,5 @@
-import type { PushName } from "../../../wire/pushes";
+import type { Push, Pushes, PushName } from "../../../wire/pushes";
+import type { Sent } from "../../../wire/replies";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { toMap } from "../../base/read";
@@ -41,7 +42,7 @@ function readPrize(sent: unknown): Prize {
   return { count: integer(_num), name: text(name), image: text(image) };
 }
 
-const acts: { [Name in PushName]?: (data: unknown) => unknown } = {
+const acts: { [Name in PushName]?: (data: Sent<Pushes[Name]> | undefined) => unknown } = {
   "on.piece.reward": receive,
   "on.gift.reward": receive,
   "on.reward.new": (data) => Session.getInt("pay_money") > 0 && open(readGifts(data)),
@@ -54,8 +55,8 @@ const acts: { [Name in PushName]?: (data: unknown) => unknown } = {
   "on.Receive.Bag": () => openPack("back"),
 };
 
-export function hear(name: PushName, data: unknown) {
-  return Object.hasOwn(acts, name) ? acts[name]?.(data) : undefined;
+export function hear({ name, data }: Push) {
+  return Object.hasOwn(acts, name) ? acts[name]?.(data as never) : undefined;
 }
 
 async function openPack(kind: "new" | "back") {

@@ -62,9 +62,9 @@ export class GamePage {
   }
 
   private hearService({ name, data }: Push) {
+    if (name !== "game.end") return;
     const { rid, gid, new_rid } = toMap(data);
-    const isOurs = toText(rid) === this.joined.rid && toInt(gid) === this.joined.gid;
-    if (name === "game.end" && isOurs) this.nextRid = toText(new_rid);
+    if (toText(rid) === this.joined.rid && toInt(gid) === this.joined.gid) this.nextRid = toText(new_rid);
   }
 
   private async invite() {

@@ -111,8 +111,9 @@ export class GameAudio {
   }
 
   private hearPeer({ name, data }: Push) {
+    if (name !== "game.audio.enabled") return;
     const { rid, uid, enabled } = toMap(data);
-    if (name !== "game.audio.enabled" || toText(rid) !== this.#rid || toInt(uid) !== this.peer) return;
+    if (toText(rid) !== this.#rid || toInt(uid) !== this.peer) return;
     this.joinedState = toInt(enabled) > 0 ? 2 : 1;
     this.show();
   }

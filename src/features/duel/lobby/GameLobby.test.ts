@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { PushName } from "../../../../wire/pushes";
+import type { Push, PushName } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { registerManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
@@ -40,7 +40,7 @@ async function open(args: Partial<Game> = {}) {
   return lobby;
 }
 async function hear(name: PushName, data: object) {
-  eventCenter.emit("Websocket.Event.Message", { name, data });
+  eventCenter.emit("Websocket.Event.Message", { name, data } as Push);
   await vi.advanceTimersByTimeAsync(0);
 }
 

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import type { Push } from "../../../../wire/pushes";
+import type { Sent } from "../../../../wire/replies";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { toInt, toList, toMap, toText } from "../../../base/read";
@@ -23,8 +24,7 @@ const states = ["seeking", "met", "begun", "awaited", "runs"] as const;
 export type GameState = (typeof states)[number];
 
 type Joined = Awaited<ReturnType<typeof joinLobby>>;
-type News = Record<string, unknown>;
-const uidsOf = ({ uids }: News) => toList(uids).map((uid) => toInt(uid));
+const uidsOf = (news: Sent<{ uids: number[] }> | undefined) => toList(toMap(news).uids).map((uid) => toInt(uid));
 
 /** Without a line the service hears it over this account's next one: else the other one would begin with nobody. */
 function logOut() {
@@ -101,13 +101,12 @@ export class GameLobby {
 
   private hear({ name, data }: Push) {
     if (this.status === "runs") return;
-    const news = toMap(data);
-    const isOurs = toText(news.rid) === this.joined.value?.rid;
-    if (name === "game.match") this.match(uidsOf(news)).catch(reportError);
-    else if (name === "game.sync") this.sync(uidsOf(news));
-    else if (name === "game.logout" && isOurs) this.hearLogout(uidsOf(news));
-    else if (name === "game.timeout" && isOurs) this.hearTimeout(news);
-    else if (name === "game.error" && isOurs && this.entry.args.isActive && ["seeking", "begun"].includes(this.status))
+    const isOurs = (news: Sent<{ rid: string }> | undefined) => toText(toMap(news).rid) === this.joined.value?.rid;
+    if (name === "game.match") this.match(uidsOf(data)).catch(reportError);
+    else if (name === "game.sync") this.sync(uidsOf(data));
+    else if (name === "game.logout" && isOurs(data)) this.hearLogout(uidsOf(data));
+    else if (name === "game.timeout" && isOurs(data)) this.hearTimeout(toInt(toMap(data).uid), uidsOf(data));
+    else if (name === "game.error" && isOurs(data) && this.entry.args.isActive && ["seeking", "begun"].includes(this.status))
       this.logIn();
   }
 
@@ -178,10 +177,10 @@ export class GameLobby {
     else this.seek(uids);
   }
 
-  private hearTimeout({ uid, ...news }: News) {
+  private hearTimeout(late: number, uids: number[]) {
     this.#timer.abort();
-    if (this.entry.args.isActive) this.seek(uidsOf(news));
-    else if (toInt(uid) === Session.uid) this.leave(R.string("duel_too_late"));
+    if (this.entry.args.isActive) this.seek(uids);
+    else if (late === Session.uid) this.leave(R.string("duel_too_late"));
   }
 
   /** The other one is gone, and the next one may come. `uids`: who has begun. */

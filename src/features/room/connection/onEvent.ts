@@ -7,6 +7,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { CpMatchResultor } from "../match/CpMatchResultor";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
+import type { Notices } from "../session/events";
 import { isGameReady, loadGame } from "../session/games";
 import { nameOfGame } from "../session/records";
 
@@ -16,7 +17,7 @@ type Data = Record<string, unknown>;
 export function onEvent(room: ChatRoomData, name: string, data: Data) {
   if (name === "room.refersh") refresh(room, data as Fields<Refresh>);
   else if (name === "Room.Online") runInAction(() => count(room, data));
-  else room.events.emit(`Action.${name}`, data);
+  else room.events.emit(`Action.${name}` as keyof Notices, data as never); // nobody hears an unknown one
 }
 
 function count(room: ChatRoomData, { num, real }: Data) {

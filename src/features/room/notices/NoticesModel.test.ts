@@ -20,7 +20,7 @@ function open(life = new AbortController(), game?: RoomGame) {
   const events = new Events<RoomEvents>();
   const model = new NoticesModel({ rid: 7, events, game }, life.signal);
   const tell = (type: keyof typeof names, uname: string, rid = 0) =>
-    events.emit(`Action.room.${names[type]}.notice`, { type, uname, rid });
+    events.emit(`Action.room.${names[type]}.notice`, { type, uname, rid } as never);
   return { model, tell, now: () => model.shown?.notice.from.name };
 }
 

@@ -44,7 +44,7 @@ export class NoticesModel {
   }
 
   /** Whoever was away has missed it: in the background, in a call or on another page. A game that fills the page has no place for it: a tap would lead out of the game. */
-  async hear(data: unknown) {
+  async hear(data: Parameters<typeof readNotice>[0]) {
     if (!Util.isAppActive || isCovered() || this.#room.game?.fillsPage) return;
     const notice = readNotice(data);
     const told = ++this.#told;

@@ -1,5 +1,5 @@
 import * as wire from "../../../../wire/notices";
-import type { Words } from "../../../../wire/replies";
+import type { Sent } from "../../../../wire/replies";
 import { oneOf, toInt, toMap, toText } from "../../../base/read";
 
 const readPerson = (name: unknown, icon: unknown, vip: unknown, title: unknown) => ({
@@ -11,8 +11,8 @@ const readPerson = (name: unknown, icon: unknown, vip: unknown, title: unknown) 
 export type Person = ReturnType<typeof readPerson>;
 
 /** What happened somewhere. Each kind uses what it needs. */
-export function readNotice(data: unknown) {
-  const notice: Words<wire.Notice> = toMap(data);
+export function readNotice(data: Sent<wire.Notice>) {
+  const notice = toMap(data);
   return {
     type: oneOf(wire.noticeTypes, notice.type, "package"),
     from: readPerson(notice.uname, notice.uicon, notice.uvip, notice.utitle),

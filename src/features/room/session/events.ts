@@ -1,3 +1,5 @@
+import type { Sent } from "../../../../wire/replies";
+import type { RoomPushes } from "../../../../wire/room";
 import type { RoomMessage } from "./RoomMessage";
 
 declare module "../../../base/events" {
@@ -9,8 +11,11 @@ declare module "../../../base/events" {
   }
 }
 
+/** By the names that the service gives them: "Action.room.box.notice". */
+export type Notices = { [Name in keyof RoomPushes as `Action.${Name}`]: Sent<RoomPushes[Name]> };
+
 /** What happens once in a room. Its state is observed: no event tells that it changed. */
-export interface RoomEvents {
+export interface RoomEvents extends Notices {
   /** The line to the room stands, for the first time or again. */
   "room.line": undefined;
   "room.joined": undefined;
@@ -21,6 +26,4 @@ export interface RoomEvents {
   "Room.ClearMessage": undefined;
   /** "room.game.guess" for an operation "game.guess.draw", with all that was sent with it. */
   [game: `room.game.${string}`]: Record<string, unknown>;
-  /** Notices as the service names them: "Action.room.box.notice". */
-  [notice: `Action.${string}`]: unknown;
 }
