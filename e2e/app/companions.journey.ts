@@ -38,7 +38,7 @@ test("who looks for company finds companions of a game, chooses among them, and 
   await nextPage;
   await scroll(600);
   await scroll(-2200);
-  await page.waitForTimeout(700); // what is in sight is told together
+  await expect.poll(() => exposed.length).toBeGreaterThan(5); // what is in sight is told together
 
   await page.getByRole("tab", { name: "筛选" }).tap();
   await page.getByRole("button", { name: "男", exact: true }).tap();
@@ -58,7 +58,6 @@ test("who looks for company finds companions of a game, chooses among them, and 
     .tap({ position: { x: 200, y: 20 } });
   await expect(page.getByText("等你来").last()).toBeVisible();
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toContain(me.uid);
-  expect(exposed.length).toBeGreaterThan(5);
   expect(new Set(exposed).size).toBe(exposed.length);
 });
 

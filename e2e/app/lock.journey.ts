@@ -21,7 +21,6 @@ test("after a minute away the app opens to its user's finger alone", async ({ se
   await leaveForAWhile();
   const lock = page.getByRole("dialog", { name: "已锁定" });
   await expect(lock.getByText("重试")).toBeVisible();
-  await page.screenshot({ path: "test-results/lock.png" });
   await page.evaluate("window.finger = true");
   await lock.getByText("重试").click();
   await expect(lock).toBeHidden();

@@ -9,7 +9,6 @@ test("one page at a time has the device; another device is free", async ({ servi
 
   await second.goto(service.address);
   await expect(first.getByRole("heading", moved)).toBeVisible();
-  await first.screenshot({ path: "test-results/moved.png" });
 
   await first.getByRole("button", { name: "在这里继续" }).click();
   await expect(second.getByRole("heading", moved)).toBeVisible();

@@ -41,5 +41,4 @@ test("who is barred from rooms leaves the one he is in, and no link leads back",
 
   await page.goto(`${service.address}/room/${rid}`);
   await expect(page.getByText("你暂时无法进入聊天室")).toBeVisible();
-  await page.screenshot({ path: "test-results/barred.png" });
 });

@@ -80,7 +80,6 @@ test("the help desk knows answers, calls a person and asks how it was", async ({
   for (const text of ["还是没到", "好的", "没有了"]) {
     await ask(text);
     await expect(page.getByText(text, { exact: true })).toBeVisible();
-    await page.waitForTimeout(400);
     await service.call("live", { ms: 3000 });
   }
   await page.getByRole("button", { name: "满意", exact: true }).tap();

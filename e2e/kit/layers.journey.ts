@@ -90,7 +90,7 @@ test("a wheel gives the row in its middle, also while it still turns", async ({ 
   const chosen = page.getByRole("option", { selected: true });
   await expect(chosen).toHaveText(/^5单/);
   await expect(chosen).toBeInViewport({ ratio: 1 });
-  await page.waitForTimeout(300); // until the sheet stands
+  await still(page);
   const { x, y } = (await page.getByRole("button", { name: "确定" }).boundingBox()) ?? { x: 0, y: 0 };
   await finger.down(195, 800);
   await finger.move([195, 800], [195, 700], 200);

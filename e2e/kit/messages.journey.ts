@@ -10,6 +10,4 @@ test("a card keeps its answer, a broken one leaves its text, and what flies abov
   await expect(page.locator("[data-flies]")).toBeVisible();
   await page.getByRole("button", { name: "夜色" }).tap();
   await expect(page.getByRole("dialog")).toHaveCSS("color", "rgb(255, 255, 255)");
-  await page.waitForTimeout(600);
-  await page.screenshot({ path: "test-results/night.png" });
 });

@@ -16,7 +16,6 @@ test("the operator's page hands out a token, leads elsewhere, fails, or is close
   ] as const) {
     const answered = page.evaluate(() => phone.askNumber());
     await expect(operator.getByText("139****")).toBeVisible();
-    await page.screenshot({ path: "test-results/phoneAuth.png" });
     await operator.getByRole("button", { name: button }).click();
     expect(await answered).toEqual(answer);
     await expect(page.locator("dialog")).toHaveCount(0);

@@ -61,7 +61,6 @@ test("a manager copies a line and pastes it into the chat", async ({ service }) 
   await page.getByRole("button", { name: "发言" }).click();
   await page.getByRole("button", { name: "粘贴" }).click();
   await expect(page.getByPlaceholder("说点什么…")).toHaveValue("点歌请排队");
-  await page.screenshot({ path: "test-results/write.png" });
   await page.keyboard.press("Enter");
   await expect(chat.getByText("阿柚：点歌请排队")).toHaveCount(2);
 });

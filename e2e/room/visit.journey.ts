@@ -16,7 +16,6 @@ test("two people in a room: seats, lines and leaving reach the other one", async
   await annPage.getByPlaceholder("说点什么…").fill("欢迎欢迎");
   await annPage.keyboard.press("Enter");
   await expect(benPage.getByRole("log")).toContainText("阿柚：欢迎欢迎");
-  await annPage.screenshot({ path: "test-results/room.png" });
 
   await benPage.getByRole("button", { name: "返回" }).click();
   await benPage.getByRole("button", { name: "离开房间" }).click();

@@ -1,4 +1,5 @@
 import { expect, type Page } from "@playwright/test";
+import { still } from "../finger";
 import { test } from "./harness";
 
 /** A busy phone walks along its history long after it was told to. */
@@ -113,7 +114,7 @@ test("a sheet that ends under a page is gone", async ({ page }) => {
   await page.getByText("礼物").click();
   await page.evaluate("stack.push('/demo/room', { rid: 1 }); 0");
   await expect(page.getByText("Room 1")).toBeVisible();
-  await page.waitForTimeout(500);
+  await still(page);
   await page.evaluate("stack.entries[2].close(); 0");
   await expect.poll(() => page.evaluate("stack.drawn.map((e) => e.name).join()")).toBe("/demo/home,/demo/tabs,/demo/room");
   await page.evaluate("stack.push('/demo/gifts', {}); stack.top.close(); 0"); // before its code came
