@@ -8,7 +8,7 @@ export const lenient = new TextDecoder("utf-8", { ignoreBOM: true });
 
 /**
  * Reads MessagePack values one after the other. What reaches beyond the end of the input is a range error.
- * It is our own, as rooms push the same keys and Chinese texts all the time: `npm run bench messagepack` sets it beside a library.
+ * The reader is our own, as rooms push the same keys and Chinese texts all the time: `npm run bench messagepack` sets it beside a library.
  */
 class Unpacker {
   readonly data: Uint8Array;

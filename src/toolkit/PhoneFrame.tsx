@@ -22,7 +22,7 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
     if (!phone) return;
     const life = new AbortController();
     answerTouches(phone, life.signal);
-    // it may come late: phones have none
+    // its code may come late: phones have no mouse
     import("./mouse").then(({ dragWithMouse }) => life.signal.aborted || dragWithMouse(phone, life.signal), console.warn);
     watchKeyboard(phone, life.signal);
     const measure = new ResizeObserver(([entry]) => {

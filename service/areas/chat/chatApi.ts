@@ -10,7 +10,7 @@ const most = 100;
 
 uploadedFor("editEmote", ({ uid }, { name }) => {
   const own = emotes.inner(uid);
-  if ([...own.values()].includes(name)) return; // it is named after what it shows: only its answer got lost
+  if ([...own.values()].includes(name)) return; // emotes are named after what they show: only the last answer got lost
   if (own.size >= most) throw new Refusal(`最多添加${most}个表情`);
   own.set(next("customEmote"), name);
 });

@@ -82,7 +82,7 @@ function pass(me: Account, { cid, cover, voice, seconds, description, level }: A
 export function judge(uid: number, cid: number) {
   const [me, application] = [accounts.get(uid), applications.get(uid)?.get(cid)];
   if (!me || application?.verifyState !== 0) return;
-  const fault = me.role === 2 ? suspended : faultIn(application); // it may have come while he waited
+  const fault = me.role === 2 ? suspended : faultIn(application); // he may have been suspended while he waited
   application.verifyState = fault ? 1 : 2;
   if (fault) sendMessage(house, uid, `你申请的${nameOf(cid)}资质未通过：${fault}。修改后可以再次提交`);
   else pass(me, application);

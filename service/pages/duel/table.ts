@@ -100,7 +100,7 @@ export function sitDown<Move>({ rules, draw, inWords }: Game<Move>) {
       if (!table) tell({ action: "hideLoading" });
       table = heard;
       if (wish && (wish.at !== heard.moves.length || heard.outcome !== undefined)) wish = undefined;
-      if (wish && isBack) send(wish); // it was on its way when the line broke
+      if (wish && isBack) send(wish); // the move was on its way when the line broke
     }
     show();
   });

@@ -95,7 +95,7 @@ class AppNavigatorObserver {
     if (!isPage(top) || !last || top === last) return;
     if (before.includes(top)) eventCenter.emit("Navigator.Page.Pop", getPageName(top));
     else if (isPage(last) && !last.ended) eventCenter.emit("Navigator.Page.Push", getPageName(last));
-    else if (!last.ended) return; // it lies on a dialog that stays
+    else if (!last.ended) return; // the page lies on a dialog that stays
     this.#look(sightOf(top), sightOf(last));
   }
 

@@ -5,7 +5,7 @@ import { R } from "./R";
 
 export function open(life: AbortSignal) {
   if (inbox.shown)
-    after(500, life, inbox.load); // it stands ready; looking for more would hold up the page
+    after(500, life, inbox.load); // the list stands ready; looking for more would hold up the page
   else inbox.load();
   return { reload: inbox.load };
 }

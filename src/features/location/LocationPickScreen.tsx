@@ -33,7 +33,7 @@ const Frame = observer(function Frame({ picker }: { picker: LocationPicker }) {
     return () => removeEventListener("message", hear);
   }, [picker]);
   const arrive = ({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) => {
-    if (!picker.loading) coverFrame(); // it has gone on to another page
+    if (!picker.loading) coverFrame(); // the map has gone on to another page
     picker.greet(currentTarget.contentWindow);
   };
   return (

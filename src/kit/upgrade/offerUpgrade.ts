@@ -20,7 +20,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-// it comes along with this file: where a newer build has taken the old one's place nothing more of that can be fetched
+// the dialog comes along with this file: where a newer build has taken the old one's place, its code can't be fetched any more
 screen("/upgrade/offer", async () => dialog, { kind: "dialog" });
 screen("/upgrade", () => import("./UpgradeScreen"));
 

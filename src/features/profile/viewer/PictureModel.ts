@@ -36,7 +36,7 @@ export class PictureModel {
 
   async #offer() {
     const isWanted = await wants(R.string("save_photo"));
-    const file = this.file.value; // it may have come meanwhile
+    const file = this.file.value; // the whole picture may have come meanwhile
     if (isWanted && file && (await saveToCameraRoll(file.blob))) Toast.show(R.string("save_success"));
   }
 }

@@ -29,7 +29,7 @@ export class DefendBuyModel {
     const nothing = readHeld(undefined);
     this.#bag = new Loaded(life, (signal) => loadHeld(signal).catch(() => nothing), nothing); // without it all costs its full price
     this.buy = new Attempt(async () => {
-      if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // it may have changed
+      if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // what lies in the bag may have changed
       Toast.show(R.string("room_open_success"));
       close(true);
     });

@@ -10,7 +10,7 @@ export async function toggle() {
   if (!JuvenilesMode.isActive()) {
     if (!JuvenilesMode.password && !(await setUp())) return;
     await JuvenilesMode.turn(true);
-    return guardJuveniles(); // it may be night already
+    return guardJuveniles(); // the night may have begun already
   }
   if (await knowsPassword()) await JuvenilesMode.turn(false);
 }

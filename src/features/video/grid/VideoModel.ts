@@ -33,7 +33,7 @@ export class VideoModel {
     runInAction(() => (this.pulled = outcome));
     await sleep(600, this.#life).catch(() => {});
     runInAction(() => (this.isOpen = false));
-    await sleep(300, this.#life).catch(() => {}); // it still says so while it goes
+    await sleep(300, this.#life).catch(() => {}); // the strip still says so while it goes
     runInAction(() => (this.pulled = "idle"));
   }
 
