@@ -3,7 +3,6 @@ import { eventCenter } from "../base/events";
 import { Badge } from "../base/phone/Badge";
 import { toInt } from "../base/read";
 import { Session } from "../base/session/Session";
-import { Im } from "../link/im/Im";
 import { after, paced } from "../toolkit/timers";
 
 /** How many messages wait to be read: for the chat tab and for the app's icon. */
@@ -25,7 +24,8 @@ export class Unread {
   /** A failure leaves the last number. */
   async load() {
     const { uid } = Session;
-    const count = await Im.getTotalUnreadCount().catch(() => -1);
+    const counting = import("../link/im/Im").then(({ Im }) => Im.getTotalUnreadCount());
+    const count = await counting.catch(() => -1);
     if (count >= 0 && uid === Session.uid) this.#set(count);
   }
 

@@ -23,6 +23,8 @@ import { giveWay, isNewest, moveAway } from "./moved";
 import { R } from "./R";
 import { reportStart } from "./reportStart";
 import "./here";
+import "./listeners/answerMessages";
+import "./listeners/obeyCommands";
 import "./tellKicked";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */

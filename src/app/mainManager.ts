@@ -1,7 +1,6 @@
 import { getManager, registerManager } from "../base/managers";
 import { toInt, toMap } from "../base/read";
 import { appNavigatorObserver } from "../base/reports/appNavigatorObserver";
-import { Im } from "../link/im/Im";
 import { screen } from "../toolkit/PageStack";
 import { stack } from "../toolkit/stack";
 
@@ -34,6 +33,7 @@ registerManager("main", {
   openMessageScreen: () => stack.push("/message", {}),
   openAuthDialog: ({ type }) => stack.push("/auth", { type }),
   async sendGameMessage(uid, gameId) {
+    const { Im } = await import("../link/im/Im");
     await Im.sendGameMessage(`${uid}`, gameId);
   },
   appNavigatorObserverGetIndex: (prefix) => appNavigatorObserver.getIndex(startsWith(prefix)),

@@ -3,8 +3,6 @@ import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "../R";
-import "./answerMessages";
-import "./obeyCommands";
 
 eventCenter.addListener("Session.Changed", (field) => {
   if (field === "deleted" && Session.getInt("deleted") === 2) getManager("room").topLiveToolDestroy();

@@ -3,7 +3,6 @@ import { eventCenter } from "../../base/events";
 import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
 import { toInt } from "../../base/read";
-import "../../link/im/happenings";
 import type { Entry } from "../../toolkit/PageStack";
 import { paced } from "../../toolkit/timers";
 
