@@ -21,7 +21,14 @@ async function startBrowser() {
   const flags = ["--headless=new", "--no-sandbox", "--no-first-run", "--remote-debugging-port=0", `--user-data-dir=${folder}`];
   const program = spawn(chromium() ?? "", [...flags, "--window-size=390,844", "about:blank"], {
     stdio: ["ignore", "ignore", "pipe"],
+    detached: true, // on some systems a script starts the browser, and only their group ends with both
   });
+  const close = () => {
+    process.off("exit", close);
+    program.once("exit", () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 }));
+    process.kill(-(program.pid ?? 0));
+  };
+  process.once("exit", close);
   let address = "";
   for await (const line of createInterface({ input: program.stderr })) {
     address = /ws:\S+/.exec(line)?.[0] ?? "";
@@ -42,10 +49,6 @@ async function startBrowser() {
       waiting.set(++count, done);
       socket.send(JSON.stringify({ id: count, method, params, sessionId }));
     });
-  const close = () => {
-    program.once("exit", () => rmSync(folder, { recursive: true, force: true, maxRetries: 5 }));
-    program.kill();
-  };
   return { send, close };
 }
 

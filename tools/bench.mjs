@@ -12,7 +12,8 @@ const vite = await createServer({ server: { middlewareMode: true, ws: false }, a
 await vite.ssrLoadModule("/tools/testSetup.ts");
 const round = (value) => (value < 10 ? Number(value.toPrecision(2)) : Math.round(value)).toLocaleString("en");
 process.on("unhandledRejection", console.error); // a file that broke off may have asked its service for more
-let missed = 0;
+/** Each figure that broke its limit. */
+const missed = [];
 const broken = [];
 
 /** What one file measures, or nothing: those after it are run all the same. */
@@ -37,10 +38,11 @@ for (const file of readdirSync("bench").filter((file) => file.endsWith(".ts") &&
     const beside = Object.entries(others).map(([other, figure]) => `${other} ${round(figure)}`);
     if (limit !== undefined) beside.push(`${value > most ? "OVER" : "within"} its limit of ${round(most)}`);
     if (least !== undefined) beside.push(`${value < least ? "UNDER" : "at least"} ${least}`);
-    if (value > most || value < least) missed++;
+    if (value > most || value < least) missed.push(`${file}: ${name}, ${round(value)} ${unit}`);
     console.log(`  ${name.padEnd(52)}${`${round(value)} ${unit}`.padStart(14)}   ${beside.join(", ")}`);
   }
 }
 await vite.close();
+if (missed.length) console.error(`\nBeyond their limits:\n  ${missed.join("\n  ")}`);
 if (broken.length) console.error(`\nBroke off: ${broken.join(", ")}`);
-process.exit(missed || broken.length ? 1 : 0);
+process.exit(missed.length || broken.length ? 1 : 0);
