@@ -6,8 +6,10 @@ import { device } from "../base/phone/platform";
 import { checkDomain } from "../base/requests/mainDomain";
 import { Session } from "../base/session/Session";
 import { startBackground } from "../device/background";
+import { sidesAreHere } from "../device/channel";
 import type { Loss } from "../device/database/trouble";
 import "../features/duel/hearInvitations";
+import "../kit/dialogs/freePlace";
 import { Toast } from "../kit/dialogs/Toast";
 import { prepare } from "../kit/page/Section";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
@@ -20,6 +22,7 @@ import { sleep } from "../toolkit/timers";
 import { askAtStart } from "./askAtStart";
 import "./greet";
 import { giveWay, isNewest, moveAway } from "./moved";
+import { registerOtherSides } from "./otherSides";
 import { R } from "./R";
 import { reportStart } from "./reportStart";
 import "./here";
@@ -29,6 +32,8 @@ import "./tellKicked";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
 export async function goOn() {
+  registerOtherSides();
+  sidesAreHere();
   if (!isNewest()) return moveAway();
   void VqWebSocket.instance;
   void CachedNames.instance;

@@ -37,7 +37,15 @@ export function replaceMethods(channel: string, methods: Record<string, Method>)
   );
 }
 
+let arrive = () => {};
+let coming: Promise<void> | undefined;
+
+/** More sides are on their way: whoever calls one of them sooner waits until `sidesAreHere`. */
+export const awaitSides = () => void (coming = new Promise((done) => (arrive = done)));
+export const sidesAreHere = () => arrive();
+
 async function sideOf(channel: string) {
+  if (!sides.has(channel)) await coming;
   const side = await sides.get(channel);
   if (!side) throw new MissingPluginException("missing", `No native side answers the channel ${channel}`);
   return side;

@@ -7,7 +7,6 @@ import { footNow } from "../../toolkit/foot";
 import { layers } from "../../toolkit/layers";
 import { stack } from "../../toolkit/stack";
 import { JsTimer } from "../../toolkit/timers";
-import { standFree } from "./freePlace";
 import css from "./Toast.module.css";
 
 interface Shown {
@@ -58,9 +57,13 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
   const foot = footNow();
   // again with each page, sheet or question that opens or closes meanwhile
   useLayoutEffect(() => {
-    if (!box.current) return;
-    standFree(box.current);
-    hug(box.current.firstElementChild as HTMLElement);
+    const stand = (find?: (toast: HTMLElement) => void) => {
+      if (!box.current) return;
+      find?.(box.current);
+      hug(box.current.firstElementChild as HTMLElement);
+    };
+    stand();
+    import("./freePlace").then(({ standFree }) => stand(standFree), console.warn); // it is there since the first screen
   }, [top, content, foot]);
   return (
     <div ref={box} className={css.toast} role="status" data-leaving={leaving || undefined} aria-hidden={leaving}>

@@ -1,0 +1,53 @@
+import { deployment, withPort } from "../base/deployment";
+import { DeviceInfo } from "../base/phone/DeviceInfo";
+import { device } from "../base/phone/platform";
+import { System } from "../base/phone/System";
+import { Util } from "../base/phone/Util";
+import { Xhr } from "../base/requests/Xhr";
+import { Session } from "../base/session/Session";
+import { registerAgora } from "../device/agora";
+import { registerNative } from "../device/channel";
+import { registerIm } from "../device/im/registerIm";
+import { registerLocalAuth } from "../device/localAuth";
+import { registerLocation } from "../device/location";
+import { registerNotifications } from "../device/notifications";
+import { registerOutsideApps } from "../device/outsideApps";
+import { registerPayApps } from "../device/payApps";
+import { registerPermissions } from "../device/permissions";
+import { registerPhoneAuth } from "../device/phoneAuth";
+import { registerPhoneStore } from "../device/phoneStore";
+
+/** What else a phone's native side has. */
+export function registerOtherSides() {
+  registerPermissions();
+  registerNotifications();
+  registerLocalAuth(device);
+  registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
+  registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
+  registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
+  registerNative("kugou", {
+    methods: {
+      get: async ({ url, headers }: { url: string; headers: Record<string, string> }) =>
+        (await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true })).value,
+    },
+  });
+  const onAway = (away: boolean) => {
+    if (away === Util.isAppActive) Util.appState = away ? "paused" : "resumed";
+  };
+  const player = (asked: URLSearchParams) =>
+    `${System.domain}certifier?${new URLSearchParams({ key: asked.get("certify") ?? "" })}`;
+  registerPayApps(deployment.local ? { player, onAway } : { onAway });
+  if (!deployment.local) return;
+  // only the local service plays the operator, the store and the outside apps; elsewhere the login leaves their entries out
+  const phone = () => `device=${DeviceInfo.deviceId}`;
+  registerPhoneAuth(() => `${System.domain}phoneauth?${phone()}`);
+  registerPhoneStore({
+    address: () => `${System.domain}store`,
+    buyer: () => ({ device: DeviceInfo.deviceId, uid: `${Session.uid}` }),
+  });
+  registerOutsideApps({
+    address: (app, state = "") => `${System.domain}outside/${app}?${phone()}&state=${state}`,
+    sharing: (to, card) => `${System.domain}share/${to}?${new URLSearchParams(card)}`,
+    onAway,
+  });
+}
