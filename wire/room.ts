@@ -1,4 +1,7 @@
+import type { GuessNews } from "./guess";
 import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+import type { UnderNews } from "./under";
+import type { WolfPhase } from "./wolf";
 
 /** Truth as rooms write it. */
 export type Flag = 0 | 1;
@@ -114,7 +117,10 @@ export type Operation =
   | { op: "toast"; uid: number | number[] | "all"; message: string }
   | { op: "sync"; uid: number | number[] }
   | { op: "cp-match"; data: object; positions: number[] }
-  | { op: `game.${string}`; [key: string]: unknown };
+  | { op: GameNews; [key: string]: unknown };
+
+/** "game.end": somebody has ended it before its time. */
+type GameNews = "game.end" | GuessNews | UnderNews | `game.wolf.${WolfPhase}`;
 
 export interface Refresh extends RoomState {
   _options?: Operation | undefined;

@@ -24,7 +24,7 @@ class Counting extends Table<GameState & { phase: "wait" | "count" | "stumble" |
   config = () => ({ phase: this.state.phase });
   seat = () => ({});
   told = (uid: number) =>
-    this.state.phase === "count" && !this.state.said.includes(uid) ? ({ op: "game.counting", left: uid } as const) : undefined;
+    this.state.phase === "count" && !this.state.said.includes(uid) ? ({ op: "game.under.send", left: uid } as const) : undefined;
   begin = () => this.go("count", 10, () => void (this.state.players = this.room.list.map(({ uid }) => uid)));
 }
 play("counting", (room, life) => new Counting(room, life, () => ({ phase: "wait", until: 0, players: [], said: [] })));

@@ -35,7 +35,7 @@ test("a game's secrets reach only whom they are meant for, and all others share 
   }));
   const { room, phones, last } = party({ type: "secrets" });
   const seated = phones.slice(0, 2).map(({ uid }) => uid);
-  change(room, () => (uid) => (seated.includes(uid) ? { op: "game.secrets.deal", told: `told to ${uid}` } : undefined));
+  change(room, () => (uid) => (seated.includes(uid) ? { op: "game.under.send", told: `told to ${uid}` } : undefined));
   const secrets = phones.map(({ frames }) => {
     const text = frames.map((frame) => new TextDecoder().decode(frame)).join("");
     return new Set(text.match(/(word of|role of|told to) \d+/g));

@@ -80,5 +80,5 @@ function operate(room: ChatRoomData, op: Operation["op"], options: Data) {
   else if (op === "toast" && (isMeant || typeof options.uid === "string")) Toast.show(toText(options.message));
   else if (op === "sync" && isMeant) room.loadConfig();
   else if (op === "cp-match" && options.data && options.positions) CpMatchResultor.show(options.data);
-  else if (op.startsWith("game.")) room.events.emit(`room.game.${op.split(".")[1]}`, options);
+  else if (op.startsWith("game.")) room.events.emit(`room.game.${op.split(".")[1]}` as "room.game.end", options);
 }

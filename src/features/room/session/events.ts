@@ -14,8 +14,11 @@ declare module "../../../base/events" {
 /** By the names that the service gives them: "Action.room.box.notice". */
 export type Notices = { [Name in keyof RoomPushes as `Action.${Name}`]: Sent<RoomPushes[Name]> };
 
+/** "room.game.guess" for an operation "game.guess.draw", with all that was sent with it. */
+type GameEvents = Record<`room.game.${"end" | "guess" | "juben" | "under" | "wolf"}`, Record<string, unknown>>;
+
 /** What happens once in a room. Its state is observed: no event tells that it changed. */
-export interface RoomEvents extends Notices {
+export interface RoomEvents extends Notices, GameEvents {
   /** The line to the room stands, for the first time or again. */
   "room.line": undefined;
   "room.joined": undefined;
@@ -24,6 +27,4 @@ export interface RoomEvents extends Notices {
   /** The boss left his seat; with the uid of the host, who served him. */
   "room.quite.from.boss": number;
   "Room.ClearMessage": undefined;
-  /** "room.game.guess" for an operation "game.guess.draw", with all that was sent with it. */
-  [game: `room.game.${string}`]: Record<string, unknown>;
 }
