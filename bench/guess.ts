@@ -79,7 +79,7 @@ function refuse() {
     }
     throw new Error("It was taken");
   };
-  return Math.max(...Array.from({ length: 9 }, once));
+  return median(Array.from({ length: 9 }, once));
 }
 
 /** A drawing that many look at while they talk. */

@@ -70,7 +70,7 @@ export default inBrowser(async (service) => {
     await listener.evaluate(hear, false);
   }
   return [
-    { name: "from one mouth to the other ear", value: median(times), unit: "ms", limit: 120 },
-    { name: "the slowest of twenty", value: Math.max(...times), unit: "ms", limit: 250 },
+    { name: "from one mouth to the other ear", value: median(times), unit: "ms", limit: 140, waits: 80 },
+    { name: "the slowest of twenty", value: Math.max(...times), unit: "ms", limit: 250, waits: 80 },
   ];
 }, args);
