@@ -6,7 +6,7 @@ test("a purchase whose answers got lost is paid once, however often its buyer tr
   const page = await me.open("/?gallery");
   await page.waitForFunction(() => "gallery" in globalThis);
   const buy = () =>
-    page.evaluate((to) => {
+    page.evaluate(async (to) => {
       const purchase = { type: "defend", money: 5200, way: "available", params: { defend: 3, to } };
       return gallery.getManager("pay").pay(purchase, new AbortController().signal);
     }, host.uid);

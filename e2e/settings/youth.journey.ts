@@ -20,7 +20,7 @@ test("youth mode is on with its password, and closes the app at night", async ({
 
   const key = { type: "shop-buy", money: 6600, params: {} };
   await page.waitForFunction(() => "gallery" in globalThis);
-  const pay = page.evaluate((key) => gallery.getManager("pay").pay(key, new AbortController().signal), key);
+  const pay = page.evaluate(async (key) => gallery.getManager("pay").pay(key, new AbortController().signal), key);
   await page.getByRole("button", { name: "支付宝" }).click();
   await expect(page.getByText("未成年人保护模式下不能充值")).toBeVisible();
   expect(await pay).toBe(false);

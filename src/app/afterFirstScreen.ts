@@ -1,4 +1,4 @@
-import { when } from "mobx";
+import { reaction } from "mobx";
 import { getManager } from "../base/managers";
 import { Config } from "../base/phone/Config";
 import { LocalStorage } from "../base/phone/LocalStorage";
@@ -42,9 +42,10 @@ export async function goOn() {
   const taking = new AbortController();
   giveWay(taking.signal);
   startBackground(device, { moved: moveAway, lost: warn });
-  when(
+  reaction(
     () => Config.isFull,
-    () => warn("full"),
+    (isFull) => isFull && warn("full"),
+    { fireImmediately: true },
   );
   LocalStorage.init()
     .catch(reportError)

@@ -16,7 +16,7 @@ const locks = () => Session.uid > 0 && !BioBlock.isShown && getManager("settings
 function takeUp() {
   if (!Session.isLogined) return;
   accountAtStart();
-  if (platform === "ios") getManager("pay").initIAP();
+  if (platform === "ios") getManager("pay").initIAP().catch(reportError);
 }
 
 /** The user is back from wherever he was. */

@@ -1,3 +1,4 @@
+import type { Sure } from "../toolkit/Sure";
 import { eventCenter } from "./events";
 
 declare module "./events" {
@@ -51,8 +52,8 @@ export interface Managers {
   premade: PremadeManager;
 }
 
-/** What a page gives back when it closes: nothing, when the user just left it. */
-export type Opened<Value = void> = Promise<Value | undefined>;
+/** What a page gives back when it closes: nothing, when the user just left it, or has read why it does not open. */
+export type Opened<Value = void> = Sure<Value | undefined>;
 
 type ManagerKey = keyof Managers;
 

@@ -31,7 +31,7 @@ export class Take {
       if (isOver) return;
       isOver = true;
       for (const track of stream.getTracks()) track.stop();
-      context.close();
+      void context.close();
       takes.count(-1);
     };
     life.addEventListener("abort", this.#end, { once: true });

@@ -32,7 +32,7 @@ export function registerOutsideApps({ address, sharing, onAway }: Options) {
       registerApp: () => true,
       isInstalled: () => true,
       sendAuth({ state }: { scope: string; state: string }) {
-        visit(address("wechat", state), tell);
+        void visit(address("wechat", state), tell);
         return true;
       },
       shareWebPage: ({

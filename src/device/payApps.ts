@@ -52,7 +52,7 @@ export function registerPayApps({ player, onAway }: Options) {
       launch({ url }: { url: string }) {
         const { protocol, searchParams } = new URL(url);
         if (!paymentSchemes.includes(protocol)) throw new Error(`Not opened: ${protocol}`);
-        if (player) visitApp(player(searchParams), { onAway });
+        if (player) void visitApp(player(searchParams), { onAway });
         else location.assign(url);
       },
     },

@@ -34,7 +34,7 @@ async function heal(error: unknown): Promise<boolean> {
   if (trouble === "failed") failedAt = now;
   if (isFailing) trouble = "full";
   (await messenger).renew(openMessages(await storage, trouble));
-  if (trouble === "full") lost(isFailing ? "failed" : "full");
+  if (trouble === "full") void lost(isFailing ? "failed" : "full");
   return true;
 }
 // what comes over the messenger's line has no asker

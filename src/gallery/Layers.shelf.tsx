@@ -27,12 +27,12 @@ function fly() {
     "float",
     <div style={{ position: "absolute", inset: 0, pointerEvents: "none", background: "#ff498133" }} data-flies />,
   );
-  sleep(3000).then(close);
+  void sleep(3000).then(close);
 }
 
 export function Show() {
   const [answer, setAnswer] = useState<unknown>("");
-  const ask = (question: Promise<unknown>) => question.then((answer) => setAnswer(JSON.stringify(answer) ?? "没有选择"));
+  const ask = (question: PromiseLike<unknown>) => question.then((answer) => setAnswer(JSON.stringify(answer) ?? "没有选择"));
   return (
     <>
       <figure role="log">{`${answer}`}</figure>

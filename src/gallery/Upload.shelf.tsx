@@ -58,7 +58,7 @@ export const Show = observer(function Show() {
         <Button
           onTap={async () => {
             const video = await pickFile("video/*");
-            if (video) VideoUpload.add(video);
+            if (video) void VideoUpload.add(video);
           }}
         >
           选择视频

@@ -5,6 +5,7 @@ import { Config, setting } from "../base/phone/Config";
 import { LocalStorage } from "../base/phone/LocalStorage";
 import { oneOf, toInt } from "../base/read";
 import { Session } from "../base/session/Session";
+import type { Sure } from "../toolkit/Sure";
 import { isNotice } from "./im/MessageContent";
 import { inOne } from "./inOne";
 import { loadName } from "./namesApi";
@@ -73,8 +74,9 @@ export class CachedNames {
   }
 
   /** Gives nothing when it cannot be had. */
-  get = (uid: number, kind: Kind): Promise<UserInfo | undefined> => this.#load(this.#of(uid, kind));
+  get = (uid: number, kind: Kind) => this.#load(this.#of(uid, kind));
 
+  set(info: UserInfo): Sure;
   async set(info: UserInfo) {
     if (JSON.stringify(info) === JSON.stringify(this.#of(info.uid).info)) return;
     this.#show(info);
@@ -84,6 +86,7 @@ export class CachedNames {
   }
 
   /** Whoever draws it gets it from the service again. */
+  remove(uid: number): Sure;
   async remove(uid: number) {
     const deleted = table("delete from quorin_user where uid = ?", uid);
     this.#forget(this.#of(uid));
@@ -109,7 +112,7 @@ export class CachedNames {
     if (known.isDrawn) this.#load(known);
   }
 
-  #load = async (known: Known): Promise<UserInfo | undefined> => {
+  #load: (known: Known) => Sure<UserInfo | undefined> = async (known) => {
     if (known.info) return known.info;
     const { uid, kind } = known;
     const { signal } = known.lookups;

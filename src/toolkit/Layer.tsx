@@ -22,7 +22,7 @@ function useRest(layer: RefObject<HTMLElement | null>, place: string) {
     const page = layer.current;
     if (place !== "covered" || !page) return;
     let covered = true;
-    Promise.allSettled(page.getAnimations().map((move) => move.finished)).then(() => {
+    void Promise.allSettled(page.getAnimations().map((move) => move.finished)).then(() => {
       if (covered) page.dataset.hidden = "";
     });
     return () => {
@@ -44,7 +44,7 @@ function useWayOut(layer: RefObject<HTMLElement | null>, entry: Entry) {
     const moves = layer.current?.getAnimations({ subtree: true }).filter(isWayOut) ?? [];
     // the browser stops those of a page that another one covers on its way in: they would never end
     const late = new Promise((done) => setTimeout(done, 600));
-    Promise.race([Promise.allSettled(moves.map((move) => move.finished)), late]).then(() => stack.forget(entry));
+    void Promise.race([Promise.allSettled(moves.map((move) => move.finished)), late]).then(() => stack.forget(entry));
   }, [ended, entry, stack]);
 }
 

@@ -8,7 +8,7 @@ import { sleep } from "./timers";
 export async function keepBuild(onNewBuild: () => void) {
   if (!import.meta.env.PROD || !("serviceWorker" in navigator)) return;
   const build = ownBuild();
-  navigator.locks.request(build, { mode: "shared" }, () => new Promise(() => {})); // as long as the page lives
+  void navigator.locks.request(build, { mode: "shared" }, () => new Promise(() => {})); // as long as the page lives
   const goOn = (worker: Pick<Worker, "postMessage"> | null) => worker?.postMessage({ build });
   navigator.serviceWorker.addEventListener("message", ({ data, source }) => {
     if (data.fault) reportError(new Error(`The app is not kept: ${data.fault}`));
@@ -17,7 +17,7 @@ export async function keepBuild(onNewBuild: () => void) {
   });
   await sleep(3000); // the first screen's own pictures and answers go first
   await navigator.serviceWorker.register("/sw.js", { updateViaCache: "none" });
-  navigator.serviceWorker.ready.then(({ active }) => goOn(active));
+  void navigator.serviceWorker.ready.then(({ active }) => goOn(active));
   document.addEventListener("visibilitychange", async () => {
     const registration = await navigator.serviceWorker.getRegistration();
     if (!document.hidden) registration?.update().catch(() => {}); // without a line the next time will do

@@ -1,3 +1,5 @@
+import type { Sure } from "./Sure";
+
 /**
  * Timers that keep their time in a background tab: a browser slows a page's own timers down to one a minute there, a worker's not.
  * A page that sleeps whole catches up when it wakes.
@@ -66,7 +68,7 @@ export const sleep = (ms: number, life?: AbortSignal) =>
 export const after = (ms: number, life: AbortSignal, act: () => unknown) => void sleep(ms, life).then(act, () => {});
 
 /** Runs at once. What is wanted during a run, or in the pause after it, comes with the next one, however often it is wanted. */
-export function paced(ms: number, life: AbortSignal, act: () => Promise<unknown>) {
+export function paced(ms: number, life: AbortSignal, act: () => PromiseLike<unknown>): () => Sure {
   let wanted = false;
   let running = false;
   return async () => {
@@ -75,7 +77,11 @@ export function paced(ms: number, life: AbortSignal, act: () => Promise<unknown>
     running = true;
     while (wanted && !life.aborted) {
       wanted = false;
-      await act().catch(reportError);
+      try {
+        await act();
+      } catch (error) {
+        reportError(error);
+      }
       await sleep(ms, life).catch(() => {});
     }
     running = false;

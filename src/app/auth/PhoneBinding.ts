@@ -3,6 +3,7 @@ import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingControll
 import { showError, Toast } from "../../kit/dialogs/Toast";
 import { operatorAnswer } from "../../link/operatorAnswer";
 import { PhoneAuth } from "../../link/PhoneAuth";
+import type { Sure } from "../../toolkit/Sure";
 import { sleep } from "../../toolkit/timers";
 import { bindPhone } from "./authApi";
 import { R } from "./R";
@@ -20,6 +21,7 @@ export class PhoneBinding {
     this.#start(giveUp);
   }
 
+  #start(giveUp: () => void): Sure;
   async #start(giveUp: () => void) {
     const waiting = new DialogLoadingController();
     waiting.show({ barrierDismissible: true });

@@ -8,7 +8,7 @@ import { Session } from "../../base/session/Session";
 import { keepTrue } from "../../kit/loading/keepTrue";
 import { Section } from "../../kit/page/Section";
 import type { Entry } from "../../toolkit/PageStack";
-import { sleep } from "../../toolkit/timers";
+import { after } from "../../toolkit/timers";
 import { Unread } from "../Unread";
 import { needsLogin, type TabName, type TabPage, tabNames } from "./tabs";
 
@@ -53,7 +53,7 @@ export class BootModel {
   tap(name: TabName) {
     const [to, from] = [this.names.indexOf(name), this.names.indexOf(this.at)];
     const refused = needsLogin(name) && !Session.isLogined;
-    sleep(100).then(() => {
+    after(100, this.entry.life, () => {
       appNavigatorObserver.onTabIndexChange(to, from); // reports wait until the page stands
       if (!refused) reportEvent("index", { iblk: "tab", inum: to + 1, iid: to + 1 });
     });

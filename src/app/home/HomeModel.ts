@@ -9,6 +9,7 @@ import { Attempt } from "../../kit/loading/Attempt";
 import { requireLogin } from "../../kit/login/requireLogin";
 import type { Places } from "../../kit/page/Section";
 import { BaseWebviewScreen } from "../../kit/web/openWeb";
+import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { every } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
@@ -75,6 +76,7 @@ export class HomeModel {
   }
 
   /** What is shown stays until the answer is here. */
+  reload(): Sure;
   async reload() {
     this.#loadGames();
     loadBanner(this.#life).then(
@@ -109,6 +111,7 @@ export class HomeModel {
   }
 
   /** After a failure it asks for everything, so the page comes back by itself. A slow line gets the time it needs. */
+  #follow(): Sure;
   async #follow() {
     const now = Date.now();
     const hasSlept = now - this.#followedAt > longPause;
@@ -138,12 +141,14 @@ export class HomeModel {
     });
   }
 
+  #loadGames(): Sure;
   async #loadGames() {
     const games = await loadGames(this.#life).catch(() => this.games);
     runInAction(() => (this.games = games.length < 2 ? unknown() : games.slice(0, 2)));
   }
 
   /** After a failure it is asked again, or a first start would hide things until the next one. */
+  #loadFeed(): Sure;
   async #loadFeed() {
     this.#isFeedAsked = true;
     try {

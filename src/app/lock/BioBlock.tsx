@@ -6,6 +6,7 @@ import { Session } from "../../base/session/Session";
 import { Button } from "../../kit/controls/Button";
 import { Picture } from "../../kit/pictures/Picture";
 import { layers } from "../../toolkit/layers";
+import type { Sure } from "../../toolkit/Sure";
 import { R } from "../R";
 import css from "./BioBlock.module.css";
 
@@ -41,7 +42,7 @@ export const BioBlock = {
     BioBlock.hide();
     current = new AbortController();
     const life = current.signal;
-    const retry = () => verify(life, onSuccess);
+    const retry = (): Sure => verify(life, onSuccess);
     layers.show("lock", <Lock onRetry={retry} />, life);
     eventCenter.addListener("event.logout", BioBlock.hide, life);
     retry();

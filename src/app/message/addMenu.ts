@@ -1,7 +1,7 @@
 import { getManager, hasManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
-import { showError } from "../../kit/dialogs/Toast";
+import { Attempt } from "../../kit/loading/Attempt";
 import { createFleet } from "./createFleet";
 import { R } from "./R";
 
@@ -28,5 +28,5 @@ export const additions = () =>
 
 export async function openAddMenu() {
   const chosen = await RadioBottomSheet.show(additions, { title: R.string("choose_operate") });
-  await chosen?.open().catch(showError);
+  if (chosen) await new Attempt(chosen.open).run();
 }

@@ -1,5 +1,6 @@
 import { eventCenter } from "../../base/events";
 import { Session } from "../../base/session/Session";
+import type { Sure } from "../../toolkit/Sure";
 import { loadRedpoints } from "./messageApi";
 
 type News = Awaited<ReturnType<typeof loadRedpoints>>;
@@ -22,6 +23,14 @@ async function ask() {
   else freshUntil = 0;
 }
 
+async function answered() {
+  let known: typeof newest;
+  do {
+    known = newest;
+    await known;
+  } while (known !== newest);
+}
+
 /**
  * What the line above the chat tab's lists tells of. It is learnt before somebody looks there:
  * a line that came later would move the rows under a finger.
@@ -30,13 +39,9 @@ export const news = {
   known: undefined as News | undefined,
 
   /** Whoever is overtaken by another question waits for that one's answer. */
-  async learn(isEnough = 0) {
+  learn(isEnough = 0): Sure {
     if (performance.now() >= isEnough) newest = ask();
-    let known: typeof newest;
-    do {
-      known = newest;
-      await known;
-    } while (known !== newest);
+    return answered();
   },
 
   /** As `learn`, unless that was a moment ago. */

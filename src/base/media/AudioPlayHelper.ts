@@ -1,3 +1,4 @@
+import type { Sure } from "../../toolkit/Sure";
 import { every } from "../../toolkit/timers";
 import order from "./sounds/order.wav";
 import ring from "./sounds/ring.wav";
@@ -19,10 +20,10 @@ globalThis.document?.addEventListener(
 
 /** Short sounds, one at a time: a new one ends the last. */
 export const AudioPlayHelper = {
-  async playAudio(sound: keyof typeof sounds) {
+  playAudio(sound: keyof typeof sounds): Sure {
     player ??= new Audio();
     player.src = sounds[sound];
-    await player.play().catch(() => {}); // a phone that keeps silent is no reason to bother its user
+    return player.play().catch(() => {}); // a phone that keeps silent is no reason to bother its user
   },
 
   /** A phone that calls, until `life` ends. */

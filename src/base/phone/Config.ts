@@ -3,6 +3,7 @@ import { action, observable } from "mobx";
 import { finish } from "../../device/finish";
 import { madeOnce } from "../../device/madeOnce";
 import { openStores } from "../../device/openStores";
+import type { Sure } from "../../toolkit/Sure";
 import { toInt } from "../read";
 import type { AccountField } from "../session/Session";
 import { device } from "./platform";
@@ -110,7 +111,7 @@ export class Config {
   }
 
   /** Reads see the value at once. Tells later whether it is safe on the disk. */
-  static set(key: Key, value: string): Promise<boolean> {
+  static set(key: Key, value: string): Sure<boolean> {
     const kind = kinds.get(key);
     const marked = (mark + key) as Key;
     action(() => {
@@ -134,7 +135,7 @@ export class Config {
   }
 
   /** One after the other: a slow encryption must not bring back what was deleted after it. */
-  static #write(work: () => Promise<void>): Promise<boolean> {
+  static #write(work: () => Promise<void>): Sure<boolean> {
     const isSafe = Config.#writes.then(work).then(
       () => true,
       (error: Error) => {

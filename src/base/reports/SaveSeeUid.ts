@@ -1,10 +1,12 @@
+import type { Sure } from "../../toolkit/Sure";
 import { eventCenter } from "../events";
 import { ask } from "../requests/ask";
 import { Session } from "../session/Session";
 
 let seen: number[] = [];
 
-const upload = (uids: number[]) => ask("profile/uploadSeeUids", { form: { ids: JSON.stringify(uids) } }).catch(() => {});
+const upload = (uids: number[]): Sure<unknown> =>
+  ask("profile/uploadSeeUids", { form: { ids: JSON.stringify(uids) } }).catch(() => {});
 
 /** Whose entries in lists this user opened. Those of a guest are told when he logs in. */
 export const SaveSeeUid = {

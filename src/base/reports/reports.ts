@@ -1,3 +1,4 @@
+import type { Sure } from "../../toolkit/Sure";
 import { Config, setting } from "../phone/Config";
 import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
@@ -22,7 +23,8 @@ const real = (number: number) => (Number.isInteger(number) ? `${number}.0` : `${
 const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.deviceId}` : DeviceInfo.model);
 
 /** One line of the service's log: what the user saw or did. Nobody waits for it. */
-export async function reportEvent(tp: string, extra: Record<string, string | number | null> = {}): Promise<boolean> {
+export function reportEvent(tp: string, extra?: Record<string, string | number | null>): Sure<boolean>;
+export async function reportEvent(tp: string, extra: Record<string, string | number | null> = {}) {
   const ct = seconds();
   const sid = Config.get(session) ?? md5(`${ct}555_${DeviceInfo.mac}`);
   const son = Config.get(session) ? Config.getInt(sessionLine, 1) + 1 : 1;
@@ -71,7 +73,8 @@ const installation = () => ({
 });
 
 /** The steps of a new installation, until the service has seen enough of them. */
-export async function reportStatistics(action: string): Promise<boolean> {
+export function reportStatistics(action: string): Sure<boolean>;
+export async function reportStatistics(action: string) {
   if (Config.getInt(steps, -1) >= 2) return true;
   try {
     const data = await ask("cloud/statistics", { form: { ...installation(), action } });
@@ -88,7 +91,8 @@ function lastingFacts() {
   return { v, jv, p, c, m, u: `${Session.uid}_${seconds(new Date(new Date().setHours(0, 0, 0, 0)))}`, i };
 }
 
-export async function reportVersion(): Promise<boolean> {
+export function reportVersion(): Sure<boolean>;
+export async function reportVersion() {
   const facts = Object.entries(lastingFacts());
   if (facts.every(([name, value]) => Config.get(reported(name)) === value)) return true;
   const rooted = await RootChecker.isDeviceRooted.catch(() => false);

@@ -1,4 +1,5 @@
 import type { Questions } from "../../../wire/questions";
+import type { Sure } from "../../toolkit/Sure";
 import { platform } from "../phone/platform";
 import { Util } from "../phone/Util";
 import { R } from "../R";
@@ -42,7 +43,8 @@ export const DataRepository = {
   },
 
   /** The same where what was known before will do. Gives nothing when it failed. */
-  sync: (...sections: Section[]) => DataRepository.load(...sections).catch(() => undefined),
+  sync: (...sections: Section[]): Sure<Record<string, unknown> | undefined> =>
+    DataRepository.load(...sections).catch(() => undefined),
 
   /** The ways to pay that a purchase offers. A balance below what is `due`, in hundredths, leads to more of it. */
   async getTypes(accountType = 0, due = 0): Promise<SheetChoice[]> {

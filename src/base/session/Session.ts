@@ -1,6 +1,7 @@
 import { runInAction } from "mobx";
 import type { AccountSections } from "../../../wire/account";
 import type { LoginData } from "../../../wire/login";
+import type { Sure } from "../../toolkit/Sure";
 import { eventCenter } from "../events";
 import { Config, type Key, plainNames, setting } from "../phone/Config";
 import { fromJson, toBool, toInt, toList, toMap } from "../read";
@@ -100,6 +101,7 @@ export class Session {
     return toBool(Session.getMap("_orderservice").service_pause);
   }
 
+  static setValue(key: Key, value: string): Sure;
   static async setValue(key: Key, value: string) {
     await Session.#store([[key, value]]);
   }

@@ -20,7 +20,7 @@ export function mend(file: string, files: SAHPoolUtil, { capi, oo1 }: Sqlite3Sta
       for (const part of ["", "-wal", "-journal"]) files.unlink(file + part);
     }
     copy.exec(`pragma application_id = ${mended}`);
-    files.importDb(file, capi.sqlite3_js_db_export(copy));
+    void files.importDb(file, capi.sqlite3_js_db_export(copy)); // whatever its type says, it is done with bytes at once
   } catch (error) {
     isWhole = false;
     console.warn(`Nothing more of ${file} can be read`, error);

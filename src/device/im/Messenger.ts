@@ -110,7 +110,7 @@ export class Messenger {
   #deliver(id: number, hasWaited = false) {
     if (this.#underWay.has(id)) return;
     this.#underWay.add(id);
-    this.#keepTrying(id, hasWaited).finally(() => this.#underWay.delete(id)); // also when the store fails: it is opened anew
+    void this.#keepTrying(id, hasWaited).finally(() => this.#underWay.delete(id)); // also when the store fails: it is opened anew
   }
 
   /** The service's log tells when it arrived. Ten seconds without a line end the wait. */

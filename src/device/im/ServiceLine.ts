@@ -89,7 +89,7 @@ export class ServiceLine {
         this.ears.changed("connected");
         upToDate(`${uid}`);
         await this.#readBack();
-        this.#watch(socket); // a ping would wait behind a page
+        void this.#watch(socket); // a ping would wait behind a page
       };
     });
     socket.close();

@@ -28,7 +28,7 @@ const methods = [
 ];
 
 /** The browser's native side of the messaging channels. `user`: who is logged in now, and where the service is. */
-export function registerIm(user: () => { uid: number; address: string }) {
+export function registerIm(user: () => { uid: number; address: string }): void {
   const ask = (method: string, argument?: unknown) => callBackground({ part: "im", method, argument, user: user() });
   const { tell, listen } = audience();
   hearMessenger(tell);

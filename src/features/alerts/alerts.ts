@@ -59,7 +59,7 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
     await Badge.presentLocationNotification(notice).catch(() => {}); // its user may not want any
   } else if (!isBusy() && !isOfGame(content) && !isOwnStep(content)) {
     const icon = content.user?.portraitUri ?? "";
-    DropDownAlert.show("info", "", text, { icon, onClick: () => openTarget(message) });
+    void DropDownAlert.show("info", "", text, { icon, onClick: () => openTarget(message) });
   }
 }
 
@@ -69,5 +69,5 @@ export function hearFollowed(data: Sent<OnAir>) {
   const followed = toMap(data);
   const key = texts[oneOf(airRoles, followed.type, "reception")];
   const text = R.string(key, toText(followed.name), R.string(toInt(followed.sex) === 1 ? "alert_him" : "alert_her"));
-  DropDownAlert.show("info", "", text, { onClick: () => openTarget(followed) });
+  void DropDownAlert.show("info", "", text, { onClick: () => openTarget(followed) });
 }

@@ -199,7 +199,7 @@ export class PhoneModel {
     if (this.#over.signal.aborted) return;
     runInAction(() => (this.status = "Error"));
     this.#over.abort();
-    leaveCall(this.entry.args.channelName, reason).then((duration) => this.#note(duration));
+    void leaveCall(this.entry.args.channelName, reason).then((duration) => this.#note(duration));
     if (text) Toast.show(text);
     after(250, this.entry.life, () => this.entry.close());
   }

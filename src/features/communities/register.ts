@@ -1,4 +1,4 @@
-import { registerManager } from "../../base/managers";
+import { type Opened, registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { Place } from "./memberApi";
@@ -55,7 +55,7 @@ screen("/fleetpersoninfo", () => import("./members/MemberScreen"));
 screen("/groupperoninfo", () => import("./members/MemberScreen"));
 
 /** Numbers come out of links and other people's cards. */
-const opens = (groupId: number, open: () => Promise<undefined>) => (groupId > 0 ? open() : Promise.resolve(undefined));
+const opens = (groupId: number, open: () => Opened): Opened => (groupId > 0 ? open() : Promise.resolve(undefined));
 
 registerManager("fleet", {
   openFleetCreateScreen: () => stack.push("/fleetcreate", undefined),

@@ -4,6 +4,7 @@ import { toInt } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
+import type { Sure } from "../../toolkit/Sure";
 import { paced, sleep } from "../../toolkit/timers";
 import { Familiar } from "./Familiar";
 import { fold, insert, isStranger } from "./fold";
@@ -80,7 +81,7 @@ class Inbox {
   }
 
   /** One load at a time. What is wanted meanwhile comes with the next one, however often it is wanted. */
-  #want(what: "all" | "top"): Promise<void> {
+  #want(what: "all" | "top"): Sure {
     if (!Session.uid) return Promise.resolve(); // a guest's question would bring the login
     if (this.#wanted !== "all") this.#wanted = what;
     this.#running ??= this.#run(this.#login.signal);

@@ -1,3 +1,4 @@
+import type { Sure } from "../../toolkit/Sure";
 import { stack } from "../../toolkit/stack";
 
 interface Dialogs {
@@ -7,7 +8,7 @@ interface Dialogs {
 }
 
 /** Several places may ask for the same dialog of an order: it stands there once. */
-export async function openOnce<Name extends keyof Dialogs>(name: Name, args: Dialogs[Name]) {
+export function openOnce<Name extends keyof Dialogs>(name: Name, args: Dialogs[Name]): Sure {
   const open = stack.entries.find((entry) => entry.name === name && (entry.args as Dialogs[Name]).oid === args.oid);
-  await (open?.result ?? stack.push(name, args as never));
+  return (open?.result ?? stack.push(name, args as never)) as Sure;
 }

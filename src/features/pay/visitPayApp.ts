@@ -24,8 +24,8 @@ export class NotOpened extends Error {}
 function findApp(url: string, life: AbortSignal): Promise<string> {
   const found = (own: AbortSignal) =>
     new Promise<string>((done, fail) => {
-      PayWebview.onUrlChanged((address) => isPayApp(address) && done(address), own);
-      PayWebview.onError((message) => fail(new Error(message)), own);
+      PayWebview.onUrlChanged((address) => isPayApp(address) && done(address), own).catch(fail);
+      PayWebview.onError((message) => fail(new Error(message)), own).catch(fail);
       PayWebview.launch(url).then(
         (goesItself) => goesItself && done(""),
         () => fail(new NotOpened(R.string("failed_retry"))),

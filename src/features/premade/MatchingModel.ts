@@ -8,6 +8,7 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import type { WebSocketConnectStatus } from "../../link/SocketCore";
 import type { Entry } from "../../toolkit/PageStack";
+import type { Sure } from "../../toolkit/Sure";
 import { every } from "../../toolkit/timers";
 import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
@@ -70,7 +71,7 @@ export class MatchingModel {
   }
 
   /** After a long time without a line the service no longer looks for players. */
-  #goOn = async (status: WebSocketConnectStatus) => {
+  #goOn: (status: WebSocketConnectStatus) => Sure = async (status) => {
     if (status !== "Open") return;
     const { category } = this.#entry.args;
     const answer = await tryMatch({ category });

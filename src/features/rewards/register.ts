@@ -13,10 +13,9 @@ declare module "../../toolkit/PageStack" {
 screen("/prizes", () => import("./PrizesDialog"), { kind: "dialog" });
 
 /** What is meant for one account must not reach the next one, however long its code takes to come. */
-async function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknown) {
+function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknown) {
   const { uid } = Session;
-  const rewards = await import("./rewards");
-  if (uid > 0 && uid === Session.uid) await act(rewards);
+  import("./rewards").then((rewards) => uid > 0 && uid === Session.uid && act(rewards)).catch(reportError);
 }
 
 /** Some tell only that something waits, and bring nothing. */

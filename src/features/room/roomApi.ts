@@ -9,6 +9,7 @@ import { Xhr } from "../../base/requests/Xhr";
 import { XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
+import type { Sure } from "../../toolkit/Sure";
 import { R } from "./R";
 
 interface Says {
@@ -25,6 +26,11 @@ const isCode = (text: string) => /^error\.\w+$/.test(text);
  * Asks for what a tap wants and says how it went. Undefined means that no answer came.
  * What the tap changed comes back with the room's next refresh.
  */
+function xhrAutoError<At extends Path>(
+  path: At | `${At}/`,
+  form: FormOf<At> & { rid: number },
+  says?: Says,
+): Sure<Whole<At> | undefined>;
 async function xhrAutoError<At extends Path>(
   path: At | `${At}/`,
   form: FormOf<At> & { rid: number },

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { type Entry, screen } from "../../toolkit/PageStack";
 import { frame } from "../../toolkit/PhoneFrame";
+import type { Sure } from "../../toolkit/Sure";
 import { stack } from "../../toolkit/stack";
 import css from "./overlay.module.css";
 
@@ -46,13 +47,13 @@ export function displayModalBottomSheet<Value>({
   isBarrierDismissible = true,
   maxHeightRatio = 9 / 16,
   ...look
-}: SheetOptions<Value>): Promise<Value | undefined> {
+}: SheetOptions<Value>): Sure<Value | undefined> {
   const draw = (close: (value?: Value) => void) => (
     <div className={css.sheet} data-own-height style={{ maxHeight: frame.height * maxHeightRatio }}>
       {builder(close)}
     </div>
   );
-  return stack.push("/sheet", { builder: draw, isBarrierDismissible, ...look }) as Promise<Value | undefined>;
+  return stack.push("/sheet", { builder: draw, isBarrierDismissible, ...look }) as Sure<Value | undefined>;
 }
 
 interface DialogOptions<Value> extends Options<Value> {
@@ -64,5 +65,5 @@ interface DialogOptions<Value> extends Options<Value> {
 export function displayDialog<Value>({ builder, isBarrierDismissible = true, life }: DialogOptions<Value>) {
   const dialog = stack.open("/dialog", { builder, isBarrierDismissible });
   life?.addEventListener("abort", () => dialog.close(), { once: true });
-  return dialog.result as Promise<Value | undefined>;
+  return dialog.result as Sure<Value | undefined>;
 }

@@ -25,4 +25,4 @@ declare module "../../toolkit/PageStack" {
 screen("/form", () => import("./FormScreen"));
 
 /** Lets the user edit one text on a page of its own. Gives nothing when the user goes back. */
-export const openFormScreen = (config: Partial<FormConfig>): Promise<string | undefined> => stack.push("/form", config);
+export const openFormScreen = (config: Partial<FormConfig>) => stack.push("/form", config);

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from "react";
+import type { Sure } from "../../toolkit/Sure";
 import css from "./GiftPlayer.module.css";
 import { cacheGiftWithTry, readGift, withImages } from "./giftArchive";
 
@@ -44,7 +45,7 @@ export function GiftPlayer(props: Props) {
   const onComplete = useEffectEvent(() => props.onComplete?.());
   useEffect(() => {
     const life = new AbortController();
-    const run = async () => {
+    const run: () => Sure = async () => {
       if (box.current) await play(box.current, props, life.signal).catch((error) => life.signal.aborted || console.warn(error));
       if (!life.signal.aborted) onComplete();
       life.abort();

@@ -1,4 +1,5 @@
 import { compareStructural, makeAutoObservable, observableRef, runInAction } from "mobx";
+import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { showError } from "../dialogs/Toast";
 import { type Answer, failed } from "../loading/Loaded";
@@ -43,6 +44,7 @@ export class PagedList<Row extends object> {
   }
 
   /** News for somebody who comes back: the rows behind the first page stay, or he would lose his place. */
+  reload(): Sure;
   async reload() {
     if (this.answer.is === "failed") this.answer = { is: "loading" };
     const isFirst = this.answer.is === "loading";
@@ -50,6 +52,7 @@ export class PagedList<Row extends object> {
   }
 
   /** Pulled by its reader, who is at its beginning: the list begins anew. `fail` tells him when it does not. */
+  refresh(fail?: (error: Error) => unknown): Sure;
   async refresh(fail: (error: Error) => unknown = showError) {
     if (this.answer.is !== "ready") return this.reload();
     this.reloading = true;
@@ -57,6 +60,7 @@ export class PagedList<Row extends object> {
   }
 
   /** Asks for the next page. */
+  more(): Sure;
   async more() {
     if (this.end !== "more" && this.end !== "failed") return;
     this.end = "loading";

@@ -1,20 +1,26 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import type { Sure } from "../../toolkit/Sure";
 import { showError } from "../dialogs/Toast";
 
 /** What a tap sets off: one run at a time, and a failure shows its text. */
 export class Attempt<Arguments extends unknown[]> {
   busy = false;
-  readonly #work: (...args: Arguments) => Promise<unknown>;
+  readonly #work: (...args: Arguments) => PromiseLike<unknown>;
 
-  constructor(work: (...args: Arguments) => Promise<unknown>) {
+  constructor(work: (...args: Arguments) => PromiseLike<unknown>) {
     this.#work = work;
     makeAutoObservable(this, {}, { autoBind: true });
   }
 
+  run(...args: Arguments): Sure;
   async run(...args: Arguments) {
     if (this.busy) return;
     this.busy = true;
-    await this.#work(...args).catch(showError);
+    try {
+      await this.#work(...args);
+    } catch (error) {
+      showError(error);
+    }
     runInAction(() => (this.busy = false));
   }
 }

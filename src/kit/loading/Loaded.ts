@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { LoginEnded } from "../../base/requests/ask";
 import { isRefusal } from "../../base/requests/XhrError";
+import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { showError } from "../dialogs/Toast";
 
@@ -34,6 +35,7 @@ export class Loaded<T> {
   }
 
   /** The same question again. What is shown stays until it is answered: a broken line takes nothing away, only a refusal does. */
+  reload(): Sure;
   async reload() {
     const isKept = this.answer.is === "ready" && !this.#isSketch;
     if (this.answer.is === "failed") this.answer = { is: "loading" };
@@ -41,17 +43,20 @@ export class Loaded<T> {
   }
 
   /** Another question: without its answer, what is shown would be wrong. */
+  replace(): Sure;
   async replace() {
     await this.#load((error) => (this.answer = failed(error)));
   }
 
   /** Pulled by its reader: a failure takes nothing from him. */
+  refresh(): Sure;
   async refresh() {
     if (this.answer.is !== "ready") return this.reload();
     this.reloading = true;
     await this.#load(showError);
   }
 
+  #load(fail: (error: Error) => unknown): Sure;
   async #load(fail: (error: Error) => unknown) {
     this.#request.abort();
     this.#request = new AbortController();

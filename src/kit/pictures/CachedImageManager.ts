@@ -1,6 +1,7 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
+import type { Sure } from "../../toolkit/Sure";
 
 /** One picture of the network, for everybody who shows it. */
 class DownloadEntry {
@@ -87,6 +88,7 @@ export class CachedImageManager {
     return entry;
   }
 
+  #load(entry: DownloadEntry): Sure;
   async #load(entry: DownloadEntry) {
     if (entry.loading) return;
     entry.loading = true;

@@ -3,6 +3,7 @@ import type { Questions } from "../../../wire/questions";
 import type { UploadedImage } from "../../../wire/upload";
 import { XhrError } from "../../base/requests/XhrError";
 import { pickFile } from "../../device/pickFile";
+import type { Sure } from "../../toolkit/Sure";
 import { showError, Toast } from "../dialogs/Toast";
 import { sendImage } from "./imageApi";
 import { preparePicture, Unreadable } from "./preparePicture";
@@ -64,6 +65,7 @@ export class ImageUploadModel {
     this.failed = false;
   }
 
+  private send(): Sure;
   private async send() {
     if (!this.#picture) return;
     this.#sending = new AbortController();

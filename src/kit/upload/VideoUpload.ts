@@ -34,7 +34,7 @@ export const VideoUpload = {
       await sendFile(host, { fields, head, file: video }, { seconds: 600 });
       if (uid !== Session.uid) return;
       if (Toast.text === started) Toast.dismiss();
-      DropDownAlert.show("success", R.string("upload_video_succ"), R.string("video_need_check_first"), { second: 10 });
+      void DropDownAlert.show("success", R.string("upload_video_succ"), R.string("video_need_check_first"), { second: 10 });
     } catch (error) {
       if (uid === Session.uid) showError(error);
     }

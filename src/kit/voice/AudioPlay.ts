@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { soleVoice } from "../../base/media/soleVoice";
+import type { Sure } from "../../toolkit/Sure";
 import { every } from "../../toolkit/timers";
 
 /** What somebody says of himself. */
@@ -31,6 +32,7 @@ export class AudioPlay {
   }
 
   /** For lists: a tap on the clip that plays stops it, and nobody is heard behind another page, nor once his own is closed. */
+  play(url: string, seconds: number): Sure;
   async play(url: string, seconds: number) {
     if (url === this.now?.url) return this.stop();
     const begun = this.begin(new Introduction(url, seconds));
@@ -40,6 +42,7 @@ export class AudioPlay {
   }
 
   /** From its beginning, also while it plays. */
+  begin(introduction: Introduction): Sure;
   async begin(introduction: Introduction) {
     this.stop();
     soleVoice(this.stop);

@@ -1,6 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { R } from "../../base/R";
 import type { Take } from "../../device/Take";
+import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
 import { Toast } from "../dialogs/Toast";
@@ -36,6 +37,7 @@ export class AudioRecordModel {
     return !this.#press;
   }
 
+  press(): Sure;
   async press() {
     if (this.#press || this.status === "processing") return;
     const press = new AbortController();

@@ -12,7 +12,7 @@ declare module "../../toolkit/PageStack" {
 screen("/audioRecord", () => import("./AudioRecord"), { kind: "dialog" });
 
 /** Lets the user speak. Gives nothing when the dialog was closed. */
-export function recordVoice(): Promise<VoiceClip | undefined> {
+export function recordVoice() {
   soleVoice(); // or it would be heard in the clip
   return stack.push("/audioRecord", {});
 }

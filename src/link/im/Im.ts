@@ -11,9 +11,9 @@ import { Rongcloud } from "./Rongcloud";
 export const Im = {
   /** Called once at start-up. From then on the messaging service follows the app's own logins. */
   init() {
-    Rongcloud.onMessageReceived(hearChannel, new AbortController().signal);
+    Rongcloud.onMessageReceived(hearChannel, new AbortController().signal).catch(reportError);
     login();
-    eventCenter.addListener("event.login", () => void login());
+    eventCenter.addListener("event.login", login);
     eventCenter.addListener("event.logout", () => void Rongcloud.logout());
   },
   login,

@@ -3,6 +3,7 @@ import type { ComponentType } from "react";
 import { type ExtraKind, extraKinds } from "../../../wire/cards";
 import type { contentTypes } from "../../../wire/im";
 import { fromJson, oneOf, toMap, toText } from "../../base/read";
+import type { Sure } from "../../toolkit/Sure";
 import type { MessageContent } from "./MessageContent";
 
 /** What the code of a kind exports. */
@@ -73,7 +74,8 @@ function codeOf(kind: string) {
  * The code of these messages' cards. Await it before you list them: a card that comes late changes its row's height.
  * Tells whether that took time, in which the messages may have gone on.
  */
-export async function loadCards(messages: readonly MessageContent[]): Promise<boolean> {
+export function loadCards(messages: readonly MessageContent[]): Sure<boolean>;
+export async function loadCards(messages: readonly MessageContent[]) {
   const needed = new Set(messages.flatMap((message) => kindsOf(message, extraOf(message))));
   const missing = [...needed].filter((kind) => !loaded.has(kind));
   await Promise.all(missing.map(codeOf));

@@ -2,6 +2,7 @@ import { Config, setting } from "../../base/phone/Config";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { PlatformException } from "../../device/channel";
+import type { Sure } from "../../toolkit/Sure";
 import { JsTimer } from "../../toolkit/timers";
 import { Rongcloud } from "./Rongcloud";
 import { fetchToken } from "./tokenApi";
@@ -17,7 +18,8 @@ function storedToken(uid: number): string | undefined {
 let retry: number | undefined;
 
 /** Opens the messaging service for whoever is logged in. It tries until it is open, or until that account has left. */
-export async function login(): Promise<boolean> {
+export function login(): Sure<boolean>;
+export async function login() {
   JsTimer.clearTimeout(retry);
   if (!Session.isLogined) return false;
   const { uid } = Session;

@@ -4,6 +4,7 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import { type Categories, type Category, loadCategories } from "../certificateApi";
 import { R } from "../R";
@@ -12,7 +13,7 @@ export class CategoryModel {
   readonly list: Loaded<Categories>;
   /** Leads to what is still missing, and then to the form. */
   readonly choose = new Attempt((item: Category) => this.#choose(item));
-  #news: Promise<unknown> = Promise.resolve();
+  #news: Sure = Promise.resolve();
 
   constructor(entry: Entry) {
     this.list = new Loaded(entry.life, loadCategories);

@@ -41,7 +41,7 @@ const hasKeys = matchMedia("(pointer: fine)").matches;
 
 const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
   return (
-    <form action={bar.send}>
+    <form action={async () => bar.send()}>
       <span className={css.field} data-text={bar.text}>
         <textarea
           value={bar.text}

@@ -13,6 +13,7 @@ import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { pickerUrl } from "../../../link/Location";
 import { Permissions } from "../../../link/Permissions";
+import type { Sure } from "../../../toolkit/Sure";
 import type { EmoteItem } from "../emotes/tables";
 import { R } from "../R";
 import type { ChatPlace } from "../register";
@@ -87,6 +88,7 @@ export class ChatBarModel {
   }
 
   /** The field is empty at once, for the next line; one that could not even be stored comes back. */
+  send(): Sure;
   async send() {
     const { text } = this;
     if (!text) return;

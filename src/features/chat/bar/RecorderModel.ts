@@ -3,6 +3,7 @@ import { eventCenter } from "../../../base/events";
 import { toBool, toInt, toMap, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Rongcloud } from "../../../link/im/Rongcloud";
+import type { Sure } from "../../../toolkit/Sure";
 import { R } from "../R";
 import type { Clip } from "./Outbox";
 
@@ -24,6 +25,7 @@ export class RecorderModel {
     life.addEventListener("abort", () => this.release(), { once: true });
   }
 
+  press(): Sure;
   async press() {
     if (this.#recording) return;
     const recording = { isCancelled: false };

@@ -21,6 +21,7 @@ import { Rongcloud } from "../../../link/im/Rongcloud";
 import { relations } from "../../../link/Relations";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { after, paced } from "../../../toolkit/timers";
 import { ChatBarModel } from "../bar/ChatBarModel";
 import { chatWarning } from "../bar/ChatWarning";
@@ -90,7 +91,7 @@ export class ChatModel {
     if (this.hasBar) chatWarning.watch(life);
     this.#followPeer();
     const count = this.#followUnread();
-    this.older().then(count);
+    void this.older().then(count);
     if (!Session.isLogined) this.#comeAgain();
   }
 
@@ -186,6 +187,7 @@ export class ChatModel {
     return answer.is === "failed" ? answer.text : answer.value.closed;
   }
 
+  older(): Sure;
   async older() {
     await this.lines.older().catch(reportError);
   }

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { byLetter } from "../../../kit/people/byLetter";
 import type { Person } from "../../../kit/people/PersonRow";
+import type { Sure } from "../../../toolkit/Sure";
 
 /** From so many on they can be searched. */
 const many = 50;
@@ -34,6 +35,7 @@ export class People<Row extends Person> {
   }
 
   /** Before the first letter: the dictionary is large. */
+  prepare(): Sure;
   async prepare() {
     if (this.pinyin.size) return;
     const read = await byLetter(this.rows).catch(() => []);

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import type { Rank } from "../../../../wire/companions";
 import { PagedList } from "../../../kit/lists/PagedList";
+import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import type { Filter } from "../filter/Filter";
 import { R } from "../R";
@@ -48,6 +49,7 @@ export class ListModel {
     if (rank === "switch") this.choose();
   }
 
+  choose(): Sure;
   async choose() {
     const load = async (signal: AbortSignal) => loadFilter(await this.#service(signal), signal);
     const filter = await stack.push("/switch", { load, before: this.filter });

@@ -8,6 +8,7 @@ import { ask, askWhole } from "../../../base/requests/ask";
 import { Xhr } from "../../../base/requests/Xhr";
 import { Session } from "../../../base/session/Session";
 import type { PageOf } from "../../../kit/lists/PagedList";
+import type { Sure } from "../../../toolkit/Sure";
 import { readGroups } from "../filter/readGroups";
 
 export interface Companion {
@@ -69,9 +70,10 @@ export const loadFilter = async (cid: number, signal: AbortSignal) =>
 export const findOrderRoom = async (pid: number) => toInt(await ask("room/idleorderroom", { form: { pid, type: "game" } }));
 
 /** Somebody came into a room by this list. */
-export const tellEntered = (rid: number) => ask("room/enterrecommond", { form: { rid, uid: Session.uid } }).catch(() => {});
+export const tellEntered = (rid: number): Sure<unknown> =>
+  ask("room/enterrecommond", { form: { rid, uid: Session.uid } }).catch(() => {});
 
-export function tellExposed(uids: number[], name: string) {
+export function tellExposed(uids: number[], name: string): Sure<unknown> {
   const user = uids.map((uid) => ({ name: "", type: name, uid }));
   return Xhr.postJsonWithoutParse(System.exposureDomain, { data: JSON.stringify({ action: "report", user }) });
 }

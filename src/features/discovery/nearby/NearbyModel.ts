@@ -8,6 +8,7 @@ import { PagedList } from "../../../kit/lists/PagedList";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Location, lastPlace } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
+import type { Sure } from "../../../toolkit/Sure";
 import { joined } from "../../../toolkit/signals";
 import { loadNearby, type Sex } from "./nearbyApi";
 import type { Stranger } from "./readStranger";
@@ -48,6 +49,7 @@ export class NearbyModel {
   }
 
   /** A last place is good enough to begin with. */
+  locate(): Sure;
   async locate() {
     await Location.updateLocation().catch(() => undefined);
     if (!this.people && !this.#life.aborted) runInAction(() => this.#begin());

@@ -3,6 +3,7 @@ import { Config } from "../../../base/phone/Config";
 import { toInt } from "../../../base/read";
 import { Location, lastPlace, type Place } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
+import type { Sure } from "../../../toolkit/Sure";
 import type { City } from "./cities";
 
 export class CityModel {
@@ -23,6 +24,7 @@ export class CityModel {
     await this.#look();
   }
 
+  #look(): Sure;
   async #look() {
     const place = await Location.updateLocation().catch(() => undefined);
     runInAction(() => {

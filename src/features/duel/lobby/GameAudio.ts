@@ -77,7 +77,7 @@ export class GameAudio {
   private tell(enabled = this.currentState === 2) {
     this.show();
     if (!this.peer || !this.#others.has(this.peer)) return;
-    VqWebSocket.instance.send("gameAudio", { target: this.peer, rid: this.#rid, enabled: Number(enabled) });
+    void VqWebSocket.instance.send("gameAudio", { target: this.peer, rid: this.#rid, enabled: Number(enabled) });
   }
 
   /** To the running game. */

@@ -11,6 +11,7 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import type { WebSocketConnectStatus } from "../../../link/SocketCore";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import { after } from "../../../toolkit/timers";
 import { GamePage } from "../board/GamePage";
@@ -34,7 +35,7 @@ function logOut() {
   const hear = (line: WebSocketConnectStatus) => {
     if (line !== "Open") return;
     said.abort();
-    if (Session.uid === uid) send();
+    if (Session.uid === uid) void send();
   };
   send().catch(() => eventCenter.addListener("Websocket.Event.Connect", hear, said.signal));
 }
@@ -88,6 +89,7 @@ export class GameLobby {
   }
 
   /** Also to wait for the next one. */
+  private logIn(token?: string): Sure;
   private async logIn(token = this.joined.value?.token) {
     const reply = await this.ask("gameLogin", { token }, R.string("duel_login_failed"));
     if (reply) Toast.show(reply);
@@ -144,7 +146,7 @@ export class GameLobby {
     const patience = ((this.joined.value?.timeout ?? 5) + 1.5) * 1000;
     after(patience, this.#timer.signal, () => {
       const isWaiting = this.status === "met" || this.status === "begun";
-      if (this.entry.args.isActive && isWaiting) VqWebSocket.instance.send("gameTimeout");
+      if (this.entry.args.isActive && isWaiting) void VqWebSocket.instance.send("gameTimeout");
     });
   }
 
@@ -168,7 +170,7 @@ export class GameLobby {
     this.status = "runs";
     this.page = new GamePage(this, joined);
     this.entry.ownsEdge = true; // a hand on the board does not mean to leave
-    VqWebSocket.instance.send("gameLogout", { complete: 1, active: 0 });
+    void VqWebSocket.instance.send("gameLogout", { complete: 1, active: 0 });
   }
 
   private hearLogout(uids: number[]) {

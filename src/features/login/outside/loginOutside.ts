@@ -8,6 +8,7 @@ import { MethodChannel } from "../../../device/channel";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { finishLogin } from "../../../kit/login/finishLogin";
+import type { Sure } from "../../../toolkit/Sure";
 import type { Grant } from "../loginApi";
 import { R } from "../R";
 import { qq } from "./qq";
@@ -31,6 +32,7 @@ async function deviceFacts() {
 let current = new AbortController();
 
 /** One at a time: a new one ends the last, which then tells nothing any more. */
+export function loginOutside(name: keyof typeof apps, options: OutsideLogin): Sure;
 export async function loginOutside(name: keyof typeof apps, { type = "login", onComplete, onError }: OutsideLogin) {
   current.abort();
   current = new AbortController();

@@ -6,6 +6,7 @@ import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { finishLogin } from "../../../kit/login/finishLogin";
 import { operatorAnswer } from "../../../link/operatorAnswer";
 import { PhoneAuth } from "../../../link/PhoneAuth";
+import type { Sure } from "../../../toolkit/Sure";
 import { loginByOneKey } from "../loginApi";
 import { R } from "../R";
 
@@ -13,6 +14,7 @@ const report = (status: string, code?: string) => DataReporter.login("onekey", s
 const typeNumber = () => getManager("login").openPhoneLogin({ title: "" });
 
 /** Logs in with the number of this phone's card. Whenever that cannot be, the number is typed. */
+export function oneKeyLogin(): Sure;
 export async function oneKeyLogin() {
   const loading = new DialogLoadingController();
   loading.show();

@@ -32,7 +32,7 @@ export class InterestSetModel {
       stack.popUntil("/");
       Toast.show(R.string("login_update_succ"));
     });
-    result.then(() => {
+    void result.then(() => {
       if (Session.isLogined) Config.delete(openInterests);
       eventCenter.emit("Show.New.User.Package");
     });

@@ -4,6 +4,7 @@ import { readClipboard } from "../../../device/clipboard";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import type { Profile } from "../loginApi";
 import { R } from "../R";
@@ -40,6 +41,7 @@ export class NickAvatarModel {
   }
 
   /** Who was invited has the code of it in the clipboard. Who does not let us read there types it. */
+  findInvitation(): Sure;
   async findInvitation() {
     const [, code] = /^￥invitecode\/(.*)￥$/s.exec(await readClipboard()) ?? [];
     if (code !== undefined) this.setInviteCode(code);

@@ -6,6 +6,7 @@ import { reportStatistics } from "../../../base/reports/reports";
 import { QQApp, WechatApp } from "../../../link/outsideApps";
 import { PhoneAuth } from "../../../link/PhoneAuth";
 import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import { loginOutside } from "../outside/loginOutside";
 import { oneKeyLogin } from "../phone/oneKeyLogin";
@@ -20,7 +21,8 @@ export interface Ways {
 /** What cannot be asked is not there. */
 const has = (answer: Promise<boolean>) => answer.catch(() => false);
 
-async function findWays(): Promise<Ways> {
+function findWays(): Sure<Ways>;
+async function findWays() {
   const [wechat, qq, oneKey] = await Promise.all([
     has(WechatApp.isInstalled()),
     has(QQApp.isInstalled()),
@@ -45,11 +47,11 @@ export class LoginSheetModel {
     entry.dismissible = isBarrierDismissible;
     if (!isBarrierDismissible) entry.mayLeave = () => false;
     eventCenter.addListener("event.login", () => entry.close(), entry.life);
-    entry.result.then(() => {
+    void entry.result.then(() => {
       reportStatistics("login.into");
       if (!hasChosen) offerPackage(this.ways).catch((error) => console.warn("No pack can be shown", error));
     });
-    findWays().then((ways) => runInAction(() => (this.ways = ways)));
+    void findWays().then((ways) => runInAction(() => (this.ways = ways)));
     for (const step of steps) prepareScreen(step);
   }
 

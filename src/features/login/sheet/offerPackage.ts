@@ -14,6 +14,6 @@ export async function offerPackage({ wechat = false, qq = false }: { wechat?: bo
   const place = stack.top;
   const [gifts] = await Promise.all([loadPack(), prepareScreen("/loginPackage")]);
   if (!gifts.length || !mayShow() || stack.top !== place) return;
-  Config.set(isShown, "1").catch(reportError);
+  Config.set(isShown, "1");
   stack.push("/loginPackage", { gifts, wechat, qq });
 }

@@ -3,6 +3,7 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { LicenseDialog, licenseUrl } from "../../../kit/terms/LicenseDialog";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import css from "./CreateRoom.module.css";
@@ -18,6 +19,7 @@ export function open(entry: Page) {
   return entry;
 }
 
+function askForConsent(page: Page): Sure;
 async function askForConsent({ close }: Page) {
   if (Config.get(isAgreed) === "true") return;
   const agrees = await LicenseDialog.ask({ title: R.string("room_create_room_protocl"), url: licenseUrl("protocol5") });

@@ -92,7 +92,7 @@ export class TitleModel {
   }
 
   #create(type: string) {
-    recentTitles.add(this.title).catch(reportError);
+    recentTitles.add(this.title);
     return newRoom({ type, subject: this.title });
   }
 

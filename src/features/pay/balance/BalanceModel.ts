@@ -7,6 +7,7 @@ import { Session } from "../../../base/session/Session";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { getCash } from "../withdraw/getCash";
 import { askSums, type Ways } from "./balanceApi";
 
@@ -30,6 +31,7 @@ export class BalanceModel {
   }
 
   /** A failure takes nothing away: the sums of the last time stay. */
+  refresh(): Sure;
   async refresh() {
     const known = await askSums(this.#life).catch(() => undefined);
     if (!known || this.#life.aborted) return;

@@ -10,6 +10,7 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { type MonthSum, monthsOf, startOfLastMonth } from "./months";
 import { R } from "./R";
 import { type BillLine, loadBills, loadIncome, loadPackets, type PacketLine, settlePacket } from "./statementApi";
@@ -56,6 +57,7 @@ export class StatementModel {
     keepTrue(entry, this.#reload);
   }
 
+  #lookIntoStore(): Sure;
   async #lookIntoStore() {
     const can = await getManager("pay")
       .canRestoreIAP()

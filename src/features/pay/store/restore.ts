@@ -2,6 +2,7 @@ import { Config } from "../../../base/phone/Config";
 import { platform } from "../../../base/phone/platform";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
+import type { Sure } from "../../../toolkit/Sure";
 import { PhoneStore } from "./PhoneStore";
 import { paidAt } from "./paidAt";
 import { R } from "./R";
@@ -40,7 +41,7 @@ export async function canRestoreIAP() {
   return (await PhoneStore.waiting()) !== "";
 }
 
-export async function restoreIAPQuiet() {
+export function restoreIAPQuiet(): Sure<boolean> {
   return restore().then(
     ({ isDone }) => isDone,
     () => false, // the next login tries again

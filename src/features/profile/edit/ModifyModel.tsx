@@ -20,7 +20,7 @@ import { deletePhoto, loadOwnProfile, type OwnProfile, saveField } from "./editA
 export const mostPhotos = 6;
 
 /** Asks for each field in its own way. What was written or looked for stays there until it is saved. */
-const questions: Record<OwnField, (save: (value: string) => Promise<unknown>) => Promise<unknown>> = {
+const questions: Record<OwnField, (save: (value: string) => Promise<unknown>) => PromiseLike<unknown>> = {
   name: (save) =>
     openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false, save }),
   sign: (save) =>

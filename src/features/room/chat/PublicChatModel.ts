@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableShallow, reaction } from "mobx";
 import { Util } from "../../../base/phone/Util";
 import { announce } from "../../../toolkit/announcer";
+import type { Sure } from "../../../toolkit/Sure";
 import { after } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isDrawing, isSeatEmote, type RoomMessage } from "../session/RoomMessage";
@@ -41,6 +42,7 @@ export class PublicChatModel {
   }
 
   /** Each new line to the room brings what was said while there was none. What is pushed meanwhile stands in the answer too. */
+  loadHistory(): Sure;
   async loadHistory() {
     this.#waits = !this.#knowsHistory;
     const history = await this.room.chat.getHistoryMessages().catch(() => undefined);

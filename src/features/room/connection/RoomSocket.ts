@@ -4,6 +4,7 @@ import { System } from "../../../base/phone/System";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { SocketClosed, SocketCore } from "../../../link/SocketCore";
+import type { Sure } from "../../../toolkit/Sure";
 import { joined } from "../../../toolkit/signals";
 import { after, every } from "../../../toolkit/timers";
 import { R } from "../R";
@@ -70,6 +71,7 @@ export class RoomSocket {
   }
 
   /** The page is there before that: a quick tap on a seat waits for it. */
+  entered(): Sure;
   async entered() {
     await when(() => this.isIn, { signal: this.#room.life, timeout: 5000 }).catch(() => {});
   }
@@ -93,6 +95,7 @@ export class RoomSocket {
     }
   }
 
+  #join(): Sure;
   async #join() {
     const { rid, voice, events } = this.#room;
     try {

@@ -8,6 +8,7 @@ import { AgoraError } from "../../../link/AgoraError";
 import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
 import { joinVoice } from "../../../link/joinVoice";
 import { VoiceSession } from "../../../link/VoiceSession";
+import type { Sure } from "../../../toolkit/Sure";
 import { after } from "../../../toolkit/timers";
 import { R } from "../R";
 import { roomApi } from "../roomApi";
@@ -106,6 +107,7 @@ export class RoomVoice {
   }
 
   /** Lets role and microphone follow the seat. One round at a time: what changes meanwhile gets a round of its own. */
+  follow(): Sure;
   async follow() {
     this.#changed = true;
     if (this.#following) return;
@@ -171,7 +173,7 @@ export class RoomVoice {
     const code = toInt(toMap(message).code);
     if (type === "onAudioVolumeIndication") this.speakers.hear(toMap(message).speakers);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
-      Agora.setEnableSpeakerphone(true);
+      Agora.setEnableSpeakerphone(true).catch(() => {});
     else if (type === "onJoinChannelSuccess") this.#setShut(false);
     else if (type === "onLeaveChannel") this.#setShut(true);
     else if (type === "onConnectionInterrupted") {
@@ -185,6 +187,7 @@ export class RoomVoice {
   }
 
   /** Whoever cannot speak has just read why: nothing may take the place of that. */
+  #giveUpSeat(): Sure;
   async #giveUpSeat() {
     const { rid, isMic, life } = this.#room;
     if (isMic && !life.aborted) await roomApi.leavelMic(rid, Session.uid, { toastSuccess: false });

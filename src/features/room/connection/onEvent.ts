@@ -79,6 +79,6 @@ function operate(room: ChatRoomData, op: Operation["op"], options: Data) {
   else if (op === "clearMessage") room.events.emit("Room.ClearMessage");
   else if (op === "toast" && (isMeant || typeof options.uid === "string")) Toast.show(toText(options.message));
   else if (op === "sync" && isMeant) room.loadConfig();
-  else if (op === "cp-match" && options.data && options.positions) CpMatchResultor.show(options.data);
+  else if (op === "cp-match" && options.data && options.positions) void CpMatchResultor.show(options.data);
   else if (op.startsWith("game.")) room.events.emit(`room.game.${op.split(".")[1]}` as "room.game.end", options);
 }

@@ -19,7 +19,7 @@ export class RoomOrderModel {
   sex = 0;
   description = "";
   readonly send = new Attempt(() => this.#send());
-  readonly openPush = new Attempt((choose: (groups: readonly PushGroup[]) => Promise<Target[] | undefined>) =>
+  readonly openPush = new Attempt((choose: (groups: readonly PushGroup[]) => PromiseLike<Target[] | undefined>) =>
     this.#push(choose),
   );
   readonly #own: Own;
@@ -70,7 +70,7 @@ export class RoomOrderModel {
     this.description = text;
   }
 
-  async #push(choose: (groups: readonly PushGroup[]) => Promise<Target[] | undefined>) {
+  async #push(choose: (groups: readonly PushGroup[]) => PromiseLike<Target[] | undefined>) {
     if (!this.#groups.length) this.#groups = await loadPushGroups(this.#own.life);
     const { service } = this;
     const targets = await choose(this.#groups);

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableShallow, reaction, runInAction } from "mobx";
 import { Util } from "../../../base/phone/Util";
+import type { Sure } from "../../../toolkit/Sure";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomMessage } from "../session/RoomMessage";
@@ -44,6 +45,7 @@ export class Flights {
     else this.#waiting.push(flight);
   }
 
+  #start(flight: Flight): Sure;
   async #start(flight: Flight) {
     runInAction(() => this.flying.push(flight));
     await flight.fly(this.#life).catch((error) => this.#life.aborted || console.warn("A gift does not fly", error));

@@ -14,7 +14,7 @@ export function inviteOnce(room: ChatRoomData, life: AbortSignal) {
   const { isNew } = ChatRoomData;
   ChatRoomData.isFirstRid = 0;
   const ask = async () => {
-    if (room.game && isNew) room.socket.entered().then(() => roomApi.joinMic(room.rid, 0, Session.uid, quietly));
+    if (room.game && isNew) void room.socket.entered().then(() => roomApi.joinMic(room.rid, 0, Session.uid, quietly));
     if (!hasManager("room", "openInviteScreen")) return;
     const question = { title: R.string("room_notice"), text: R.string("room_invite_friends_join_room") };
     const agrees = await ConfirmDialog.show(question);

@@ -46,14 +46,14 @@ export class RoomModel {
     eventCenter.addListener("BagPannel.Open", this.#showBag, life);
     life.addEventListener("abort", () => this.#close(), { once: true });
     inviteOnce(this.room, life);
-    Agora.setKeepScreenOn(true);
+    Agora.setKeepScreenOn(true).catch(() => {});
     after(1000, life, () => prepareScreen("/imageFloat")); // nothing is tapped more often than a face
     after(60_000, life, () => askToFollow(this.room, life, () => !this.layers.some(({ model }) => model.isBusy)));
   }
 
   /** What cannot go on unseen ends with its page: a room that never opened, and some games. */
   #close() {
-    Agora.setKeepScreenOn(false);
+    Agora.setKeepScreenOn(false).catch(() => {});
     const { config, game } = this.room;
     if (!config || game?.endsWithPage) this.room.dispose();
   }

@@ -4,6 +4,7 @@ import { Events } from "../../../base/events";
 import { toInt, toList, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
+import type { Sure } from "../../../toolkit/Sure";
 import { joined } from "../../../toolkit/signals";
 import { RoomChat } from "../connection/RoomChat";
 import { RoomSocket } from "../connection/RoomSocket";
@@ -118,6 +119,7 @@ export class ChatRoomData {
   }
 
   /** Also the way to try again: the newest request wins. True when the room let the user in. */
+  loadConfig(options?: { optimize?: boolean }): Sure<boolean>;
   async loadConfig({ optimize = false } = {}): Promise<boolean> {
     this.#request.abort();
     this.#request = new AbortController();

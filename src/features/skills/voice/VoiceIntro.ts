@@ -1,6 +1,7 @@
 import { reaction } from "mobx";
 import { AudioPlay, Introduction } from "../../../kit/voice/AudioPlay";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { after } from "../../../toolkit/timers";
 
 /** People talk there. */
@@ -21,7 +22,7 @@ export class VoiceIntro {
   }
 
   /** From its beginning, also while it plays. */
-  play = () => AudioPlay.instance.begin(this.introduction);
+  play = (): Sure => AudioPlay.instance.begin(this.introduction);
 
   /** Whoever speaks by now goes on. */
   pause = () => {

@@ -6,6 +6,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
+import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import type { TabName } from "../VipModel";
 import type { Mall } from "../vipApi";
@@ -51,6 +52,7 @@ export class BagModel {
     this.wanted = count;
   }
 
+  #openBox(cid: number): Sure;
   async #openBox(cid: number) {
     if (await stack.push("/openBox", { cid })) this.mall.refresh();
   }

@@ -5,6 +5,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { Loaded } from "../../../kit/loading/Loaded";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
+import type { Sure } from "../../../toolkit/Sure";
 import { R } from "../R";
 import type { Mall, TitleOffer } from "../vipApi";
 import { isInStore } from "./isInStore";
@@ -64,7 +65,7 @@ export class TitlesModel {
 }
 
 /** Cards of the title pay for it alone. With a coupon the balance pays, and what it refuses can be paid in another way. */
-function pay(offer: TitleOffer, life: AbortSignal): Promise<boolean> {
+function pay(offer: TitleOffer, life: AbortSignal): Sure<boolean> {
   const { id, level, months, price, cid, countType, count, off, isHeld } = offer;
   const params = { level, num: months, tid: id, cid, ctype: countType ?? "", duction_money: off };
   const due = titlePrice(price, off, isHeld) * 100;

@@ -20,7 +20,7 @@ export class LineModel {
       close();
     });
     makeAutoObservable(this, {}, { autoBind: true });
-    if (room.purview !== "normal") mayPaste().then((may) => runInAction(() => (this.canPaste = may)));
+    if (room.purview !== "normal") void mayPaste().then((may) => runInAction(() => (this.canPaste = may)));
   }
 
   write(text: string) {

@@ -5,6 +5,7 @@ import { askOnce } from "../../../../base/requests/askOnce";
 import type { FormOf } from "../../../../base/requests/Question";
 import { isRefusal } from "../../../../base/requests/XhrError";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
+import type { Sure } from "../../../../toolkit/Sure";
 import { R } from "./R";
 import { pictureOf } from "./records";
 
@@ -40,7 +41,7 @@ export const jubenApi = {
   voteDone: (rid: number, jid: number, roleId: number, ques: string) =>
     act("juben/voteDone", { rid, jid, roleId, ques }, R.string("juben_has_voted")),
   grade: (jid: number, score: number) => act("juben/grade", { jid, score }, R.string("juben_has_rated", score)),
-  exitGame: (jid: number, rid: number, isDissolve: boolean) =>
+  exitGame: (jid: number, rid: number, isDissolve: boolean): Sure<boolean> =>
     act(
       "juben/exitGame",
       { jid, rid, isDissolve },

@@ -1,6 +1,7 @@
 import { when } from "mobx";
 import { Config, setting } from "../../../../base/phone/Config";
 import { showError } from "../../../../kit/dialogs/Toast";
+import type { Sure } from "../../../../toolkit/Sure";
 import { sleep } from "../../../../toolkit/timers";
 import { roomPages } from "../../page/roomPages";
 import { chooseWolfMode } from "./chooseWolfMode";
@@ -13,6 +14,7 @@ const isOffered = setting("game_wolf_setmode_dialog_show", { of: "phone", secret
  * Whoever takes the first seat is asked for the mode wherever nobody has chosen one, and else once on each phone.
  * Only who runs the room is not: he may have chosen it among the room's settings.
  */
+export function offerMode(model: WolfGame, life: AbortSignal): Sure;
 export async function offerMode(model: WolfGame, life: AbortSignal) {
   const isSettled = () => model.game.mode > 0 && (Config.get(isOffered) === "true" || model.room.purview !== "normal");
   const isAsked = () => model.isHost && model.game.phase === "wait" && !isSettled() && roomPages().length > 0;
