@@ -1,4 +1,5 @@
 import { registerManager } from "../../base/managers";
+import { showError } from "../../kit/dialogs/Toast";
 import { card } from "../../link/im/cards";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -46,5 +47,5 @@ registerManager("main", {
 });
 
 registerManager("chat", {
-  openCall: async (whom) => (await import("./openCall")).openCall(whom),
+  openCall: (whom) => import("./openCall").then(({ openCall }) => openCall(whom)).catch(showError),
 });

@@ -1,6 +1,7 @@
 import { eventCenter } from "../../base/events";
 import { type OutsideLogin, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
+import { showError } from "../../kit/dialogs/Toast";
 import type { PhoneUse } from "../../kit/login/smsApi";
 import type { Gifts } from "../../kit/prize/Gifts";
 import { type Screens, screen } from "../../toolkit/PageStack";
@@ -51,10 +52,8 @@ screen("/intersetSet", () => import("./profile/InterestSetScreen"));
 
 const opened = (name: keyof Screens) => stack.entries.find((entry) => entry.name === name);
 
-const outside = (app: "wechat" | "qq") => async (options: OutsideLogin) => {
-  const { loginOutside } = await import("./outside/loginOutside");
-  await loginOutside(app, options);
-};
+const outside = (app: "wechat" | "qq") => (options: OutsideLogin) =>
+  import("./outside/loginOutside").then(({ loginOutside }) => loginOutside(app, options)).catch(showError);
 
 let goOn: (() => unknown) | undefined;
 

@@ -1,8 +1,10 @@
 import type { CashFrom } from "../../../wire/earnings";
 import { registerManager } from "../../base/managers";
 import { DataRepository, type SheetChoice } from "../../base/session/DataRepository";
+import { showError } from "../../kit/dialogs/Toast";
 import { screen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
+import type { Sure } from "../../toolkit/Sure";
 import { stack } from "../../toolkit/stack";
 
 declare module "../../toolkit/PageStack" {
@@ -52,16 +54,16 @@ declare module "../../base/managers" {
 
   interface PayManager {
     /** Answers once: true is paid. Whoever was refused has read why. */
-    pay(purchase: Purchase, life: AbortSignal): Promise<boolean>;
+    pay(purchase: Purchase, life: AbortSignal): Sure<boolean>;
     getPTypes(accountType?: number): Promise<SheetChoice[]>;
     /** Tells what became of payments that a closed page has left open, and gets ready for the next one. */
-    checkPayments(): Promise<void>;
+    checkPayments(): Sure;
     /** Hears what fails in the phone's store, and has credited what waits there. */
     initIAP(): Promise<void>;
     canRestoreIAP(): Promise<boolean>;
     /** Tells the user what came of it. */
     restoreIAP(): Promise<void>;
-    restoreIAPQuiet(): Promise<boolean>;
+    restoreIAPQuiet(): Sure<boolean>;
   }
 }
 
@@ -75,7 +77,14 @@ screen("/userhot", () => import("./hot/UserHotScreen"));
 
 const store = () => import("./store/restore");
 registerManager("pay", {
-  pay: async (purchase, life) => (await import("./pay")).pay(purchase, life),
+  async pay(purchase, life) {
+    try {
+      return await (await import("./pay")).pay(purchase, life);
+    } catch (error) {
+      showError(error);
+      return false;
+    }
+  },
   getPTypes: DataRepository.getTypes,
   async checkPayments() {
     try {
@@ -86,7 +95,11 @@ registerManager("pay", {
   initIAP: async () => (await store()).initIAP(),
   canRestoreIAP: async () => (await store()).canRestoreIAP(),
   restoreIAP: async () => (await store()).restoreIAP(),
-  restoreIAPQuiet: async () => (await store()).restoreIAPQuiet(),
+  restoreIAPQuiet: () =>
+    store().then(
+      ({ restoreIAPQuiet }) => restoreIAPQuiet(),
+      () => false,
+    ),
 });
 registerManager("settings", {
   openRechargeScreen: () => stack.push("/recharge", {}),

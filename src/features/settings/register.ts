@@ -1,5 +1,6 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
+import { showError } from "../../kit/dialogs/Toast";
 import { prepareScreen, screen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
@@ -85,6 +86,6 @@ registerManager("settings", {
   isUsed,
   canUseBioLogin: async () => (await import("./lock/LocalAuth")).LocalAuth.canUseBioLogin(),
   authBio: async () => (await import("./lock/LocalAuth")).LocalAuth.authBio(),
-  share: async (...card) => (await import("./share/share")).share(...card),
-  shareDirect: async (...card) => (await import("./share/share")).shareDirect(...card),
+  share: (...card) => import("./share/share").then(({ share }) => share(...card)).catch(showError),
+  shareDirect: (...card) => import("./share/share").then(({ shareDirect }) => shareDirect(...card)).catch(showError),
 });

@@ -1,4 +1,5 @@
 import { registerManager } from "../../../base/managers";
+import { showError } from "../../../kit/dialogs/Toast";
 import { screen } from "../../../toolkit/PageStack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
@@ -28,5 +29,6 @@ declare module "../../../base/managers" {
 screen("/defendBuy", () => import("./DefendBuyPanel"), { kind: "sheet" });
 
 registerManager("room", {
-  openDefendTypes: async (host) => (await import("./displayDefendTypes")).displayDefendTypes(host),
+  openDefendTypes: (host) =>
+    import("./displayDefendTypes").then(({ displayDefendTypes }) => displayDefendTypes(host)).catch(showError),
 });

@@ -1,6 +1,8 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { storage } from "../../../device/files";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { Loaded } from "../../../kit/loading/Loaded";
+import type { Sure } from "../../../toolkit/Sure";
 import { joined } from "../../../toolkit/signals";
 import { every } from "../../../toolkit/timers";
 import { DownloadManger } from "./DownloadManger";
@@ -11,8 +13,7 @@ import { findSong, listSongs, type Music, removeSong } from "./songs";
 
 /** The songs of this phone, and the search for more. */
 export class MusicModel {
-  /** Undefined until they are read. */
-  songs: readonly Music[] | undefined = undefined;
+  readonly songs: Loaded<Music[]>;
   text = "";
   /** Stands in place of the own songs while there is one. */
   found: readonly FoundSong[] | undefined = undefined;
@@ -25,17 +26,11 @@ export class MusicModel {
 
   constructor(life: AbortSignal) {
     this.#life = life;
-    const refs = { songs: observableRef, found: observableRef, owned: observableRef };
-    makeAutoObservable(this, refs, { autoBind: true });
-    this.load();
+    this.songs = new Loaded(life, listSongs);
+    makeAutoObservable(this, { songs: false, found: observableRef, owned: observableRef }, { autoBind: true });
     MusicController.follow().catch(() => {});
     every(250, life, MusicController.follow);
     reaction(() => MusicController.song, this.checkExists, { signal: life });
-  }
-
-  async load() {
-    const songs = await listSongs();
-    runInAction(() => (this.songs = songs));
   }
 
   type(text: string) {
@@ -52,10 +47,11 @@ export class MusicModel {
     this.isSearching = false;
     this.text = "";
     this.found = undefined;
-    this.load();
+    this.songs.reload();
   }
 
   /** The newest search counts. One that fails leaves what is shown. */
+  search(): Sure;
   async search() {
     if (!this.text) return this.endSearch();
     this.#request.abort();
@@ -78,7 +74,7 @@ export class MusicModel {
 
   /** After each start of a song: one that was just fetched is there now. */
   async checkExists() {
-    if (!this.found) return this.load();
+    if (!this.found) return this.songs.reload();
     const songs = await listSongs();
     runInAction(() => (this.owned = new Set(songs.map(({ id }) => id))));
   }

@@ -24,7 +24,7 @@ export const PlayerBar = observer(function PlayerBar({ model }: { model: MusicMo
           type="button"
           className={css.main}
           aria-label={R.string(plays ? "room_music_pause" : "room_music_play")}
-          onClick={() => toggle.run(model.songs?.[0])}
+          onClick={() => toggle.run(model.songs.value?.[0])}
         >
           <Picture src={R.imagePath(plays ? "music/pause.png" : "music/play_big.png")} width={26} />
         </button>

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { SwipeRow } from "../../../kit/lists/SwipeRow";
 import { ErrorData } from "../../../kit/loading/ErrorData";
-import { Loading } from "../../../kit/loading/Loading";
+import { LoadedView } from "../../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -25,7 +25,7 @@ export function open(entry: Entry<object>) {
 
 async function upload(model: MusicModel) {
   await stack.push("/wifi", {});
-  await model.load();
+  await model.songs.reload();
 }
 
 export const View = observer(function RoomMusicScreen({ model }: { model: MusicModel }) {
@@ -83,14 +83,12 @@ const Found = observer(function Found({ model }: { model: MusicModel }) {
 
 const Songs = observer(function Songs({ model }: { model: MusicModel }) {
   const { songs } = model;
-  if (!songs) return <Loading />;
   return (
     <>
-      <p className={css.count}>{R.string("room_music_count", songs.length)}</p>
-      {songs.map((song) => (
-        <Song key={song.id} song={song} model={model} />
-      ))}
-      {!songs.length && <ErrorData message={R.string("room_music_empty")} />}
+      {songs.value && <p className={css.count}>{R.string("room_music_count", songs.value.length)}</p>}
+      <LoadedView of={songs} empty={R.string("room_music_empty")}>
+        {(rows) => rows.map((song) => <Song key={song.id} song={song} model={model} />)}
+      </LoadedView>
     </>
   );
 });
@@ -101,7 +99,7 @@ const Song = ({ song, model }: { song: Music; model: MusicModel }) => (
     label={R.string("room_remove")}
     icon={R.imagePath("music/remove.svg")}
     remove={() => model.remove(song)}
-    onFolded={model.load}
+    onFolded={model.songs.reload}
   >
     <SongLine id={song.id} name={song.name} />
   </SwipeRow>

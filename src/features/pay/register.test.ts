@@ -1,0 +1,15 @@
+import { expect, test, vi } from "vitest";
+import { getManager } from "../../base/managers";
+import { Toast } from "../../kit/dialogs/Toast";
+import "./register";
+
+vi.mock("./pay", () => {
+  throw new TypeError("Failed to fetch dynamically imported module");
+});
+
+test("who buys while the code for it cannot be had reads so, and has not paid", async () => {
+  const show = vi.spyOn(Toast, "show").mockReturnValue();
+  vi.spyOn(console, "warn").mockReturnValue();
+  const isPaid = await getManager("pay").pay({ type: "wolf-role", money: 600 }, new AbortController().signal);
+  expect([isPaid, show.mock.calls.length]).toEqual([false, 1]);
+});
