@@ -1,12 +1,14 @@
 import { createAtom } from "mobx";
+import { every } from "../../toolkit/timers";
 
-let timer: ReturnType<typeof setInterval>;
+let seen = new AbortController();
 
 /** "3分钟前" ages while somebody looks at it. */
 export const minutes = createAtom(
   "minutes",
   () => {
-    timer = setInterval(() => minutes.reportChanged(), 10_000);
+    seen = new AbortController();
+    every(10_000, seen.signal, () => minutes.reportChanged());
   },
-  () => clearInterval(timer),
+  () => seen.abort(),
 );

@@ -8,7 +8,7 @@ afterEach(() => void vi.useRealTimers());
 const warn = (senderUserId: string, data: unknown = {}) =>
   eventCenter.emit("im.cmd", { name: "chat.warning", data, left: 0, message: { senderUserId } });
 
-test("the seconds run once for all chats, stand still without one, and only the house starts them", () => {
+test("the seconds run once for all chats, stand still without one, and only the house starts them", async () => {
   warn("100000000"); // nobody is there to read it
   const [one, other] = [new AbortController(), new AbortController()];
   chatWarning.watch(one.signal);
@@ -16,16 +16,16 @@ test("the seconds run once for all chats, stand still without one, and only the 
   warn("200000001");
   expect(chatWarning.left).toBe(0);
   warn("100000000", { god: 1 });
-  vi.advanceTimersByTime(12_000);
+  await vi.advanceTimersByTimeAsync(12_000);
   expect([chatWarning.left, chatWarning.rules.url.slice(-2)]).toEqual([18, "k3"]);
   one.abort();
   other.abort();
-  vi.advanceTimersByTime(60_000);
+  await vi.advanceTimersByTimeAsync(60_000);
   const next = new AbortController();
   chatWarning.watch(next.signal);
-  vi.advanceTimersByTime(17_000);
+  await vi.advanceTimersByTimeAsync(17_000);
   expect(chatWarning.left).toBe(1);
-  vi.advanceTimersByTime(9000);
+  await vi.advanceTimersByTimeAsync(9000);
   expect(chatWarning.left).toBe(0);
   next.abort();
 });

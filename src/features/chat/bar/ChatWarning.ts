@@ -2,6 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { type EventMap, eventCenter } from "../../../base/events";
 import { System } from "../../../base/phone/System";
 import { toInt, toMap } from "../../../base/read";
+import { every } from "../../../toolkit/timers";
 import { R } from "../R";
 
 const length = 30;
@@ -12,7 +13,7 @@ class ChatWarning {
   /** He offers skills, which has rules of its own. */
   isCompanion = false;
   #chats = 0;
-  #timer: ReturnType<typeof setInterval> | undefined;
+  #seen = new AbortController();
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
@@ -27,9 +28,12 @@ class ChatWarning {
 
   /** For each chat, as long as it is open. */
   watch(life: AbortSignal) {
-    if (!this.#chats++) this.#timer = setInterval(this.tick, 1000);
+    if (!this.#chats++) {
+      this.#seen = new AbortController();
+      every(1000, this.#seen.signal, this.tick);
+    }
     eventCenter.addListener("im.cmd", this.hear, life);
-    life.addEventListener("abort", () => --this.#chats || clearInterval(this.#timer), { once: true });
+    life.addEventListener("abort", () => --this.#chats || this.#seen.abort(), { once: true });
   }
 
   private forget() {

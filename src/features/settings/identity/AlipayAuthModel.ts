@@ -31,7 +31,7 @@ export class AlipayAuthModel {
       if (is === "begun") after(2000, life, this.askForTap);
     };
     this.frame = new PageFrame(life, async () => place, hear);
-    PayWebview.onUrlChanged((url) => isAlipay(url) && this.leave.run(url), life);
+    PayWebview.onUrlChanged((url) => isAlipay(url) && this.leave.run(url), life).catch(reportError);
   }
 
   private askForTap() {
