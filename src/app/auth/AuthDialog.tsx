@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { houseAccounts } from "../../../wire/numbers";
 import { getManager } from "../../base/managers";
 import { Button } from "../../kit/controls/Button";
@@ -50,16 +51,18 @@ export function open(dialog: Entry<{ type: 1 | 2 }>): Way {
   return dialog.args.type === 1 ? bindPhone(dialog) : proveIdentity(dialog);
 }
 
-export const View = ({ model: way }: { model: Way }) => (
-  <div className={css.dialog}>
-    <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => way.close()}>
-      <Picture src={R.imagePath("close.svg")} color="text-3" />
-    </button>
-    <Picture src={R.imagePath("account/phone_verify.png")} width={122} />
-    <p>{way.text}</p>
-    <Button onTap={way.onTap}>{way.button}</Button>
-    <Button kind="text" size="small" onTap={way.onLink}>
-      {way.link}
-    </Button>
-  </div>
-);
+export const View = observer(function AuthDialog({ model: way }: { model: Way }) {
+  return (
+    <div className={css.dialog}>
+      <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => way.close()}>
+        <Picture src={R.imagePath("close.svg")} color="text-3" />
+      </button>
+      <Picture src={R.imagePath("account/phone_verify.png")} width={122} />
+      <p>{way.text}</p>
+      <Button onTap={way.onTap}>{way.button}</Button>
+      <Button kind="text" size="small" onTap={way.onLink}>
+        {way.link}
+      </Button>
+    </div>
+  );
+});

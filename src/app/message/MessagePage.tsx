@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { keepTrue } from "../../kit/loading/keepTrue";
 import { Picture } from "../../kit/pictures/Picture";
 import type { Entry } from "../../toolkit/PageStack";
@@ -17,13 +18,15 @@ export function open(entry: Entry<object>): Page {
 }
 
 /** The chat tab as a page above others. */
-export const View = ({ model: { entry, messages } }: { model: Page }) => (
-  <MessageScreen
-    model={messages}
-    back={
-      <button type="button" aria-label={R.string("base_go_back")} onClick={() => entry.leave()}>
-        <Picture src={R.imagePath("back.svg")} color="page" />
-      </button>
-    }
-  />
-);
+export const View = observer(function MessagePage({ model: { entry, messages } }: { model: Page }) {
+  return (
+    <MessageScreen
+      model={messages}
+      back={
+        <button type="button" aria-label={R.string("base_go_back")} onClick={() => entry.leave()}>
+          <Picture src={R.imagePath("back.svg")} color="page" />
+        </button>
+      }
+    />
+  );
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { LoadedView } from "../../kit/loading/LoadedView";
 import { TabHeader } from "../../kit/page/TabHeader";
 import { DiscoveryItemWidget } from "./DiscoveryItemWidget";
@@ -10,25 +11,27 @@ export const open = (life: AbortSignal) => new DiscoveryModel(life);
 /** What the house has, below the places where people are. */
 const ofTheHouse = ["rank", "appearance", "active"];
 
-export const View = ({ model }: { model: DiscoveryModel }) => (
-  <div className={css.tab}>
-    <TabHeader>
-      <h1>{R.string("discovery")}</h1>
-    </TabHeader>
-    <div className={css.body}>
-      <LoadedView of={model.rows} empty={R.string("no_data")} pulls>
-        {(rows) =>
-          [false, true].map((isOfTheHouse) => (
-            <ul key={`${isOfTheHouse}`} className={css.rows}>
-              {rows
-                .filter(({ name }) => ofTheHouse.includes(name) === isOfTheHouse)
-                .map((row) => (
-                  <DiscoveryItemWidget key={row.name} row={row} model={model} />
-                ))}
-            </ul>
-          ))
-        }
-      </LoadedView>
+export const View = observer(function DiscoveryScreen({ model }: { model: DiscoveryModel }) {
+  return (
+    <div className={css.tab}>
+      <TabHeader>
+        <h1>{R.string("discovery")}</h1>
+      </TabHeader>
+      <div className={css.body}>
+        <LoadedView of={model.rows} empty={R.string("no_data")} pulls>
+          {(rows) =>
+            [false, true].map((isOfTheHouse) => (
+              <ul key={`${isOfTheHouse}`} className={css.rows}>
+                {rows
+                  .filter(({ name }) => ofTheHouse.includes(name) === isOfTheHouse)
+                  .map((row) => (
+                    <DiscoveryItemWidget key={row.name} row={row} model={model} />
+                  ))}
+              </ul>
+            ))
+          }
+        </LoadedView>
+      </div>
     </div>
-  </div>
-);
+  );
+});

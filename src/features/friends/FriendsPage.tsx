@@ -19,10 +19,10 @@ export function friendsPage(type: FriendsType) {
   const draw = (friend: Friend) => (type === "group" ? <Row friend={friend} inGroups /> : <Known friend={friend} type={type} />);
   return {
     open: (life: AbortSignal) => new PagedList<Friend>(life, pagesOf(type), ({ uid }) => uid),
-    View: ({ model }: { model: PagedList<Friend> }) => {
+    View: observer(function FriendsPage({ model }: { model: PagedList<Friend> }) {
       const empty = type === "group" && hasManager("group") ? <NoGroups onMade={model.reload} /> : R.string(`no_${type}`);
       return <PagedView of={model} draw={draw} empty={empty} />;
-    },
+    }),
   };
 }
 

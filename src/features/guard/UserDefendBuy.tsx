@@ -12,11 +12,13 @@ import { levels, UserDefendBuyModel } from "./UserDefendBuyModel";
 
 export const open = (entry: Entry<{ uid: number }, boolean>) => new UserDefendBuyModel(entry);
 
-export const View = ({ model }: { model: UserDefendBuyModel }) => (
-  <section className={css.sheet}>
-    <LoadedView of={model.offer}>{(offer) => <Offer offer={offer} model={model} />}</LoadedView>
-  </section>
-);
+export const View = observer(function UserDefendBuy({ model }: { model: UserDefendBuyModel }) {
+  return (
+    <section className={css.sheet}>
+      <LoadedView of={model.offer}>{(offer) => <Offer offer={offer} model={model} />}</LoadedView>
+    </section>
+  );
+});
 
 const nameOf = (level: number) => R.array("guard_names")[level - 1] ?? "";
 

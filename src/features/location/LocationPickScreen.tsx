@@ -16,14 +16,16 @@ export const open = ({ args, life, close }: Entry<{ url: string }, Record<string
   line: new Loaded(life, async () => needLine()),
 });
 
-export const View = ({ model: { picker, line } }: { model: ReturnType<typeof open> }) => (
-  <div className={css.screen}>
-    <BaseAppBar title={R.string("location")} />
-    <div className={css.place}>
-      <LoadedView of={line}>{() => <Frame picker={picker} />}</LoadedView>
+export const View = observer(function LocationPickScreen({ model: { picker, line } }: { model: ReturnType<typeof open> }) {
+  return (
+    <div className={css.screen}>
+      <BaseAppBar title={R.string("location")} />
+      <div className={css.place}>
+        <LoadedView of={line}>{() => <Frame picker={picker} />}</LoadedView>
+      </div>
     </div>
-  </div>
-);
+  );
+});
 
 const Frame = observer(function Frame({ picker }: { picker: LocationPicker }) {
   const frame = useRef<HTMLIFrameElement>(null);

@@ -15,7 +15,7 @@ import type { Offer } from "./offerFor";
 import { R } from "./R";
 
 /** An invitation that can be closed. */
-export const OfferBar = ({ model, offer }: { model: OffersModel; offer: Offer }) => {
+export const OfferBar = observer(function OfferBar({ model, offer }: { model: OffersModel; offer: Offer }) {
   const Content = contents[offer];
   return (
     <div className={css.offer}>
@@ -25,7 +25,7 @@ export const OfferBar = ({ model, offer }: { model: OffersModel; offer: Offer })
       </button>
     </div>
   );
-};
+});
 
 interface Props {
   model: OffersModel;
@@ -41,7 +41,7 @@ const contents: Record<Offer, (props: Props) => ReactNode> = {
     </>
   )),
 
-  Order({ model: { way, peer } }) {
+  Order: observer(({ model: { way, peer } }: Props) => {
     if (!way) return null;
     const { cid, name, icon, price } = way;
     return (
@@ -59,7 +59,7 @@ const contents: Record<Offer, (props: Props) => ReactNode> = {
         <Button onTap={() => getManager("order").openOrderScreen({ uid: peer.uid, cid })}>{R.string("chat_invite")}</Button>
       </>
     );
-  },
+  }),
 
   Gift: observer(({ model: { stock, peer } }: Props) => {
     const count = stock && stock.count > 0 && (stock.count > 999 ? "999+" : stock.count);
@@ -79,7 +79,7 @@ const contents: Record<Offer, (props: Props) => ReactNode> = {
     );
   }),
 
-  Defend: ({ model: { guard } }) => (
+  Defend: observer(({ model: { guard } }: Props) => (
     <>
       <p>{R.string("defend_me_to_be_my_cp")}</p>
       <span className={css.sweet}>
@@ -89,5 +89,5 @@ const contents: Record<Offer, (props: Props) => ReactNode> = {
         </Button>
       </span>
     </>
-  ),
+  )),
 };

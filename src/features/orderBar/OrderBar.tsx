@@ -29,7 +29,7 @@ const labels = {
 } as const satisfies Record<Act, string>;
 
 /** An order in a few words, with what the user may do next. */
-export function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOrder }) {
+export const OrderBar = observer(function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOrder }) {
   const { gifts } = order;
   const more = mayAdd(order) && <More order={order} />;
   const isBelow = hasTwoRows(order);
@@ -49,7 +49,7 @@ export function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOr
       )}
     </>
   );
-}
+});
 
 function Facts({ order }: { order: ChatOrder }) {
   const { id, begin, num, skill, state } = order;

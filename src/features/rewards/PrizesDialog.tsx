@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../base/events";
 import { getManager, hasManager } from "../../base/managers";
 import type { Gifts } from "../../kit/prize/Gifts";
@@ -23,7 +24,7 @@ function openBag(entry: Prizes) {
   else getManager("vip").show();
 }
 
-export function View({ model: entry }: { model: Prizes }) {
+export const View = observer(function PrizesDialog({ model: entry }: { model: Prizes }) {
   const hasBag = isInRoom() || hasManager("vip", "show");
   return (
     <PrizeCard {...entry.args} onClose={entry.close}>
@@ -32,4 +33,4 @@ export function View({ model: entry }: { model: Prizes }) {
       </PrizeButton>
     </PrizeCard>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { Button } from "../controls/Button";
@@ -19,7 +20,7 @@ function framed(html: string, url: string) {
 }
 
 /** Without scripts, the page can use nothing of the app's origin; one of its own would cost the start another process. */
-export function View({ model: { args, close } }: { model: Entry<Agreement, boolean> }) {
+export const View = observer(function LicenseScreen({ model: { args, close } }: { model: Entry<Agreement, boolean> }) {
   const page = args.html === undefined ? { src: args.url } : { srcDoc: framed(args.html, args.url) };
   return (
     <section className={css.license}>
@@ -33,4 +34,4 @@ export function View({ model: { args, close } }: { model: Entry<Agreement, boole
       </div>
     </section>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../page/BaseAppBar";
 import { OverflowScaffold } from "../page/OverflowScaffold";
@@ -10,22 +11,24 @@ export const open = ({ args }: Entry<Statement>) => args;
 /** What a line of the text begins with. */
 const kinds = { "#": "title", "##": "subtitle", "~": "choice", "*": "item", "@": "label", "!": "warning" } as const;
 
-export const View = ({ model: { appName, title } }: { model: Statement }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={title} />}>
-    <article className={css.statement}>
-      {statement
-        .trim()
-        .split("\n")
-        .map((line, index) => {
-          const [mark = ""] = line.split(" ", 1);
-          const kind = Object.hasOwn(kinds, mark) ? kinds[mark as keyof typeof kinds] : undefined;
-          const Block = mark === "#" ? "h2" : mark === "##" || mark === "~" ? "h3" : "p";
-          return (
-            <Block key={index} data-kind={kind}>
-              {(kind ? line.slice(mark.length + 1) : line).replaceAll("%1", appName)}
-            </Block>
-          );
-        })}
-    </article>
-  </OverflowScaffold>
-);
+export const View = observer(function PrivacyIntroduceScreen({ model: { appName, title } }: { model: Statement }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={title} />}>
+      <article className={css.statement}>
+        {statement
+          .trim()
+          .split("\n")
+          .map((line, index) => {
+            const [mark = ""] = line.split(" ", 1);
+            const kind = Object.hasOwn(kinds, mark) ? kinds[mark as keyof typeof kinds] : undefined;
+            const Block = mark === "#" ? "h2" : mark === "##" || mark === "~" ? "h3" : "p";
+            return (
+              <Block key={index} data-kind={kind}>
+                {(kind ? line.slice(mark.length + 1) : line).replaceAll("%1", appName)}
+              </Block>
+            );
+          })}
+      </article>
+    </OverflowScaffold>
+  );
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { System } from "../../base/phone/System";
 import { R } from "../../base/R";
@@ -13,7 +14,7 @@ export function open(entry: Entry<Offer>) {
   return entry;
 }
 
-export function View({ model: dialog }: { model: Entry<Offer> }) {
+export const View = observer(function UpgradeDialog({ model: dialog }: { model: Entry<Offer> }) {
   const { versionCode, message, force, take } = dialog.args;
   return (
     <div className={css.dialog}>
@@ -33,4 +34,4 @@ export function View({ model: dialog }: { model: Entry<Offer> }) {
       </div>
     </div>
   );
-}
+});

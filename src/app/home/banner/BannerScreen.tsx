@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../../base/events";
 import { imageUrl } from "../../../base/media/imageUrl";
 import { reportEvent } from "../../../base/reports/reports";
@@ -25,23 +26,25 @@ declare module "../../../base/events" {
 export const open = (entry: Entry<object>) => new Loaded(entry.life, loadBanners);
 
 /** What the house is up to. */
-export const View = ({ model }: { model: Loaded<BannerItem[]> }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("home_activity")} />}>
-    <LoadedView of={model} empty={R.string("no_activities")}>
-      {(items) => (
-        <ul className={css.list}>
-          {items.map((item) => (
-            <li key={item.id}>
-              <button type="button" aria-label={item.title} onClick={() => openBanner(item)}>
-                <CachedNetworkImage imageUrl={imageUrl(item.icon, "!cover750")} width="100%" height="100%" fit="fill" />
-              </button>
-            </li>
-          ))}
-        </ul>
-      )}
-    </LoadedView>
-  </OverflowScaffold>
-);
+export const View = observer(function BannerScreen({ model }: { model: Loaded<BannerItem[]> }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("home_activity")} />}>
+      <LoadedView of={model} empty={R.string("no_activities")}>
+        {(items) => (
+          <ul className={css.list}>
+            {items.map((item) => (
+              <li key={item.id}>
+                <button type="button" aria-label={item.title} onClick={() => openBanner(item)}>
+                  <CachedNetworkImage imageUrl={imageUrl(item.icon, "!cover750")} width="100%" height="100%" fit="fill" />
+                </button>
+              </li>
+            ))}
+          </ul>
+        )}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
 
 export function openBanner({ id, title, type, url, dateline }: BannerItem) {
   if (dateline > Session.getInt("banner.point")) {

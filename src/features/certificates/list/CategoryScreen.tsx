@@ -14,26 +14,28 @@ import { groupsOf, tipFor } from "./groupsOf";
 export const open = (entry: Entry<object>) => new CategoryModel(entry);
 
 /** All skills that the user can apply for, with how he stands in each. */
-export const View = ({ model }: { model: CategoryModel }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("apply_certificate")} />}>
-    <LoadedView of={model.list}>
-      {(list) => {
-        const groups = groupsOf(list);
-        if (!groups.length) return <ErrorData message={R.string("unbeliever")} />;
-        return groups.map(({ cid, name, items }) => (
-          <section key={cid} className={css.group} data-held={!cid}>
-            <h2>{name}</h2>
-            <ul>
-              {items.map((item) => (
-                <Cell key={item.cid} item={item} model={model} />
-              ))}
-            </ul>
-          </section>
-        ));
-      }}
-    </LoadedView>
-  </OverflowScaffold>
-);
+export const View = observer(function CategoryScreen({ model }: { model: CategoryModel }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("apply_certificate")} />}>
+      <LoadedView of={model.list}>
+        {(list) => {
+          const groups = groupsOf(list);
+          if (!groups.length) return <ErrorData message={R.string("unbeliever")} />;
+          return groups.map(({ cid, name, items }) => (
+            <section key={cid} className={css.group} data-held={!cid}>
+              <h2>{name}</h2>
+              <ul>
+                {items.map((item) => (
+                  <Cell key={item.cid} item={item} model={model} />
+                ))}
+              </ul>
+            </section>
+          ));
+        }}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
 
 const Cell = observer(function Cell({ item, model }: { item: Category; model: CategoryModel }) {
   const state = model.stateOf(item);

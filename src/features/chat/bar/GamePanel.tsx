@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { imageUrl } from "../../../base/media/imageUrl";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
@@ -10,17 +11,19 @@ import { TileRow } from "./TileRow";
 export const open = (life: AbortSignal, bar: ChatBarModel) => ({ bar, games: new Loaded(life, loadGames) });
 
 /** A tap invites the other side. */
-export const View = ({ model: { bar, games } }: { model: ReturnType<typeof open> }) => (
-  <LoadedView of={games} empty={R.string("no_games_yet")}>
-    {(games) => (
-      <TileRow
-        large
-        tiles={games.map(({ id, name, icon }) => ({
-          label: name,
-          picture: <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width={60} />,
-          act: () => bar.sendGame(id),
-        }))}
-      />
-    )}
-  </LoadedView>
-);
+export const View = observer(function GamePanel({ model: { bar, games } }: { model: ReturnType<typeof open> }) {
+  return (
+    <LoadedView of={games} empty={R.string("no_games_yet")}>
+      {(games) => (
+        <TileRow
+          large
+          tiles={games.map(({ id, name, icon }) => ({
+            label: name,
+            picture: <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width={60} />,
+            act: () => bar.sendGame(id),
+          }))}
+        />
+      )}
+    </LoadedView>
+  );
+});

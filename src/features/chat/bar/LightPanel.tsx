@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { imageUrl } from "../../../base/media/imageUrl";
 import { Button } from "../../../kit/controls/Button";
@@ -15,21 +16,23 @@ export function open(life: AbortSignal, { place: { targetId: uid } }: ChatBarMod
 }
 
 /** What the other side offers. A tap leads to an order, the foot to one that is given as a present. */
-export const View = ({ model: { uid, skills } }: { model: ReturnType<typeof open> }) => (
-  <LoadedView of={skills} empty={R.string("opponent_no_available")}>
-    {(skills) => (
-      <div className={css.panel}>
-        <TileRow
-          tiles={skills.map(({ cid, name, icon }) => ({
-            label: name,
-            picture: <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width={56} />,
-            act: () => getManager("order").openOrderScreen({ uid, pid: cid }),
-          }))}
-        />
-        <Button kind="tint" onTap={() => getManager("order").openOrderScreen({ uid, pid: skills[0]?.cid ?? 0, type: 1 })}>
-          {R.string("give_order")}
-        </Button>
-      </div>
-    )}
-  </LoadedView>
-);
+export const View = observer(function LightPanel({ model: { uid, skills } }: { model: ReturnType<typeof open> }) {
+  return (
+    <LoadedView of={skills} empty={R.string("opponent_no_available")}>
+      {(skills) => (
+        <div className={css.panel}>
+          <TileRow
+            tiles={skills.map(({ cid, name, icon }) => ({
+              label: name,
+              picture: <CachedNetworkImage imageUrl={imageUrl(icon, "!head150")} width={56} />,
+              act: () => getManager("order").openOrderScreen({ uid, pid: cid }),
+            }))}
+          />
+          <Button kind="tint" onTap={() => getManager("order").openOrderScreen({ uid, pid: skills[0]?.cid ?? 0, type: 1 })}>
+            {R.string("give_order")}
+          </Button>
+        </div>
+      )}
+    </LoadedView>
+  );
+});

@@ -41,12 +41,13 @@ export const View = observer(function InviteScreen({ model }: { model: InviteMod
   );
 });
 
-const List = ({ friends, model }: { friends: FamilyFriend[]; model: InviteModel }) =>
-  friends.length ? (
+const List = observer(function List({ friends, model }: { friends: FamilyFriend[]; model: InviteModel }) {
+  return friends.length ? (
     friends.map((friend) => <Row key={friend.uid} friend={friend} model={model} />)
   ) : (
     <ErrorData message={R.string("no_friends")} onTap={model.friends.refresh} empty />
   );
+});
 
 const Row = observer(function Row({ friend, model }: { friend: FamilyFriend; model: InviteModel }) {
   const { uid, title, online, seen } = friend;

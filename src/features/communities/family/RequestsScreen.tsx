@@ -35,13 +35,15 @@ class RequestsModel {
 
 export const open = (entry: Entry<{ groupId: number }>) => new RequestsModel(entry);
 
-export const View = ({ model }: { model: RequestsModel }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("new_applications")} />}>
-    <LoadedView of={model.people} empty={R.string("no_applications")} pulls>
-      {(people) => people.map((who) => <Row key={who.uid} who={who} model={model} />)}
-    </LoadedView>
-  </OverflowScaffold>
-);
+export const View = observer(function RequestsScreen({ model }: { model: RequestsModel }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("new_applications")} />}>
+      <LoadedView of={model.people} empty={R.string("no_applications")} pulls>
+        {(people) => people.map((who) => <Row key={who.uid} who={who} model={model} />)}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
 
 const Row = observer(function Row({ who, model }: { who: Listed; model: RequestsModel }) {
   const { uid, name, icon, standing } = who;

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
@@ -23,7 +24,7 @@ export function open(entry: Entry<{ groupId: number }>): Model {
 }
 
 /** Whom a group has shut out. */
-export const View = ({ model: { groupId, people } }: { model: Model }) => {
+export const View = observer(function BannedScreen({ model: { groupId, people } }: { model: Model }) {
   const show = (uid: number) => stack.push("/groupperoninfo", { groupId, uid });
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("manage_group")} />}>
@@ -32,4 +33,4 @@ export const View = ({ model: { groupId, people } }: { model: Model }) => {
       </LoadedView>
     </OverflowScaffold>
   );
-};
+});

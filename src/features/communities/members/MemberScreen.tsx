@@ -20,14 +20,14 @@ import css from "./MemberScreen.module.css";
 
 export const open = (entry: Entry<Place>) => new MemberModel(entry);
 
-export const View = ({ model }: { model: MemberModel }) => {
+export const View = observer(function MemberScreen({ model }: { model: MemberModel }) {
   const title = R.string(System.isFamily(model.place.groupId) ? "fleet_person_info" : "personal_info");
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} />}>
       <LoadedView of={model.member}>{(member) => <Card member={member} model={model} />}</LoadedView>
     </OverflowScaffold>
   );
-};
+});
 
 const Card = observer(function Card({ member, model }: { member: Member; model: MemberModel }) {
   const { place, mute, act } = model;

@@ -43,11 +43,13 @@ export function open(entry: Entry<{ groupId: number }>): Model {
   return { groupId, draft, cover: new ImageUploadModel({ params: { hook: "fleet" }, onComplete }, entry.life) };
 }
 
-export const View = ({ model }: { model: Model }) => (
-  <SettingsPage of={model.draft} title={R.string("fleet_manager")}>
-    {(family) => <Form family={family} model={model} />}
-  </SettingsPage>
-);
+export const View = observer(function FamilySettingsScreen({ model }: { model: Model }) {
+  return (
+    <SettingsPage of={model.draft} title={R.string("fleet_manager")}>
+      {(family) => <Form family={family} model={model} />}
+    </SettingsPage>
+  );
+});
 
 const Form = observer(function Form({ family, model: { groupId, draft, cover } }: { family: Family; model: Model }) {
   const edit = async (key: "prefix" | "name" | "description", config: Partial<FormConfig>) => {

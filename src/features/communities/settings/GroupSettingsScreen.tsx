@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { ListSectionWrapper } from "../../../kit/lists/ListSectionWrapper";
@@ -26,13 +27,15 @@ export function open(entry: Entry<{ groupId: number }>): Model {
   return { groupId, draft };
 }
 
-export const View = ({ model }: { model: Model }) => (
-  <SettingsPage of={model.draft} title={R.string("manage_group")}>
-    {(group) => <Form group={group} model={model} />}
-  </SettingsPage>
-);
+export const View = observer(function GroupSettingsScreen({ model }: { model: Model }) {
+  return (
+    <SettingsPage of={model.draft} title={R.string("manage_group")}>
+      {(group) => <Form group={group} model={model} />}
+    </SettingsPage>
+  );
+});
 
-function Form({ group, model: { groupId, draft } }: { group: Group; model: Model }) {
+const Form = observer(function Form({ group, model: { groupId, draft } }: { group: Group; model: Model }) {
   const { name, tag, tags, isFounder } = group;
   const rename = async () => {
     const text = await openFormScreen({ title: R.string("group_name"), value: name, allowEmpty: false, maxLength: 30 });
@@ -72,4 +75,4 @@ function Form({ group, model: { groupId, draft } }: { group: Group; model: Model
       />
     </>
   );
-}
+});

@@ -54,7 +54,7 @@ const choices = [
   { sex: 0, text: "all_people", picture: "all.png" },
 ] as const;
 
-function Filter({ model }: { model: NearbyModel }) {
+const Filter = observer(function Filter({ model }: { model: NearbyModel }) {
   const choose = async () => {
     const items = choices.map((choice) => ({ ...choice, label: R.string(choice.text) }));
     const chosen = await RadioBottomSheet.show(items, {
@@ -74,7 +74,7 @@ function Filter({ model }: { model: NearbyModel }) {
       <Picture src={R.imagePath("nearby_filter.png")} />
     </button>
   );
-}
+});
 
 const Lost = observer(function Lost({ model: { ask } }: { model: NearbyModel }) {
   return (

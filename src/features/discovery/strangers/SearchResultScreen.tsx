@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { EndOfList } from "../../../kit/lists/EndOfList";
 import { PagedList } from "../../../kit/lists/PagedList";
 import { PagedView } from "../../../kit/lists/PagedView";
@@ -19,8 +20,10 @@ export function open(entry: Entry<{ wish: Wish }>) {
 
 const draw = (who: Stranger) => <StrangerRow who={who} />;
 
-export const View = ({ model }: { model: PagedList<Stranger> }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("find_result")} />}>
-    <PagedView of={model} draw={draw} empty={R.string("find_no_releated_data")} foot={<EndOfList />} />
-  </OverflowScaffold>
-);
+export const View = observer(function SearchResultScreen({ model }: { model: PagedList<Stranger> }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("find_result")} />}>
+      <PagedView of={model} draw={draw} empty={R.string("find_no_releated_data")} foot={<EndOfList />} />
+    </OverflowScaffold>
+  );
+});

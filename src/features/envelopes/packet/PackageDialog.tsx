@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Received } from "../register";
 import { PersonalPacket } from "./PersonalPacket";
@@ -11,5 +12,6 @@ export function open(entry: Entry<Received>) {
 }
 
 /** A red envelope that was tapped in a conversation. */
-export const View = ({ model }: { model: ReturnType<typeof open> }) =>
-  model instanceof PersonalPacket ? <PersonalPacketView model={model} /> : <SharedPacketView model={model} />;
+export const View = observer(function PackageDialog({ model }: { model: ReturnType<typeof open> }) {
+  return model instanceof PersonalPacket ? <PersonalPacketView model={model} /> : <SharedPacketView model={model} />;
+});

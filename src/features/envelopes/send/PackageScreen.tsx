@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Receiver } from "../register";
 import { FamilyForm } from "./FamilyForm";
@@ -8,5 +9,6 @@ import { PersonFormView } from "./PersonFormView";
 export const open = (entry: Entry<Receiver>) => (entry.args.type === "private" ? new PersonForm(entry) : new FamilyForm(entry));
 
 /** Puts money into a red envelope, for a person or for a whole family. */
-export const View = ({ model }: { model: ReturnType<typeof open> }) =>
-  model instanceof PersonForm ? <PersonFormView model={model} /> : <FamilyFormView model={model} />;
+export const View = observer(function PackageScreen({ model }: { model: ReturnType<typeof open> }) {
+  return model instanceof PersonForm ? <PersonFormView model={model} /> : <FamilyFormView model={model} />;
+});

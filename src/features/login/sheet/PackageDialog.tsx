@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
@@ -19,7 +20,7 @@ export function open(entry: Package) {
 }
 
 /** What a new account brings, and the ways to get one. */
-export function View({ model: { args, close } }: { model: Package }) {
+export const View = observer(function PackageDialog({ model: { args, close } }: { model: Package }) {
   const outside = (app: "wechat" | "qq") => () => {
     loginOutside(app, { onError: () => close() });
     reportStatistics(`login.${app}.click`);
@@ -42,4 +43,4 @@ export function View({ model: { args, close } }: { model: Package }) {
       <Way picture="login_phone.svg" name={R.string("login_by_phone")} onTap={phone} />
     </PrizeCard>
   );
-}
+});

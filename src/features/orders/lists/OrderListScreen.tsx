@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -12,8 +13,10 @@ export function open(entry: Entry) {
 }
 
 /** What the user has ordered. */
-export const View = ({ model }: { model: ReturnType<typeof open> }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("order_invite")} />}>
-    <OrderList of={model} side="sent" />
-  </OverflowScaffold>
-);
+export const View = observer(function OrderListScreen({ model }: { model: ReturnType<typeof open> }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("order_invite")} />}>
+      <OrderList of={model} side="sent" />
+    </OverflowScaffold>
+  );
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Config, setting } from "../../../base/phone/Config";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -28,7 +29,7 @@ async function askForConsent({ close }: Page) {
 }
 
 /** The first of two steps to a room of one's own: what it is for. */
-export const View = ({ model: { args, close } }: { model: Page }) => {
+export const View = observer(function CreateRoom({ model: { args, close } }: { model: Page }) {
   const choose = async ({ type }: Kind) => {
     const rid = await stack.push("/CreateRoomStep2", { type, rid: args.rid });
     if (rid !== undefined) close(rid);
@@ -51,7 +52,7 @@ export const View = ({ model: { args, close } }: { model: Page }) => {
       </main>
     </div>
   );
-};
+});
 
 const CloseButton = ({ onTap }: { onTap(): void }) => (
   <button type="button" className={css.close} aria-label={R.string("close")} onClick={onTap}>

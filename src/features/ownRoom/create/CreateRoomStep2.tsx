@@ -24,15 +24,17 @@ export const View = observer(function CreateRoomStep2({ model }: { model: Model 
   );
 });
 
-const Summary = ({ model: { kind, titles } }: { model: Model }) => (
-  <>
-    <BaseAppBar ground="clear" title={R.string("room_create_room", kind?.label ?? "")} />
-    <button type="button" className={css.box} onClick={titles.begin}>
-      <Picture src={kind?.picture} width={32} />
-      {R.string("room_input_room_name")}
-    </button>
-  </>
-);
+const Summary = observer(function Summary({ model: { kind, titles } }: { model: Model }) {
+  return (
+    <>
+      <BaseAppBar ground="clear" title={R.string("room_create_room", kind?.label ?? "")} />
+      <button type="button" className={css.box} onClick={titles.begin}>
+        <Picture src={kind?.picture} width={32} />
+        {R.string("room_input_room_name")}
+      </button>
+    </>
+  );
+});
 
 const Typing = observer(function Typing({ titles }: { titles: TitleModel }) {
   return (

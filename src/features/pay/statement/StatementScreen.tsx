@@ -33,18 +33,18 @@ export const View = observer(function StatementScreen({ model }: { model: Statem
   );
 });
 
-function Page({ model, tab }: { model: StatementModel; tab: Tab }) {
+const Page = observer(function Page({ model, tab }: { model: StatementModel; tab: Tab }) {
   if (tab === "income") return <Income of={model.income} />;
   return tab === "package" ? <Packets model={model} /> : <Bills model={model} type={tab} />;
-}
+});
 
-function Bills({ model, type }: { model: StatementModel; type: "all" | "cash" }) {
+const Bills = observer(function Bills({ model, type }: { model: StatementModel; type: "all" | "cash" }) {
   const list = model.bills(type);
   const draw = useMemo(() => (line: BillLine) => <LineRow line={line} onFolded={() => list.remove(line)} />, [list]);
   return <PagedView of={list} draw={draw} empty={R.string("no_data")} />;
-}
+});
 
-function Packets({ model }: { model: StatementModel }) {
+const Packets = observer(function Packets({ model }: { model: StatementModel }) {
   const list = model.packets;
   const draw = useMemo(
     () => (packet: PacketLine) => (
@@ -53,4 +53,4 @@ function Packets({ model }: { model: StatementModel }) {
     [list, model],
   );
   return <PagedView of={list} draw={draw} empty={R.string("no_data")} />;
-}
+});

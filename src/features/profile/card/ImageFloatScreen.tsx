@@ -14,11 +14,13 @@ import { Strips } from "./Strips";
 
 export const open = (entry: Entry<Card>) => new ImageFloatModel(entry);
 
-export const View = ({ model }: { model: ImageFloatModel }) => (
-  <section className={css.card} data-own-height>
-    <LoadedView of={model.profile}>{(profile) => <Content profile={profile} model={model} />}</LoadedView>
-  </section>
-);
+export const View = observer(function ImageFloatScreen({ model }: { model: ImageFloatModel }) {
+  return (
+    <section className={css.card} data-own-height>
+      <LoadedView of={model.profile}>{(profile) => <Content profile={profile} model={model} />}</LoadedView>
+    </section>
+  );
+});
 
 const Content = observer(function Content({ profile, model }: { profile: Profile; model: ImageFloatModel }) {
   if (profile.deleted > 0 && !model.isSelf) return <Closed text={closedText(profile.deleted)} />;

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { type CSSProperties, useState } from "react";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
@@ -15,7 +16,7 @@ export const open = ({ args, close }: Entry<{ save(job: JobValue): Promise<unkno
   });
 
 /** The chosen category and its jobs are one sheet. */
-export function View({ model: { run } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function JobsScreen({ model: { run } }: { model: ReturnType<typeof open> }) {
   const [at, choose] = useState(0);
   const { value: category, jobs } = Job.data[at] ?? { value: 0, jobs: [] };
   return (
@@ -40,4 +41,4 @@ export function View({ model: { run } }: { model: ReturnType<typeof open> }) {
       </div>
     </OverflowScaffold>
   );
-}
+});

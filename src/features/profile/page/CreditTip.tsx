@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { showError } from "../../../kit/dialogs/Toast";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
@@ -19,11 +20,13 @@ export const open = ({ args: { uid }, life }: Entry<{ uid: number }>) =>
   });
 
 /** How good a companion is, beside all others. */
-export const View = ({ model }: { model: Loaded<Credit> }) => (
-  <section className={css.tip} data-own-height>
-    <LoadedView of={model}>{(credit) => <Rows credit={credit} />}</LoadedView>
-  </section>
-);
+export const View = observer(function CreditTip({ model }: { model: Loaded<Credit> }) {
+  return (
+    <section className={css.tip} data-own-height>
+      <LoadedView of={model}>{(credit) => <Rows credit={credit} />}</LoadedView>
+    </section>
+  );
+});
 
 function Rows({ credit: { level, orders, rate, scores } }: { credit: Credit }) {
   const rows = [

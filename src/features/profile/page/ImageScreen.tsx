@@ -42,12 +42,14 @@ export const View = observer(function ImageScreen({ model }: { model: ImageModel
   );
 });
 
-const Content = ({ profile, model }: { profile: Profile; model: ImageModel }) => (
-  <>
-    <Photos profile={profile} model={model} />
-    <Sections profile={profile} model={model} />
-  </>
-);
+const Content = observer(function Content({ profile, model }: { profile: Profile; model: ImageModel }) {
+  return (
+    <>
+      <Photos profile={profile} model={model} />
+      <Sections profile={profile} model={model} />
+    </>
+  );
+});
 
 /** The photo reaches up to the phone's edge. Once it is scrolled away, the name stands in the bar. */
 const Other = observer(function Other({ profile, model }: { profile: Profile; model: ImageModel }) {

@@ -44,7 +44,13 @@ export const Intro = observer(function Intro({ profile, model }: { profile: Prof
 });
 
 /** The highest of those who guard him. */
-function Guard({ guard: { level, icon, number }, model: { uid, profile } }: { guard: Profile["guard"]; model: ImageModel }) {
+const Guard = observer(function Guard({
+  guard: { level, icon, number },
+  model: { uid, profile },
+}: {
+  guard: Profile["guard"];
+  model: ImageModel;
+}) {
   const open = () => {
     getManager("main").openUserDefendListScreen({ uid });
     profile.refresh();
@@ -65,4 +71,4 @@ function Guard({ guard: { level, icon, number }, model: { uid, profile } }: { gu
       </span>
     </button>
   );
-}
+});

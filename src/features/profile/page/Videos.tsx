@@ -31,7 +31,7 @@ export const Videos = observer(function Videos({ model }: { model: VideosModel }
   );
 });
 
-function Tile({ video, model, at }: { video: VideoInfo; model: VideosModel; at: number }) {
+const Tile = observer(function Tile({ video, model, at }: { video: VideoInfo; model: VideosModel; at: number }) {
   const { vid, cover, viewNum } = video;
   return (
     <button
@@ -52,4 +52,4 @@ function Tile({ video, model, at }: { video: VideoInfo; model: VideosModel; at: 
       </small>
     </button>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { imageUrl } from "../../../base/media/imageUrl";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
@@ -20,22 +21,24 @@ export const open = ({ life, close }: Entry<object, Category>): Categories => ({
 });
 
 /** All that companions are good at. Gives the one that was tapped. */
-export const View = ({ model: { groups, choose } }: { model: Categories }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("all")} />}>
-    <LoadedView of={groups}>
-      {(groups) =>
-        groups.map(({ name, categories }) => (
-          <section key={name} className={css.group}>
-            <h2>{name}</h2>
-            {categories.map((category) => (
-              <button key={category.cid} type="button" onClick={() => choose(category)}>
-                <CachedNetworkImage imageUrl={imageUrl(category.icon)} width={52} />
-                {category.name}
-              </button>
-            ))}
-          </section>
-        ))
-      }
-    </LoadedView>
-  </OverflowScaffold>
-);
+export const View = observer(function OrderCategoryScreen({ model: { groups, choose } }: { model: Categories }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("all")} />}>
+      <LoadedView of={groups}>
+        {(groups) =>
+          groups.map(({ name, categories }) => (
+            <section key={name} className={css.group}>
+              <h2>{name}</h2>
+              {categories.map((category) => (
+                <button key={category.cid} type="button" onClick={() => choose(category)}>
+                  <CachedNetworkImage imageUrl={imageUrl(category.icon)} width={52} />
+                  {category.name}
+                </button>
+              ))}
+            </section>
+          ))
+        }
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});

@@ -93,14 +93,16 @@ const Songs = observer(function Songs({ model }: { model: MusicModel }) {
   );
 });
 
-const Song = ({ song, model }: { song: Music; model: MusicModel }) => (
-  <SwipeRow
-    onTap={() => MusicController.play(song.id)}
-    label={R.string("room_remove")}
-    icon={R.imagePath("music/remove.svg")}
-    remove={() => model.remove(song)}
-    onFolded={model.songs.reload}
-  >
-    <SongLine id={song.id} name={song.name} />
-  </SwipeRow>
-);
+const Song = observer(function Song({ song, model }: { song: Music; model: MusicModel }) {
+  return (
+    <SwipeRow
+      onTap={() => MusicController.play(song.id)}
+      label={R.string("room_remove")}
+      icon={R.imagePath("music/remove.svg")}
+      remove={() => model.remove(song)}
+      onFolded={model.songs.reload}
+    >
+      <SongLine id={song.id} name={song.name} />
+    </SwipeRow>
+  );
+});

@@ -48,10 +48,10 @@ const Inside = observer(function Inside({ model }: { model: RoomModel }) {
 const Layers = observer(({ model, place }: { model: RoomModel; place: RoomModel["layers"][number]["place"] }) =>
   model.layers
     .filter((layer) => layer.place === place)
-    .map(({ id, View, model }) => (
-      <div key={id} className={css.layer}>
+    .map((layer) => (
+      <div key={layer.id} className={css.layer}>
         <Boundary onError={reportError}>
-          <View model={model} />
+          <layer.View model={layer.model} />
         </Boundary>
       </div>
     )),

@@ -11,22 +11,24 @@ import { R } from "./R";
 
 export const open = ({ life }: Entry) => new AccountSettingModel(life);
 
-export const View = ({ model }: { model: AccountSettingModel }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("account_setting_title")} />}>
-    <LoadedView of={model.account}>
-      {(account) =>
-        model.rows(account).map((group, at) => (
-          <section key={group[0]?.title} className={css.group}>
-            {group.map((row) => (
-              <ListTile key={row.title} title={row.title} subTitle={row.value} onTap={() => model.open.run(row)} />
-            ))}
-            {at === 0 && <Lock model={model} />}
-          </section>
-        ))
-      }
-    </LoadedView>
-  </OverflowScaffold>
-);
+export const View = observer(function AccountSettingScreen({ model }: { model: AccountSettingModel }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("account_setting_title")} />}>
+      <LoadedView of={model.account}>
+        {(account) =>
+          model.rows(account).map((group, at) => (
+            <section key={group[0]?.title} className={css.group}>
+              {group.map((row) => (
+                <ListTile key={row.title} title={row.title} subTitle={row.value} onTap={() => model.open.run(row)} />
+              ))}
+              {at === 0 && <Lock model={model} />}
+            </section>
+          ))
+        }
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
 
 const Lock = observer(function Lock({ model: { lockTitle, isLocked, lock } }: { model: AccountSettingModel }) {
   return lockTitle && <SwitchListTile title={lockTitle} value={isLocked} onChanged={lock.run} />;

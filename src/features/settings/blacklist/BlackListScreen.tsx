@@ -28,13 +28,15 @@ export function open({ life }: Entry): Model {
   return { list, remove };
 }
 
-export const View = ({ model: { list, remove } }: { model: Model }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("blacklist_screen_title")} />}>
-    <LoadedView of={list} empty={R.string("blacklist_empty")}>
-      {(people) => people.map((person) => <Row key={person.uid} person={person} remove={remove} />)}
-    </LoadedView>
-  </OverflowScaffold>
-);
+export const View = observer(function BlackListScreen({ model: { list, remove } }: { model: Model }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("blacklist_screen_title")} />}>
+      <LoadedView of={list} empty={R.string("blacklist_empty")}>
+        {(people) => people.map((person) => <Row key={person.uid} person={person} remove={remove} />)}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
 
 const Row = observer(function Row({ person, remove }: { person: Blocked; remove: Model["remove"] }) {
   const openProfile = () => getManager("personaldata").openImageScreen(person.uid);

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./juveniles.module.css";
@@ -11,4 +12,6 @@ export function open(entry: Limit) {
   return entry;
 }
 
-export const View = ({ model }: { model: Limit }) => <p className={css.block}>{R.string(`juveniles_${model.args.limit}`)}</p>;
+export const View = observer(function BlockDialog({ model }: { model: Limit }) {
+  return <p className={css.block}>{R.string(`juveniles_${model.args.limit}`)}</p>;
+});

@@ -16,37 +16,39 @@ import type { SwitchName } from "./settingsApi";
 
 export const open = ({ life }: Entry) => new SettingModel(life);
 
-export const View = ({ model }: { model: SettingModel }) => (
-  <OverflowScaffold
-    appBar={<BaseAppBar title={R.string("setting_screen_title")} />}
-    bottomNavigationBar={
-      <BottomButton kind="plain" onTap={Session.logout}>
-        {R.string("setting_log_out")}
-      </BottomButton>
-    }
-  >
-    <LoadedView of={model.settings}>
-      {(settings) => (
-        <div className={css.rows}>
-          <Accounts model={model} />
-          {entriesFor(settings).map((group) => (
-            <section key={group[0]?.title} className={css.group}>
-              {group.map(({ title, open, hold }) => (
-                <ListTile
-                  key={title}
-                  title={title}
-                  onTap={() => model.open.run(open)}
-                  onHold={hold && (() => model.open.run(hold))}
-                />
-              ))}
-            </section>
-          ))}
-          <Switches model={model} />
-        </div>
-      )}
-    </LoadedView>
-  </OverflowScaffold>
-);
+export const View = observer(function SettingScreen({ model }: { model: SettingModel }) {
+  return (
+    <OverflowScaffold
+      appBar={<BaseAppBar title={R.string("setting_screen_title")} />}
+      bottomNavigationBar={
+        <BottomButton kind="plain" onTap={Session.logout}>
+          {R.string("setting_log_out")}
+        </BottomButton>
+      }
+    >
+      <LoadedView of={model.settings}>
+        {(settings) => (
+          <div className={css.rows}>
+            <Accounts model={model} />
+            {entriesFor(settings).map((group) => (
+              <section key={group[0]?.title} className={css.group}>
+                {group.map(({ title, open, hold }) => (
+                  <ListTile
+                    key={title}
+                    title={title}
+                    onTap={() => model.open.run(open)}
+                    onHold={hold && (() => model.open.run(hold))}
+                  />
+                ))}
+              </section>
+            ))}
+            <Switches model={model} />
+          </div>
+        )}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});
 
 const subTitles: Record<SwitchName, string | undefined> = {
   invitations: undefined,

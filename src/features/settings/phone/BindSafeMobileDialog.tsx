@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { XhrError } from "../../../base/requests/XhrError";
@@ -42,20 +43,22 @@ export function open({ life, close }: Entry) {
   return { form, bind, close };
 }
 
-export const View = ({ model: { form, bind, close } }: { model: ReturnType<typeof open> }) => (
-  <div className={css.dialog}>
-    <Close onTap={close} />
-    <h2>{R.string("safe_bind_title")}</h2>
-    <p>{R.string("safe_bind_why")}</p>
-    <SmsFields form={form} sendLabel={R.string("safe_bind_send")} />
-    <div className={css.buttons}>
-      <Button kind="plain" onTap={close}>
-        {R.string("safe_bind_later")}
-      </Button>
-      <Button onTap={bind.run}>{R.string("safe_bind_now")}</Button>
+export const View = observer(function BindSafeMobileDialog({ model: { form, bind, close } }: { model: ReturnType<typeof open> }) {
+  return (
+    <div className={css.dialog}>
+      <Close onTap={close} />
+      <h2>{R.string("safe_bind_title")}</h2>
+      <p>{R.string("safe_bind_why")}</p>
+      <SmsFields form={form} sendLabel={R.string("safe_bind_send")} />
+      <div className={css.buttons}>
+        <Button kind="plain" onTap={close}>
+          {R.string("safe_bind_later")}
+        </Button>
+        <Button onTap={bind.run}>{R.string("safe_bind_now")}</Button>
+      </div>
     </div>
-  </div>
-);
+  );
+});
 
 const showBound = () =>
   displayDialog({

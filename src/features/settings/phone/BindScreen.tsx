@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
@@ -24,6 +25,6 @@ export function open({ life, close }: Entry) {
   return { form, next };
 }
 
-export const View = ({ model }: { model: ReturnType<typeof open> }) => (
-  <NumberPage {...model} title={R.string("bind_title")} label={R.string("bind_phone")} />
-);
+export const View = observer(function BindScreen({ model }: { model: ReturnType<typeof open> }) {
+  return <NumberPage {...model} title={R.string("bind_title")} label={R.string("bind_phone")} />;
+});

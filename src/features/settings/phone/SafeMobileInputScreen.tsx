@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../../base/events";
 import { Button } from "../../../kit/controls/Button";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -26,13 +27,15 @@ export function open({ args: { type, uid }, life, close }: Input) {
   return { form, next, type };
 }
 
-export const View = ({ model: { form, next, type } }: { model: ReturnType<typeof open> }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("safe_mobile_input_title")} />}>
-    <SmsFields form={form} />
-    <div className={css.next}>
-      <Button size="large" onTap={next.run}>
-        {R.string(type === "select" ? "bind_next" : "safe_log_in")}
-      </Button>
-    </div>
-  </OverflowScaffold>
-);
+export const View = observer(function SafeMobileInputScreen({ model: { form, next, type } }: { model: ReturnType<typeof open> }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("safe_mobile_input_title")} />}>
+      <SmsFields form={form} />
+      <div className={css.next}>
+        <Button size="large" onTap={next.run}>
+          {R.string(type === "select" ? "bind_next" : "safe_log_in")}
+        </Button>
+      </div>
+    </OverflowScaffold>
+  );
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { NumText } from "../../../kit/marks/NumText";
@@ -17,50 +18,52 @@ export const open = ({ args: { uid, cid, score }, life }: Entry<{ uid: number; c
 });
 
 /** How the ratings spread, and how the companion does beside all who offer the same. */
-export const View = ({ model: { score, loaded } }: { model: ReturnType<typeof open> }) => (
-  <section className={css.panel} data-own-height>
-    <LoadedView of={loaded}>
-      {({ guests, spread, scores }) => (
-        <>
-          <div>
-            {scores.map(({ own, usual }, at) => (
-              <p key={at}>
-                {R.string(scoreNames[at] ?? "score")}
-                <NumText>{own.toFixed(2)}</NumText>
-                <small data-high={own >= usual}>
-                  {R.string("than_the_same_category")}
-                  {R.string(own >= usual ? "hight" : "low")} <NumText>{apart(own, usual)}%</NumText>
+export const View = observer(function SkillStarPanel({ model: { score, loaded } }: { model: ReturnType<typeof open> }) {
+  return (
+    <section className={css.panel} data-own-height>
+      <LoadedView of={loaded}>
+        {({ guests, spread, scores }) => (
+          <>
+            <div>
+              {scores.map(({ own, usual }, at) => (
+                <p key={at}>
+                  {R.string(scoreNames[at] ?? "score")}
+                  <NumText>{own.toFixed(2)}</NumText>
+                  <small data-high={own >= usual}>
+                    {R.string("than_the_same_category")}
+                    {R.string(own >= usual ? "hight" : "low")} <NumText>{apart(own, usual)}%</NumText>
+                  </small>
+                </p>
+              ))}
+            </div>
+            <div className={css.spread}>
+              <header>
+                <Star value={score} />
+                <NumText>{score.toFixed(2)}</NumText>
+                <small>
+                  {guests}
+                  {R.string("people_unit")}
                 </small>
-              </p>
-            ))}
-          </div>
-          <div className={css.spread}>
-            <header>
-              <Star value={score} />
-              <NumText>{score.toFixed(2)}</NumText>
-              <small>
-                {guests}
-                {R.string("people_unit")}
-              </small>
-            </header>
-            {sharesOf(spread).map((share, at) => (
-              <p key={at}>
-                <span className={css.stars}>
-                  <Star value={5 - at} size={10} />
-                </span>
-                <NumText>
-                  {5 - at}
-                  {R.string("stars_unit")}
-                </NumText>
-                <i className={css.bar}>
-                  <b style={{ width: `${share}%` }} />
-                </i>
-                <NumText>{share.toFixed(1)}%</NumText>
-              </p>
-            ))}
-          </div>
-        </>
-      )}
-    </LoadedView>
-  </section>
-);
+              </header>
+              {sharesOf(spread).map((share, at) => (
+                <p key={at}>
+                  <span className={css.stars}>
+                    <Star value={5 - at} size={10} />
+                  </span>
+                  <NumText>
+                    {5 - at}
+                    {R.string("stars_unit")}
+                  </NumText>
+                  <i className={css.bar}>
+                    <b style={{ width: `${share}%` }} />
+                  </i>
+                  <NumText>{share.toFixed(1)}%</NumText>
+                </p>
+              ))}
+            </div>
+          </>
+        )}
+      </LoadedView>
+    </section>
+  );
+});

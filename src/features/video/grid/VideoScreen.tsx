@@ -17,11 +17,13 @@ import css from "./VideoScreen.module.css";
 
 export const open = ({ life }: Entry<object>) => new VideoModel(life);
 
-export const View = ({ model }: { model: VideoModel }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("video_face_value")} />}>
-    <Feed model={model} />
-  </OverflowScaffold>
-);
+export const View = observer(function VideoScreen({ model }: { model: VideoModel }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("video_face_value")} />}>
+      <Feed model={model} />
+    </OverflowScaffold>
+  );
+});
 
 const keyOf = ({ vid }: VideoInfo) => vid;
 

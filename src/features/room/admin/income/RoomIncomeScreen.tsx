@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Util } from "../../../../base/phone/Util";
 import { Loaded } from "../../../../kit/loading/Loaded";
 import { LoadedView } from "../../../../kit/loading/LoadedView";
@@ -13,32 +14,34 @@ export const open = ({ args: { rid }, life }: Entry<{ rid: number }>) =>
   new Loaded(life, (signal) => loadIncome({ rid, signal }));
 
 /** What gifts have brought to a room, and on which day. */
-export const View = ({ model }: { model: Loaded<Income> }) => (
-  <OverflowScaffold appBar={<BaseAppBar title={R.string("room_income_statistics")} />}>
-    <LoadedView of={model}>
-      {({ total, days }) => (
-        <>
-          <header className={css.total}>
-            <p>
-              <NumText>{Math.trunc(total / 100)}</NumText>
-              <small>{Util.coin}</small>
-            </p>
-            {R.string("room_total_income")}
-          </header>
-          <h2 className={css.section}>{R.string("room_income_history")}</h2>
-          <ul>
-            {days.map(({ date, cents }) => (
-              <li key={date} className={css.day}>
-                <NumText>{date}</NumText>
-                <span>
-                  <NumText>{(cents / 100).toFixed(2)}</NumText>
-                  {Util.coin}
-                </span>
-              </li>
-            ))}
-          </ul>
-        </>
-      )}
-    </LoadedView>
-  </OverflowScaffold>
-);
+export const View = observer(function RoomIncomeScreen({ model }: { model: Loaded<Income> }) {
+  return (
+    <OverflowScaffold appBar={<BaseAppBar title={R.string("room_income_statistics")} />}>
+      <LoadedView of={model}>
+        {({ total, days }) => (
+          <>
+            <header className={css.total}>
+              <p>
+                <NumText>{Math.trunc(total / 100)}</NumText>
+                <small>{Util.coin}</small>
+              </p>
+              {R.string("room_total_income")}
+            </header>
+            <h2 className={css.section}>{R.string("room_income_history")}</h2>
+            <ul>
+              {days.map(({ date, cents }) => (
+                <li key={date} className={css.day}>
+                  <NumText>{date}</NumText>
+                  <span>
+                    <NumText>{(cents / 100).toFixed(2)}</NumText>
+                    {Util.coin}
+                  </span>
+                </li>
+              ))}
+            </ul>
+          </>
+        )}
+      </LoadedView>
+    </OverflowScaffold>
+  );
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { formatDateV1 } from "../../../../base/words/times";
 import { NumText } from "../../../../kit/marks/NumText";
 import { PersonBadges } from "../../../../kit/people/PersonBadges";
@@ -19,14 +20,14 @@ function Badges({ of }: { of: Member }) {
   );
 }
 
-export const OnlineRow = ({ row, model }: RowProps<Member>) => {
+export const OnlineRow = observer(function OnlineRow({ row, model }: RowProps<Member>) {
   const isOffered = offersFor(model, row).length > 0; // mostly the user himself has nothing to choose
   return <PersonRow who={row} size={50} line={<Badges of={row} />} {...(isOffered && { onTap: () => tapMember(model, row) })} />;
-};
+});
 
-export const ManagerRow = ({ row, model }: RowProps<Member>) => (
-  <PersonRow who={row} size={50} line={<Badges of={row} />} onTap={() => tapManager(model, row)} />
-);
+export const ManagerRow = observer(function ManagerRow({ row, model }: RowProps<Member>) {
+  return <PersonRow who={row} size={50} line={<Badges of={row} />} onTap={() => tapManager(model, row)} />;
+});
 
 const day = 86_400;
 
@@ -34,12 +35,14 @@ const day = 86_400;
 export const termOf = (seconds: number) =>
   seconds >= day ? R.string("room_few_day", Math.trunc(seconds / day)) : R.string("room_few_mins", Math.trunc(seconds / 60));
 
-export const BannedRow = ({ row, model }: RowProps<Banned>) => (
-  <PersonRow
-    who={row}
-    size={50}
-    line={<NumText>{formatDateV1(row.since)}</NumText>}
-    end={<span className={css.term}>{termOf(row.seconds)}</span>}
-    onTap={() => tapBanned(model, row)}
-  />
-);
+export const BannedRow = observer(function BannedRow({ row, model }: RowProps<Banned>) {
+  return (
+    <PersonRow
+      who={row}
+      size={50}
+      line={<NumText>{formatDateV1(row.since)}</NumText>}
+      end={<span className={css.term}>{termOf(row.seconds)}</span>}
+      onTap={() => tapBanned(model, row)}
+    />
+  );
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { R as words } from "../../../../../base/R";
 import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
@@ -13,7 +14,7 @@ export function open(entry: Entry<{ clue: Clue; from: string }>) {
   return entry;
 }
 
-export function View({ model: { args, close } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function ClueDialog({ model: { args, close } }: { model: ReturnType<typeof open> }) {
   const { clue, from } = args;
   const paper = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => void (paper.current && fly(paper.current, from, "in")), [from]);
@@ -27,4 +28,4 @@ export function View({ model: { args, close } }: { model: ReturnType<typeof open
       </button>
     </div>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { after } from "../../../../../toolkit/timers";
@@ -13,7 +14,7 @@ export function open(entry: Entry<Outcome>) {
   return entry;
 }
 
-export function View({ model: { args, close } }: { model: Entry<Outcome> }) {
+export const View = observer(function ResultDialog({ model: { args, close } }: { model: Entry<Outcome> }) {
   const { isEscape, isWon } = args;
   const picture = `${isEscape ? "escape" : "reason"}_${isWon ? "won" : "lost"}.png` as const;
   return (
@@ -22,4 +23,4 @@ export function View({ model: { args, close } }: { model: Entry<Outcome> }) {
       {outcomeOf(args)}
     </button>
   );
-}
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Button } from "../../../../../kit/controls/Button";
 import { StarWidget } from "../../../../../kit/controls/StarWidget";
@@ -19,28 +20,30 @@ export function open(entry: Entry<{ jid: number }>) {
   return { jid, truth: new Loaded(entry.life, (signal) => loadTruth(jid, signal)), close: () => entry.close() };
 }
 
-export const View = ({ model: { jid, truth, close } }: { model: ReturnType<typeof open> }) => (
-  <section className={css.sheet} data-own-height style={{ height: frame.height }}>
-    <header className={css.head}>
-      <button type="button" onClick={close}>
-        <Picture src={R.imagePath("back.svg")} alt={R.string("base_go_back")} />
-        <h2>{R.string("juben_truth")}</h2>
-      </button>
-    </header>
-    <div className={css.list}>
-      <LoadedView of={truth}>
-        {({ score, text }) => (
-          <>
-            <Rating jid={jid} score={score} />
-            <article className={css.text}>
-              <Paragraphs text={text} />
-            </article>
-          </>
-        )}
-      </LoadedView>
-    </div>
-  </section>
-);
+export const View = observer(function TruthSheet({ model: { jid, truth, close } }: { model: ReturnType<typeof open> }) {
+  return (
+    <section className={css.sheet} data-own-height style={{ height: frame.height }}>
+      <header className={css.head}>
+        <button type="button" onClick={close}>
+          <Picture src={R.imagePath("back.svg")} alt={R.string("base_go_back")} />
+          <h2>{R.string("juben_truth")}</h2>
+        </button>
+      </header>
+      <div className={css.list}>
+        <LoadedView of={truth}>
+          {({ score, text }) => (
+            <>
+              <Rating jid={jid} score={score} />
+              <article className={css.text}>
+                <Paragraphs text={text} />
+              </article>
+            </>
+          )}
+        </LoadedView>
+      </div>
+    </section>
+  );
+});
 
 /** A star counts two points. Whoever has rated the script cannot do so again. */
 function Rating({ jid, score }: { jid: number; score: number }) {

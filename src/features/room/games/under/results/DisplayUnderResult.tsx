@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
@@ -10,12 +11,14 @@ export function open(entry: Entry<GameResult>) {
   return entry.args;
 }
 
-export const View = ({ model: { winner, loser } }: { model: GameResult }) => (
-  <div className={css.sides}>
-    <SideCard side={winner} won />
-    <SideCard side={loser} />
-  </div>
-);
+export const View = observer(function DisplayUnderResult({ model: { winner, loser } }: { model: GameResult }) {
+  return (
+    <div className={css.sides}>
+      <SideCard side={winner} won />
+      <SideCard side={loser} />
+    </div>
+  );
+});
 
 const SideCard = ({ side: { name, word, players }, won = false }: { side: Side; won?: boolean }) => (
   <section className={css.side} data-won={won}>

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
@@ -10,26 +11,28 @@ export function open(entry: Entry<VoteResult>) {
   return entry.args;
 }
 
-export const View = ({ model: { rows, out } }: { model: VoteResult }) => (
-  <section className={css.vote}>
-    <span className={css.header}>
-      <Picture src={R.imagePath("under_vote_header.png")} width={81} />
-    </span>
-    <div className={css.votes}>
-      {out && <Out player={out} />}
-      {rows.map(({ player, voters }) => (
-        <div key={player.position} className={css.row}>
-          <Face player={player} size={55} label="room_num_of_player" />
-          <div className={css.voters}>
-            {voters.map((voter) => (
-              <Face key={voter.position} player={voter} size={30} label="room_some_num" />
-            ))}
+export const View = observer(function DisplayVoteResult({ model: { rows, out } }: { model: VoteResult }) {
+  return (
+    <section className={css.vote}>
+      <span className={css.header}>
+        <Picture src={R.imagePath("under_vote_header.png")} width={81} />
+      </span>
+      <div className={css.votes}>
+        {out && <Out player={out} />}
+        {rows.map(({ player, voters }) => (
+          <div key={player.position} className={css.row}>
+            <Face player={player} size={55} label="room_num_of_player" />
+            <div className={css.voters}>
+              {voters.map((voter) => (
+                <Face key={voter.position} player={voter} size={30} label="room_some_num" />
+              ))}
+            </div>
           </div>
-        </div>
-      ))}
-    </div>
-  </section>
-);
+        ))}
+      </div>
+    </section>
+  );
+});
 
 const roleNames = {
   none: undefined,

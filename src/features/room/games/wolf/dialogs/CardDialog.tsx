@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
@@ -24,23 +25,25 @@ export function open(entry: Entry<Card>) {
 const back = { backgroundImage: `url("${R.imagePath("wolf/role_bg.png")}")` };
 const art = { backgroundImage: `url("${R.imagePath("wolf/card_art.png")}")` };
 
-export const View = ({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) => (
-  <Village title={args.headline} time={args} whole={whole} foot={<Answers sure={close} />}>
-    {args.role !== "none" && (
-      <div className={css.table}>
-        <span className={css.back} style={back} />
-        <span className={css.back} style={back} />
-        <section className={css.card} aria-label={args.title}>
-          <span className={css.art} style={art}>
-            <Picture src={roles[args.role].picture} width={120} />
-          </span>
-          <strong className={css.name}>{roles[args.role].name}</strong>
-          {args.isOwn ? <Abilities role={args.role} /> : <Side role={args.role} />}
-        </section>
-      </div>
-    )}
-  </Village>
-);
+export const View = observer(function CardDialog({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) {
+  return (
+    <Village title={args.headline} time={args} whole={whole} foot={<Answers sure={close} />}>
+      {args.role !== "none" && (
+        <div className={css.table}>
+          <span className={css.back} style={back} />
+          <span className={css.back} style={back} />
+          <section className={css.card} aria-label={args.title}>
+            <span className={css.art} style={art}>
+              <Picture src={roles[args.role].picture} width={120} />
+            </span>
+            <strong className={css.name}>{roles[args.role].name}</strong>
+            {args.isOwn ? <Abilities role={args.role} /> : <Side role={args.role} />}
+          </section>
+        </div>
+      )}
+    </Village>
+  );
+});
 
 const Abilities = ({ role }: { role: Exclude<Role, "none"> }) => (
   <>

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
@@ -22,9 +23,11 @@ export function open(entry: Entry<{ moment: Moment } & Timed>) {
 }
 
 /** What everybody sees for a moment. A tap anywhere closes it. */
-export const View = ({ model: { picture, sky, text, close } }: { model: ReturnType<typeof open> }) => (
-  <button type="button" className={css.card} style={{ backgroundImage: `url("${R.imagePath(sky)}")` }} onClick={close}>
-    <Picture src={R.imagePath(picture)} width={80} />
-    {R.string(text)}
-  </button>
-);
+export const View = observer(function MomentDialog({ model: { picture, sky, text, close } }: { model: ReturnType<typeof open> }) {
+  return (
+    <button type="button" className={css.card} style={{ backgroundImage: `url("${R.imagePath(sky)}")` }} onClick={close}>
+      <Picture src={R.imagePath(picture)} width={80} />
+      {R.string(text)}
+    </button>
+  );
+});

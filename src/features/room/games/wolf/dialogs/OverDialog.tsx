@@ -23,23 +23,25 @@ export function open(entry: Entry<Over>) {
   return { ...entry.args, close: () => entry.close() };
 }
 
-export const View = ({ model: { goods, bads, goodWin, close } }: { model: ReturnType<typeof open> }) => (
-  <Scene
-    sky={goodWin ? "wolf/village_day.png" : "wolf/village_lost.png"}
-    above={
-      <div className={css.end}>
-        <h1>{R.string("room_game_over")}</h1>
-        <Picture src={R.imagePath(goodWin ? "wolf/good_win.png" : "wolf/wolf_win.png")} width={96} />
+export const View = observer(function OverDialog({ model: { goods, bads, goodWin, close } }: { model: ReturnType<typeof open> }) {
+  return (
+    <Scene
+      sky={goodWin ? "wolf/village_day.png" : "wolf/village_lost.png"}
+      above={
+        <div className={css.end}>
+          <h1>{R.string("room_game_over")}</h1>
+          <Picture src={R.imagePath(goodWin ? "wolf/good_win.png" : "wolf/wolf_win.png")} width={96} />
+        </div>
+      }
+      foot={<Answers sure={close} />}
+    >
+      <div className={css.camps}>
+        <Camp name="room_good_camp" people={goods} hasWon={goodWin} />
+        <Camp name="room_bad_camp" people={bads} hasWon={!goodWin} />
       </div>
-    }
-    foot={<Answers sure={close} />}
-  >
-    <div className={css.camps}>
-      <Camp name="room_good_camp" people={goods} hasWon={goodWin} />
-      <Camp name="room_bad_camp" people={bads} hasWon={!goodWin} />
-    </div>
-  </Scene>
-);
+    </Scene>
+  );
+});
 
 interface Side {
   name: "room_good_camp" | "room_bad_camp";

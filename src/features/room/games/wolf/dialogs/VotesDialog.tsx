@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
@@ -19,21 +20,23 @@ export function open(entry: Entry<Votes>) {
   return { args: entry.args, close, whole: keepTime(entry, close) };
 }
 
-export const View = ({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) => (
-  <Village title={R.string("room_vote_result")} time={args} whole={whole} foot={<Answers sure={close} />}>
-    <ul className={css.rows}>
-      {args.rows.map(({ target, voters }) => (
-        <li key={target?.uid ?? "none"}>
-          {target ? <Face person={target} size={48} /> : <span className={css.none}>{R.string("discard")}</span>}
-          <Picture src={R.imagePath("wolf/voter_item_forward_left.png")} width={22} color="text-2" />
-          <span className={css.voters}>
-            {voters.map((voter) => (
-              <Face key={voter.uid} person={voter} size={48} />
-            ))}
-          </span>
-        </li>
-      ))}
-    </ul>
-    <Note>{args.outcome}</Note>
-  </Village>
-);
+export const View = observer(function VotesDialog({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) {
+  return (
+    <Village title={R.string("room_vote_result")} time={args} whole={whole} foot={<Answers sure={close} />}>
+      <ul className={css.rows}>
+        {args.rows.map(({ target, voters }) => (
+          <li key={target?.uid ?? "none"}>
+            {target ? <Face person={target} size={48} /> : <span className={css.none}>{R.string("discard")}</span>}
+            <Picture src={R.imagePath("wolf/voter_item_forward_left.png")} width={22} color="text-2" />
+            <span className={css.voters}>
+              {voters.map((voter) => (
+                <Face key={voter.uid} person={voter} size={48} />
+              ))}
+            </span>
+          </li>
+        ))}
+      </ul>
+      <Note>{args.outcome}</Note>
+    </Village>
+  );
+});
