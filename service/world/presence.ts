@@ -1,5 +1,6 @@
 import { accounts } from "./accounts";
 import { now } from "./clock";
+import { kept, lasting } from "./kept";
 import { ago } from "./times";
 
 /** The voice room that somebody is in. */
@@ -11,12 +12,18 @@ export interface Whereabouts {
 }
 
 const seen = new Map<number, number>();
+/** The same to ten minutes, for after a restart: phones ask for something all the time. */
+const noted = kept<number, number>("lastSeen");
+const tenMinutes = 600_000;
 const rooms = new Map<number, Whereabouts>();
 const hearers: ((uid: number) => void)[] = [];
 
 /** Who is there, and where. Requests and sockets note it, lists of people show it. */
 export const presence = {
-  see: (uid: number) => void seen.set(uid, now()),
+  see(uid: number) {
+    seen.set(uid, now());
+    if (now() - (noted.get(uid) ?? 0) > tenMinutes) lasting(() => noted.set(uid, now()));
+  },
   /** He himself looks at the app or writes: a phone also asks for things while its owner sleeps. */
   look(uid: number) {
     for (const hear of hearers) hear(uid);
@@ -29,7 +36,7 @@ export const presence = {
   /** In milliseconds; 0 for who was never here. Simulated people were here a while ago. */
   lastSeen(uid: number) {
     if (accounts.get(uid)?.simulated) return now() - (presence.isOnline(uid) ? 0 : (uid % 47) * 600_000);
-    return seen.get(uid) ?? 0;
+    return seen.get(uid) ?? noted.get(uid) ?? 0;
   },
   /** The same as lists show it; nothing for who was never here. */
   lastSeenAgo(uid: number) {
