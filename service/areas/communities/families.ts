@@ -2,7 +2,7 @@ import type { Replies } from "../../../wire/replies";
 import { type Account, accounts } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
+import { kept, onceRead } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
@@ -55,6 +55,11 @@ const reviews = alarms<number>("familyWeeks", (id) => {
   if (!accounts.get(family.owner)?.title) return end(family, "创始人的爵位已过期，家族自动解散");
   if (present.length < fewest) return end(family, `7天内在线人数不足${fewest}人，家族自动解散`);
   reviews.set(id, week);
+});
+
+// nobody could come by while the service was away
+onceRead(() => {
+  for (const { id } of groups.families()) if ((reviews.at(id) ?? now()) < now()) reviews.set(id, week);
 });
 
 export function found(me: Account, wishes: Record<"prefix" | "name" | "icon", string>): number {
