@@ -12,8 +12,8 @@ export function ago(ms: number): string {
 
 const two = (number: number) => `${number}`.padStart(2, "0");
 
-/** "12月26日19:33": it is still true when somebody reads it tomorrow. */
+/** "北京时间12月26日19:33": true also for who reads it tomorrow, or where clocks show another hour. */
 export function dayAndHour(ms: number): string {
-  const at = new Date(ms);
-  return `${at.getMonth() + 1}月${at.getDate()}日${two(at.getHours())}:${two(at.getMinutes())}`;
+  const at = new Date(ms + 8 * 3_600_000);
+  return `北京时间${at.getUTCMonth() + 1}月${at.getUTCDate()}日${two(at.getUTCHours())}:${two(at.getUTCMinutes())}`;
 }
