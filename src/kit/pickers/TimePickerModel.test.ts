@@ -1,5 +1,10 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { getLastOrderTime } from "./getLastOrderTime";
 import { TimePickerModel } from "./TimePickerModel";
+
+vi.mock("../../link/VqWebSocket", () => ({
+  VqWebSocket: { instance: { unix: new Date("2026-03-04T10:00:00").getTime() / 1000 } },
+}));
 
 const at = (clock: string, day = 0) => new Date(`2026-03-0${4 + day}T${clock}:00`).getTime();
 const quarters = "0 15 30 45";
@@ -55,4 +60,9 @@ test("another hour keeps its quarter", () => {
   const picker = new TimePickerModel(at("20:45") / 1000, () => at("20:00"));
   picker.turn("hour", 3);
   expect(picker.choice).toEqual({ day: 0, hour: 22, minute: 45 });
+});
+
+test("as soon as possible is the same for both sides, also on a phone whose clock is hours ahead", () => {
+  expect(new TimePickerModel(0).choice).toEqual({ day: 0, hour: 10, minute: 15 });
+  expect(getLastOrderTime()).toBe(at("10:15") / 1000);
 });

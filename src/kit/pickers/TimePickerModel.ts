@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { R } from "../../base/R";
+import { VqWebSocket } from "../../link/VqWebSocket";
 import { getLastOrderTime } from "./getLastOrderTime";
 
 export interface StartTime {
@@ -28,8 +29,8 @@ export class TimePickerModel {
   /** By the clock, not by rows: each day has other rows. An hour of -1 is as soon as possible. */
   wish = { hour: -1, minute: 0 };
 
-  /** `time`: chosen so far, in unix seconds. */
-  constructor(time: number, clock: () => number = Date.now) {
+  /** `time`: chosen so far, in unix seconds. The other side keeps the service's time, whatever this phone's clock says. */
+  constructor(time: number, clock = () => VqWebSocket.instance.unix * 1000) {
     this.#clock = clock;
     this.now = clock();
     makeAutoObservable(this, { days: false }, { autoBind: true });

@@ -1,4 +1,6 @@
+import { VqWebSocket } from "../../link/VqWebSocket";
+
 const quarter = 15 * 60_000;
 
 /** The earliest start of a new order: the first quarter of an hour that is at least fifteen minutes away. In unix seconds. */
-export const getLastOrderTime = (now = Date.now()) => (Math.ceil(now / quarter) * quarter + quarter) / 1000;
+export const getLastOrderTime = (now = VqWebSocket.instance.unix * 1000) => (Math.ceil(now / quarter) * quarter + quarter) / 1000;

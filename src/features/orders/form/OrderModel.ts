@@ -10,6 +10,7 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import { getLastOrderTime } from "../../../kit/pickers/getLastOrderTime";
+import { VqWebSocket } from "../../../link/VqWebSocket";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { purchaseOf } from "../pay/purchaseOf";
@@ -63,7 +64,7 @@ export class OrderModel {
     if (!isFirst || !offer.earlier) return;
     const { num, text, begin, place } = offer.earlier;
     Object.assign(this, { num, text, place });
-    if (begin > Date.now() / 1000) this.begin = begin;
+    if (begin > VqWebSocket.instance.unix) this.begin = begin;
   }
 
   get isPaidInGifts() {

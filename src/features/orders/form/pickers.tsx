@@ -9,6 +9,7 @@ import { NumPicker } from "../../../kit/pickers/NumPicker";
 import { TimePicker } from "../../../kit/pickers/TimePicker";
 import type { StartTime } from "../../../kit/pickers/TimePickerModel";
 import { pickerUrl } from "../../../link/Location";
+import { VqWebSocket } from "../../../link/VqWebSocket";
 import { R } from "../R";
 import type { OrderModel } from "./OrderModel";
 
@@ -28,7 +29,7 @@ export async function pickWay({ choice, choose }: OrderModel) {
 }
 
 /** By the calendar: where clocks are put forward, a day has no 24 hours. */
-function secondsOf({ day, hour, minute }: StartTime, now = new Date()): number {
+function secondsOf({ day, hour, minute }: StartTime, now = new Date(VqWebSocket.instance.unix * 1000)): number {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + day, hour, minute).getTime() / 1000;
 }
 
