@@ -11,7 +11,7 @@ export async function readClipboard(): Promise<string> {
 /** Whether there may be something to paste. It asks nobody: some browsers have a question for each look. */
 export async function mayPaste(): Promise<boolean> {
   const name = "clipboard-read" as PermissionName; // not every browser knows it
-  const status = await navigator.permissions.query({ name }).catch(() => undefined);
+  const status = await navigator.permissions?.query({ name }).catch(() => undefined);
   return status?.state === "granted" ? (await readClipboard()) !== "" : status?.state !== "denied";
 }
 

@@ -26,7 +26,8 @@ export async function permissionOf(permission: string): Promise<number> {
   if (permission === "PUSH" && !("Notification" in globalThis)) return authorized;
   const name = names[permission];
   if (!name) return restricted;
-  const state = await navigator.permissions.query({ name: name as PermissionName }).then(
+  const asked = navigator.permissions?.query({ name: name as PermissionName }); // web views know of no permissions
+  const state = await asked?.then(
     (answer) => answer.state,
     () => "prompt", // not every browser knows every name
   );
