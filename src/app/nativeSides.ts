@@ -5,6 +5,7 @@ import { System } from "../base/phone/System";
 import { awaitSides } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
+import "../device/voice/player"; // it wants the first tap
 import { ownBuild } from "../toolkit/ownBuild";
 
 /** Grows with each version, as phones want it: 1.2.3 is 10203. */

@@ -12,7 +12,7 @@ const done = "0";
 /** The browser's voice engine behind the channels of the voice SDK. Its code comes with the first start. */
 export function registerAgora(address: () => string) {
   const { tell, listen } = audience();
-  const voices = new Ears(); // from the start: the tap that leads to a room may be the last for long
+  const voices = new Ears();
   let engine: Promise<VoiceEngine> | undefined;
 
   /** Orders run in the order of their calls, also while the engine still loads. */
