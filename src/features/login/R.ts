@@ -28,6 +28,7 @@ export const R = new Resources({
     bind_succ_go_bind_other_account: "绑定成功！绑定同一个安全手机号的多个账号可一键快速切换，快去给其他账号绑定吧！",
     please_input_vertify_code: "请输入验证码",
     login_resend: "重新发送",
+    login_ask_again: "验证码已失效，请重新发送",
     login_update_succ: "修改成功",
     unit_year: "年",
     unit_month: "月",

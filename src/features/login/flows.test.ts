@@ -4,6 +4,7 @@ import { getManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
 import { prepareScreen, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
@@ -16,7 +17,8 @@ import "./sheet/LoginSheet";
 
 let account: Record<string, unknown>;
 vi.mock("./loginApi", () => ({ loginByCode: async () => account }));
-vi.mock("../../kit/login/smsApi", () => ({ sendVerifyCode: async () => "sent" }));
+const sendVerifyCode = vi.hoisted(() => vi.fn(async () => "sent"));
+vi.mock("../../kit/login/smsApi", () => ({ sendVerifyCode }));
 let bringPack = () => {};
 vi.mock("../../kit/prize/packApi", () => ({
   loadPack: () => new Promise((bring) => (bringPack = () => bring([{ num: 1, type: "gift", name: "玫瑰", image: "" }]))),
@@ -75,6 +77,18 @@ test.each([
   await expect.poll(names).toEqual(end);
   expect(told).toEqual(events);
   expect(Session.token).toBe("token" in reply ? "new" : undefined);
+});
+
+test("whose code came without its answer reads that he needs another one", async () => {
+  sendVerifyCode.mockRejectedValueOnce(new Error("服务器响应超时"));
+  const toast = vi.spyOn(Toast, "show").mockReturnValue();
+  const { close } = stack.open("/loginVerify", { mobile: "13800138000", type: "login" });
+  const verify = await modelOf<PhoneLoginVerifyModel>("/loginVerify");
+  await expect.poll(() => verify.send.busy).toBe(false);
+  verify.type("1234");
+  expect(toast).toHaveBeenLastCalledWith("验证码已失效，请重新发送");
+  toast.mockRestore();
+  close();
 });
 
 test("a sheet that must be answered stays until somebody is logged in, and then closes itself alone", async () => {

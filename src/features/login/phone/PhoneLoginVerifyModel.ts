@@ -70,7 +70,9 @@ export class PhoneLoginVerifyModel {
     const code = toCode(isWhole ? text.slice(length) : text);
     if (code === this.code) return;
     this.code = code;
-    if (code.length === length && this.isAsked) this.submit().catch(this.fail);
+    if (code.length < length || this.send.busy) return;
+    if (this.isAsked) this.submit().catch(this.fail);
+    else Toast.show(R.string("login_ask_again")); // the text message came, but the answer that belongs to it got lost
   }
 
   async submit() {
