@@ -1,4 +1,4 @@
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 
 test("a line that could not be sent waits in its field, and faces of those without a seat are lines", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
@@ -22,6 +22,15 @@ test("a line that could not be sent waits in its field, and faces of those witho
     await expect(field).toHaveCount(0, { timeout: 1000 });
   }).toPass();
   await expect(chat.getByText("北岛：来晚了")).toHaveCount(1);
+
+  await page.getByRole("button", { name: "发言" }).click();
+  await field.fill("刚才说到哪");
+  await back(page);
+  await expect(field).toHaveCount(0);
+  await page.getByRole("button", { name: "发言" }).click();
+  await expect(field).toHaveValue("刚才说到哪");
+  await field.press("Enter");
+  await expect(field).toHaveCount(0);
 
   await page.getByRole("button", { name: "表情" }).click();
   await expect(page.getByRole("button", { name: "猜拳" })).toHaveCount(0);

@@ -1,17 +1,24 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import { Session } from "../../../../base/session/Session";
 import { mayPaste, readClipboard } from "../../../../device/clipboard";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { badgesOf } from "../badgesOf";
 
-/** A line on its way into the chat. What could not be sent stays in the field. */
+/** By account and room. A touch beside the field closes it, and a lost connection the whole room. */
+const unsent = new Map<string, string>();
+
+/** A line on its way into the chat. What was not sent waits in the field. */
 export class LineModel {
-  text = "";
+  text: string;
   /** Managers often write the same: there is something to paste. */
   canPaste = false;
   readonly send: Attempt<[]>;
+  readonly #place: string;
 
   constructor(room: ChatRoomData, close: () => void) {
+    this.#place = `${Session.uid} ${room.rid}`;
+    this.text = unsent.get(this.#place) ?? "";
     this.send = new Attempt(async () => {
       if (!this.text) return;
       const place = { is_guess: 0, position: room.position?.position ?? -1 };
@@ -25,6 +32,7 @@ export class LineModel {
 
   write(text: string) {
     this.text = text;
+    unsent.set(this.#place, text);
   }
 
   async paste() {
