@@ -5,18 +5,28 @@ import { Im } from "../../../link/im/Im";
 import { me } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 
-/** Says in the conversation why a message did not leave. On this device alone. */
+/** Says in the conversation why a message did not leave, until it has left after all. On this device alone. */
 export function explainFailures(lines: ChatLines) {
   const { type, targetId, life } = lines;
+  /** By the message that each speaks of. */
+  const notices = new Map<number, number>();
+  const takeBack = async (messageId: number) => {
+    const notice = notices.get(messageId);
+    if (notice && (await Im.deleteMessages([notice]))) lines.remove([notice]);
+  };
   const explain = async (messageId: number, reason: string) => {
     const message = await Im.getMessage(messageId);
     if (!reason || message.conversationType !== type || message.targetId !== targetId) return;
+    await takeBack(messageId); // it has failed before
     const notice = new MessageContent({ type: "info", user: me(), content: reason, sentStatus: "SENT" });
     const stored = await Im.insertMessage(type, targetId, notice);
-    if (stored) await lines.read(stored.messageId);
+    if (!stored) return;
+    notices.set(messageId, stored.messageId);
+    await lines.read(stored.messageId);
   };
   const hear = (failure: { messageId: number; errMessage: string }) =>
     void explain(failure.messageId, failure.errMessage).catch(reportError);
   eventCenter.addListener("im.message.send.fail", hear, life);
+  eventCenter.addListener("im.message.sent", ({ messageId }) => void takeBack(messageId).catch(reportError), life);
   loadCards([new MessageContent({ type: "info" })]); // by then there may be no line that brings its code
 }
