@@ -1,12 +1,17 @@
 import type { Segment } from "./Trace";
 
+/** Of the line that is painted. A canvas that is given none goes on with the width of the stroke before. */
+export const widthOf = ({ strokeWidth }: Segment) => Math.max(strokeWidth, 1);
+
 /** How much a stroke paints on its way from one of its points to another, in square points of its board: length by width. */
-export function inkOf({ points, strokeWidth }: Segment, from = 0, to = points.length): number {
+export function inkOf(segment: Segment, from = 0, to = segment.points.length): number {
+  const { points } = segment;
+  const width = widthOf(segment);
   let way = 0;
   for (let at = from; at < to; at++) {
     const [last, point] = [points[at - 1], points[at]];
     if (!point) break;
-    way += last && !point.start ? 1 + Math.hypot(point.x - last.x, point.y - last.y) : strokeWidth;
+    way += last && !point.start ? 1 + Math.hypot(point.x - last.x, point.y - last.y) : width;
   }
-  return way * strokeWidth;
+  return way * width;
 }

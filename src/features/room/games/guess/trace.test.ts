@@ -76,14 +76,15 @@ test("what lies about its length, or would fill the memory, is refused", () => {
 
 test("the wildest scribbler has the time for what he draws, and no hand for what would stop a phone", () => {
   const size = { width: 358, height: 276 };
-  const secondsOf = (length: number, place: (at: number) => Point) =>
+  const secondsOf = (length: number, place: (at: number) => Point, strokeWidth = 18) =>
     secondsFor({
       size,
-      segments: [{ op: "draw", strokeWidth: 18, color: 0, points: Array.from({ length }, (_, at) => place(at)) }],
+      segments: [{ op: "draw", strokeWidth, color: 0, points: Array.from({ length }, (_, at) => place(at)) }],
     });
   const [turn, pointsInTurn] = [75, 75 * 120];
   // from side to side eight times a second, with the widest pen
   expect(secondsOf(pointsInTurn, (at) => ({ start: !at, x: Math.abs(((at * 48) % 716) - 358), y: at % 276 }))).toBeLessThan(turn);
   expect(secondsOf(pointsInTurn, (at) => ({ start: true, x: at % 358, y: at % 276 }))).toBeGreaterThan(turn * 2);
   expect(secondsOf(pointsInTurn, (at) => ({ start: !at, x: (at % 2) * 358, y: 0 }))).toBeGreaterThan(turn * 2);
+  expect(secondsOf(pointsInTurn, (at) => ({ start: !at, x: (at % 2) * 358, y: 0 }), 0)).toBeGreaterThan(10);
 });

@@ -1,4 +1,4 @@
-import { inkOf } from "../../../../../../wire/trace/inkOf";
+import { inkOf, widthOf } from "../../../../../../wire/trace/inkOf";
 import type { Segment, Trace } from "../../../../../../wire/trace/Trace";
 import { toCss } from "./pens";
 
@@ -158,11 +158,12 @@ export class Painter {
   });
 
   /** Takes the pen of a stroke. */
-  #take(context: CanvasRenderingContext2D, { op, strokeWidth, color }: Segment, size: Trace["size"]) {
+  #take(context: CanvasRenderingContext2D, segment: Segment, size: Trace["size"]) {
+    const { op, color } = segment;
     const { width, height } = this.#boardOf(size);
     context.setTransform(this.canvas.width / width, 0, 0, this.canvas.height / height, 0, 0);
     context.globalCompositeOperation = op === "erase" ? "destination-out" : "source-over";
-    Object.assign(context, { lineWidth: strokeWidth, lineCap: "round", lineJoin: "round" });
+    Object.assign(context, { lineWidth: widthOf(segment), lineCap: "round", lineJoin: "round" });
     context.strokeStyle = op === "erase" ? "#000" : toCss(color);
   }
 }
