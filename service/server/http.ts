@@ -36,8 +36,12 @@ http.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shar
 const limitOf = (megabytes: number) => bodyLimit({ maxSize: megabytes << 20 });
 const limits = { file: limitOf(64), recording: limitOf(4), words: limitOf(1) };
 
-/** Files come to their own paths, in parts or alone. A form of words keeps everybody waiting while it is read; one has a recording among them. */
+/**
+ * Files come to their own paths, in parts or alone. A form of words keeps everybody waiting while it is read; one has a recording among them.
+ * What does not say how long it is lies here before anybody has asked who sends it.
+ */
 function kindOf({ req }: Context): keyof typeof limits {
+  if (req.header("transfer-encoding")) return "words";
   if (/^\/account\/cert\/?$/.test(req.path)) return "recording";
   const isFile = req.path === "/im/media" || (/upload/i.test(req.path) && /^multipart/i.test(req.header("content-type") ?? ""));
   return isFile ? "file" : "words";
