@@ -2,6 +2,7 @@ import { randomInt } from "node:crypto";
 import type { IncomingMessage } from "node:http";
 import { networkInterfaces } from "node:os";
 import { stream } from "hono/streaming";
+import type { StreamingApi } from "hono/utils/stream";
 import type { WebSocket } from "ws";
 import deployment from "../../../wire/deployment.json";
 import type { SongOffer, SongsOpen, SongVerdict } from "../../../wire/songs";
@@ -19,7 +20,7 @@ const piece = 256 << 10;
 
 /** One that waits for songs from other devices. Who knows its code may bring some, while its page is open and its login holds. */
 class Phone {
-  #turn: Promise<unknown> = Promise.resolve();
+  #lastTurn = Promise.resolve();
   hear = (_: SongVerdict) => {};
 
   constructor(
@@ -29,14 +30,17 @@ class Phone {
     socket.on("close", () => this.hear({ refusal: gone }));
   }
 
-  /** Gives the phone's own verdict. `tell` hears which part it has. Songs come one after the other. */
-  take(name: string, bytes: Uint8Array, tell: (part: number) => void): Promise<string | null> {
-    const turn = this.#turn.then(() => this.#hand(name, bytes, tell));
-    this.#turn = turn;
-    return turn;
+  /** Songs come one after the other: whoever waits for his turn keeps his song until then. Gives what ends the turn. */
+  async turn(): Promise<() => void> {
+    const before = this.#lastTurn;
+    let end = () => {};
+    this.#lastTurn = new Promise((done) => (end = done));
+    await before;
+    return end;
   }
 
-  async #hand(name: string, bytes: Uint8Array, tell: (part: number) => void) {
+  /** Gives the phone's own verdict. `tell` hears which part it has. */
+  async take(name: string, bytes: Uint8Array, tell: (part: number) => void): Promise<string | null> {
     const { length: size } = bytes;
     for (let at = 0; at < size || !at; at += piece) {
       if (this.socket.readyState !== this.socket.OPEN) return gone;
@@ -71,6 +75,7 @@ onSocket("api", "/songs", (socket, _, request) => {
   let phone: Phone | undefined;
   const begin = ({ token }: { token: string }) => {
     if (typeof token !== "string" || !accounts.byToken(token)) return socket.close(4001, "请先登录");
+    for (const other of phones.values()) if (other.token === token) other.socket.close(); // a login has one page for songs
     const code = newCode();
     phone = new Phone(socket, token);
     phones.set(code, phone);
@@ -93,10 +98,14 @@ http.on("GET", places, (c) => (phoneAt(c.req.param("code")) ? c.html(page) : c.t
 http.on("POST", places, async (c) => {
   const phone = phoneAt(c.req.param("code"));
   if (!phone) return c.json({ success: false, data: closed }, 404);
-  const { fields, files } = await readForm(c.req.raw);
+  const end = await phone.turn();
+  const { fields, files } = await readForm(c.req.raw).catch((error) => {
+    end();
+    throw error;
+  });
   const { file } = files;
   c.header("content-type", "application/json");
-  return stream(c, async (answer) => {
+  const hand = async (answer: StreamingApi) => {
     // a blank for each hundredth that the phone has: the page counts them, and to JSON they are nothing
     let told = 0;
     const tell = (part: number) => {
@@ -106,5 +115,6 @@ http.on("POST", places, async (c) => {
     };
     const refusal = file ? await phone.take(fields.name ?? "", file, tell) : "没有收到文件";
     await answer.write(JSON.stringify({ success: refusal === null, data: refusal }));
-  });
+  };
+  return stream(c, (answer) => hand(answer).finally(end));
 });
