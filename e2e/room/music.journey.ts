@@ -107,8 +107,8 @@ test("another device brings songs while the phone waits for them, and no longer"
   const files = ["晚风; 现场.MP3", "说明.txt"].map((name) => ({ name, mimeType: "audio/mpeg", buffer }));
   const bring = () => computer.locator("input").setInputFiles(files);
   await bring();
-  await expect(computer.getByRole("listitem")).toHaveText([/上传完成/, /只能上传这些文件mp3, m4a, aac, wav/]);
   await expect(page.getByText("晚风; 现场.MP3 上传完成")).toBeVisible();
+  await expect(computer.getByRole("listitem")).toHaveText([/上传完成/, /只能上传这些文件mp3, m4a, aac, wav/]);
   await bring();
   await expect(computer.getByText("上传完成")).toHaveCount(2);
 
