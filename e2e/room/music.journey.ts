@@ -99,7 +99,7 @@ test("a song that breaks off or is not there says so and can be tried again", as
 
 test("another device brings songs while the phone waits for them, and no longer", async ({ service, browser }) => {
   const { page } = await host(service);
-  await page.getByRole("button", { name: "上传" }).tap();
+  await page.getByRole("button", { name: "上传", exact: true }).tap();
   const address = await page.getByRole("button", { name: /^http/ }).innerText();
   const computer = await browser.newPage();
   await computer.goto(address);
