@@ -22,7 +22,7 @@ export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIcon
         {game}
       </span>
       <span className={css.name}>
-        <span>{name}</span>
+        <span data-words={name.includes(" ")}>{name}</span>
       </span>
       <Tap className={css.icon} onTap={onIconTap && (() => onIconTap(room))}>
         <Icon path={icon} />
