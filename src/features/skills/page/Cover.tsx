@@ -5,15 +5,11 @@ import { R } from "../R";
 import type { Photo, Skill } from "../skillApi";
 import css from "./Cover.module.css";
 
-/** How far each cover scrolls until only the bar is left of it. */
-const ways = new WeakMap<Element, number>();
-
 /** The title glides to its place in the bar, as far as the page is scrolled. */
 export function fold(list: HTMLElement) {
   const cover = list.querySelector<HTMLElement>("[data-cover]");
   if (!cover) return;
-  const way = ways.get(cover) ?? -Number.parseFloat(getComputedStyle(cover).top);
-  ways.set(cover, way);
+  const way = -Number.parseFloat(getComputedStyle(cover).top); // until only the bar is left
   const part = Math.min(1, Math.max(0, list.scrollTop / way)).toFixed(3);
   if (cover.style.getPropertyValue("--fold") !== part) cover.style.setProperty("--fold", part);
 }
