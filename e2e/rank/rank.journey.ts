@@ -48,6 +48,14 @@ test("one gift in a room moves the rankings, and who hides leaves them for all o
   await look();
   await expect(list(page, 2).getByRole("article").filter(pair)).toHaveCount(0);
 
+  await page.setViewportSize({ width: 673, height: 841 }); // the phone unfolds, and the mark stays below its tab
+  const aside = () =>
+    page.getByRole("tab", { name: "守护" }).evaluate((tab) => {
+      const centre = (of?: Element | null) => (of ? of.getBoundingClientRect().left + of.getBoundingClientRect().width / 2 : 0);
+      return Math.abs(centre(tab) - centre(tab.parentElement?.lastElementChild));
+    });
+  await expect.poll(aside).toBeLessThan(1);
+
   await page.getByRole("tab", { name: "真爱" }).tap();
   await page.getByRole("button", { name: "榜上有名" }).tap();
   await expect(page.getByRole("heading", { name: "榜上有名" })).toBeVisible();

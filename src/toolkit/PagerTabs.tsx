@@ -51,7 +51,19 @@ export function PagerTabs({ pages, at, scroller, onTap }: Props) {
       pages.findIndex(({ name }) => name === at),
     );
   }, [at]);
-  useEffect(() => (line.current && scroller.current ? tieLine(line.current, scroller.current) : undefined), [pages]);
+  useEffect(() => {
+    let untie: (() => void) | undefined;
+    // a phone that is turned or unfolded has its tabs elsewhere
+    const watch = new ResizeObserver(() => {
+      untie?.();
+      untie = line.current && scroller.current ? tieLine(line.current, scroller.current) : undefined;
+    });
+    if (tabs.current) watch.observe(tabs.current);
+    return () => {
+      watch.disconnect();
+      untie?.();
+    };
+  }, [pages]);
   return (
     <div ref={tabs} className={css.tabs} role="tablist">
       {pages.map(({ name, title }, index) => (
