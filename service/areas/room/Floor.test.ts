@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
+import { learn } from "../../world/lessons";
 import { goods } from "../bag/goods";
 import "../../world/people";
 import { partsOf } from "../../world/texts";
@@ -13,6 +14,8 @@ import { rooms } from "./rooms";
 import { joinMic, joinQueue } from "./seats";
 import { shared, topics } from "./topics";
 import { enter } from "./visits";
+
+await learn(); // or the first answer takes its time from a test
 
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { live } from "../../world/habits";
+import { learn } from "../../world/lessons";
 import { people } from "../../world/people";
 import { sendMessage } from "../chat/messages";
 import { write } from "./chat";
@@ -11,6 +12,8 @@ import { rooms } from "./rooms";
 import { enter, leave } from "./visits";
 import "./guestsLife";
 import "../friends/friendsLife";
+
+await learn(); // or the first answer takes its time from a test
 
 async function pass(seconds: number) {
   for (let second = 0; second < seconds; second++) {

@@ -60,6 +60,7 @@ test("nobody answers himself in a talk, and no two lines are the same", () => {
     for (const [index, { role }] of lines.entries()) expect(role, name).not.toBe(lines[index + 1]?.role);
   }
   const texts = lines.map(({ text }) => text);
-  expect(texts.filter((text, index) => texts.indexOf(text) < index)).toEqual([]);
+  const known = new Set<string>();
+  expect(texts.filter((text) => known.size === known.add(text).size)).toEqual([]);
   expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]); // by its own words a line is known again
 });

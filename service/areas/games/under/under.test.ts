@@ -4,6 +4,7 @@ import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
+import { learn } from "../../../world/lessons";
 import { write } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { keptRooms, restore } from "../../room/kept";
@@ -16,6 +17,8 @@ import { countVotes, winnerOf } from "./countVotes";
 import { underIn } from "./Under";
 import "./underApi";
 import "./underLife";
+
+await learn(); // or the first answer takes its time from a test
 
 const pass = async (ms: number) => {
   shiftClock(ms);
