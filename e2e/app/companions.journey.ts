@@ -18,12 +18,12 @@ test("who looks for company finds companions of a game, chooses among them, and 
   await page.getByRole("button", { name: "游戏大神" }).tap();
   const people = page.getByRole("article");
   await expect(people.first()).toContainText(/￥\d+\/局/);
-  const first = await people.first().getByRole("heading").textContent();
   const last = page.getByRole("tab", { name: "情感电台" });
   await last.scrollIntoViewIfNeeded();
   await expect(last).toHaveAttribute("aria-selected", "true");
+  await expect(people.first()).toContainText(/￥\d+\/半小时/);
   await page.getByRole("tab", { name: "和平精英" }).tap();
-  await expect(people.first().getByRole("heading")).not.toHaveText(first ?? "");
+  await expect(people.first()).toContainText(/￥\d+\/局/);
 
   // down to rows of the next page, and up again
   exposed.length = 0;
