@@ -13,6 +13,10 @@ export type Ports = Record<"api" | "log" | "room" | "app", number>;
 /** What pages and services of this worker had to say. Some journeys want a crash, so it is printed only if they fail. */
 export const complaints: unknown[] = [];
 
+/** Each time on a line of its own: a busy worker hears too late that the service has ended one that was idle. */
+export const fetchFrom = ({ api }: Ports, path: string, options?: RequestInit) =>
+  fetch(`http://127.0.0.1:${api}/${path}`, { ...options, headers: { connection: "close" } });
+
 /** A copy of the local service with ports of its own. Its simulated people sleep until a journey calls them. */
 export class Service {
   readonly #pages: Page[] = [];
@@ -29,7 +33,7 @@ export class Service {
   async call<Name extends keyof Commands>(name: Name, args: Parameters<Commands[Name]>[0]): Promise<ReturnType<Commands[Name]>> {
     this.hasOtherTime ||= name === "clock" || name === "live";
     const body = JSON.stringify(args ?? {});
-    const answer = await fetch(`http://127.0.0.1:${this.ports.api}/control/${name}`, { method: "POST", body });
+    const answer = await fetchFrom(this.ports, `control/${name}`, { method: "POST", body });
     if (!answer.ok) throw new Error(`${name}: ${answer.status} ${await answer.text()}`);
     return (await answer.json()).gives;
   }
@@ -87,14 +91,14 @@ export class Person {
 }
 
 /** The question for consent at a first start would cover what a journey taps. */
-export async function agree({ api }: Ports) {
-  const page = await fetch(`http://127.0.0.1:${api}/pc./help/protocol`);
+export async function agree(ports: Ports) {
+  const page = await fetchFrom(ports, "pc./help/protocol");
   const settings = {
     "userlicense.md5": createHash("md5")
       .update(await page.text())
       .digest("hex"),
   };
-  await fetch(`http://127.0.0.1:${api}/control/preset`, { method: "POST", body: JSON.stringify(settings) });
+  await fetchFrom(ports, "control/preset", { method: "POST", body: JSON.stringify(settings) });
 }
 
 /** Starts a copy of its own, out of the builds in `folder`. */

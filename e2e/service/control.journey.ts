@@ -1,4 +1,5 @@
 import { expect, test } from "../journey";
+import { fetchFrom } from "../service";
 
 test("the control page opens the app as two people at once, and shows what was written to their phones as text", async ({
   service,
@@ -29,7 +30,7 @@ test("a link on another page logs nobody in", async ({ service }) => {
 
 test("an answer can be spoilt as often as wished, and is whole again after that", async ({ service }) => {
   const ask = async () => {
-    const answer = await fetch(`http://127.0.0.1:${service.ports.api}/storage/blank.png`);
+    const answer = await fetchFrom(service.ports, "storage/blank.png");
     return answer.text().then(
       (text) => `${answer.status} ${text.slice(0, 10)}`,
       () => "cut",

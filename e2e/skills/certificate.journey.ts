@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { fingerOn } from "../finger";
 import { back, expect, type Service, test } from "../journey";
+import { fetchFrom } from "../service";
 
 async function bindPhone(page: Page, service: Service, mobile: string) {
   await page.getByPlaceholder("请输入手机号").fill(mobile);
@@ -91,7 +92,7 @@ test("a newcomer is led to the form, is turned down, mends one thing, and a stra
   const offer = { uid: ann.uid, pid: 0, fromUid: ben.uid, id: ann.uid * 10 + 2 }; // as lists name it
   await his.evaluate((offer) => void gallery.getManager("personaldata").openSkillScreen(offer), offer);
   const { data } = await (await answering).json();
-  const stored = await fetch(`http://127.0.0.1:${service.ports.api}/storage/${data.skill.audio.split(":")[0]}`);
+  const stored = await fetchFrom(service.ports, `storage/${data.skill.audio.split(":")[0]}`);
   expect(Buffer.from(await stored.arrayBuffer()).toString("base64")).toBe(sound);
   await expect(his.getByText("晚上八点以后都在")).toBeVisible();
   await his.getByRole("button", { name: "图文聊天" }).tap();
