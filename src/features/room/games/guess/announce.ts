@@ -1,6 +1,7 @@
 import { type GuessNews, guessNews } from "../../../../../wire/guess";
 import { oneOf, toInt, toItems, toMap, toText } from "../../../../base/read";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
+import { prepareScreen } from "../../../../toolkit/PageStack";
 import { stack } from "../../../../toolkit/stack";
 import { stages } from "../../page/stages";
 import { tellEnd } from "../../page/tellEnd";
@@ -14,6 +15,7 @@ export function announce(model: GuessGame, life: AbortSignal) {
   const { room } = model;
   const show = stages(model, life);
   tellEnd(room, life);
+  for (const dialog of ["/guess/result", "/guess/rank"] as const) prepareScreen(dialog); // they come unasked, and would cover the room with nothing
 
   const beginTurn = () => {
     show(`turn ${model.game.count} ${model.game.phase}`);

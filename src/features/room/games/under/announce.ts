@@ -3,6 +3,7 @@ import { type UnderNews, type UnderOutcome, underNews, underOutcomes } from "../
 import { AudioPlayHelper } from "../../../../base/media/AudioPlayHelper";
 import { oneOf, toInt, toList, toMap } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
+import { prepareScreen } from "../../../../toolkit/PageStack";
 import { stack } from "../../../../toolkit/stack";
 import { showTurn } from "../../page/showTurn";
 import { stages } from "../../page/stages";
@@ -19,6 +20,7 @@ export function announce(model: UnderGame, life: AbortSignal) {
   const { room } = model;
   const show = stages(model, life);
   tellEnd(room, life);
+  for (const dialog of ["/under/vote", "/under/result"] as const) prepareScreen(dialog); // they come unasked, and would cover the room with nothing
   const say = (text: string) => room.chat.sendLocalMessage(text);
   const sayResult = (type: UnderOutcome, votes: unknown, seats: number[]) =>
     say(resultLine({ type, votes, seats, positions: room.positions, own: room.position?.position ?? -1 }));
