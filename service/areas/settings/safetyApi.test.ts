@@ -83,11 +83,9 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   me.charm = 1; // somebody gave him a rose meanwhile
   expect(await end()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
   me.charm = 0;
-  const order = keepOrder({
-    ...({ buyer: accounts.create().uid, companion: me.uid, way: 1 } as Order),
-    isPaid: true,
-    state: "accept",
-  });
+  const facts = { buyer: accounts.create().uid, companion: me.uid, way: 1 } as Order;
+  const order = keepOrder({ ...facts, isPaid: true, state: "accept" });
+  for (let later = 0; later < 20; later++) keepOrder({ ...facts, state: "cancel" });
   expect(await end()).toMatchObject({ success: false, msg: "还有未完成的邀约，暂时无法注销" });
   keepOrder({ ...order, state: "cancel" });
   addPhoto(me, "life.webp");
