@@ -7,7 +7,7 @@ import { change, demand, type Edit } from "./change";
 import { explain } from "./chat";
 import { endOf } from "./endOf";
 import { setGame } from "./plays";
-import type { Room } from "./Room";
+import { isAtLeast, type Room } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat } from "./seats";
 import { leave } from "./visits";
@@ -34,10 +34,11 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   if (!seat) throw new Refusal("不支持的操作");
   const [text, edits] = operations[op];
   const { uid } = seat;
+  const isManager = isAtLeast(room, by.uid, "superadmin"); // what the leader of a game does ends with the seat
   const edit: Edit = () => {
     if (op === "lockMic") freeSeat(room, uid);
-    if (op === "forbiddenMic" && uid) room.silenced.add(uid);
-    if (op === "unforbiddenMic") room.silenced.delete(uid);
+    if (op === "forbiddenMic" && uid && isManager) room.silenced.add(uid);
+    if (op === "unforbiddenMic" && isManager) room.silenced.delete(uid);
     Object.assign(seat, edits(minutes));
     return op === "lockMic" || op === "forbiddenMic" ? { op, uid } : undefined;
   };

@@ -4,6 +4,7 @@ import { accounts } from "../../world/accounts";
 import "./loveApi";
 import { opMic } from "./manage";
 import "./manageApi";
+import type { Play } from "./plays";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enter } from "./visits";
@@ -44,6 +45,13 @@ test("a closed microphone goes with its owner, and whoever sits there next is he
   joinMic(room, loud, 3);
   expect([hear(loud), hear(next)]).toEqual([false, true]);
   opMic(room, host, { op: "unforbiddenMic", position: 3 });
+  leavelMic(room, loud);
+  joinMic(room, loud, 4);
+  expect(hear(loud)).toBe(true);
+
+  room.play = { mayForbid: () => true } as unknown as Play; // who leads a game is no manager
+  opMic(room, next, { op: "forbiddenMic", position: 4 });
+  expect(hear(loud)).toBe(false);
   leavelMic(room, loud);
   joinMic(room, loud, 4);
   expect(hear(loud)).toBe(true);
