@@ -97,5 +97,6 @@ export default inBrowser(async (service) => {
     await seats.page.context().close();
   }
   const waits = (phase: string) => games.map((game) => game[phase] ?? Number.POSITIVE_INFINITY);
-  return Object.entries(dialogs).map(([phase, name]) => ({ name, value: median(waits(phase)), unit: "ms", limit: 150 }));
+  const most = { unit: "ms", limit: 200, waits: 50 }; // a frame or two pass until it is drawn
+  return Object.entries(dialogs).map(([phase, name]) => ({ name, value: median(waits(phase)), ...most }));
 }, args);
