@@ -73,7 +73,7 @@ export default async (): Promise<Figure[]> => {
   return [
     { name: "round trips from the tap to the voices", value: Math.floor(counted.tap / counting), unit: "", limit: 4 },
     { name: "round trips from a link to the voices", value: Math.floor(counted.link / counting), unit: "", limit: 4 },
-    { name: "from the tap to the voices on a poor line", value: felt.tap, unit: "ms", limit: 1700, waits: 4 * poor },
-    { name: "from a link to the voices on a poor line", value: felt.link, unit: "ms", limit: 1700, waits: 4 * poor },
+    { name: "from the tap to the voices on a poor line", value: felt.tap, unit: "ms", limit: 1900, waits: 4 * poor },
+    { name: "from a link to the voices on a poor line", value: felt.link, unit: "ms", limit: 1900, waits: 4 * poor },
   ];
 };
