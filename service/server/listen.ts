@@ -20,7 +20,8 @@ const letIns: (() => void)[] = [];
 
 /** Whoever comes before the world is there waits until `letIn`. */
 function createWaitingServer() {
-  const server = createServer();
+  // by itself it ends a line that was idle for five seconds: a busy phone hears that too late, and what it sends then is lost
+  const server = createServer({ keepAliveTimeout: 55_000 });
   const request = (...one: unknown[]) => void letIns.push(() => server.emit("request", ...one));
   const upgrade = (asked: IncomingMessage, stream: Duplex, head: Buffer) => {
     if (isVites(server, asked)) return;
