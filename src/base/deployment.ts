@@ -8,6 +8,8 @@ interface Page {
   account?: Record<string, unknown>;
   /** What a test's page finds in its settings. */
   settings?: Record<string, string>;
+  /** The local service plays one that knows no `once`. */
+  once?: boolean;
 }
 
 const block = globalThis.document?.getElementById("start")?.textContent;
@@ -15,5 +17,12 @@ export const page: Page = { ports: { api: 8080, log: 8081, room: 6545, app: 8545
 
 /** One of the deployment's addresses: a copy of the local service answers on a port of its own. */
 export const withPort = (address: string) => (deployment.local ? address.replace(/:\d+/, `:${page.ports.api}`) : address);
+
+const { local = false, once = local }: { local?: boolean; once?: boolean } = deployment;
+/**
+ * Whether the service does a request a single time, however often it comes with the same `once`.
+ * Where it does not, nothing that costs something may be asked for again by itself.
+ */
+export const knowsOnce = page.once ?? once;
 
 export { deployment };
