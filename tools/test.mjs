@@ -34,6 +34,7 @@ const checks = {
   types: () => bin("tsc"),
   lint: () => bin("biome", "check", "--error-on-warnings"),
   arrows: () => run(process.execPath, "tools/arrows.mjs"),
+  "unused exports": () => bin("knip"),
 };
 const unitTests = () =>
   bin("vitest", "run", "--silent=passed-only", "--reporter=default", "--reporter=json", `--outputFile=${reports.unit}`, ...units);

@@ -15,3 +15,10 @@ dns.lookup = ((host: string, ...rest: [never]) =>
 
 // models open sheets, and with them comes what feels for a finger
 globalThis.CSS ??= { supports: () => true } as unknown as typeof CSS;
+
+// whoever changes state outside of its model reads a warning, which nobody would see among the others
+const { warn } = console;
+console.warn = (...said) => {
+  if (`${said[0]}`.startsWith("[MobX]")) throw new Error(`${said[0]}`);
+  warn(...said);
+};

@@ -58,10 +58,6 @@ function settle(invitation: Invitation, value: 2 | 3) {
 
 const isOpen = ({ state, time }: Invitation) => !state && seconds() - time <= patience;
 
-/** Whether he has asked somebody, or somebody him, and the answer may still come. */
-export const awaitsAnswer = (uid: number) =>
-  [...invitations.values()].some((one) => isOpen(one) && (one.from === uid || one.to === uid));
-
 /** The first answer holds. */
 export function answerInvitation(me: Account, token: string, accepts: boolean): number {
   const invitation = invitations.get(token);

@@ -38,9 +38,11 @@ const Placed = observer(function Placed({
   return <Row row={row as never} place={of.places.get(row) ?? 0} />;
 });
 
-export const RankingView = ({ name, of }: { name: RankingName; of: Ranking }) => {
+export const RankingView = observer(function RankingView({ name, of }: { name: RankingName; of: Ranking }) {
   const [draw] = useState(() => (row: Keyed) => <Placed row={row} of={of} draw={rows[name]} />);
   return <PagedView of={of.list} draw={draw} head={<div className={css.top} />} foot={<Foot of={of} />} />;
-};
+});
 
-const Foot = ({ of: { isPaged, hiding } }: { of: Ranking }) => (isPaged ? <EndOfList /> : hiding && <HidingSwitch of={hiding} />);
+const Foot = observer(function Foot({ of: { isPaged, hiding } }: { of: Ranking }) {
+  return isPaged ? <EndOfList /> : hiding && <HidingSwitch of={hiding} />;
+});

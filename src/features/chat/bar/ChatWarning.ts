@@ -17,7 +17,6 @@ class ChatWarning {
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
-    eventCenter.addListener("event.logout", this.forget);
   }
 
   get rules() {
@@ -36,7 +35,7 @@ class ChatWarning {
     life.addEventListener("abort", () => --this.#chats || this.#seen.abort(), { once: true });
   }
 
-  private forget() {
+  forget() {
     this.left = 0;
   }
 
@@ -52,3 +51,4 @@ class ChatWarning {
 }
 
 export const chatWarning = new ChatWarning();
+eventCenter.addListener("event.logout", chatWarning.forget);

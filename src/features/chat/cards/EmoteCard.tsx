@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { type EmoteExtra, emoteKinds } from "../../../../wire/cards";
 import type { Words } from "../../../../wire/replies";
 import { eventCenter } from "../../../base/events";
@@ -32,7 +33,13 @@ export function read({ type, icon, width, height }: Words<EmoteExtra>): Emote | 
   return { key, url, width: wide / 2, height: (high || wide) / 2 }; // they move at twice their size
 }
 
-export function View({ data: { key, url, width, height }, message }: { data: Emote; message: MessageContent }) {
+export const View = observer(function View({
+  data: { key, url, width, height },
+  message,
+}: {
+  data: Emote;
+  message: MessageContent;
+}) {
   if (height === undefined)
     return <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />;
   const box = { display: "block", width, height, overflow: "clip" };
@@ -61,4 +68,4 @@ export function View({ data: { key, url, width, height }, message }: { data: Emo
       {picture}
     </button>
   );
-}
+});

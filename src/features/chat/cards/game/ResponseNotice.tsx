@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import type { GameResponse } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
@@ -11,9 +12,9 @@ export const place = "row";
 export const read = ({ rid, value }: Words<GameResponse>): Response => ({ rid: toText(rid), state: toInt(value) });
 
 /** An invitation was answered. Also on a phone that is new, or was off, the invitation turns with it. */
-export function View({ data, message }: { data: Response; message: MessageContent }) {
+export const View = observer(function View({ data, message }: { data: Response; message: MessageContent }) {
   useEffect(() => {
     if (!message.inlineExtra) turnInvitation(message, data).catch(reportError);
   }, [message]);
   return <p className={css.notice}>{message.content}</p>;
-}
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import type { GreetExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { getManager } from "../../../../base/managers";
@@ -17,11 +18,13 @@ const otherSide = ({ conversationType, senderId, targetId }: MessageContent) =>
   toInt(conversationType === "group" ? senderId : targetId);
 
 /** A greeting with a large picture, which leads to the other side's page. */
-export const View = ({ data: picture, message }: { data: string; message: MessageContent }) => (
-  <div className={css.greet}>
-    <button type="button" onClick={() => getManager("personaldata").openImageScreen(otherSide(message))}>
-      <CachedNetworkImage imageUrl={picture} width={195} />
-    </button>
-    <p>{message.content}</p>
-  </div>
-);
+export const View = observer(function View({ data: picture, message }: { data: string; message: MessageContent }) {
+  return (
+    <div className={css.greet}>
+      <button type="button" onClick={() => getManager("personaldata").openImageScreen(otherSide(message))}>
+        <CachedNetworkImage imageUrl={picture} width={195} />
+      </button>
+      <p>{message.content}</p>
+    </div>
+  );
+});

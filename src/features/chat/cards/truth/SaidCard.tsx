@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { type TrueWord, trueWords } from "../../../../../wire/im";
 import type { Words } from "../../../../../wire/replies";
 import { oneOf } from "../../../../base/read";
@@ -8,11 +9,13 @@ import css from "./truth.module.css";
 export const read = ({ type }: Words<TrueWord>) => oneOf(trueWords, type, "true_word_answer");
 
 /** An open question, or an answer. */
-export const View = ({ data: kind, message }: { data: TrueWord["type"]; message: MessageContent }) => (
-  <p className={css.said}>
-    <b className={css.badge} data-kind={kind}>
-      {R.string(kind === "true_word_open" ? "chat_open" : "chat_answer")}
-    </b>
-    {message.content}
-  </p>
-);
+export const View = observer(function View({ data: kind, message }: { data: TrueWord["type"]; message: MessageContent }) {
+  return (
+    <p className={css.said}>
+      <b className={css.badge} data-kind={kind}>
+        {R.string(kind === "true_word_open" ? "chat_open" : "chat_answer")}
+      </b>
+      {message.content}
+    </p>
+  );
+});

@@ -1,0 +1,96 @@
+import { join } from "node:path/posix";
+import { expect, test } from "vitest";
+import { type Piece, piecesOf, sources } from "./sources.ts";
+
+const nameOf = (piece: unknown) => (piece as Piece | undefined)?.name as string | undefined;
+const isFunction = ({ type }: Piece) => /Function/.test(type);
+
+/** As "src/link/Ties Ties": other files may have something else by that name. */
+const observable = new Set(
+  sources.flatMap(({ file, pieces }) =>
+    pieces
+      .filter(([{ type, callee }]) => type === "CallExpression" && /^make(Auto)?Observable$/.test(nameOf(callee) ?? ""))
+      .map(
+        ([, around]) =>
+          `${file.replace(/\.tsx?$/, "")} ${nameOf(around.findLast(({ type }) => type === "ClassDeclaration")?.id)}`,
+      ),
+  ),
+);
+
+/** The names by which a file knows observable classes: its own, and those that it imports. */
+const knownIn = ({ file, pieces }: (typeof sources)[number]) =>
+  new Set(
+    pieces.flatMap(([{ type, id, source, specifiers }]) => {
+      if (type === "ClassDeclaration") return observable.has(`${file.replace(/\.tsx?$/, "")} ${nameOf(id)}`) ? [nameOf(id)] : [];
+      if (type !== "ImportDeclaration") return [];
+      const from = join(file, "..", (source as { value: string }).value);
+      return (specifiers as { imported?: Piece; local: Piece }[])
+        .filter(({ imported }) => observable.has(`${from} ${nameOf(imported)}`))
+        .map(({ local }) => nameOf(local));
+    }),
+  );
+
+type Prop = Piece & { key: Piece };
+
+/** Whatever a view is given that is observable, as it calls or takes it apart. */
+function liveOf({ properties }: { properties: Piece[] }, props: Prop[], known: Set<unknown>) {
+  const live = props.filter(
+    (prop) =>
+      prop.type === "TSPropertySignature" &&
+      (nameOf(prop.key) === "model" ||
+        [...piecesOf(prop)].some(([{ type, typeName }]) => type === "TSTypeReference" && known.has(nameOf(typeName)))),
+  );
+  return properties.flatMap(({ key, value }) => (live.some((prop) => nameOf(prop.key) === nameOf(key)) ? [value as Piece] : []));
+}
+
+const views = sources.flatMap((source) => {
+  const { file, pieces, textOf } = source;
+  const known = knownIn(source);
+  const propsOf = (type: Piece): Prop[] => {
+    if (type.type === "TSTypeLiteral") return type.members as Prop[];
+    const own = pieces.find(
+      ([piece]) => piece.type === "TSInterfaceDeclaration" && nameOf(piece.id) === nameOf(type.typeName),
+    )?.[0];
+    return own ? (own.body as { body: Prop[] }).body : [];
+  };
+  return pieces.flatMap(([view, around]) => {
+    const { params, body } = view as Piece & { params?: Piece[]; body?: Piece };
+    const [given] = params ?? [];
+    const type = (given?.typeAnnotation as Piece | undefined)?.typeAnnotation as Piece | undefined;
+    if (!isFunction(view) || !body || given?.type !== "ObjectPattern" || !type) return [];
+    const inside = [...piecesOf(body)];
+    const drawn = inside.filter(([, outer]) => !outer.some(isFunction)).map(([piece]) => piece);
+    if (!drawn.some((piece) => /^JSX/.test(piece.type))) return [];
+    const isObserver = nameOf(around.at(-1)?.callee) === "observer";
+    const live = liveOf(given as never, propsOf(type), known);
+    return [{ name: `${file}: ${textOf(view).slice(0, 90)}`, isObserver, live, drawn, inside: inside.map(([piece]) => piece) }];
+  });
+});
+
+/** They read what never changes. */
+const still = /^src\/(toolkit\/Sheet|features\/room\/chat\/lines\/MessageItem)\.tsx/;
+
+test("each view that reads something observable follows it", () => {
+  expect(views.filter(({ live }) => live.length).length).toBeGreaterThan(200);
+  const blind = views.filter(
+    ({ name, isObserver, live, drawn }) =>
+      !(isObserver || still.test(name)) &&
+      live.some(
+        (prop) =>
+          prop.type === "ObjectPattern" ||
+          drawn.some(({ object, init }) => [object, init].some((read) => read && nameOf(read) === nameOf(prop))),
+      ),
+  );
+  expect(blind.map(({ name }) => name)).toEqual([]);
+});
+
+test("no view changes the state of its model by itself", () => {
+  const isOf = (target: unknown, live: Piece[]): boolean => {
+    const { object } = (target ?? {}) as Piece;
+    return !!object && (live.some((prop) => prop.name && prop.name === nameOf(object)) || isOf(object, live));
+  };
+  const busy = views.filter(({ live, inside }) =>
+    inside.some(({ type, left, argument }) => /^(Assignment|Update)Expression$/.test(type) && isOf(left ?? argument, live)),
+  );
+  expect(busy.map(({ name }) => name)).toEqual([]);
+});

@@ -1,0 +1,37 @@
+import { expect, test } from "vitest";
+import { type Piece, sources } from "./sources.ts";
+
+const nameOf = (key: Piece) => `${key.value ?? key.name}`;
+
+/** What interfaces with such a name promise: "Screens /room", "RoomManager openRoom". */
+const declared = sources.flatMap(({ file, pieces }) =>
+  pieces
+    .filter(
+      ([{ type }, around]) => type === "TSInterfaceDeclaration" && around.some((piece) => piece.type === "TSModuleDeclaration"),
+    )
+    .flatMap(([piece]) => {
+      const { id, body } = piece as Piece & { id: Piece; body: { body: { key: Piece }[] } };
+      return body.body.map(({ key }) => ({ file, of: nameOf(id), name: nameOf(key) }));
+    }),
+);
+
+const calls = (name: string) =>
+  sources.flatMap(({ pieces }) =>
+    pieces.flatMap(([piece]) => {
+      const { callee, arguments: given } = piece as Piece & { callee?: Piece; arguments?: Piece[] };
+      return piece.type === "CallExpression" && callee?.name === name ? [given as [Piece, Piece]] : [];
+    }),
+  );
+
+test("each screen and operation that is declared is registered, too", () => {
+  const screens = calls("screen").map(([name]) => nameOf(name));
+  const operations = calls("registerManager").flatMap(([manager, { properties }]) =>
+    (properties as { key: Piece }[]).map(({ key }) => `${nameOf(manager).replace("_", "")}manager ${nameOf(key)}`.toLowerCase()),
+  );
+  expect(screens.length).toBeGreaterThan(100);
+  expect(operations.length).toBeGreaterThan(50);
+  const lost = declared.filter(({ of, name }) =>
+    of === "Screens" ? !screens.includes(name) : /.Manager$/.test(of) && !operations.includes(`${of} ${name}`.toLowerCase()),
+  );
+  expect(lost).toEqual([]);
+});

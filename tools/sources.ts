@@ -1,0 +1,30 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { parseSync } from "vite";
+
+/** A piece of a parsed file. */
+export interface Piece {
+  type: string;
+  start: number;
+  end: number;
+  [field: string]: unknown;
+}
+
+const isPiece = (value: unknown): value is Piece => typeof value === "object" && value !== null && "type" in value;
+
+/** All pieces inside one, with those around each, from the outermost. */
+export function* piecesOf(piece: Piece, around: Piece[] = []): Generator<[Piece, Piece[]]> {
+  yield [piece, around];
+  const inside = [...around, piece];
+  for (const value of Object.values(piece).flat()) if (isPiece(value)) yield* piecesOf(value, inside);
+}
+
+/** The client's own files, without tests and the gallery, each with all its pieces. */
+export const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
+  .filter((file) => /\.tsx?$/.test(file) && !/\.test\.|^gallery\W/.test(file))
+  .map((name) => {
+    const file = `src/${name.replaceAll("\\", "/")}`;
+    const source = readFileSync(file, "utf8");
+    const pieces = [...piecesOf(parseSync(file, source).program as unknown as Piece)];
+    const textOf = ({ start, end }: Piece) => source.slice(start, end);
+    return { file, source, pieces, textOf };
+  });
