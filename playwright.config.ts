@@ -1,7 +1,8 @@
 import { defineConfig } from "@playwright/test";
+import type { Options } from "./e2e/journey";
 import { chromium } from "./tools/chromium.mjs";
 
-export default defineConfig({
+export default defineConfig<object, Options>({
   testDir: "e2e",
   testMatch: "**/*.journey.ts",
   fullyParallel: true,
@@ -11,6 +12,7 @@ export default defineConfig({
   retries: 1, // `npm test` names whoever needed it
   forbidOnly: !!process.env.CI,
   reporter: [["list"]],
+  projects: [{}, { name: "plain", grep: /@plain/, use: { plain: true } }],
   use: {
     launchOptions: {
       executablePath: chromium() ?? "",

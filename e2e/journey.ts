@@ -23,19 +23,23 @@ export async function back(page: Page) {
   await page.goBack();
 }
 
-export const test = base.extend<{ service: Service }, { dev: boolean; program: Ports }>({
-  /** The client out of its source. Slow: only for what a build cannot show. */
-  dev: [false, { scope: "worker", option: true }],
+export interface Options {
+  /** The service brings nothing beyond the contract. */
+  plain: boolean;
+}
+
+export const test = base.extend<{ service: Service }, Options & { program: Ports }>({
+  plain: [false, { scope: "worker", option: true }],
   program: [
-    async ({ dev }, use) => {
-      const [program, ports] = await startService(".", ...(dev ? ["--dev"] : []));
+    async ({ plain }, use) => {
+      const [program, ports] = await startService(".", ...(plain ? ["--plain"] : []));
       running = program;
       await use(ports);
       running.kill("SIGKILL");
     },
     { scope: "worker" },
   ],
-  service: async ({ program, browser }, use, journey) => {
+  service: async ({ program, plain, browser }, use, journey) => {
     const service = new Service(program, browser);
     await use(service);
     if (journey.status !== journey.expectedStatus) console.error(complaints.join("\n"));
@@ -45,6 +49,6 @@ export const test = base.extend<{ service: Service }, { dev: boolean; program: P
     if (isAsBefore || !running) return;
     running.kill("SIGKILL"); // the next journey would meet messages of tomorrow, or troubles that were not for it
     await once(running, "exit");
-    [running] = await startService(".", "--ports", JSON.stringify(program));
+    [running] = await startService(".", "--ports", JSON.stringify(program), ...(plain ? ["--plain"] : []));
   },
 });

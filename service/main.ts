@@ -5,6 +5,7 @@ import { greeting } from "./server/greeting";
 import { http } from "./server/http";
 import { letIn, listen, listenBeside } from "./server/listen";
 import { servePages } from "./server/pages";
+import { plainly } from "./server/plain";
 import { acceptSockets } from "./server/sockets";
 import { keepFiles } from "./world/files";
 import { wake } from "./world/habits";
@@ -27,6 +28,8 @@ const { values: options } = parseArgs({
     world: { type: "string" },
     /** Serves the client out of its source, with reload. */
     dev: { type: "boolean", default: false },
+    /** Answers as any other service may: nothing beyond the contract. */
+    plain: { type: "boolean", default: false },
   },
 });
 
@@ -50,7 +53,7 @@ try {
   if (!options.free) wake();
   await servePages(http, servers.api, ports, options);
   // Vite answers by itself, which only a standard response can say
-  const listener = getRequestListener(http.fetch, { overrideGlobalObjects: !options.dev });
+  const listener = getRequestListener(options.plain ? plainly(http.fetch) : http.fetch, { overrideGlobalObjects: !options.dev });
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
   letIn();

@@ -13,7 +13,9 @@ async function send(page: Page, fill: () => Promise<unknown>) {
   await expect(page.getByText("已打赏成功")).toBeVisible();
 }
 
-test("money that waits for its sender reaches nobody before, and both see what became of it", async ({ service }) => {
+test("money that waits for its sender reaches nobody before, and both see what became of it", { tag: "@plain" }, async ({
+  service,
+}) => {
   const [ann, ben] = [await service.person({ name: "阿柚", money: 10_000 }), await service.person({ name: "小北" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const [hers, his] = [await ann.open(`/userChat/private/${ben.uid}/x`), await ben.open(`/userChat/private/${ann.uid}/x`)];

@@ -2,7 +2,7 @@ import { expect, type Service, test } from "../journey";
 
 const moneyOf = async (service: Service, uid: number) => (await service.call("people", {})).find((one) => one.uid === uid)?.money;
 
-test("somebody becomes a guard with a coupon, once, and his friend's page says so", async ({ service }) => {
+test("somebody becomes a guard with a coupon, once, and his friend's page says so", { tag: "@plain" }, async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "安安", money: 60_000 }), await service.person({ name: "小北" })];
   await service.call("put", { uid: ann.uid, cid: 56 });
   const page = await ann.open("/?gallery");

@@ -1,5 +1,17 @@
 import { expect, test } from "../journey";
 
+test("a gift whose answer got lost is given once", { tag: "@plain" }, async ({ service, plain }) => {
+  const [ann, ben] = [await service.person({ money: 5000 }), await service.person()];
+  const page = await ann.open("/?gallery");
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), ben.uid);
+  await page.getByRole("button", { name: "奶茶" }).click();
+  await service.call("fault", { path: "pay/create", answer: "cut", times: 1 });
+  await page.getByRole("button", { name: "赠送 6元" }).click();
+  await expect(page.getByText(plain ? "44.00" : "已打赏成功")).toBeVisible();
+  expect((await service.call("people", {})).find(({ uid }) => uid === ann.uid)?.money).toBe(4400);
+});
+
 test("a purchase whose answers got lost is paid once, however often its buyer tries", async ({ service }) => {
   const [me, host] = [await service.person({ money: 60_000 }), await service.person()];
   const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;

@@ -25,12 +25,18 @@ let settings = {};
 command("preset", (given) => void (settings = given));
 
 /** Every address without an answer of its own is a page of the client: its page stack reads the address. */
-export async function servePages(http: Hono, server: Server, ports: Ports, options: { dev: boolean; free: boolean }) {
+export async function servePages(
+  http: Hono,
+  server: Server,
+  ports: Ports,
+  options: { dev: boolean; free: boolean; plain: boolean },
+) {
   const page = options.dev ? await serveSource(http, server, !options.free) : serveBuild(http);
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
     if (/^\/\w+\./.test(c.req.path) || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there
-    const start = { ports, settings, account: tickets.get(searchParams.get("as") ?? "")?.() };
+    const account = tickets.get(searchParams.get("as") ?? "")?.();
+    const start = { ports, settings, account, ...(options.plain && { once: false }) };
     const json = JSON.stringify(start).replaceAll("<", "\\u003c");
     const html = (await page(pathname + search)).replace(
       "<!--start-->",

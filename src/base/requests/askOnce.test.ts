@@ -4,6 +4,9 @@ import { Session } from "../session/Session";
 import { LoginEnded } from "./ask";
 import { askOnce } from "./askOnce";
 
+const service = vi.hoisted(() => ({ knowsOnce: true }));
+vi.mock("../deployment", async (original) => Object.assign(service, { ...(await original<object>()), knowsOnce: true }));
+
 afterEach(() => vi.restoreAllMocks());
 
 test("what one account wanted is never asked for by the next one on this phone", async () => {
@@ -27,4 +30,11 @@ test("what one account wanted is never asked for by the next one on this phone",
   await Session.setValues({ uid: 7, token: "third" });
   present().catch(() => {});
   expect(asked).toMatchObject([{ token: "first" }, { token: "third", once: asked[0]?.once }]);
+});
+
+test("where no service knows the word, each call sends one request", async () => {
+  service.knowsOnce = false;
+  const send = vi.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("The line is cut"));
+  for (const _ of "12") await expect(askOnce("account/present", { id: 1, num: 1, targetId: 9 })).rejects.toThrow();
+  expect(send.mock.calls.map(([, init]) => `${init?.body}`)).toEqual(["id=1&num=1&targetId=9", "id=1&num=1&targetId=9"]);
 });

@@ -2,12 +2,13 @@ import type { GuessAct } from "../../../wire/guess";
 import type { JubenAct } from "../../../wire/juben";
 import type { UnderAct } from "../../../wire/under";
 import type { WolfAct } from "../../../wire/wolf";
+import { knowsOnce } from "../deployment";
 import { Session } from "../session/Session";
 import { askWhole, LoginEnded, type Whole } from "./ask";
 import type { FormOf, Question } from "./Question";
 import { isLost } from "./XhrError";
 
-/** The service knows a word with these. */
+/** The local service knows a word with these. */
 type OncePath =
   | "pay/create"
   | "pay/bankcash"
@@ -41,6 +42,7 @@ export const isUnsure = (path: OncePath, about: string) => unsure.has(nameOf(pat
  * For what moves money, or things that cost some. A lost answer is asked for again, now and with the next try of the same,
  * but only by the login that wanted it: the phone may have gone to another account meanwhile.
  * `about` tells what is the same, where a form may change meanwhile.
+ * Where the service does not know the word, each call sends one request: a second one might be paid, too.
  */
 export async function askOnce<At extends OncePath>(
   path: At,
@@ -48,11 +50,12 @@ export async function askOnce<At extends OncePath>(
   about = JSON.stringify(form),
   query?: Partial<FormOf<At>>,
 ): Promise<Whole<At>> {
+  const send = askWhole as (path: At, question: Question) => Promise<Whole<At>>;
+  if (!knowsOnce) return send(path, { form, query } as Question);
   const wish = nameOf(path, about);
   const once = unsure.get(wish) ?? crypto.randomUUID();
   unsure.delete(wish); // the same gift twice at a time is two gifts
-  const question = { form: { ...form, once }, query } as Question;
-  const ask = () => (askWhole as (path: At, question: Question) => Promise<Whole<At>>)(path, question);
+  const ask = () => send(path, { form: { ...form, once }, query } as Question);
   try {
     return await ask().catch((error) => {
       if (isLost(error)) return ask();

@@ -1,4 +1,5 @@
 import type { WolfAct } from "../../../../../wire/wolf";
+import { knowsOnce } from "../../../../base/deployment";
 import { toInt, toMap } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
@@ -11,10 +12,13 @@ import { toRole } from "./roles";
 /** The same may be wanted anew after something else: each tap is one of its own. */
 const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askOnce(path, form, crypto.randomUUID());
 
-/** For choices that nobody could make anew, as their dialogs close: without a line they are sent again for some seconds. */
+/**
+ * For choices that nobody could make anew, as their dialogs close: without a line they are sent again for some seconds,
+ * if the service does each of them once.
+ */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
   const { uid } = Session;
-  for (let left = 8; ; left--) {
+  for (let left = knowsOnce ? 8 : 0; ; left--) {
     try {
       return await choose();
     } catch (error) {

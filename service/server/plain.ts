@@ -1,0 +1,36 @@
+import type { http } from "./http";
+
+type Answering = typeof http.fetch;
+
+/** What only our service answers, and what only it says. */
+const ownPaths = /^\/(account\/here|pay\/close)\/?$/;
+const ownFields = ["final", "known", "products"];
+/** Every service sends these as numbers. */
+const counts = ["display", "more", "num", "ok"];
+
+/** Many services keep texts alone, tell an empty map from an empty list by nothing, and leave out what they don't have. */
+function plain(key: string, value: unknown) {
+  if (value === null || ownFields.includes(key)) return undefined;
+  if (typeof value === "number" && !counts.includes(key)) return `${value}`;
+  return typeof value === "object" && !Object.keys(value).length ? [] : value;
+}
+
+async function withoutOnce(request: Request) {
+  if (!request.headers.get("content-type")?.startsWith("application/x-www-form-urlencoded")) return request;
+  const form = new URLSearchParams(await request.text());
+  form.delete("once");
+  return new Request(request.url, { method: request.method, headers: request.headers, body: `${form}` });
+}
+
+/** Answers the client as a service does that keeps to the contract and brings nothing beyond it. */
+export const plainly =
+  (answer: Answering): Answering =>
+  async (request, ...more) => {
+    const { pathname, searchParams } = new URL(request.url);
+    if (!searchParams.has("_sign")) return answer(request, ...more);
+    if (ownPaths.test(pathname)) return new Response(null, { status: 404 });
+    const given = await answer(await withoutOnce(request), ...more);
+    if (given.headers.get("content-type") !== "application/json") return given;
+    const { id, ...reply } = JSON.parse(await given.text(), plain);
+    return new Response(JSON.stringify(/^\/pay\/token/.test(pathname) ? reply : { id, ...reply }), given);
+  };
