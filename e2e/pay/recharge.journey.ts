@@ -14,7 +14,7 @@ const recharge = async (page: Page, way = "支付宝") => {
   return app;
 };
 
-test("coins are bought through a payment app once, and whoever gives up pays nothing", async ({ service }) => {
+test("coins are bought through a payment app once, and whoever gives up pays nothing", { tag: "@plain" }, async ({ service }) => {
   const me = await service.person({ name: "阿柚" });
   const page = await me.open("/recharge");
   const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
@@ -32,7 +32,7 @@ test("coins are bought through a payment app once, and whoever gives up pays not
   expect(await balance()).toBe(5000);
 });
 
-test("a browser that opens no window without a fresh tap gets one", async ({ service }) => {
+test("a browser that opens no window without a fresh tap gets one", { tag: "@plain" }, async ({ service }) => {
   const page = await (await service.person()).open("/recharge");
   await page.evaluate(() => {
     const { open } = window;

@@ -126,12 +126,12 @@ appWires.onOpen(({ uid }) => {
   if (last && last.state !== "open") tell(last);
 });
 
-/** Tells whether it is paid. Nobody learns of another's orders. */
+/** Tells whether it is paid. Nobody learns of another's orders. What is refused here will never be paid. */
 export function isPaid(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
-  if (!order) throw new Refusal("支付订单不存在");
-  if (order.state === "cancelled") throw new Refusal("支付已取消");
-  if (order.missed) throw new Refusal(`${order.missed}。已付的款项在您的余额中`);
+  if (!order) throw new Refusal("支付订单不存在", { final: true });
+  if (order.state === "cancelled") throw new Refusal("支付已取消", { final: true });
+  if (order.missed) throw new Refusal(`${order.missed}。已付的款项在您的余额中`, { final: true });
   return order.state === "paid";
 }
 

@@ -2,12 +2,26 @@ import type { Push } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { toInt, toMap } from "../../base/read";
 import { PayWebview } from "../../link/PayWebview";
+import { isOver } from "./payApi";
+
+/** With another app. Some services tell its number only when it has ended: 0 until then. */
+export interface Payment {
+  id: number;
+}
+
+const onEnd = (hear: (id: number) => void, life: AbortSignal) => {
+  const read = ({ name, data }: Push) => name === "pay.complete" && hear(toInt(toMap(data).pid));
+  eventCenter.addListener("Websocket.Event.Message", read, life);
+};
+
+/** For as long as the payment lasts. The end of one that is over may be told again, and means none that came after it. */
+export const learnNumber = (payment: Payment, life: AbortSignal) =>
+  onEnd((id) => {
+    if (!payment.id && !isOver(id)) payment.id = id;
+  }, life);
 
 /** The service says that a payment has ended. How, it only tells whoever asks. Its page closes, which brings the user back to ours. */
-export async function completed(id: number, life: AbortSignal) {
-  await new Promise<void>((done) => {
-    const hear = ({ name, data }: Push) => name === "pay.complete" && toInt(toMap(data).pid) === id && done();
-    eventCenter.addListener("Websocket.Event.Message", hear, life);
-  });
+export async function completed(payment: Payment, life: AbortSignal) {
+  await new Promise<void>((done) => onEnd((id) => id > 0 && id === payment.id && done(), life));
   PayWebview.close().catch(reportError);
 }

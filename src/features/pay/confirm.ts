@@ -3,29 +3,37 @@ import { Util } from "../../base/phone/Util";
 import { isRefusal } from "../../base/requests/XhrError";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { sleep } from "../../toolkit/timers";
-import { completed } from "./completed";
+import { completed, type Payment } from "./completed";
 import { firstOf } from "./firstOf";
 import { isPaid } from "./payApi";
 import { R } from "./R";
 
-/** Asks the service a few times whether it is paid: the payment app may tell it later than us. A refusal throws. */
-export async function confirm(id: number, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
+/** Until the service says that the payment has ended, or for so long. */
+const news = (payment: Payment, patience: number, life: AbortSignal) =>
+  firstOf(
+    life,
+    (own) => sleep(patience, own),
+    (own) => completed(payment, own),
+  );
+
+/**
+ * Asks the service a few times whether it is paid: the payment app may tell it later than us. Some services refuse to know of it
+ * until then, so only the last refusal throws, or one that is `final`.
+ */
+export async function confirm(payment: Payment, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   await when(() => Util.isAppActive, { signal: life });
   loading.show({ message: R.string("be_confirming") });
-  for (let count = 1; count <= 3; count++) {
+  if (!payment.id) await news(payment, 6000, life);
+  for (let count = 1; payment.id && count <= 3; count++) {
     try {
-      if (await isPaid(id, life)) return true;
+      if (await isPaid(payment.id, life)) return true;
       loading.setLabel(R.string("be_confirm", count));
     } catch (error) {
       life.throwIfAborted();
-      if (isRefusal(error)) throw error;
+      if (isRefusal(error) && (error.reply.final === true || count === 3)) throw error;
       loading.setLabel(R.string("network_error_retry"));
     }
-    await firstOf(
-      life,
-      (own) => sleep(2000, own),
-      (own) => completed(id, own),
-    );
+    await news(payment, 2000, life);
   }
   return false;
 }

@@ -20,7 +20,7 @@ eventCenter.addListener("event.logout", () => outside.abort()); // the next acco
 
 async function payFromBalance(purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
   const { isPaid, id, isEarlier } = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
-  if (!isPaid && !(await confirm(id, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
+  if (!isPaid && !(await confirm({ id }, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
   return isEarlier;
 }
 

@@ -2,7 +2,7 @@ import type { Purchase } from "../../base/managers";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 import { askOnce, isUnsure } from "../../base/requests/askOnce";
-import { isRefusal } from "../../base/requests/XhrError";
+import { isRefusal, XhrError } from "../../base/requests/XhrError";
 import { openOrders } from "./openOrders";
 
 /** What is bought, as the service is told of it. */
@@ -18,25 +18,41 @@ export async function payByBalance(purchase: Purchase) {
   return { isPaid: toBool(paied), id: toInt(toMap(data).id), isEarlier: isAgain && toBool(known) };
 }
 
-/** What opens the payment page, once. `again`: the order that the user tries to pay once more; no token comes when it is paid. */
+/**
+ * What opens the payment page. `again`: the order that the user tries to pay once more; no token comes when it is paid.
+ * `id`: the order's, or 0 where the service does not say it yet.
+ */
 export async function askToken(way: string, purchase: Purchase, again: number, signal: AbortSignal) {
-  const { data, id } = await askWhole("pay/token", { form: { platform: way, ...formOf(purchase), id: again }, signal });
+  const form = { platform: way, ...formOf(purchase), ...(again > 0 && { id: again }) };
+  const { data, id } = await askWhole("pay/token", { form, signal });
   return { token: toText(data), id: toInt(id) };
+}
+
+const over = new Set<number>();
+export const isOver = (id: number) => over.has(id);
+
+function end(id: number) {
+  over.add(id);
+  openOrders.forget(id);
 }
 
 /** An order whose end is known here is remembered no more. */
 async function askEnd(path: "pay/return" | "pay/close", id: number, signal?: AbortSignal) {
   try {
     const isPaid = toBool((await askWhole(path, { form: { id }, signal })).paied);
-    if (isPaid || path === "pay/close") openOrders.forget(id);
+    if (isPaid || path === "pay/close") end(id);
     return isPaid;
   } catch (error) {
-    if (isRefusal(error)) openOrders.forget(id);
+    if (isRefusal(error)) end(id);
     throw error;
   }
 }
 
 export const isPaid = (id: number, signal?: AbortSignal) => askEnd("pay/return", id, signal);
 
-/** From now on nothing is taken for it. Tells whether it was paid before. */
-export const closeOrder = (id: number, signal: AbortSignal) => askEnd("pay/close", id, signal);
+/** From now on nothing is taken for it, where the service knows how. Tells whether it was paid before. */
+export const closeOrder = (id: number, signal: AbortSignal) =>
+  askEnd("pay/close", id, signal).catch((error) => {
+    if (error instanceof XhrError && error.code === "HttpStatus") return false;
+    throw error;
+  });

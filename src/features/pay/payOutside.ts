@@ -5,7 +5,7 @@ import { PayWebview } from "../../link/PayWebview";
 import { untilBack } from "../../link/untilBack";
 import { stack } from "../../toolkit/stack";
 import { withinTap } from "../../toolkit/withinTap";
-import { completed } from "./completed";
+import { completed, learnNumber, type Payment } from "./completed";
 import { confirm } from "./confirm";
 import { firstOf } from "./firstOf";
 import { openOrders } from "./openOrders";
@@ -17,7 +17,7 @@ import { NotOpened, type Visit, visitPayApp } from "./visitPayApp";
 type Wish = "again" | "give up" | "news";
 
 /** Asks what to do about an order that is not paid. As long as it may still be, the question goes away by itself. */
-async function askWhatNow(question: { title?: string; text: string }, id: number, life: AbortSignal): Promise<Wish> {
+async function askWhatNow(question: { title?: string; text: string }, payment: Payment, life: AbortSignal): Promise<Wish> {
   const buttons = { negative: R.string("h5_abandon"), positive: R.string("try_again") };
   const answer = ConfirmDialog.show({ ...question, ...buttons, isBarrierDismissible: false });
   const dialog = stack.top;
@@ -26,7 +26,7 @@ async function askWhatNow(question: { title?: string; text: string }, id: number
     return await firstOf(
       life,
       () => answer.then((isAgain) => (isAgain ? "again" : "give up")),
-      (own) => news(completed(id, own)),
+      (own) => news(completed(payment, own)),
       (own) => news(untilBack(own)),
     );
   } finally {
@@ -36,8 +36,8 @@ async function askWhatNow(question: { title?: string; text: string }, id: number
 
 /**
  * Pays with another app. Done once the service has the money; an error tells why it will never come.
- * The service gives the same order for the same purchase until then, so nothing is paid twice.
- * True: nothing was bought but what an earlier try had paid.
+ * A service that tells the order's number with the token gives the same order for the same purchase until then, so nothing is
+ * paid twice. True: nothing was bought but what an earlier try had paid.
  */
 export async function payOutside(way: string, purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
   const wish = openOrders.wishOf(purchase);
@@ -47,12 +47,14 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
     for (;;) {
       loading.show({ message: R.string("string_loading") });
       const { token, id } = await withinTap(askToken(way, purchase, order, life));
-      if (!id) throw new Error(R.string("pay_invalid_token"));
+      if (!token && !id) throw new Error(R.string("pay_invalid_token"));
       order = id;
-      openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
+      if (id) openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
       if (token) isEarlier = false;
-      const next = token ? await visit({ token, way, id }, loading, life) : "news";
-      if (await settle(id, next, loading, life)) return isEarlier;
+      const payment = { id };
+      learnNumber(payment, life);
+      const next = token ? await visit({ token, way, payment }, loading, life) : "news";
+      if (await settle(payment, next, loading, life, id > 0)) return isEarlier;
     }
   } finally {
     if (!life.aborted) PayWebview.close().catch(reportError); // whoever left our page may still be paying
@@ -68,23 +70,30 @@ async function visit(order: Omit<Visit, "onOpened">, loading: DialogLoadingContr
       life.throwIfAborted();
       loading.close();
       const text = error instanceof Error ? error.message : "";
-      const wish = await askWhatNow({ title: R.string("something_went_wrong"), text }, order.id, life);
+      const wish = await askWhatNow({ title: R.string("something_went_wrong"), text }, order.payment, life);
       // straight from this tap: by the time that a new token came, a browser might refuse the window again
       if (wish !== "again" || !(error instanceof NotOpened)) return wish;
     }
   }
 }
 
-/** True: paid. False: once more. */
-async function settle(id: number, first: Wish, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
+/** True: paid. False: once more. `isKept`: the next token is for the same order. */
+async function settle(
+  payment: Payment,
+  first: Wish,
+  loading: DialogLoadingController,
+  life: AbortSignal,
+  isKept: boolean,
+): Promise<boolean> {
   for (let wish = first; ; ) {
     if (wish === "again") return false;
     if (wish === "give up") {
-      if (await closeOrder(id, life)) return true;
+      if (payment.id && (await closeOrder(payment.id, life))) return true;
       throw new Error(R.string("has_cancel"));
     }
-    if (await confirm(id, loading, life)) return true;
+    if (await confirm(payment, loading, life)) return true;
     loading.close();
-    wish = await askWhatNow({ text: R.string("pay_would_delay_wait") }, id, life);
+    wish = await askWhatNow({ text: R.string("pay_would_delay_wait") }, payment, life);
+    if (!isKept && wish === "again") wish = "news"; // he may have paid: another order would be paid, too
   }
 }

@@ -2,7 +2,7 @@ import { System } from "../../base/phone/System";
 import { PayWebview, UrlLauncher } from "../../link/PayWebview";
 import { untilBack } from "../../link/untilBack";
 import { sleep } from "../../toolkit/timers";
-import { completed } from "./completed";
+import { completed, type Payment } from "./completed";
 import { firstOf } from "./firstOf";
 import { R } from "./R";
 
@@ -11,8 +11,7 @@ const isPayApp = (address: string) => /^(alipays?|weixin):/.test(address);
 export interface Visit {
   token: string;
   way: string;
-  /** The payment's number. */
-  id: number;
+  payment: Payment;
   /** The payment app has the screen. */
   onOpened(): void;
 }
@@ -49,7 +48,7 @@ async function openApp(address: string) {
 }
 
 /** Done when the user may have paid: he is back, or the service says so. An error tells why no app came up. */
-export async function visitPayApp({ token, way, id, onOpened }: Visit, life: AbortSignal) {
+export async function visitPayApp({ token, way, payment, onOpened }: Visit, life: AbortSignal) {
   const url = `${System.payDomain}web/pay/?token=${encodeURIComponent(token)}&way=${way}`;
   const visit = async (own: AbortSignal) => {
     const back = untilBack(own); // a phone may hide us before the launch answers
@@ -59,5 +58,5 @@ export async function visitPayApp({ token, way, id, onOpened }: Visit, life: Abo
     onOpened();
     await back;
   };
-  await firstOf(life, visit, (own) => completed(id, own));
+  await firstOf(life, visit, (own) => completed(payment, own));
 }
