@@ -6,7 +6,9 @@ const buy = async (page: Page, answer: "确认付款" | "取消" = "确认付款
   await page.frameLocator("dialog iframe").getByRole("button", { name: answer }).dblclick();
 };
 
-test("coins of the phone's store come once, also when the service hears of them only later", async ({ service }) => {
+test("coins of the phone's store come once, also when the service hears of them only later", { tag: "@plain" }, async ({
+  service,
+}) => {
   const me = await service.person({ name: "阿柚" });
   const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
   const page = await me.open("/recharge?platform=ios");

@@ -29,7 +29,9 @@ export function registerPhoneStore({ address, buyer }: Options) {
         const sold: string[] = await ask("/products");
         return ids.filter((id) => sold.includes(id));
       },
-      /** Of all that this user bought and nobody finished; empty without any. */
+      /** Whether something that this user bought was not finished. */
+      shouldRestore: async () => (await ask("/receipts")) !== "",
+      /** What he bought, in a text; empty without any. This store forgets what was finished. */
       getReceiptData: () => ask("/receipts"),
       async buyProductWithoutFinish(product: string) {
         let data: { receipt?: string; code?: string; message?: string } | undefined;

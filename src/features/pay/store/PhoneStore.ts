@@ -14,8 +14,10 @@ const products = [
 /** Where a phone's apps sell. What was bought there waits until it is finished. */
 export const PhoneStore = {
   isOpen: async () => toList(await channel.invokeMethod("getProducts", products)).length > 0,
-  /** Proves what this user has bought and did not get yet; empty when he has all. */
-  waiting: async () => toText(await channel.invokeMethod("getReceiptData")),
+  /** Whether something was bought and not finished, which comes before anything else. */
+  shouldRestore: async () => toBool(await channel.invokeMethod("shouldRestore")),
+  /** Proves what was bought; empty without any. Some stores keep it for ever. */
+  receipts: async () => toText(await channel.invokeMethod("getReceiptData")),
   /** Gives the receipt. */
   buy: async (product: string) => toText(await channel.invokeMethod("buyProductWithoutFinish", product)),
   /** Gives whether another user's purchase waits on this phone. */

@@ -36,19 +36,17 @@ async function redeem(receipt: string, purchase: Purchase) {
   await finish(receipt);
 }
 
-/** True: the service has credited the purchase's product. */
+/** True: the service has credited the purchase's product. What was bought before comes first, and then nothing is sold. */
 export async function buyInStore(purchase: Purchase, loading: DialogLoadingController): Promise<boolean> {
   const { productId: product = "" } = purchase;
   if (!product) throw new Error(R.string("product_id_empty"));
   if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
-  if (await PhoneStore.waiting().catch(inWords)) {
+  if (await PhoneStore.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
     const { isDone, products, text } = await restore();
-    if (products.includes(product)) return true;
-    if (!isDone || products.length) {
-      Toast.show(text);
-      return false;
-    }
+    const isBought = products?.includes(product) ?? isDone;
+    if (!isBought) Toast.show(text);
+    return isBought;
   }
   const receipt = await PhoneStore.buy(product).catch(inWords);
   if (!receipt) return false; // nothing was bought, and the store's own sheet has said why

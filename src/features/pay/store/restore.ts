@@ -28,8 +28,8 @@ export function restore(): Promise<Restored> {
 }
 
 async function creditWaiting(): Promise<Restored> {
-  const receipts = await PhoneStore.waiting();
-  if (!receipts) return { isDone: false, products: [], text: "" };
+  const receipts = await PhoneStore.receipts();
+  if (!receipts) return { isDone: false, text: "" };
   const restored = await creditAgain(receipts);
   if (restored.isDone) await finish(receipts);
   return restored;
@@ -38,7 +38,7 @@ async function creditWaiting(): Promise<Restored> {
 export async function canRestoreIAP() {
   if (platform !== "ios") return false;
   await running?.catch(() => {});
-  return (await PhoneStore.waiting()) !== "";
+  return (await PhoneStore.receipts()) !== "";
 }
 
 export function restoreIAPQuiet(): Sure<boolean> {

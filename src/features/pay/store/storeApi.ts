@@ -1,6 +1,6 @@
 import type { Purchase } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
-import { toInt, toList, toMap, toText } from "../../../base/read";
+import { toInt, toMap, toText } from "../../../base/read";
 import { LoginEnded, type Whole } from "../../../base/requests/ask";
 import type { FormOf } from "../../../base/requests/Question";
 import { Xhr } from "../../../base/requests/Xhr";
@@ -18,10 +18,10 @@ async function post<At extends Path>(path: At, form: FormOf<`pay./pay/${At}`>) {
 
 export const credit = (receipt: string, purchase: Purchase) => post("iap", { ...formOf(purchase), data: receipt });
 
-/** What came of it: `products` are those that had not been credited before. */
 export interface Restored {
   isDone: boolean;
-  products: string[];
+  /** What had not been credited before, where the service says it. */
+  products?: string[];
   text: string;
 }
 
@@ -29,7 +29,7 @@ export async function creditAgain(receipts: string): Promise<Restored> {
   const { ok, data, products } = await post("restoreIap", { data: receipts });
   return {
     isDone: toInt(ok) > 0,
-    products: toList(products).map((id) => toText(id)),
+    ...(Array.isArray(products) && { products: products.map((id) => toText(id)) }),
     text: toText(data),
   };
 }
