@@ -1,7 +1,10 @@
 import { expect, test } from "../journey";
 import { answerPayApp, comeBack, openPayApp } from "./payApp";
 
-test("earnings reach their owner's bank once it is sure who he is and where he has it", async ({ service }) => {
+test("earnings reach their owner's bank once it is sure who he is and where he has it", { tag: "@plain" }, async ({
+  service,
+  plain,
+}) => {
   const me = await service.person({ name: "阿柚", cash: 30_000, mobile: "13700000801" });
   const page = await me.open("/balance");
   const press = (name: string) => page.getByRole("button", { name, exact: true }).last().click();
@@ -49,8 +52,10 @@ test("earnings reach their owner's bank once it is sure who he is and where he h
   await begin();
   await page.getByRole("textbox", { name: "提现金额" }).fill("100");
   await expect(page.getByText("到账￥94.00，扣除平台管理费6.0%")).toBeVisible();
+  await service.call("fault", { path: "pay/bankcash", answer: "cut", times: 1 });
   await press("申请提现");
   await press("确定");
-  await expect(page.getByText("已申请，请耐心等待")).toBeVisible();
+  await expect(page.getByText(plain ? "200.0魅力值可兑换总额200.0" : "已申请，请耐心等待")).toBeVisible();
+  if (plain) await press("返回");
   await expect(page.getByText("200.00")).toBeVisible();
 });

@@ -2,6 +2,8 @@ import { useState } from "react";
 import { getManager, hasManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
 import { toInt, toList, toMap, toText } from "../../base/read";
+import { isLost } from "../../base/requests/XhrError";
+import { showError } from "../dialogs/Toast";
 import { useAttempt } from "../loading/useAttempt";
 import { Avatar } from "../people/Avatar";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
@@ -30,7 +32,10 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
 
   const exchange = useAttempt();
   const join = async () => {
-    await combine(toText(config.id), number, rid);
+    await combine(toText(config.id), number, rid).catch((error) => {
+      if (!isLost(error)) throw error;
+      showError(error); // the pieces may be gone
+    });
     onCombine?.();
   };
   const showRules = () => BaseWebviewScreen.show({ url: toText(globalPiece.url), title: R.string("piece_rules") });

@@ -16,9 +16,7 @@ export class BalanceModel {
   readonly recharge = new Attempt(async () => {
     if (await getManager("settings").openRechargeScreen()) await this.refresh();
   });
-  readonly withdraw = new Attempt(async (from: CashFrom) => {
-    if (await getCash(from, this.#ways)) await this.refresh();
-  });
+  readonly withdraw = new Attempt((from: CashFrom) => getCash(from, this.#ways).finally(this.refresh));
   #ways: Ways = { url: "", parent: { uid: 0, name: "" } };
   readonly #life: AbortSignal;
 

@@ -38,11 +38,15 @@ export class CashBankModel {
     const { bankname, banknum, name = "" } = this.terms.value ?? {};
     if (!bankname || !banknum || !name) return;
     if (cents === undefined) return Toast.show(R.string("setting_input_invalid_cash"));
-    const work = async () => {
+    // the question goes before anything is sent: after a lost answer, another yes would take the sum twice
+    if (!(await ConfirmDialog.show({ text: R.string("setting_withdrae_notice") }))) return;
+    try {
       await withdraw(cents, name, entry.args.from);
-      entry.close();
-      Toast.show(R.string("setting_apply_waiting"));
-    };
-    await ConfirmDialog.show({ text: R.string("setting_withdrae_notice"), work });
+    } catch (error) {
+      this.terms.reload();
+      throw error;
+    }
+    entry.close();
+    Toast.show(R.string("setting_apply_waiting"));
   }
 }

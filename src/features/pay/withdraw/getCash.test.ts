@@ -12,7 +12,7 @@ test("the question whether to hand an income over waits for the service's answer
   vi.mocked(getManager).mockReturnValue({ isJuvenilesModeActive: () => false } as never);
   vi.spyOn(RadioBottomSheet, "show").mockResolvedValue({ key: "parent" } as never);
   const question = vi.spyOn(ConfirmDialog, "show").mockResolvedValue(false);
-  expect(await getCash("cash", { parent: { uid: 7, name: "阿柚" }, url: "" } as never)).toBe(false);
+  await getCash("cash", { parent: { uid: 7, name: "阿柚" }, url: "" } as never);
   expect(pool).not.toHaveBeenCalled();
   await question.mock.calls[0]?.[0].work?.();
   expect(pool).toHaveBeenCalledWith("cash");

@@ -33,9 +33,9 @@ const needs = [
   },
 ] as const;
 
-/** Takes an income out: to the user's own bank, or to whom he works for. Tells whether the sums have changed. */
-export async function getCash(from: CashFrom, ways: Ways): Promise<boolean> {
-  if (getManager("settings").isJuvenilesModeActive()) return refuse(R.string("setting_protect_mode_not_withdraw"));
+/** Takes an income out: to the user's own bank, or to whom he works for. */
+export async function getCash(from: CashFrom, ways: Ways): Promise<void> {
+  if (getManager("settings").isJuvenilesModeActive()) return Toast.show(R.string("setting_protect_mode_not_withdraw"));
   const { uid, name } = ways.parent;
   const targets = [
     { label: R.string("setting_bank_or_alipay"), key: "bank" },
@@ -44,7 +44,6 @@ export async function getCash(from: CashFrom, ways: Ways): Promise<boolean> {
   const target = await RadioBottomSheet.show(targets, { title: R.string("setting_where_to_withdraw") });
   if (target?.key === "parent") return handOver(from, name);
   if (target) await toBank(from, ways.url);
-  return false;
 }
 
 async function toBank(from: CashFrom, url: string) {
@@ -56,22 +55,13 @@ async function toBank(from: CashFrom, url: string) {
   }
   const isCharm = from === "cash_b";
   if (toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) < least)
-    return void refuse(
-      R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100),
-    );
+    return Toast.show(R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100));
   if (!url) return void stack.push("/cashBank", { from });
-  if (!isWebAddress(url)) return void refuse(R.string("withdraw_bad_url"));
+  if (!isWebAddress(url)) return Toast.show(R.string("withdraw_bad_url"));
   await MainChannel.viewUrl(url);
 }
 
 async function handOver(from: CashFrom, name: string) {
   const question = { title: R.string("tips"), text: R.string("setting_notice_collect_founds", name) };
-  if (!(await ConfirmDialog.show({ ...question, work: () => pool(from) }))) return false;
-  Toast.show(R.string("setting_operate_success"));
-  return true;
-}
-
-function refuse(text: string) {
-  Toast.show(text);
-  return false;
+  if (await ConfirmDialog.show({ ...question, work: () => pool(from) })) Toast.show(R.string("setting_operate_success"));
 }

@@ -40,7 +40,13 @@ export class BoxModel {
       this.countdown.start(detail.seconds);
       return detail;
     });
-    this.open = new Attempt(async (count) => (await this.#open(count, life)) && close(true));
+    this.open = new Attempt(async (count) => {
+      try {
+        if (await this.#open(count, life)) close(true);
+      } finally {
+        this.detail.reload(); // they may be open without an answer
+      }
+    });
     makeAutoObservable(this, { cid: false, grade: false, detail: false, countdown: false, open: false }, { autoBind: true });
     reaction(() => this.countdown.left, this.#renew, { signal: life });
   }

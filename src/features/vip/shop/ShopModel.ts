@@ -20,9 +20,9 @@ export class ShopModel {
     this.#mall = mall;
     this.buy = new Attempt(async () => {
       const { good, count } = this;
-      if (!good || !(await getManager("pay").pay(purchaseOf(good, count), life))) return;
-      Toast.show(R.string("shop_payed_toast", good.name, count));
-      await mall.refresh();
+      if (!good) return;
+      if (await getManager("pay").pay(purchaseOf(good, count), life)) Toast.show(R.string("shop_payed_toast", good.name, count));
+      await mall.refresh(); // also after a lost answer: it may be paid
     });
     makeAutoObservable(this, { buy: false }, { autoBind: true });
   }

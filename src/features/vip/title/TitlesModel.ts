@@ -24,7 +24,8 @@ export class TitlesModel {
     this.#mall = mall;
     this.buy = new Attempt(async () => {
       const { offer, mode } = this;
-      if (!offer || !(await pay(offer, life))) return;
+      if (!offer) return;
+      if (!(await pay(offer, life))) return mall.refresh(); // an answer may be lost
       Toast.show(R.string(mode === "renew" ? "title_renew_payed_toast" : "title_new_payed_toast", offer.name));
       await mall.refresh();
       this.beginAnew();
