@@ -47,7 +47,7 @@ export const questions = () => {
   /** Of the phone's store: it grows with all that was bought there. */
   const data = text(1_000_000);
   return {
-    "account/money": { type: one("all", "cash", "package"), v: maybe(number), page: maybe(id), pageSize: maybe(id) },
+    "account/money": { type: one("all", "cash", "package"), v: maybe(number), page: maybe(id) },
     "account/moneyLogRemove": { id, dateline: number },
     "money/cancel": { id },
     "money/confirm": { id },
@@ -98,8 +98,11 @@ declare module "./replies" {
     "pay./pay/reportIapFailure": Nothing;
   }
   interface Beside {
-    /** `cash_url`: the page for withdrawals where the app has none. `parent`: whom incomes may be handed to, uid 0 for nobody. */
-    "account/money": Money & { cash_url: string; parent: { uid: number; name: string } };
+    /**
+     * `cash_url`: the page for withdrawals where the app has none. `parent`: whom incomes may be handed to, uid 0 for nobody.
+     * `more`: the list has a next page.
+     */
+    "account/money": Money & { cash_url: string; parent: { uid: number; name: string }; more: boolean };
     /** `known`: an earlier request with this word has paid it already. */
     "pay/create": { paied: boolean; known: boolean };
     /** The order that the payment is for: the same one for the same purchase, as long as that waits for its money. */

@@ -21,10 +21,13 @@ function parentOf(me: Account) {
   return guild && guild.head !== me.uid ? { uid: guild.head, name: guild.name } : { uid: 0, name: "" };
 }
 
-api("account/money", ({ me, form: { type, page = 1, pageSize = 100 } }) => {
+const pageSize = 50;
+
+api("account/money", ({ me, form: { type, page = 1 } }) => {
   const beside = { ...moneyOf(me), cash_url: "", parent: parentOf(me) };
-  if (type === "package") return new Reply(packetsOf(me), beside);
-  return new Reply(statementOf(me, type, page, Math.min(100, pageSize)), beside);
+  if (type === "package") return new Reply(packetsOf(me), { ...beside, more: false });
+  const lines = statementOf(me, type, page, pageSize);
+  return new Reply(lines, { ...beside, more: lines.length === pageSize });
 });
 
 api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, form.id));

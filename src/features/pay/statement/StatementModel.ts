@@ -17,7 +17,8 @@ import { type BillLine, loadBills, loadIncome, loadPackets, type PacketLine, set
 
 export type Tab = "all" | "cash" | "package" | "income";
 
-const keyOf = ({ id }: BillLine) => id;
+/** Some services number each kind of record by itself. */
+const keyOf = ({ id, dateline }: BillLine) => `${id} ${dateline}`;
 
 export class StatementModel {
   at: Tab = "all";

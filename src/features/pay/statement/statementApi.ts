@@ -1,7 +1,7 @@
 import { type Bill, type Packet, packetTypes } from "../../../../wire/pay";
 import type { Sent } from "../../../../wire/replies";
-import { oneOf, toDouble, toInt, toItems, toList, toMap, toText } from "../../../base/read";
-import { ask } from "../../../base/requests/ask";
+import { oneOf, toBool, toDouble, toInt, toItems, toMap, toText } from "../../../base/read";
+import { ask, askWhole } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { type Amount, amountsOf, readOp, titleOf } from "./billText";
 import { R } from "./R";
@@ -20,23 +20,19 @@ export interface PacketLine extends BillLine {
   isMine: boolean;
 }
 
-const pageSize = 50;
-
-const askLines = (type: "all" | "cash" | "package", page: number, signal: AbortSignal) =>
-  ask("account/money/", { query: { type, v: 1, page, pageSize }, signal });
-
+/** Many services send the whole at once, and know no pages. */
 export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<BillLine>> {
-  const sent = (await askLines(type, page, signal)) as Sent<Bill[]> | undefined;
-  const rows = toItems(sent, (bill) => {
+  const { data, more } = await askWhole("account/money/", { query: { type, v: 1, page }, signal });
+  const rows = toItems(data as Sent<Bill[]> | undefined, (bill) => {
     const kind = { op: readOp(bill.op), money: toDouble(bill.money), reason: toMap(bill._reason as unknown) };
     const facts = { id: toInt(bill.id), dateline: toInt(bill.dateline), title: toText(bill.subject) };
     return { ...facts, note: titleOf(kind).label, amounts: amountsOf(kind) };
   });
-  return { rows, more: toList(sent).length === pageSize };
+  return { rows, more: toBool(more) };
 }
 
 export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLine>> {
-  const sent = (await askLines("package", 1, signal)) as Sent<Packet[]> | undefined;
+  const sent = (await ask("account/money/", { query: { type: "package", v: 1 }, signal })) as Sent<Packet[]> | undefined;
   const rows = toItems(sent, ({ id, dateline, type, money, uname, toname }): PacketLine => {
     const cents = toInt(money);
     const way = oneOf(packetTypes, type);

@@ -1,0 +1,17 @@
+import { when } from "mobx";
+import { expect, test, vi } from "vitest";
+import { Config } from "../../../base/phone/Config";
+import { StatementModel } from "./StatementModel";
+
+vi.mock("../../../base/managers", () => ({ getManager: () => ({ canRestoreIAP: async () => false }) }));
+
+test("a service that knows no pages is asked once, and its records may share a number", async () => {
+  await Config.init();
+  const data = Array.from({ length: 50 }, (_, time) => ({ id: 1 + (time >> 1), dateline: time, money: 100 }));
+  const send = vi.spyOn(globalThis, "fetch").mockImplementation(async () => Response.json({ success: true, data }));
+  const model = new StatementModel({ life: new AbortController().signal, stack: {} } as never);
+  const list = model.bills("all");
+  await when(() => list.rows.length > 0);
+  await list.more();
+  expect([list.rows.length, send.mock.calls.length]).toEqual([50, 1]);
+});
