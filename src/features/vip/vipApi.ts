@@ -17,10 +17,13 @@ export type Mall = ReturnType<typeof readMall>;
 export type ShopGood = ReturnType<typeof readGood>;
 export type TitleOffer = ReturnType<typeof readTitle>;
 
-function readCoupon(sent: unknown, cid: number) {
+function readCoupon(sent: unknown) {
   const coupon = toMap(sent);
-  if (toInt(coupon.cid) !== cid || cid <= 0 || oneOf(commodityTypes, coupon.type) !== "coupon") return undefined;
-  return { id: toInt(coupon.id), count: toInt(coupon.num), off: toInt(coupon.duction_money), isUsable: isUsable(coupon) };
+  const [id, count] = [toInt(coupon.id), toInt(coupon.num)];
+  if (id <= 0) return undefined;
+  const isCounted = toInt(coupon.cid) > 0 && oneOf(commodityTypes, coupon.type) === "coupon";
+  const badge = isCounted ? (count > 99 ? "99+" : `${count}`) : "";
+  return { id, badge, off: toInt(coupon.duction_money), isUsable: isUsable(coupon) };
 }
 
 const readGood = (entry: Words<ShopEntry>) => ({
@@ -28,7 +31,7 @@ const readGood = (entry: Words<ShopEntry>) => ({
   name: toText(entry.name),
   image: toText(entry.image),
   price: toInt(entry.price),
-  coupon: readCoupon(entry.coupon, toInt(entry.cid)),
+  coupon: readCoupon(entry.coupon),
 });
 
 const readTitle = (offer: Words<SentTitle>) => ({
