@@ -84,5 +84,5 @@ test("a coupon for new payers waits for the first payment", () => {
   expect([me.money, countOf(me.uid, 53), ben.charm]).toEqual([10_000, 1, 0]);
   me.paid = 3000;
   give();
-  expect([me.money, countOf(me.uid, 53), ben.charm]).toEqual([10_000 - 2300, 0, 1650]);
+  expect([me.money, countOf(me.uid, 53), ben.charm]).toEqual([10_000 - 2300, 0, (3300 - 1000) / 2]);
 });

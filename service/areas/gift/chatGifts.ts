@@ -14,7 +14,7 @@ sale("chat-gift", (giver, wish) => {
   if (!who || who === giver || isClosed(who) || !mayReach(giver, who.uid)) throw new Refusal("无法赠送给该用户");
   const good = giftOf(wish.giftId);
   const count = countIn(wish.giftNum);
-  const { price, use } = priceFor(giver, good, count, wish);
+  const { price, off, use } = priceFor(giver, good, count, wish);
   return {
     price,
     subject: `赠送 ${good.name} x${count}`,
@@ -22,7 +22,7 @@ sale("chat-gift", (giver, wish) => {
       use();
       noteWritten(giver.uid, who.uid);
       for (const [thing, number] of contentOf(good, count)) {
-        giveInChat(giver.uid, who.uid, thing, number, gradeOfGift(good));
+        giveInChat(giver.uid, who.uid, thing, number, { boxType: gradeOfGift(good), off });
       }
       dropBoxes(giver, price);
     },

@@ -27,15 +27,16 @@ export function stocksFor(uid: number, good: Good) {
     .filter(({ num }) => num > 0);
 }
 
-/** What so many of a gift cost this giver, who names what in his bag shall pay. `use` takes it out. */
+/** What so many of a gift cost this giver, who names what in his bag shall pay. `use` takes it out; `off` is what a coupon pays. */
 export function priceFor(giver: Account, good: Good, total: number, { ctype }: Wish) {
   const full = good.price * total;
-  if (!ctype) return { price: full, use() {} };
+  if (!ctype) return { price: full, off: 0, use() {} };
   const stock = stocksFor(giver.uid, good).find((stock) => stock.ctype === ctype);
   if (!stock || (!stock.coupon && stock.num < total)) throw new Refusal("背包中的物品已用完，请重新选择");
   const { cid, coupon } = stock;
-  if (!coupon) return { price: 0, use: () => take(giver.uid, cid, total) };
-  return { price: Math.max(0, full - coupon.off), use: () => useCoupon(giver, cid) };
+  if (!coupon) return { price: 0, off: 0, use: () => take(giver.uid, cid, total) };
+  const off = Math.min(full, coupon.off);
+  return { price: full - off, off, use: () => useCoupon(giver, cid) };
 }
 
 /** What is given when this is paid for: out of a box comes something else. */

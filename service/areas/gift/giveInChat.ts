@@ -6,8 +6,15 @@ import { sendMessage } from "../chat/messages";
 import { receive } from "./received";
 import { noteStar } from "./stars";
 
-/** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before; `boxType` is the box that it came out of. */
-export function giveInChat(from: number, to: number, good: Good, number = 1, boxType?: GiftExtra["boxType"]) {
+interface Source {
+  /** The box that it came out of. */
+  boxType?: GiftExtra["boxType"];
+  /** What a coupon has paid of it, in cents. */
+  off?: number;
+}
+
+/** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before. */
+export function giveInChat(from: number, to: number, good: Good, number = 1, { boxType, off = 0 }: Source = {}) {
   const { id, name } = good;
   const extra: GiftExtra = {
     type: "gift",
@@ -20,7 +27,7 @@ export function giveInChat(from: number, to: number, good: Good, number = 1, box
     ...(boxType && { boxType }),
   };
   const who = accounts.get(to);
-  if (who) receive(who, good, number);
+  if (who) receive(who, good, number, { off });
   noteStar(from, to, id, number);
   return sendMessage(from, to, { content: `[礼物] ${name} x${number}`, extra: JSON.stringify(extra) });
 }

@@ -12,8 +12,22 @@ import { receive } from "./received";
 import { shareIn } from "./shareIn";
 import { noteStar } from "./stars";
 
-/** Hands a gift over, and everybody sees who gives what to whom. Each receiver gets `number` of it; a box was opened for them. */
-export function giveInRoom(room: Room, from: Account, to: readonly Account[], good: Good, number = 1, isFromBox = false) {
+interface Source {
+  /** A box was opened for them. */
+  isFromBox?: boolean;
+  /** What a coupon has paid of all, in cents. */
+  off?: number;
+}
+
+/** Hands a gift over, and everybody sees who gives what to whom. Each receiver gets `number` of it. */
+export function giveInRoom(
+  room: Room,
+  from: Account,
+  to: readonly Account[],
+  good: Good,
+  number = 1,
+  { isFromBox = false, off = 0 }: Source = {},
+) {
   const { id, name, price, end } = good;
   const type = fillsScreen(good) ? "fullscreen" : "normal";
   const animation = { type, size: giftArchive(good).length, with_end: Number(end !== undefined) };
@@ -35,7 +49,7 @@ export function giveInRoom(room: Room, from: Account, to: readonly Account[], go
   };
   say(room, `${from.name} 打赏 ${names}`, extra, from);
   for (const who of to) {
-    receive(who, good, number, shareIn(room, from, who));
+    receive(who, good, number, { share: shareIn(room, from, who), off: off / to.length });
     noteTip(room, from.uid, who.uid, good, number);
     noteStar(from.uid, who.uid, good.id, number);
   }

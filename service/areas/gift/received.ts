@@ -2,15 +2,15 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { kept } from "../../world/kept";
 import { type Good, goods } from "../bag/goods";
-import { earn } from "../pay/purse";
+import { earn, type Terms } from "../pay/purse";
 
 const received = kept<number, Map<number, number>>("received");
 
 /** What somebody is given hangs on the wall of his page, and earns him something, whoever it comes from. */
-export function receive(who: Account, good: Good, number: number, share?: number) {
+export function receive(who: Account, good: Good, number: number, terms?: Terms) {
   const wall = received.inner(who.uid);
   wall.set(good.id, (wall.get(good.id) ?? 0) + number);
-  earn(who, good, number, share);
+  earn(who, good, number, terms);
 }
 
 /** Simulated people had a life before this world was first opened. */

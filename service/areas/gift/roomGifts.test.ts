@@ -45,6 +45,17 @@ test("what lies in the bag is given without money, as far as it goes", () => {
   expect(ben.charm).toBe(100);
 });
 
+test.each([
+  ["a rose that one has cost nothing", 54, 1, 0],
+  ["a milk tea for the last yuan", 51, 3, 50],
+])("what a coupon pays nobody can take out: %s", (_, coupon, giftId, cents) => {
+  const [fan, before] = [accounts.create({ money: 100 }), ben.charm];
+  enter(room, fan);
+  put(fan.uid, coupon);
+  buy(fan, offerOf("package", fan, { ...wish, giftId, ctype: "coupon" }));
+  expect(ben.charm - before).toBe(cents);
+});
+
 test("a dear gift brings its giver the boxes and pieces of as many small ones: all kinds, so that pieces can be joined", () => {
   const dropsOf = (...gifts: number[]) => {
     const giver = accounts.create();

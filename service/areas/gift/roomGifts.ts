@@ -45,7 +45,7 @@ sale("package", (giver, wish) => {
   const count = countIn(wish.giftNum);
   const receivers = receiversIn(room, giver, wish.uids);
   const total = count * receivers.length;
-  const { price, use } = priceFor(giver, good, total, wish);
+  const { price, off, use } = priceFor(giver, good, total, wish);
   return {
     price,
     subject: `打赏 ${good.name} x${total}`,
@@ -53,7 +53,8 @@ sale("package", (giver, wish) => {
       use();
       const content = contentOf(good, count);
       dropBoxes(giver, price);
-      for (const [thing, number] of content) giveInRoom(room, giver, receivers, thing, number, thing !== good);
+      for (const [thing, number] of content)
+        giveInRoom(room, giver, receivers, thing, number, { isFromBox: thing !== good, off });
       const gift = { type: "package" as const, giftId: good.id, giftNum: count };
       if (good.price * count >= noteworthy) tellEverywhere(room, giver, gift, receivers[0]);
     },

@@ -17,13 +17,13 @@ export function guardOffer(room: Room, me: Account, { defend, uids, cid }: Wish)
   if (!host || host === me || !(isSeen(room, host.uid) || host === room.owner)) throw new Refusal("主持不在麦上");
   const level = levelIn(defend);
   const name = guardNames["radio-defend"][level - 1] ?? "";
-  const { full, price, use } = priceOfGuard(me, "radio-defend", level, cid);
+  const { worth, price, use } = priceOfGuard(me, "radio-defend", level, cid);
   return {
     price,
     subject: `成为 ${host.name} 的${name}`,
     hand() {
       use();
-      earn(host, { name, price: full }, 1);
+      earn(host, { name, price: worth }, 1);
       change(room, () => void becomeGuard(room, me.uid, host.uid, level));
       say(room, `${quoted(me.name)}成为了${quoted(host.name)}的${name}`, { type: "defend" });
     },

@@ -24,13 +24,14 @@ export function heldFor(uid: number, kind: GuardKind, level: GuardLevel) {
     .find(({ num }) => num > 0);
 }
 
-/** `cid` names what in the buyer's bag shall pay; `use` takes it out. */
+/** `cid` names what in the buyer's bag shall pay; `use` takes it out. Of its `worth` the guarded one earns a share: a card counts whole, what a coupon takes off does not. */
 export function priceOfGuard(me: Account, kind: GuardKind, level: GuardLevel, cid: unknown) {
   const full = guardPrices[kind][level - 1] ?? 0;
-  if (!Number(cid)) return { full, price: full, use() {} };
+  if (!Number(cid)) return { worth: full, price: full, use() {} };
   const held = heldFor(me.uid, kind, level);
   if (held?.cid !== Number(cid)) throw new Refusal("背包中的物品已用完，请重新选择");
   const { coupon } = held;
-  if (!coupon) return { full, price: 0, use: () => take(me.uid, held.cid) };
-  return { full, price: Math.max(0, full - coupon.off), use: () => useCoupon(me, held.cid) };
+  if (!coupon) return { worth: full, price: 0, use: () => take(me.uid, held.cid) };
+  const price = Math.max(0, full - coupon.off);
+  return { worth: price, price, use: () => useCoupon(me, held.cid) };
 }

@@ -15,14 +15,14 @@ sale("defend", (me, { defend, to, cid }) => {
   if (!who || who === me || isClosed(who) || relations.isApart(me.uid, who.uid)) throw new Refusal("无法守护该用户");
   const level = levelIn(defend);
   const name = guardNames.defend[level - 1] ?? "";
-  const { full, price, use } = priceOfGuard(me, "defend", level, cid);
+  const { worth, price, use } = priceOfGuard(me, "defend", level, cid);
   return {
     price,
     subject: `成为 ${who.name} 的${name}`,
     hand() {
       use();
       guard(who.uid, me.uid, level);
-      earn(who, { name, price: full }, 1);
+      earn(who, { name, price: worth }, 1);
       sendMessage(me.uid, who.uid, { type: "info", content: `${quoted(me.name)}成为了${quoted(who.name)}的${name}` });
     },
   };

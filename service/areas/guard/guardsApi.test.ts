@@ -37,7 +37,7 @@ test("a guard is paid with money, a card or a coupon that the buyer has, and las
 
   expect((await become(3, 21)).success).toBe(true);
   expect((await become(2, 56)).success).toBe(true);
-  expect([ann.me.money, bagOf(ann.me.uid)]).toEqual([9000, []]);
+  expect([ann.me.money, bagOf(ann.me.uid), ben.charm]).toEqual([9000, [], (5200 + 51_000) / 2]);
   expect(JSON.stringify(mail.past(ben.uid, 9999).log)).toContain("成为了「小北」的小甜心");
   expect((await ann.ask(`profile/defend/?uid=${ben.uid}`)).data).toEqual({ data: [{ position: 2 }, { position: 3 }] });
   await cat.buy("defend", 600_000, { defend: 1, to: ben.uid });

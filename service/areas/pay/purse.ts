@@ -49,10 +49,18 @@ export function refill(me: Account, cents: number, subject: string) {
 /** Of a gift's price its receiver may take out so much. */
 export const usualShare = 0.5;
 
+/** `off`: what a coupon has paid, in cents. It brings nobody anything, or newcomers' coupons could be turned into money. */
+export interface Terms {
+  share?: number;
+  off?: number;
+}
+
 /** What gifts bring is charm; money comes from orders and red envelopes. */
-export function earn(who: Account, { price, name }: { price: number; name: string }, count: number, share = usualShare) {
+export function earn(who: Account, { price, name }: { price: number; name: string }, count: number, terms: Terms = {}) {
   if (who.simulated && !accounts.isLoggedIn(who.uid)) return; // nobody takes it out, and each would be noted for ever
-  const cents = Math.floor(price * count * share);
+  const { share = usualShare, off = 0 } = terms;
+  const cents = Math.floor((price * count - off) * share);
+  if (cents <= 0) return;
   who.charm += cents;
   book(who, "income", cents, `收到礼物 ${name} x${count}`, { _in_c_b: cents });
 }
