@@ -407,20 +407,12 @@ test("each side rates a served order once, and only what may be said is kept", a
   ]);
 });
 
-test("a list of orders is read page by page, and a companion's leaves out what is not his business yet", async () => {
+test("lists have all orders, and a companion's leaves out what is not his business yet", async () => {
   const { ann, ben, send, bring } = couple();
   ann.me.money = 1e6;
   for (let count = 0; count < 30; count++) bring("accept");
   for (let count = 0; count < 15; count++) send();
-  const read = async ({ ask }: typeof ann, path: string) => {
-    const ids: string[] = [];
-    for (let [before, more] = [0, true]; more; ) {
-      const page = (await ask(`${path}?before=${before}`)) as unknown as { data: { id: string }[]; more: boolean; next: number };
-      ids.push(...page.data.map(({ id }) => id));
-      [before, more] = [page.next, page.more];
-    }
-    return new Set(ids).size;
-  };
+  const read = async ({ ask }: typeof ann, path: string) => ((await ask(path)).data as object[]).length;
   expect([await read(ann, "order/orders"), await read(ben, "order/record"), await read(ben, "order/orders")]).toEqual([
     45, 30, 0,
   ]);
