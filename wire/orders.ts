@@ -110,7 +110,6 @@ export interface ChatOrder
 export interface OfferedSkill {
   cid: number;
   name: string;
-  icon: string;
   _types: {
     /** Of this way: it is what an order names. */
     cid: number;

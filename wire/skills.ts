@@ -11,11 +11,10 @@ export interface SkillPhoto {
 }
 
 /** One way in which somebody serves, in texts. */
-export interface SkillWay extends Record<"id" | "cid" | "num", string> {
+export interface SkillWay extends Record<"id" | "cid" | "num" | "uint", string> {
   type: ServiceType;
   /** What one unit costs, in whole cents. */
-  price: number;
-  uint: string;
+  _price: number;
   /** Above 0: no other of his ways costs less. */
   cheap: number;
 }
@@ -33,7 +32,7 @@ export interface SkillPage {
   skills: SkillWay[];
   /** `audio`: "path:seconds". `score`: of all ratings, up to 5. */
   skill: { level: string; audio: string; description: string; tags: { title: string }[]; score: number };
-  skill_category: { name: string };
+  skill_category: { name: string; icon: string };
   /** He serves somebody now. */
   service_busy: number;
   /** As in `Profile`. */

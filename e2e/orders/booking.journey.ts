@@ -51,7 +51,9 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   const his = await openOrder(ben);
   await his.getByRole("button", { name: "确认" }).tap();
   await his.getByRole("button", { name: "立即开始" }).tap();
+  await service.call("fault", { path: "order/modState", answer: "cut", times: 1 });
   await hers.getByRole("button", { name: "同意" }).tap();
+  await seen(hers, "您已同意"); // what she said is seen, though its answer got lost
   await seen(his, /^进行中$/); // a banner says it in a sentence
   await hers.getByText(/现在开始，可以吗/).tap();
   await seen(hers, "邀约详情");

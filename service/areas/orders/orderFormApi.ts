@@ -26,7 +26,7 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = 0 } }) => {
   const crafts = takesOrders(who) ? craftsOf(who) : [];
   const skill = crafts.map(({ cid, ways }) => {
     const _types = ways.map((way) => ({ ...way, price: costOf(who, way.price, platform), uint: unitOf(cid) }));
-    return { cid, name: skills.get(cid)?.name ?? "", icon: `skill/${cid}.webp`, _types };
+    return { cid, name: skills.get(cid)?.name ?? "", _types };
   });
   const { money, money_order } = moneyOf(me);
   const isFirst = !ordersOf(me, "buyer").some(({ isPaid }) => isPaid);

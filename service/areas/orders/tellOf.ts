@@ -80,7 +80,7 @@ export function tellOf(order: Order, isNews = true) {
   if (isNews && isSeenBy("companion", order)) tellInChat(order);
   for (const side of ["buyer", "companion"] as const) {
     if (!isReal(order[side]) || !isSeenBy(side, order)) continue;
-    sendCommand(order[side], "order.state", { oid: order.id, state: order.state });
+    sendCommand(order[side], "order.state", {});
     const text = (order.isGiven ? given : words[order.state])?.[side];
     if (text && isNews) notice(order, side, text);
   }

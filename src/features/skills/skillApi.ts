@@ -22,20 +22,21 @@ const readPhoto = ({ image, type, path }: Fields<SkillPhoto>) => {
   };
 };
 
-const readOffer = ({ id, cid, type, num, price, uint, cheap }: Fields<SkillWay>) => ({
+const readOffer = ({ id, cid, type, num, _price, uint, cheap }: Fields<SkillWay>) => ({
   id: toInt(id),
   /** What an order names. */
   cid: toInt(cid),
   type: readWay(type),
   count: toInt(num),
   /** Of one unit, in whole cents. */
-  price: toInt(price),
+  price: toInt(_price),
   unit: toText(uint),
   isCheapest: toInt(cheap) > 0,
 });
 
 function readSkill(sent: Fields<SkillPage>) {
   const { level, audio, description, tags, score } = toMap(sent.skill);
+  const category = toMap(sent.skill_category);
   return {
     uid: toInt(sent.uid),
     name: toText(sent.name),
@@ -44,7 +45,8 @@ function readSkill(sent: Fields<SkillPage>) {
     id: toInt(sent.id),
     cid: toInt(sent.cid),
     pid: toInt(sent.pid),
-    title: toText(toMap(sent.skill_category).name),
+    title: toText(category.name),
+    picture: toText(category.icon),
     level: toText(level),
     voice: readClip(audio),
     description: toText(description),
