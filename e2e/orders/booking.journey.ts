@@ -89,8 +89,13 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
 
 test("money is asked back with a reason, refused, and the house is called", async ({ service }) => {
   const { ann, ben, uids } = await couple(service);
-  await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept" });
+  const gifts = [
+    { gid: 1, num: 1, price: 3300, name: "花束" },
+    { gid: 2, num: 1, price: 1880, name: "小熊" },
+  ];
+  await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept", version: 1, gifts });
   const [hers, his] = [await openOrder(ann), await openOrder(ben)];
+  await seen(hers, "51.8元");
   await hers.getByRole("button", { name: "申请退款" }).tap();
   await hers.getByRole("button", { name: "迟到早退" }).tap();
   await hers.getByPlaceholder("简要描述下问题，有利于客服更好的处理哦~").fill("等了:二十分钟");

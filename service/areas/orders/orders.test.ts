@@ -6,6 +6,7 @@ import "./ordersApi";
 import "./ordersLife";
 import "../companions/craftsApi";
 import "../friends/friendsApi";
+import { houseAccounts } from "../../../wire/numbers";
 import { steps } from "../../../wire/orderSteps";
 import type { OrderState } from "../../../wire/orders";
 import { somebody } from "../../server/testClient";
@@ -14,6 +15,7 @@ import { now, shiftClock } from "../../world/clock";
 import { live } from "../../world/habits";
 import "../../world/people";
 import { presence } from "../../world/presence";
+import { relations } from "../../world/relations";
 import * as messages from "../chat/messages";
 import { craftsOf, learn, waysFor } from "../companions/crafts";
 import { tallyFor } from "../companions/ratings";
@@ -318,6 +320,22 @@ test("both read in their chat what becomes of an order, and are no strangers onc
     "> 「阿柚」可以申请退款，到时40元自动付给「小北」",
     "> 「小北」没有处理的话，40元自动退回",
     "< 「阿柚」可以申诉，没有出现的话由平台处理",
+  ]);
+});
+
+test("who has blocked his companion reads from the house until when he can ask for his money", () => {
+  const { ann, ben, bring } = couple();
+  const id = bring("service_god");
+  relations.block(ann.me.uid, ben.me.uid);
+  const told = vi.spyOn(messages, "sendMessage").mockClear();
+  moveOrder("buyer", { id }, "service_accept");
+  expect(told.mock.calls).toEqual([
+    [
+      houseAccounts.orderNotices,
+      ann.me.uid,
+      expect.objectContaining({ content: expect.stringMatching(/已开始服务，.*前.*可以申请退款，到时40元自动付给/) }),
+    ],
+    [houseAccounts.orderNotices, ben.me.uid, expect.anything()],
   ]);
 });
 
