@@ -48,7 +48,7 @@ export interface SkillPage {
 /** What somebody said of an order, in texts. Of one who wants no name nothing tells who he is. */
 export interface SkillRating
   extends Record<
-    "id" | "uid" | "name" | "icon" | "star" | "nstardesc" | "desc" | "dateline" | "ordernum" | "orderprice" | "orderuint",
+    "uid" | "name" | "icon" | "star" | "nstardesc" | "desc" | "dateline" | "ordernum" | "orderprice" | "orderuint",
     string
   > {
   tags: string[];

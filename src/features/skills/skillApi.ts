@@ -4,6 +4,7 @@ import { chosenImageUrl, storageUrl } from "../../base/media/imageUrl";
 import { readClip } from "../../base/media/readClip";
 import { oneOf, toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
 import { readWay } from "../../kit/orders/wayName";
 import type { Offered } from "./register";
 
@@ -64,15 +65,16 @@ function readSkill(sent: Fields<SkillPage>) {
   };
 }
 
-export const loadSkill = async ({ uid, pid, fromUid, id }: Offered, signal: AbortSignal): Promise<Skill> =>
-  readSkill(toMap(await ask("profile/skill/", { query: { pid, uid, version: 1, fromUid, id }, signal })));
+export async function loadSkill({ uid, pid, fromUid, id }: Offered, signal: AbortSignal): Promise<Skill> {
+  const query = { pid, uid, version: 1, fromUid: fromUid || Session.uid, id }; // links do not name their reader
+  return readSkill(toMap(await ask("profile/skill/", { query, signal })));
+}
 
 const readRating = (sent: Fields<SkillRating>) => {
   const star = toInt(sent.star);
   const stars = toText(sent.nstardesc).split(",");
   const isWhole = [sent.ordernum, sent.orderprice, sent.orderuint].every((word) => toText(word));
   return {
-    id: toText(sent.id),
     uid: toInt(sent.uid),
     /** Empty where nobody is to know. */
     name: toText(sent.name),
@@ -90,9 +92,10 @@ const readRating = (sent: Fields<SkillRating>) => {
 /** What was said of one way. */
 export async function loadRatings(id: number, signal: AbortSignal) {
   const { tagNum, tagData, tagHead } = toMap(await ask("order/getSkillVote", { query: { v: 1, id }, signal }));
+  const ratings = toItems(tagData, readRating);
   return {
     count: toInt(tagNum),
-    rows: toItems(tagData, readRating),
+    rows: ratings.map((rating, at) => ({ ...rating, id: ratings.length - at })), // new ones come first
     tags: toItems(tagHead, ({ tag, num }) => ({ tag: toText(tag), count: toInt(num) })),
   };
 }
