@@ -105,7 +105,7 @@ test("money is asked back with a reason, refused, and the house is called", asyn
   await hers.getByRole("button", { name: "申述" }).tap();
   await seen(his, "申诉中");
   await service.call("live", { ms: 60_000 });
-  for (const page of [hers, his]) await seen(page, /^平台(没有)?同意退款，\d+元已/);
+  for (const page of [hers, his]) await seen(page, /^平台(没有)?同意退款，51\.8元已/);
   expect((await service.call("audit", { uids })).held).toBe(0);
 });
 
