@@ -9,8 +9,8 @@ import { tellOrderChange } from "./orderChanges";
 export const loadOrder = async (oid: number, screen: "detail" | "pay" | "evaluate", signal?: AbortSignal): Promise<Order> =>
   readOrder(toMap(await ask("order/info", { form: { oid, screen }, signal })));
 
-/** A step is sent once: a second time it would be refused, though it was taken. Where its answer got lost, all look what became of it. */
-async function step<Answer>(answer: Promise<Answer>): Promise<Answer> {
+/** Sent once: a second time it would be refused, though it was taken, or make another order. Where the answer got lost, all look what became of it. */
+export async function step<Answer>(answer: Promise<Answer>): Promise<Answer> {
   try {
     const given = await answer;
     tellOrderChange();
