@@ -25,7 +25,7 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = 0 } }) => {
   if (!who || who === me) throw new Refusal("无法邀约对方");
   const crafts = takesOrders(who) ? craftsOf(who) : [];
   const skill = crafts.map(({ cid, ways }) => {
-    const _types = ways.map((way) => ({ ...way, price: costOf(who, way.price, platform), uint: unitOf(cid) }));
+    const _types = ways.map(({ past, ...way }) => ({ ...way, price: costOf(who, way.price, platform), uint: unitOf(cid) }));
     return { cid, name: skills.get(cid)?.name ?? "", _types };
   });
   const { money, money_order } = moneyOf(me);
