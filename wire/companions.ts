@@ -58,8 +58,8 @@ declare module "./questions" {
 
 declare module "./replies" {
   interface Replies {
-    /** An order room with a free seat for a boss. */
-    "room/idleorderroom": number;
+    /** An order room with a free seat for a boss: its id, as a text. */
+    "room/idleorderroom": string;
     "home/list": ListedCompanion[];
     "room/enterrecommond": Nothing;
   }

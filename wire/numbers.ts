@@ -12,6 +12,12 @@ export const houseAccounts = {
   vipService: 100000022,
 };
 
+/** Whose messages are all cards of orders: some houses write them from a second number, which nobody else may have. */
+export const orderWriters = {
+  notices: [houseAccounts.orderNotices, 200000028],
+  offers: [houseAccounts.dispatcher, 200000042],
+};
+
 /** They answer by themselves. */
 export const helpDesks: readonly number[] = [100000016, 100000017, 100000018, 100000019, 100000020, 100000022];
 

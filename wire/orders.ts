@@ -110,7 +110,6 @@ export interface ChatOrder
 export interface OfferedSkill {
   cid: number;
   name: string;
-  icon: string;
   _types: {
     /** Of this way: it is what an order names. */
     cid: number;
@@ -128,7 +127,7 @@ export interface OfferedSkill {
 /** A created order. All its words are texts. */
 export type CreatedOrder = Record<"id" | "money" | "ispay", string>;
 
-/** One of many orders. `price` and `money` in whole cents, `time` in seconds. */
+/** One of many orders. Sums in whole cents, `time` in seconds. It came to `money`, or with `version` 0 to `price` by `num`. */
 export interface OrderRow
   extends Record<
     "id" | "oid" | "cid" | "ispay" | "num" | "price" | "state" | "stype" | "time" | "type" | "uint" | "pname",
@@ -162,14 +161,11 @@ export const questions = () => {
     order_account: number,
     version: maybe(number),
   };
-  const page = { before: maybe(id), pages: maybe(id) };
   const [, ...next] = orderStates; // none goes back to where all begin
   return {
     "profile/getCertAllow": { uid: number, order_id: maybe(id), version: maybe(number) },
     "order/create": wish,
     "order/send": wish,
-    "order/orders": page,
-    "order/record": page,
     /** `screen`: what it is for. */
     "order/info": { ...order, screen: maybe(one("detail", "pay", "evaluate")) },
     "order/getChatOrders": { type: one("private", "group"), targetId: number, gid: number },
@@ -200,7 +196,7 @@ declare module "./replies" {
     "order/create": CreatedOrder;
     /** As a present. */
     "order/send": CreatedOrder;
-    /** Those that the asker sent, and those that he got, page by page. */
+    /** All that the asker sent, and all that he got, the newest first. */
     "order/orders": OrderRow[];
     "order/record": OrderRow[];
     "order/info": OrderInfo;
@@ -226,8 +222,5 @@ declare module "./replies" {
       /** As in `OrderInfo`. */
       version: number;
     };
-    /** `next` is the `before` of the next page. Whoever asks for several `pages` gets them as one. */
-    "order/orders": { more: boolean; next: number };
-    "order/record": { more: boolean; next: number };
   }
 }

@@ -11,11 +11,10 @@ export interface SkillPhoto {
 }
 
 /** One way in which somebody serves, in texts. */
-export interface SkillWay extends Record<"id" | "cid" | "num", string> {
+export interface SkillWay extends Record<"id" | "cid" | "num" | "uint", string> {
   type: ServiceType;
   /** What one unit costs, in whole cents. */
-  price: number;
-  uint: string;
+  _price: number;
   /** Above 0: no other of his ways costs less. */
   cheap: number;
 }
@@ -33,7 +32,7 @@ export interface SkillPage {
   skills: SkillWay[];
   /** `audio`: "path:seconds". `score`: of all ratings, up to 5. */
   skill: { level: string; audio: string; description: string; tags: { title: string }[]; score: number };
-  skill_category: { name: string };
+  skill_category: { name: string; icon: string };
   /** He serves somebody now. */
   service_busy: number;
   /** As in `Profile`. */
@@ -49,7 +48,7 @@ export interface SkillPage {
 /** What somebody said of an order, in texts. Of one who wants no name nothing tells who he is. */
 export interface SkillRating
   extends Record<
-    "id" | "uid" | "name" | "icon" | "star" | "nstardesc" | "desc" | "dateline" | "ordernum" | "orderprice" | "orderuint",
+    "uid" | "name" | "icon" | "star" | "nstardesc" | "desc" | "dateline" | "ordernum" | "orderprice" | "orderuint",
     string
   > {
   tags: string[];

@@ -41,8 +41,8 @@ test("an order is followed above the chat on both phones, and moves no line of w
   await hers.getByRole("button", { name: /条新消息/ }).tap();
   await tap(hers, "同意");
   await expect.poll(() => service.call("fault", {})).toEqual([]);
-  await service.call("cut", { port: "api", ms: 100 });
-  await tap(hers, "完成");
+  await service.call("fault", { path: "order/modState", answer: "cut", times: 1 });
+  await tap(hers, "完成"); // what was done is seen, though its answer got lost
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
   await expect(his.getByRole("heading", { name: "邀约评价" })).toBeVisible();
 });

@@ -51,7 +51,9 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   const his = await openOrder(ben);
   await his.getByRole("button", { name: "确认" }).tap();
   await his.getByRole("button", { name: "立即开始" }).tap();
+  await service.call("fault", { path: "order/modState", answer: "cut", times: 1 });
   await hers.getByRole("button", { name: "同意" }).tap();
+  await seen(hers, "您已同意"); // what she said is seen, though its answer got lost
   await seen(his, /^进行中$/); // a banner says it in a sentence
   await hers.getByText(/现在开始，可以吗/).tap();
   await seen(hers, "邀约详情");
@@ -87,8 +89,13 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
 
 test("money is asked back with a reason, refused, and the house is called", async ({ service }) => {
   const { ann, ben, uids } = await couple(service);
-  await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept" });
+  const gifts = [
+    { gid: 1, num: 1, price: 3300, name: "花束" },
+    { gid: 2, num: 1, price: 1880, name: "小熊" },
+  ];
+  await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept", version: 1, gifts });
   const [hers, his] = [await openOrder(ann), await openOrder(ben)];
+  await seen(hers, "51.8元");
   await hers.getByRole("button", { name: "申请退款" }).tap();
   await hers.getByRole("button", { name: "迟到早退" }).tap();
   await hers.getByPlaceholder("简要描述下问题，有利于客服更好的处理哦~").fill("等了:二十分钟");
@@ -98,7 +105,7 @@ test("money is asked back with a reason, refused, and the house is called", asyn
   await hers.getByRole("button", { name: "申述" }).tap();
   await seen(his, "申诉中");
   await service.call("live", { ms: 60_000 });
-  for (const page of [hers, his]) await seen(page, /^平台(没有)?同意退款，\d+元已/);
+  for (const page of [hers, his]) await seen(page, /^平台(没有)?同意退款，51\.8元已/);
   expect((await service.call("audit", { uids })).held).toBe(0);
 });
 

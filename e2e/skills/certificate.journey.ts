@@ -96,6 +96,10 @@ test("a newcomer is led to the form, is turned down, mends one thing, and a stra
   expect(Buffer.from(await stored.arrayBuffer()).toString("base64")).toBe(sound);
   await expect(his.getByText("晚上八点以后都在")).toBeVisible();
   await his.getByRole("button", { name: "图文聊天" }).tap();
+  await his.getByRole("button", { name: "聊天", exact: true }).tap();
+  await his.getByRole("button", { name: "不感兴趣" }).tap();
+  await expect(his.getByText(/^王者荣耀33元$/)).toBeVisible();
+  await back(his);
   await his.getByRole("button", { name: "邀约", exact: true }).tap();
   await expect(his.getByRole("button", { name: /^形式/ })).toContainText("图文聊天");
   await his.getByRole("button", { name: "立即邀约" }).tap();

@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from "node:crypto";
 import type { AccountData } from "../../wire/account";
+import { orderWriters } from "../../wire/numbers";
 import { now } from "./clock";
 import { kept, next } from "./kept";
 import { Refusal } from "./Refusal";
@@ -104,7 +105,8 @@ class Accounts {
 
   #newUid(): number {
     const uid = next("uid", 200000001);
-    return this.all.has(uid) ? this.#newUid() : uid;
+    const isTaken = this.all.has(uid) || Object.values(orderWriters).flat().includes(uid);
+    return isTaken ? this.#newUid() : uid;
   }
 
   get(uid: number) {

@@ -16,5 +16,5 @@ test("who wants an order of some skill comes into a free room where somebody has
   });
   const { ask } = somebody();
   const find = async (pid: string) => (await ask("room/idleorderroom", new URLSearchParams({ pid, type: "game" }))).data;
-  expect([await find("21"), await find("31")]).toEqual([king, songs]);
+  expect([await find("21"), await find("31")]).toEqual([`${king}`, `${songs}`]);
 });

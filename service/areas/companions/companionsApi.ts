@@ -57,7 +57,7 @@ api("room/idleorderroom", ({ me, form: { pid = 0 } }) => {
     .filter(isFree)
     .sort((one, other) => countIn(other) - countIn(one));
   if (!room) throw new Refusal("暂时没有空闲的点单房间，请稍后再试");
-  return room.config.rid;
+  return `${room.config.rid}`;
 });
 
 /** The picture of what companions can do, by its number. */

@@ -40,7 +40,7 @@ function sentWays(who: Account, { cid: skill, ways }: Craft, platform: string): 
       cid: `${cid}`,
       type,
       num: `${past + tallyFor(who, undefined, cid).done}`,
-      price: costOf(who, price, platform),
+      _price: costOf(who, price, platform),
       uint: unitOf(skill),
       cheap: Number(ways.length > 1 && price - free === least),
     }));
@@ -69,7 +69,7 @@ export function skillPage({ who, craft }: ReturnType<typeof craftOf>, me: Accoun
       tags: tags.map((title) => ({ title })),
       score: Math.round((10 * scores.reduce((sum, score) => sum + score, 0)) / 3) / 10,
     },
-    skill_category: { name: skills.get(pid)?.name ?? "" },
+    skill_category: { name: skills.get(pid)?.name ?? "", icon: `skill/${pid}.webp` },
     city: cityOf(who).name,
     position: "",
     roomId: rooms.seenOf(present)?.config.rid ?? 0,

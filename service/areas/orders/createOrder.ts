@@ -72,7 +72,7 @@ function checkEarnest(buyer: Account, companion: Account, at: number) {
     (isOpen(order.state) || order.at > at - recent);
   const idle = ordersBetween(companion, buyer.uid).filter((order) => order.buyer === buyer.uid && isIdle(order));
   if (idle.length >= mostIdle.withOne) throw new Refusal("你给对方发了太多邀约，请先支付之前的，或稍后再试");
-  const all = ordersOf(buyer, "buyer", undefined, mostIdle.altogether).filter(isIdle);
+  const all = ordersOf(buyer, "buyer", mostIdle.altogether).filter(isIdle);
   if (all.length >= mostIdle.altogether) throw new Refusal("你发了太多邀约，请先支付之前的，或稍后再试");
 }
 

@@ -8,7 +8,7 @@ import { skills } from "../companions/skills";
 import { giveBack, payOut } from "../pay/held";
 import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
 import { isOpen, silence } from "./silence";
-import { remindInChat } from "./tellInChat";
+import { remind } from "./tellInChat";
 import { tellOf } from "./tellOf";
 
 type Mover = OrderSide | "house";
@@ -49,6 +49,6 @@ export function moveOrder(by: Mover, { id }: Pick<Order, "id">, state: NextState
 
 silence.onRing((order, to) => {
   if (to) return void moveOrder("house", order, to);
-  remindInChat(order);
+  remind(order);
   tellOf(order, false); // its page says the same
 });

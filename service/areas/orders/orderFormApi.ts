@@ -25,8 +25,8 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = 0 } }) => {
   if (!who || who === me) throw new Refusal("无法邀约对方");
   const crafts = takesOrders(who) ? craftsOf(who) : [];
   const skill = crafts.map(({ cid, ways }) => {
-    const _types = ways.map((way) => ({ ...way, price: costOf(who, way.price, platform), uint: unitOf(cid) }));
-    return { cid, name: skills.get(cid)?.name ?? "", icon: `skill/${cid}.webp`, _types };
+    const _types = ways.map(({ past, ...way }) => ({ ...way, price: costOf(who, way.price, platform), uint: unitOf(cid) }));
+    return { cid, name: skills.get(cid)?.name ?? "", _types };
   });
   const { money, money_order } = moneyOf(me);
   const isFirst = !ordersOf(me, "buyer").some(({ isPaid }) => isPaid);

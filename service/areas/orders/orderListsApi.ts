@@ -1,13 +1,11 @@
 import type { OrderRow, OrderSide } from "../../../wire/orders";
-import { type Asked, api, Reply } from "../../server/api";
+import { type Asked, api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { starsIn } from "../companions/ratings";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { stateInWords } from "./infoOf";
 import { isSeenBy, type Order, ordersOf, votesFor } from "./orders";
-
-const size = 20;
 
 function rowOf(order: Order, by: OrderSide): OrderRow {
   const { id, way, type, num, price, money, version, isPaid, begin, state } = order;
@@ -18,7 +16,7 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
     oid: `${id}`,
     cid: `${way}`,
     num: `${num}`,
-    price: `${price}`,
+    price: `${version ? price : Math.round(money / num)}`, // with what was taken off
     money,
     version,
     type,
@@ -35,17 +33,12 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
   };
 }
 
-/** So many pages come at once, at most. */
-const most = 25;
-
-const pageFor =
+const listOf =
   (by: OrderSide) =>
-  ({ me, form: { before, pages = 1 } }: Asked<Account, "order/orders" | "order/record">) => {
-    const count = size * Math.min(pages, most);
-    const orders = ordersOf(me, by, before, count);
-    const rows = orders.filter((order) => isSeenBy(by, order)).map((order) => rowOf(order, by));
-    return new Reply(rows, { more: orders.length === count, next: orders.at(-1)?.id ?? 0 });
-  };
+  ({ me }: Asked<Account, "order/orders" | "order/record">) =>
+    ordersOf(me, by, 1e6)
+      .filter((order) => isSeenBy(by, order))
+      .map((order) => rowOf(order, by));
 
-api("order/orders", pageFor("buyer"));
-api("order/record", pageFor("companion"));
+api("order/orders", listOf("buyer"));
+api("order/record", listOf("companion"));

@@ -6,6 +6,7 @@ import "./ordersApi";
 import "./ordersLife";
 import "../companions/craftsApi";
 import "../friends/friendsApi";
+import { houseAccounts } from "../../../wire/numbers";
 import { steps } from "../../../wire/orderSteps";
 import type { OrderState } from "../../../wire/orders";
 import { somebody } from "../../server/testClient";
@@ -14,6 +15,7 @@ import { now, shiftClock } from "../../world/clock";
 import { live } from "../../world/habits";
 import "../../world/people";
 import { presence } from "../../world/presence";
+import { relations } from "../../world/relations";
 import * as messages from "../chat/messages";
 import { craftsOf, learn, waysFor } from "../companions/crafts";
 import { tallyFor } from "../companions/ratings";
@@ -321,6 +323,22 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   ]);
 });
 
+test("who has blocked his companion reads from the house until when he can ask for his money", () => {
+  const { ann, ben, bring } = couple();
+  const id = bring("service_god");
+  relations.block(ann.me.uid, ben.me.uid);
+  const told = vi.spyOn(messages, "sendMessage").mockClear();
+  moveOrder("buyer", { id }, "service_accept");
+  expect(told.mock.calls).toEqual([
+    [
+      houseAccounts.orderNotices,
+      ann.me.uid,
+      expect.objectContaining({ content: expect.stringMatching(/已开始服务，.*前.*可以申请退款，到时40元自动付给/) }),
+    ],
+    [houseAccounts.orderNotices, ben.me.uid, expect.anything()],
+  ]);
+});
+
 test("nobody is reminded of an hour that has passed while the service was away", async () => {
   vi.useFakeTimers();
   const { bring } = couple();
@@ -407,20 +425,12 @@ test("each side rates a served order once, and only what may be said is kept", a
   ]);
 });
 
-test("a list of orders is read page by page, and a companion's leaves out what is not his business yet", async () => {
+test("lists have all orders, and a companion's leaves out what is not his business yet", async () => {
   const { ann, ben, send, bring } = couple();
   ann.me.money = 1e6;
   for (let count = 0; count < 30; count++) bring("accept");
   for (let count = 0; count < 15; count++) send();
-  const read = async ({ ask }: typeof ann, path: string) => {
-    const ids: string[] = [];
-    for (let [before, more] = [0, true]; more; ) {
-      const page = (await ask(`${path}?before=${before}`)) as unknown as { data: { id: string }[]; more: boolean; next: number };
-      ids.push(...page.data.map(({ id }) => id));
-      [before, more] = [page.next, page.more];
-    }
-    return new Set(ids).size;
-  };
+  const read = async ({ ask }: typeof ann, path: string) => ((await ask(path)).data as object[]).length;
   expect([await read(ann, "order/orders"), await read(ben, "order/record"), await read(ben, "order/orders")]).toEqual([
     45, 30, 0,
   ]);

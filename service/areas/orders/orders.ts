@@ -81,9 +81,9 @@ export function orderOf(me: Account, id: number): { order: Order; by: OrderSide 
   return { order, by };
 }
 
-/** A page of those that somebody sent or got, the newest first. */
-export const ordersOf = ({ uid }: Account, by: OrderSide, before?: number, most = 20): Order[] =>
-  lists.before(`${by} ${uid}`, before, most).flatMap((id) => all.get(id) ?? []);
+/** Those that somebody sent or got, the newest first. */
+export const ordersOf = ({ uid }: Account, by: OrderSide, most = 20): Order[] =>
+  lists.before(`${by} ${uid}`, undefined, most).flatMap((id) => all.get(id) ?? []);
 
 /** The last ones between two people that one of them knows of, the newest first. */
 export const ordersBetween = (me: Account, other: number): Order[] =>

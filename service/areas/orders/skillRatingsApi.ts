@@ -12,12 +12,11 @@ import { findOrder } from "./orders";
 const nobody = { uid: 0, name: "", icon: "" };
 
 /** Its companion knows who gave which order: the order's number would name whoever wants no name. */
-function sentRating(id: number, { oid, way, by, stars, text, tags, anonymous, at, paid }: Rating, { price }: Way): SkillRating {
+function sentRating({ oid, way, by, stars, text, tags, anonymous, at, paid }: Rating, { price }: Way): SkillRating {
   const { uid, name, icon } = (!anonymous && accounts.get(by)) || nobody;
   const order = paid ?? (oid > 0 ? findOrder(oid) : undefined); // reading hundreds of them would keep everybody waiting
   const { num, money } = order ?? { num: 1, money: price };
   return {
-    id: `${id}`,
     uid: `${uid}`,
     name,
     icon,
@@ -43,7 +42,7 @@ function ratingsBy(id: number): SkillRatings {
   for (const tag of ratings.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
   return {
     tagNum: ratings.length,
-    tagData: ratings.slice(0, most).map((rating, index) => sentRating(ratings.length - index, rating, way)),
+    tagData: ratings.slice(0, most).map((rating) => sentRating(rating, way)),
     tagHead: [...counts].map(([tag, num]) => ({ tag, num })).sort((a, b) => b.num - a.num),
   };
 }

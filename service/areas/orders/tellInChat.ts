@@ -7,6 +7,7 @@ import { relations } from "../../world/relations";
 import { sendMessage } from "../chat/messages";
 import { skillOf } from "../companions/services";
 import { skills } from "../companions/skills";
+import { notify } from "./notify";
 import type { Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
 import { isOpen } from "./silence";
@@ -73,20 +74,25 @@ function stepOf(order: Order, facts: Facts): string {
 
 /** After these steps somebody's silence moves money, so both read when. */
 const waited: readonly OrderState[] = ["service_god", "service_accept", "service_time", "refund", "refund_reject"];
+export const warningOf = (order: Order) => (waited.includes(order.state) ? outcomeOf(order) : "");
 
 /** What has become of an order, or how it was `rated`. */
 export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number }) {
   const facts = factsOf(order);
   if (rated) return say(order, rated.by, `${facts[rated.by]}评价了邀约：${rated.stars}星`);
-  for (const line of [stepOf(order, facts), waited.includes(order.state) && outcomeOf(order)]) {
+  for (const line of [stepOf(order, facts), warningOf(order)]) {
     if (line) say(order, doerOf(order), line);
   }
 }
 
 const companions: readonly OrderState[] = ["sent", "accept", "service_reject", "refund"];
 
-/** Whoever can still say something reads until when. */
-export function remindInChat(order: Order) {
+/** Whoever can still say something reads until when: in the chat, or from the house once the two have parted. */
+export function remind(order: Order) {
   const outcome = outcomeOf(order);
-  if (outcome) say(order, companions.includes(order.state) ? "buyer" : "companion", `提醒：${outcome}`);
+  if (!outcome) return;
+  const line = `提醒：${outcome}`;
+  if (!relations.isApart(order.buyer, order.companion))
+    return say(order, companions.includes(order.state) ? "buyer" : "companion", line);
+  for (const side of ["buyer", "companion"] as const) if (isReal(order[side])) notify(order, side, line);
 }

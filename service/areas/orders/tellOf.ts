@@ -1,16 +1,17 @@
-import type { OrderExtra, OrderNoticeExtra } from "../../../wire/cards";
-import { houseAccounts } from "../../../wire/numbers";
+import type { OrderExtra } from "../../../wire/cards";
 import type { OrderSide, OrderState } from "../../../wire/orders";
 import { accounts, isReal } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
+import { relations } from "../../world/relations";
 import { sendCommand, sendMessage } from "../chat/messages";
 import { noteWritten } from "../chat/written";
-import { skillOf, unitOf } from "../companions/services";
+import { skillOf } from "../companions/services";
 import { skills } from "../companions/skills";
+import { notify } from "./notify";
 import { isSeenBy, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
 import { isOpen } from "./silence";
-import { tellInChat } from "./tellInChat";
+import { tellInChat, warningOf } from "./tellInChat";
 
 /** What the house writes to the one who did not do it. "%" is the other one's name. */
 const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
@@ -30,30 +31,13 @@ const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
 /** He never saw it coming, and nothing is left to do about it. */
 const given: typeof words.sent = { companion: "%送了你一单" };
 
-function notice(order: Order, to: OrderSide, text: string) {
-  const { id, way, state, begin, num, price, version, money, free } = order;
-  const other = accounts.get(to === "buyer" ? order.companion : order.buyer);
-  const { name = "", cid = 0 } = skills.get(skillOf(way)) ?? {};
-  const extra: OrderNoticeExtra = {
-    id,
-    god: Number(to === "companion"),
-    config: {
-      name,
-      cid: `${cid}`,
-      icon: `skill/${cid}.webp`,
-      state,
-      begin_time: begin,
-      num,
-      uint: unitOf(cid),
-      price,
-      version,
-      money,
-      money_subsidy: free,
-    },
-    user: { icon: other?.icon ?? "" },
-  };
-  const content = (!isOpen(state) && outcomeOf(order)) || text.replace("%", () => quoted(other?.name));
-  sendMessage(houseAccounts.orderNotices, order[to], { content, extra: JSON.stringify(extra) });
+/** What one side reads of the house. Who has parted from the other one reads nothing in their chat, so it also says until when he can speak. */
+function noticeFor(order: Order, to: OrderSide): string {
+  const { state, isGiven, buyer, companion } = order;
+  const text = (isGiven ? given : words[state])?.[to];
+  const other = quoted(accounts.get(to === "buyer" ? companion : buyer)?.name);
+  const step = text && ((!isOpen(state) && outcomeOf(order)) || text.replace("%", () => other));
+  return [step, relations.isApart(buyer, companion) && warningOf(order)].filter(Boolean).join("，");
 }
 
 /** The companion asks whether he may begin. */
@@ -80,8 +64,8 @@ export function tellOf(order: Order, isNews = true) {
   if (isNews && isSeenBy("companion", order)) tellInChat(order);
   for (const side of ["buyer", "companion"] as const) {
     if (!isReal(order[side]) || !isSeenBy(side, order)) continue;
-    sendCommand(order[side], "order.state", { oid: order.id, state: order.state });
-    const text = (order.isGiven ? given : words[order.state])?.[side];
-    if (text && isNews) notice(order, side, text);
+    sendCommand(order[side], "order.state", {});
+    const text = isNews && noticeFor(order, side);
+    if (text) notify(order, side, text);
   }
 }

@@ -21,11 +21,11 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
   }
   const tags = by === "buyer" ? praises.filter((tag) => said.tags.includes(tag)).slice(0, most) : [];
   const text = textIn(said.text, longest);
-  const { id, buyer, companion, way, votes, state, num, money } = order;
+  const { id, buyer, companion, way, votes, num, money } = order;
   if (by === "buyer") rate(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous, paid: { num, money } });
   const other = by === "buyer" ? companion : buyer;
   const rated = keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
   if (!anonymous) tellInChat(rated, { by, stars: starsIn(stars) });
   const isSecret = by === "buyer" && anonymous; // the order's number would say who it was
-  if (isReal(other) && !isSecret) sendCommand(other, "order.state", { oid: id, state }); // his own phone knows
+  if (isReal(other) && !isSecret) sendCommand(other, "order.state", {}); // his own phone knows
 }

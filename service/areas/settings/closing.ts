@@ -40,7 +40,7 @@ const belongings: CommodityType[] = ["gift", "defend", "radio-defend", "title", 
 export function obstaclesOf(me: Account): Obstacle[] {
   const { uid } = me;
   const hasMoney = me.money + me.cash + me.charm > 0 || hasHeld(me);
-  const owes = ordersOf(me, "companion", undefined, 1e6).some(({ isPaid, state }) => isPaid && isOpen(state));
+  const owes = ordersOf(me, "companion", 1e6).some(({ isPaid, state }) => isPaid && isOpen(state));
   const hasThings = bagOf(uid).some(({ cid, used }) => !used && belongings.includes(commodityOf(cid).type));
   const isNoble = [...titleEnds(uid).values()].some((end) => end > seconds());
   const guards = isGuard(uid) || [...rooms.all.values()].some((room) => guardLevel(room, uid) > 0);

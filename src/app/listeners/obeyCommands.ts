@@ -5,7 +5,7 @@ import { toInt, toMap, toText } from "../../base/read";
 import { changeDomain } from "../../base/requests/mainDomain";
 import { DataRepository } from "../../base/session/DataRepository";
 import { Session } from "../../base/session/Session";
-import { hearOrder } from "../../kit/orders/ordersApi";
+import { tellOrderChange } from "../../kit/orders/orderChanges";
 import { Im } from "../../link/im/Im";
 import { me } from "../../link/im/invitationsApi";
 import { MessageContent } from "../../link/im/MessageContent";
@@ -34,6 +34,7 @@ const notices: { [Name in CommandName]?: (given: Command) => Promise<void> } = {
   "chat.gift": (given) => note("private", given.targetId, "text", R.string("send_gift"), given),
   "chat.package": (given) => note("private", given.targetId, "text", R.string("send_package"), given),
   "group.package": (given) => note("group", given.data.groupId, "text", R.string("send_package"), given),
+  "order.state": async () => tellOrderChange(), // the companion's phone tells it too, and all that one does is look
   "group.package.notify": (given) => note("group", given.data.groupId, "info", toText(given.data.message), given),
 };
 
@@ -46,7 +47,6 @@ const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
   },
   "kick.out": () => Session.logout(),
   "domain.change": changeDomain,
-  "order.state": hearOrder,
 };
 
 eventCenter.addListener("im.cmd", async ({ name, data, left, message }) => {

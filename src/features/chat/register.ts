@@ -8,12 +8,21 @@ import { stack } from "../../toolkit/stack";
 import type { ChatBarModel } from "./bar/ChatBarModel";
 import "./cards/register";
 
+/** A way of a skill, as the user saw it on its page. */
+interface SeenWay {
+  cid: number;
+  name: string;
+  icon: string;
+  /** Of one unit, in whole cents. */
+  price: number;
+}
+
 export interface ChatPlace {
   type: ConversationType;
   targetId: number;
   title: string;
-  /** The way of a skill from whose page the user came. */
-  skill?: number | undefined;
+  /** The user came from there. */
+  skill?: SeenWay | undefined;
 }
 
 declare module "../../toolkit/PageStack" {
@@ -33,7 +42,7 @@ declare module "../../base/managers" {
 declare module "../../kit/page/Section" {
   interface Places {
     /** Above the lines of a chat with a person. `follows` and `guards`: what the user is to him, once that is known. All of it is observed. */
-    "chat/top": { uid: number; follows: boolean | undefined; guards: boolean | undefined; skill: number };
+    "chat/top": { uid: number; follows: boolean | undefined; guards: boolean | undefined; skill?: SeenWay | undefined };
     "chat/emote": ChatBarModel;
     "chat/game": ChatBarModel;
     "chat/light": ChatBarModel;

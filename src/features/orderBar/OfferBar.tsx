@@ -41,9 +41,9 @@ const contents: Record<Offer, (props: Props) => ReactNode> = {
     </>
   )),
 
-  Order: observer(({ model: { way, peer } }: Props) => {
-    if (!way) return null;
-    const { cid, name, icon, price } = way;
+  Order: observer(({ model: { peer } }: Props) => {
+    if (!peer.skill) return null;
+    const { cid, name, icon, price } = peer.skill;
     return (
       <>
         <span className={css.skill}>
@@ -51,10 +51,12 @@ const contents: Record<Offer, (props: Props) => ReactNode> = {
         </span>
         <p>
           {name}
-          <b>
-            <NumText>{Math.trunc(price / 100)}</NumText>
-            {Util.coin}
-          </b>
+          {price > 0 && (
+            <b>
+              <NumText>{Math.trunc(price / 100)}</NumText>
+              {Util.coin}
+            </b>
+          )}
         </p>
         <Button onTap={() => getManager("order").openOrderScreen({ uid: peer.uid, cid })}>{R.string("chat_invite")}</Button>
       </>

@@ -8,7 +8,7 @@ test("what was closed stays away on this phone, also as it was kept before", asy
   await Config.init();
   Util.isVerify = false;
   await Session.setValues({ uid: 7, token: "seven" });
-  const offers = new OffersModel({ uid: 5, follows: false, guards: false, skill: 0 }, new AbortController().signal);
+  const offers = new OffersModel({ uid: 5, follows: false, guards: false }, new AbortController().signal);
   expect(offers.offer).toBe("Friend");
   await Config.set("UserRelaction.Friend.7.5" as Key, `${Date.now()}`);
   expect(offers.offer).toBe("Gift");

@@ -8,7 +8,7 @@ import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
 import type { Places } from "../../kit/page/Section";
 import { relations } from "../../link/Relations";
-import { loadStock, loadWay, type OfferedWay, type Stock } from "./barApi";
+import { loadStock, type Stock } from "./barApi";
 import { type Offer, offerFor } from "./offerFor";
 import { R } from "./R";
 
@@ -26,8 +26,6 @@ export class OffersModel {
     Toast.show(R.string("chat_has_followed"));
   });
   readonly #life: AbortSignal;
-  /** The skill from whose page the user came. */
-  readonly #way: Loaded<OfferedWay | undefined> | undefined;
   #stock: Loaded<Stock> | undefined;
 
   constructor(
@@ -35,23 +33,15 @@ export class OffersModel {
     life: AbortSignal,
   ) {
     this.#life = life;
-    const { uid, skill } = peer;
-    if (skill > 0) this.#way = new Loaded(life, (signal) => loadWay(uid, skill, signal));
     makeAutoObservable(this, { peer: false, follow: false, stock: false }, { autoBind: true });
   }
 
-  get way() {
-    return this.#way?.value;
-  }
-
   get offer(): Offer | undefined {
-    const { follows, guards } = this.peer;
-    if (follows === undefined || guards === undefined || this.#way?.answer.is === "loading" || Util.isAndroidVerify)
-      return undefined;
-    const { uid } = this.peer;
+    const { uid, follows, guards, skill } = this.peer;
+    if (follows === undefined || guards === undefined || Util.isAndroidVerify) return undefined;
     const at = (offer: Offer) => Config.getInt(this.#keyOf(offer)) || Config.getInt(closedBefore(offer, Session.uid, uid));
     const closed = { Friend: at("Friend"), Order: at("Order"), Gift: at("Gift"), Defend: at("Defend") };
-    return offerFor({ follows, guards, hasSkill: !!this.way, closed, now: Date.now(), isReview: Util.isVerify });
+    return offerFor({ follows, guards, hasSkill: !!skill?.cid, closed, now: Date.now(), isReview: Util.isVerify });
   }
 
   /** Asked for once the gift is offered. Without an answer the offer stands there alone. */

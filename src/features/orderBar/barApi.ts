@@ -2,7 +2,6 @@ import { giftStocks } from "../../../wire/gifts";
 import type { ChatOrder as SentOrder } from "../../../wire/orders";
 import type { Questions } from "../../../wire/questions";
 import type { Words } from "../../../wire/replies";
-import { Util } from "../../base/phone/Util";
 import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
@@ -41,25 +40,6 @@ export async function loadChatOrder(targetId: number, signal: AbortSignal): Prom
   const [sent, state] = [toMap(toList(data)[0] ?? data), readState(word)];
   const isOver = toInt(status) < 0 || state === "cancel" || state === "reject";
   return isOver || toInt(sent.id) <= 0 ? undefined : readOrder(state, sent);
-}
-
-export interface OfferedWay {
-  cid: number;
-  name: string;
-  icon: string;
-  /** Of one unit, in whole cents. */
-  price: number;
-}
-
-/** A way of one of somebody's skills, as long as he offers it. */
-export async function loadWay(uid: number, cid: number, signal: AbortSignal): Promise<OfferedWay | undefined> {
-  const { skill } = toMap(await ask("profile/getCertAllow", { query: { uid, order_id: 0, version: 2 }, signal }));
-  const ways = toItems(skill, ({ cid: skill, name, icon, _types }) =>
-    Util.unverifiedSkill(skill)
-      ? []
-      : toItems(_types, (way) => ({ cid: toInt(way.cid), name: toText(name), icon: toText(icon), price: toInt(way.price) })),
-  );
-  return ways.flat().find((way) => way.cid === cid);
 }
 
 const icecream = 5;

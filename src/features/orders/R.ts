@@ -105,6 +105,7 @@ export const R = new Resources({
     reject_order_reason: ["时间或距离冲突无法赴约", "身体不适无法接单", "同时段已有其它邀约", "邀约信息有误已和用户协商重新邀约"],
     cancel_order_reason: ["对方未响应", "对方要求取消邀约", "邀约信息填写错误", "我临时有事", "尝试性操作"],
     refund_reason_tags: ["还未履约", "迟到早退", "沟通问题"],
+    order_succ_type: ["待确定", "待开始", "进行中", "待评价", "已完成", "申请退款中", "待申诉", "申诉中"],
     order_failed_type: ["已取消", "已拒绝", "已过期", "已退款"],
   },
   pictures,

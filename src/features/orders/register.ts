@@ -19,6 +19,8 @@ export interface OrderWish {
 /** What is to be paid, and whom it is for. */
 export interface Bill {
   id: number;
+  icon: string;
+  name: string;
   isGiven: boolean;
 }
 

@@ -27,10 +27,10 @@ declare module "../../base/managers" {
 }
 
 screen("/skill", () => import("./page/SkillScreen"), {
-  link: ({ uid, pid, id }) => `/skill/${uid}/${pid || id % 10}`,
+  link: ({ uid, pid, id }) => `/skill/${uid}/${pid || `0/${id}`}`,
   args(path) {
-    const [, uid, pid] = /^\/skill\/(\d+)\/(\d+)$/.exec(path) ?? [];
-    return pid ? { uid: Number(uid), pid: Number(pid), fromUid: 0, id: 0 } : undefined;
+    const [, uid, pid, id = 0] = /^\/skill\/(\d+)\/(\d+)(?:\/(\d+))?$/.exec(path) ?? [];
+    return pid ? { uid: Number(uid), pid: Number(pid), fromUid: 0, id: Number(id) } : undefined;
   },
 });
 screen("/skillStars", () => import("./ratings/StarSimple"), { kind: "sheet" });

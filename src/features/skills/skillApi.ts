@@ -4,6 +4,7 @@ import { chosenImageUrl, storageUrl } from "../../base/media/imageUrl";
 import { readClip } from "../../base/media/readClip";
 import { oneOf, toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
 import { readWay } from "../../kit/orders/wayName";
 import type { Offered } from "./register";
 
@@ -22,20 +23,21 @@ const readPhoto = ({ image, type, path }: Fields<SkillPhoto>) => {
   };
 };
 
-const readOffer = ({ id, cid, type, num, price, uint, cheap }: Fields<SkillWay>) => ({
+const readOffer = ({ id, cid, type, num, _price, uint, cheap }: Fields<SkillWay>) => ({
   id: toInt(id),
   /** What an order names. */
   cid: toInt(cid),
   type: readWay(type),
   count: toInt(num),
   /** Of one unit, in whole cents. */
-  price: toInt(price),
+  price: toInt(_price),
   unit: toText(uint),
   isCheapest: toInt(cheap) > 0,
 });
 
 function readSkill(sent: Fields<SkillPage>) {
   const { level, audio, description, tags, score } = toMap(sent.skill);
+  const category = toMap(sent.skill_category);
   return {
     uid: toInt(sent.uid),
     name: toText(sent.name),
@@ -44,7 +46,8 @@ function readSkill(sent: Fields<SkillPage>) {
     id: toInt(sent.id),
     cid: toInt(sent.cid),
     pid: toInt(sent.pid),
-    title: toText(toMap(sent.skill_category).name),
+    title: toText(category.name),
+    picture: toText(category.icon),
     level: toText(level),
     voice: readClip(audio),
     description: toText(description),
@@ -62,15 +65,16 @@ function readSkill(sent: Fields<SkillPage>) {
   };
 }
 
-export const loadSkill = async ({ uid, pid, fromUid, id }: Offered, signal: AbortSignal): Promise<Skill> =>
-  readSkill(toMap(await ask("profile/skill/", { query: { pid, uid, version: 1, fromUid, id }, signal })));
+export async function loadSkill({ uid, pid, fromUid, id }: Offered, signal: AbortSignal): Promise<Skill> {
+  const query = { pid, uid, version: 1, fromUid: fromUid || Session.uid, id }; // links do not name their reader
+  return readSkill(toMap(await ask("profile/skill/", { query, signal })));
+}
 
 const readRating = (sent: Fields<SkillRating>) => {
   const star = toInt(sent.star);
   const stars = toText(sent.nstardesc).split(",");
   const isWhole = [sent.ordernum, sent.orderprice, sent.orderuint].every((word) => toText(word));
   return {
-    id: toText(sent.id),
     uid: toInt(sent.uid),
     /** Empty where nobody is to know. */
     name: toText(sent.name),
@@ -88,9 +92,10 @@ const readRating = (sent: Fields<SkillRating>) => {
 /** What was said of one way. */
 export async function loadRatings(id: number, signal: AbortSignal) {
   const { tagNum, tagData, tagHead } = toMap(await ask("order/getSkillVote", { query: { v: 1, id }, signal }));
+  const ratings = toItems(tagData, readRating);
   return {
     count: toInt(tagNum),
-    rows: toItems(tagData, readRating),
+    rows: ratings.map((rating, at) => ({ ...rating, id: ratings.length - at })), // new ones come first
     tags: toItems(tagHead, ({ tag, num }) => ({ tag: toText(tag), count: toInt(num) })),
   };
 }

@@ -43,7 +43,7 @@ export const Form = observer(function Form({ form, demo, model }: Props & { demo
           </div>
         </section>
       )}
-      <Face form={form} demo={demo} model={model} />
+      {form.applicant.name && <Face form={form} demo={demo} model={model} />}
       {!form.noCover && <Cover form={form} model={model} />}
       {needsVoice && <Voice form={form} model={model} />}
       <section>

@@ -18,7 +18,7 @@ const message = (extra: unknown, facts: object = {}) =>
 // their code takes a while to come, which is no test's time
 const kinds = ["order", "emoji", "gift", "true_word_normal", "auto-chat", "auto-chat-user-service"];
 await loadCards(kinds.map((type) => message({ type })));
-await loadCards(["100000014", "100000021"].map((senderId) => message({}, { senderId })));
+await loadCards(["100000014", "100000021", "200000028", "200000042"].map((senderId) => message({}, { senderId })));
 
 const shown = async (one: MessageContent) => {
   await loadCards([one]);
@@ -57,12 +57,15 @@ test("a type that this app does not know stands as a notice", async () => {
   expect(await shown(message({}, { content: { type: "file", content: "x" } }))).toMatchObject({ text: "file" });
 });
 
-test("only the house's own account sends orders, whatever else its messages are", async () => {
+test.each([
+  ["100000021", "100000014"],
+  ["200000042", "200000028"],
+])("only the house's own accounts send orders, whatever else their messages are: %s, %s", async (offers, notices) => {
   const extra = { "order.id": 9, "room.rid": "8" };
   expect(await shown(message(extra))).toBeUndefined();
-  expect(await shown(message(extra, { senderId: "100000021" }))).toMatchObject({ id: 9, rid: 8 });
+  expect(await shown(message(extra, { senderId: offers }))).toMatchObject({ id: 9, rid: 8 });
   const order = { id: 5, god: 1, config: { state: "sent", version: 0, price: 500, num: 3 } };
-  expect(await shown(message(order, { senderId: "100000014" }))).toMatchObject({
+  expect(await shown(message(order, { senderId: notices }))).toMatchObject({
     title: "接单",
     amount: expect.stringMatching(/^15\.0/),
   });

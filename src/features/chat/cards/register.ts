@@ -1,5 +1,5 @@
 import { emoteKinds, packetKinds } from "../../../../wire/cards";
-import { houseAccounts } from "../../../../wire/numbers";
+import { orderWriters } from "../../../../wire/numbers";
 import { card } from "../../../link/im/cards";
 
 card("image", () => import("./ImageCard"), "[图片]");
@@ -26,5 +26,5 @@ card("text/auto-chat-user-service", () => import("./helpDesk/AgentCard"));
 card("text/auto-chat-vote", () => import("./helpDesk/VoteCard"));
 
 card("text/order", () => import("./orders/AskCard"));
-card(`from/${houseAccounts.orderNotices}`, () => import("./orders/NoticeCard"));
-card(`from/${houseAccounts.dispatcher}`, () => import("./orders/GrabCard"));
+for (const uid of orderWriters.notices) card(`from/${uid}`, () => import("./orders/NoticeCard"));
+for (const uid of orderWriters.offers) card(`from/${uid}`, () => import("./orders/GrabCard"));

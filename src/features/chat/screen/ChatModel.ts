@@ -142,7 +142,7 @@ export class ChatModel {
   }
 
   /** Who is on the other side, as far as it is known. */
-  #peer({ targetId: uid, skill = 0 }: ChatPlace) {
+  #peer({ targetId: uid, skill }: ChatPlace) {
     const { peer } = this;
     return {
       uid,

@@ -1,3 +1,4 @@
+import { Util } from "../../../base/phone/Util";
 import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
 import type { Order } from "../../../kit/orders/Order";
@@ -7,7 +8,7 @@ import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import css from "./Paid.module.css";
 
-/** What an order costs by the unit, or the gifts that were given for it. */
+/** What an order costs by the unit, or the gifts that were given for it, and some of those cost no whole coins. */
 export function Paid({ order }: { order: Order }) {
   const { version, gifts } = order;
   if (version > 0 && !gifts.length) return null;
@@ -19,7 +20,7 @@ export function Paid({ order }: { order: Order }) {
         {R.string("order_total")}
         <span className={rows.value}>
           <span className={rows.total}>
-            <NumText>{inCoins(order.money)}</NumText>
+            <NumText>{version > 0 ? order.money / 100 + Util.coin : inCoins(order.money)}</NumText>
           </span>
         </span>
       </p>

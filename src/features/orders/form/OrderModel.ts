@@ -57,11 +57,11 @@ export class OrderModel {
 
   /** What the user has chosen already stays, if it is still offered. */
   #begin(offer: Offer) {
-    const { pid, cid } = this.#entry.args;
+    const { pid, cid, orderId = 0 } = this.#entry.args;
     const chosen = this.choice && choiceIn(offer, 0, this.choice.way.cid);
     const isFirst = !this.choice;
     this.choice = chosen ?? choiceIn(offer, pid, cid);
-    if (!isFirst || !offer.earlier) return;
+    if (!isFirst || !orderId || !offer.earlier) return;
     const { num, text, begin, place } = offer.earlier;
     Object.assign(this, { num, text, place });
     if (begin > VqWebSocket.instance.unix) this.begin = begin;
@@ -117,12 +117,12 @@ export class OrderModel {
       unit: way?.unit ?? "",
       time: this.begin,
       desc: this.text,
-      giftId: this.isPaidInGifts ? (this.gift?.id ?? 0) : 0,
+      giftId: this.gift?.id ?? 0,
       addressId: place?.id ?? "",
       addrName: place?.name ?? "",
       address: place?.address ?? "",
       addrLocation: place?.location ?? "",
-      subsidy: Number(this.offer.value?.isFirst ?? false),
+      subsidy: this.offer.value?.subsidy ?? 0,
       order_account: 1,
     };
   }
@@ -132,17 +132,15 @@ export class OrderModel {
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
     this.#unpaid = order.id;
-    if (order.isPaid || (await this.#pay(order))) this.#finish();
+    if (await this.#pay(order)) this.#finish();
     else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
   }
 
   async #pay(order: Created): Promise<boolean> {
-    const { life } = this.#entry;
-    if (this.isPaidInGifts) {
-      const balance = this.offer.value?.balance ?? 0;
-      return payWithFallback(purchaseOf(order, this.isGiven), balance >= order.money, life);
-    }
-    return (await stack.push("/payOrder", { id: order.id, isGiven: this.isGiven })) ?? false;
+    const { icon = "", name = "", balance = 0 } = this.offer.value ?? {};
+    if (!this.isPaidInGifts) return (await stack.push("/payOrder", { id: order.id, icon, name, isGiven: this.isGiven })) ?? false;
+    if (order.isPaid || !order.money) return true;
+    return payWithFallback(purchaseOf(order, this.isGiven), balance >= order.money, this.#entry.life);
   }
 
   /** The page goes, whatever lies over it by now. */

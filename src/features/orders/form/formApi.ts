@@ -6,6 +6,7 @@ import { Util } from "../../../base/phone/Util";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";
+import { step } from "../../../kit/orders/ordersApi";
 import { readWay } from "../../../kit/orders/wayName";
 import { R } from "../R";
 
@@ -47,10 +48,11 @@ export interface Offer {
   gifts: Gift[];
   /** In whole cents. */
   balance: number;
-  isFirst: boolean;
+  /** The service's own number, which an order brings back. Above 0: it is a first order, and costs less. */
+  subsidy: number;
   /** Above 0: the order is paid as gifts. */
   version: number;
-  /** What the user had ordered and did not pay. */
+  /** An order of before. Only of one that is opened again, to be paid, all counts. */
   earlier: { cid: number; num: number; text: string; begin: number; place: Place | undefined } | undefined;
 }
 
@@ -81,7 +83,7 @@ export async function loadOffer(uid: number, orderId: number, signal: AbortSigna
     skills: toItems(who.skill, readSkill),
     gifts: toItems(gift, ({ id, name, price }) => ({ id: toInt(id), name: toText(name), price: toInt(price) })),
     balance: toInt(wallet.money) + toInt(wallet.money_order),
-    isFirst: toInt(subsidy) > 0,
+    subsidy: toInt(subsidy),
     version: toInt(version),
     earlier:
       toInt(earlier.cid) > 0
@@ -103,11 +105,10 @@ export interface Created {
   isPaid: boolean;
 }
 
-/** `isGiven`: as a present. A lost answer may be asked for again. */
+/** `isGiven`: as a present. */
 export async function sendOrder(isGiven: boolean, version: number, form: Questions["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
-  const { id, money, ispay } = toMap((await askOnce(path, form, undefined, { version })).data) as Fields<CreatedOrder>;
-  const sum = toInt(money, -1);
-  if (sum < 0 || toInt(id) <= 0) throw new Error(R.string("operation_failed")); // without a sum it would pass for paid
-  return { id: toInt(id), money: sum, isPaid: toInt(ispay) > 0 || sum === 0 };
+  const { id, money, ispay } = toMap((await step(askOnce(path, form, undefined, { version }))).data) as Fields<CreatedOrder>;
+  if (toInt(id) <= 0) throw new Error(R.string("operation_failed"));
+  return { id: toInt(id), money: toInt(money), isPaid: toInt(ispay) > 0 };
 }

@@ -20,14 +20,21 @@ const whenOf = ({ begin, num, unit }: Row) =>
     ? [formatDate(begin), `${num}${R.string("order_times")}${unit && unit + R.string("order_per_times")}`]
     : [];
 
+/** What has become of the money. Empty where nothing was paid, or the state is newer than this app. */
+function moneyInWords({ isPaid, words }: Row): string {
+  if (!isPaid) return "";
+  if (R.array("order_succ_type").includes(words)) return R.string("order_has_paid");
+  return R.array("order_failed_type").includes(words) ? isRefunded : "";
+}
+
 /** One of many orders. Its face leads to the person, all else to the order. */
 export function OrderItem({ row, side }: { row: Row; side: Side }) {
-  const { id, words, skill, type, isPaid, money, other, way } = row;
+  const { oid, id, words, skill, type, money, other, way } = row;
   const orders = getManager("order");
-  const isBack = R.array("order_failed_type").includes(words);
+  const became = moneyInWords(row);
   return (
     <article className={css.row}>
-      <button type="button" data-whole="row" aria-label={`${other.name} ${skill}`} onClick={() => orders.openOrderDetail(id)} />
+      <button type="button" data-whole="row" aria-label={`${other.name} ${skill}`} onClick={() => orders.openOrderDetail(oid)} />
       <button
         type="button"
         className={css.face}
@@ -48,12 +55,12 @@ export function OrderItem({ row, side }: { row: Row; side: Side }) {
           ))}
         </p>
         <p className={css.money}>
-          {isPaid && money > 0 && (
+          {became && (
             <>
-              <b data-back={isBack}>
+              <b data-back={became === isRefunded}>
                 <Coins>{(money / 100).toFixed(1)}</Coins>
               </b>
-              {isBack ? isRefunded : R.string("order_has_paid")}
+              {became}
             </>
           )}
         </p>

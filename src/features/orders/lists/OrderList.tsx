@@ -2,12 +2,12 @@ import { eventCenter } from "../../../base/events";
 import { PagedList } from "../../../kit/lists/PagedList";
 import { PagedView } from "../../../kit/lists/PagedView";
 import { R } from "../R";
-import { pagesOf, type Row, type Side } from "./listsApi";
+import { loadOrders, type Row, type Side } from "./listsApi";
 import { OrderItem } from "./OrderItem";
 
 /** Follows each change of an order. */
 export function ordersOf(side: Side, life: AbortSignal) {
-  const list = new PagedList(life, pagesOf(side), ({ id }) => id);
+  const list = new PagedList(life, loadOrders(side), ({ oid }) => oid);
   eventCenter.addListener("Order.Change", list.reload, life);
   return list;
 }

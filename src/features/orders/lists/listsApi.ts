@@ -1,18 +1,20 @@
 import type { OrderRow } from "../../../../wire/orders";
 import type { Fields } from "../../../../wire/replies";
-import { toBool, toInt, toItems, toText } from "../../../base/read";
-import { askWhole } from "../../../base/requests/ask";
+import { toInt, toItems, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { readWay } from "../../../kit/orders/wayName";
 
 export type Side = "sent" | "received";
 
 const readRow = (row: Fields<OrderRow>) => ({
-  id: toInt(row.oid),
+  /** Its page's number, and the one that its rating names. */
+  oid: toInt(row.oid),
+  id: toInt(row.id),
   words: toText(row.stype),
   isPaid: toInt(row.ispay) > 0,
   /** In whole cents. */
-  money: toInt(row.money),
+  money: toInt(row.version) ? toInt(row.money) : toInt(row.price) * toInt(row.num),
   stars: Math.min(5, toInt(row.star)),
   skill: toText(row.pname),
   type: readWay(row.type),
@@ -25,18 +27,10 @@ const readRow = (row: Fields<OrderRow>) => ({
 
 export type Row = ReturnType<typeof readRow>;
 
-/**
- * Pages of those that the user sent or got, the newest first. Each begins where the one before it ended, whatever is new by then.
- * Whoever asks for the first one anew gets all that were here with it: any of them may have changed.
- */
-export function pagesOf(side: Side) {
-  const path = side === "sent" ? "order/orders" : "order/record";
-  let [end, pages] = [0, 1];
-  return async (page: number, signal: AbortSignal): Promise<PageOf<Row>> => {
-    const isNext = page > 1;
-    const { data, more, next } = await askWhole(path, { query: isNext ? { before: end } : { pages }, signal });
-    end = toInt(next);
-    if (isNext) pages++;
-    return { rows: toItems(data, readRow), more: toBool(more) };
-  };
-}
+/** All that the user sent or got come at once. */
+export const loadOrders =
+  (side: Side) =>
+  async (_page: number, signal: AbortSignal): Promise<PageOf<Row>> => ({
+    rows: toItems(await ask(side === "sent" ? "order/orders" : "order/record", { signal }), readRow),
+    more: false,
+  });

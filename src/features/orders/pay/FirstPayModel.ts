@@ -17,16 +17,23 @@ export class FirstPayModel {
   way: (typeof ways)[number] = "ali";
   readonly order;
   readonly pay: Attempt<[]>;
+  readonly bill: Bill;
 
   constructor({ args, life, close }: Entry<Bill, boolean>) {
+    this.bill = args;
     this.order = new Loaded(life, (signal) => loadOrder(args.id, "pay", signal));
     this.pay = new Attempt(async () => {
       const { value: order } = this.order;
+      if (!order) return;
+      if (order.isPaid) return close(true); // it costs nothing, or the answer to its payment got lost
       if (this.way === "available" && this.isShort) {
         if (await getManager("settings").openRechargeScreen()) await DataRepository.sync("money");
-      } else if (order) close(await getManager("pay").pay({ ...purchaseOf(order, args.isGiven), way: this.way }, life));
+        return;
+      }
+      const purchase = purchaseOf({ id: args.id, money: order.money }, args.isGiven);
+      close(await getManager("pay").pay({ ...purchase, way: this.way }, life));
     });
-    makeAutoObservable(this, { order: false, pay: false }, { autoBind: true });
+    makeAutoObservable(this, { order: false, pay: false, bill: false }, { autoBind: true });
   }
 
   /** In whole cents, as far as the service has told. */

@@ -24,7 +24,7 @@ export const open = (entry: Entry<Bill, boolean>) => new FirstPayModel(entry);
 const names = { available: "order_account_balance", ali: "order_pay_way_ali", wechat: "order_pay_way_wechat" } as const;
 
 export const View = observer(function FirstPayScreen({ model }: { model: FirstPayModel }) {
-  const { order, way, choose, pay, balance, isShort } = model;
+  const { order, way, choose, pay, balance, isShort, bill } = model;
   const inBalance = balance !== undefined && `${priceText(balance)} ${isShort ? R.string("common_to_recharge") : ""}`;
   const { money } = order.value ?? {};
   const button = money !== undefined && (
@@ -35,10 +35,10 @@ export const View = observer(function FirstPayScreen({ model }: { model: FirstPa
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("order_pay")} />} bottomNavigationBar={button}>
       <LoadedView of={order}>
-        {({ other, skill, type, money, price, num }) => (
+        {({ companion: uid, skill, type, money, price, num }) => (
           <>
             <PersonRow
-              who={other}
+              who={{ ...bill, uid }}
               line={
                 <>
                   <span className={css.skill}>
@@ -57,7 +57,7 @@ export const View = observer(function FirstPayScreen({ model }: { model: FirstPa
                   </NumText>
                 </span>
               }
-              onTap={() => getManager("personaldata").openImageScreen(other.uid)}
+              onTap={() => getManager("personaldata").openImageScreen(uid)}
             />
             <div className={rows.line} />
             <h2 className={css.title}>{R.string("order_pay_way")}</h2>

@@ -90,9 +90,12 @@ export class SkillModel {
   }
 
   chat() {
-    const { uid } = this.entry.args;
-    const title = this.skill.value?.name ?? "";
-    if (requireLogin()) getManager("chat").openUserChatScreen({ type: "private", targetId: uid, title, skill: this.choice?.cid });
+    const { value: skill } = this.skill;
+    if (!requireLogin() || !skill) return;
+    const { cid = 0 } = this.choice ?? {};
+    const price = skill.ways.find((way) => way.cid === cid)?.price ?? 0;
+    const seen = { cid, name: skill.title, icon: skill.picture, price };
+    getManager("chat").openUserChatScreen({ type: "private", targetId: this.entry.args.uid, title: skill.name, skill: seen });
   }
 
   invite() {

@@ -25,7 +25,7 @@ export const RatingsHead = observer(function RatingsHead({ skill, model }: { ski
             onClick={() => stack.push("/skillScore", { uid, cid: pid, score })}
           >
             <Star value={score} />
-            <NumText>{score.toFixed(1)}</NumText>
+            <NumText>{Number.isInteger(score) ? score.toFixed(1) : score}</NumText>
           </button>
         )}
       </header>

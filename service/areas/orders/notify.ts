@@ -1,0 +1,34 @@
+import type { OrderNoticeExtra } from "../../../wire/cards";
+import { houseAccounts } from "../../../wire/numbers";
+import type { OrderSide } from "../../../wire/orders";
+import { accounts } from "../../world/accounts";
+import { sendMessage } from "../chat/messages";
+import { skillOf, unitOf } from "../companions/services";
+import { skills } from "../companions/skills";
+import type { Order } from "./orders";
+
+/** The house writes to one side of an order. */
+export function notify(order: Order, to: OrderSide, content: string) {
+  const { id, way, state, begin, num, price, version, money, free } = order;
+  const other = accounts.get(to === "buyer" ? order.companion : order.buyer);
+  const { name = "", cid = 0 } = skills.get(skillOf(way)) ?? {};
+  const extra: OrderNoticeExtra = {
+    id,
+    god: Number(to === "companion"),
+    config: {
+      name,
+      cid: `${cid}`,
+      icon: `skill/${cid}.webp`,
+      state,
+      begin_time: begin,
+      num,
+      uint: unitOf(cid),
+      price,
+      version,
+      money,
+      money_subsidy: free,
+    },
+    user: { icon: other?.icon ?? "" },
+  };
+  sendMessage(houseAccounts.orderNotices, order[to], { content, extra: JSON.stringify(extra) });
+}

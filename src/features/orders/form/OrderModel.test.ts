@@ -1,0 +1,45 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Config } from "../../../base/phone/Config";
+import { DataRepository } from "../../../base/session/DataRepository";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import type { OrderWish } from "../register";
+import * as api from "./formApi";
+import { OrderModel } from "./OrderModel";
+
+vi.mock("../../../link/VqWebSocket", () => ({ VqWebSocket: { instance: { unix: 1000 } } }));
+beforeEach(() => Config.init());
+
+const way = (cid: number) => ({ cid, type: "online" as const, price: 3000, free: 0, minPrice: 0, unit: "局" });
+const offer: api.Offer = {
+  icon: "",
+  name: "小北",
+  skills: [{ cid: 2, name: "王者荣耀", ways: [way(21), way(22)] }],
+  gifts: [{ id: 7, name: "花束", price: 33 }],
+  balance: 0,
+  subsidy: 5,
+  version: 0,
+  earlier: { cid: 22, num: 5, text: "老地方", begin: 0, place: undefined },
+};
+
+async function form(wish: Partial<OrderWish>) {
+  vi.spyOn(DataRepository, "sync").mockImplementation(async () => {});
+  vi.spyOn(api, "loadOffer").mockResolvedValue(offer);
+  const entry = { args: { uid: 9, ...wish }, life: new AbortController().signal, close() {} };
+  const model = new OrderModel(entry as unknown as Entry<OrderWish>);
+  await vi.waitFor(() => expect(model.choice).toBeDefined());
+  return model;
+}
+
+test("of an earlier order only its way is chosen again, but all of one that is still to be paid", async () => {
+  expect(await form({})).toMatchObject({ choice: { way: { cid: 22 } }, num: 1, text: "" });
+  expect(await form({ orderId: 3 })).toMatchObject({ choice: { way: { cid: 22 } }, num: 5, text: "老地方" });
+});
+
+test("what is paid by the unit has its page, also where the service has not said yet what it costs", async () => {
+  const send = vi.spyOn(api, "sendOrder").mockResolvedValue({ id: 4, money: 0, isPaid: false });
+  const push = vi.spyOn(stack, "push").mockResolvedValue(false as never);
+  await (await form({})).submit.run();
+  expect(push).toHaveBeenCalledWith("/payOrder", { id: 4, icon: "", name: "小北", isGiven: false });
+  expect(send.mock.calls[0]?.[2]).toMatchObject({ giftId: 7, subsidy: 5, num: 1 });
+});
