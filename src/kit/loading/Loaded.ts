@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { LoginEnded } from "../../base/requests/ask";
 import { isRefusal } from "../../base/requests/XhrError";
 import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
@@ -7,7 +6,7 @@ import { showError } from "../dialogs/Toast";
 
 export type Answer<T> = { is: "loading" } | { is: "failed"; text: string } | { is: "ready"; value: T };
 
-export const failed = (error: Error) => ({ is: "failed" as const, text: error instanceof LoginEnded ? "" : error.message });
+export const failed = (error: Error) => ({ is: "failed" as const, text: error.message });
 
 /** An answer of the service as a screen shows it. The newest request wins; after the page's end none answers. */
 export class Loaded<T> {
