@@ -17,6 +17,7 @@ export class Loaded<T> {
   readonly #ask: (signal: AbortSignal) => Promise<T>;
   #request = new AbortController();
   #isSketch: boolean;
+  #otherwise: T | undefined;
 
   /** `known` is shown until the first answer is here. A mere sketch goes when that fails: it must not pass for the whole. */
   constructor(life: AbortSignal, ask: (signal: AbortSignal) => Promise<T>, known?: T, isSketch = false) {
@@ -29,6 +30,12 @@ export class Loaded<T> {
     else this.#load(showError); // nobody has pulled
   }
 
+  /** For a page that serves without an answer, too: its reader is told why there is none, and finds this. */
+  orElse(otherwise: T) {
+    this.#otherwise = otherwise;
+    return this;
+  }
+
   get value(): T | undefined {
     return this.answer.is === "ready" ? this.answer.value : undefined;
   }
@@ -38,7 +45,13 @@ export class Loaded<T> {
   async reload() {
     const isKept = this.answer.is === "ready" && !this.#isSketch;
     if (this.answer.is === "failed") this.answer = { is: "loading" };
-    await this.#load((error) => (isKept && !isRefusal(error)) || (this.answer = failed(error)));
+    await this.#load((error) => (isKept && !isRefusal(error)) || this.#giveUp(error));
+  }
+
+  #giveUp(error: Error) {
+    if (this.#otherwise === undefined) return void (this.answer = failed(error));
+    showError(error);
+    if (this.answer.is !== "ready") this.answer = { is: "ready", value: this.#otherwise };
   }
 
   /** Another question: without its answer, what is shown would be wrong. */
