@@ -54,8 +54,8 @@ test("pages of the settings serve without an answer, and tell why there was none
     ["account/setinfo", "/accountSetting", "注销账号"],
     ["account/cancelstatus", "/cancellation", "申请注销账号"],
     ["account/idcard", "/idCard", "下一步"],
-  ]) {
-    await service.call("fault", { path: path ?? "", answer: 500, times: 1 });
+  ] as const) {
+    await service.call("fault", { path, answer: 500, times: 1 });
     await page.goto(service.address + at);
     await expect(reason).toBeVisible();
     await expect(page.getByRole("button", { name: use })).toBeVisible();
