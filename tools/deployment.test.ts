@@ -3,7 +3,7 @@ import local from "../wire/deployment.json";
 import { faultsOf } from "./deployment.ts";
 
 const { local: _, ...copy } = local;
-const common = ["useCustomPort", "linkSchemes", "appIds", "channelSuffixes", "iosChannel", "palette"];
+const common = ["useCustomPort", "linkSchemes", "appIds", "channelSuffixes", "iosChannel", "videoHook", "palette"];
 const own = Object.fromEntries(
   Object.entries(copy).map(([name, value]) => [
     name,

@@ -1,7 +1,7 @@
 type Values = Record<string, unknown>;
 
 /** They name no place, secret or account, so a deployment may have the same. */
-const common = new Set(["useCustomPort", "linkSchemes", "appIds", "channelSuffixes", "iosChannel", "palette"]);
+const common = new Set(["useCustomPort", "linkSchemes", "appIds", "channelSuffixes", "iosChannel", "videoHook", "palette"]);
 
 const isOf = (local: Values, known: unknown[], value: unknown) =>
   known.includes(value) || (typeof value === "string" && value.includes(`${local.mainDomain}`));

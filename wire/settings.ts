@@ -31,7 +31,7 @@ export interface SafeAccount extends SmallAccount {
   mobile: string;
 }
 
-interface SettingInfo {
+export interface SettingInfo {
   mobile: string;
   safe_mobile: string;
   role: number;

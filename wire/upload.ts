@@ -20,7 +20,7 @@ export const questions = () =>
   ({
     /** `hook`: what becomes of the picture at once; without one its uploader names it later. `id`: "0" adds a photo. */
     "upload/image": { hook: maybe(one("editIcon", "editPhoto", "editEmote", "fleet")), id: maybe(one("0")) },
-    "upload/videoToken": { hook: maybe(one("video")), uuid: text(100) },
+    "upload/videoToken": { hook: maybe(text(50)), uuid: text(100) },
   }) satisfies Asks;
 
 declare module "./questions" {

@@ -16,13 +16,14 @@ test("only the service can log somebody out", async ({ service }) => {
   await expect(name).toBeHidden();
 });
 
-test("who comes back after his login ended is asked to log in", async ({ service }) => {
+test("who comes back after his login ended reads it, and is asked to log in", async ({ service }) => {
   const ann = await service.person();
   const page = await ann.open();
   await page.getByRole("tab", { name: "我的" }).waitFor();
   await page.goto("about:blank"); // an open page would learn of it at once
   await service.call("endLogin", { uid: ann.uid });
   await page.goto(service.address);
+  await page.getByText("登录已失效，请重新登录").waitFor();
   await page.getByRole("heading", { name: "选择登录方式" }).waitFor();
   await back(page);
   await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");

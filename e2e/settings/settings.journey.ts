@@ -43,3 +43,22 @@ test("switches move once the service agrees, and the blacklist lets people go", 
   await page.getByRole("article").filter({ hasText: "烦人精" }).getByRole("button", { name: "移除" }).click();
   await expect(page.getByText("黑名单中没有人了")).toBeVisible();
 });
+
+test("pages of the settings serve without an answer, and tell why there was none", async ({ service }) => {
+  const me = await service.person({ name: "阿柚", mobile: "13700000105" });
+  const page = await me.open();
+  await page.getByRole("tab", { name: "我的" }).waitFor(); // from now on the phone knows who it belongs to
+  const reason = page.getByText("服务器返回状态码错误");
+  for (const [path, at, use] of [
+    ["account/setinfo", "/setting", "黑名单"],
+    ["account/setinfo", "/accountSetting", "注销账号"],
+    ["account/cancelstatus", "/cancellation", "申请注销账号"],
+    ["account/idcard", "/idCard", "下一步"],
+  ] as const) {
+    await service.call("fault", { path, answer: 500, times: 1 });
+    await page.goto(service.address + at);
+    await expect(reason).toBeVisible();
+    await expect(page.getByRole("button", { name: use })).toBeVisible();
+  }
+  await page.getByLabel("真实姓名").fill("林小柚");
+});

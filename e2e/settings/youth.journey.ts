@@ -34,11 +34,17 @@ test("youth mode is on with its password, and closes the app at night", async ({
   await expect(mode).not.toBeChecked();
 
   await page.clock.setFixedTime(new Date(2026, 5, 1, 23));
-  const closed = page.getByText("22点-次日6点为限制使用时段");
+  const closed = page.getByRole("alertdialog", { name: "22点-次日6点为限制使用时段" });
   await mode.click();
-  await expect(closed).toBeVisible();
+  await expect(mode).toBeChecked();
+  await expect(closed).toBeHidden(); // from the next start on
   await page.reload();
   await expect(closed).toBeVisible();
-  await back(page);
+  await page.goBack();
+  await page.evaluate(() => void gallery.stack.push("/setting", {}));
   await expect(closed).toBeVisible();
+  await expect(page).toHaveURL(/localhost:\d+\/\?/);
+  await service.call("endLogin", { uid: ann.uid });
+  await expect(closed).toBeHidden();
+  await expect(page.getByText("选择登录方式")).toBeVisible();
 });

@@ -42,12 +42,13 @@ export function proveNumber({ uid, ...me }: Account, type: Binding, mobile: stri
 
 export function bindNumber(me: Account, type: Binding, mobile: string, proof = "") {
   const field = fields[type];
+  if (me[field] === mobile) throw new Refusal("该手机号就是当前绑定的号码");
   const { uid, type: proven } = proofs.get(proof) ?? {};
-  if (me[field] && me[field] !== mobile && !(uid === me.uid && proven === type)) throw new Refusal("请先验证原手机号");
+  if (me[field] && !(uid === me.uid && proven === type)) throw new Refusal("请先验证原手机号");
   if (type === "bind" && (ownerOf(mobile) ?? me) !== me) throw new Refusal("该手机号已绑定其他账号");
   if (type === "bind") checkRetired(mobile);
   proofs.delete(proof);
-  if (type === "bind" && me.mobile && me.mobile !== mobile) me.reboundAt = now();
+  if (type === "bind" && me.mobile) me.reboundAt = now();
   me[field] = mobile;
 }
 

@@ -15,4 +15,4 @@ export const callStands = (channelName: string) =>
   );
 
 /** The user has the app before him. */
-export const tellHere = (minor: boolean) => ask("account/here", { form: { minor }, tries: 2 });
+export const tellHere = (minor: boolean) => ask("account/here", { form: { minor } });

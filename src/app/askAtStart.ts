@@ -42,7 +42,8 @@ async function locate() {
 }
 
 /** Over a game or a chat that was loaded anew it would be in the way: the next start asks. */
-const atHome = (question: () => Promise<void>) => async () => void (stack.page?.name === "/" && (await question()));
+const atHome = (question: () => Promise<void>) => async () =>
+  void (stack.page?.name === "/" && !stack.isShut && (await question()));
 
 /** One after the other, so that no question hides another. One that fails is asked at the next start. */
 export async function askAtStart() {

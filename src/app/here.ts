@@ -2,16 +2,22 @@ import { reaction } from "mobx";
 import { eventCenter } from "../base/events";
 import { getManager } from "../base/managers";
 import { Util } from "../base/phone/Util";
+import { isUnheardOf } from "../base/requests/XhrError";
 import { Session } from "../base/session/Session";
 import { tellHere } from "./appApi";
 
 /** An order may have changed while the app lay open: only a touch shows that somebody is there. */
 let isNews = false;
+let isUnwanted = false;
 
 // Whoever never looks pays for nothing by his silence, and no money comes in where youth mode is on: the service has to know.
 function tell() {
   isNews = false;
-  tellHere(getManager("settings").isJuvenilesModeActive()).catch(() => (isNews = true)); // his next touch tells it
+  if (isUnwanted) return;
+  tellHere(getManager("settings").isJuvenilesModeActive()).catch((error) => {
+    isUnwanted = isUnheardOf(error);
+    isNews = true; // his next touch tells it
+  });
 }
 
 reaction(

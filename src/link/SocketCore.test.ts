@@ -94,3 +94,32 @@ test("a frame that cannot be read changes nothing, an odd text costs only itself
   expect(heard).toEqual([{ a: "\ufffd(" }, { name: "last" }]);
   expect(Math.abs(core.unix + 100 - Date.now() / 1000)).toBeLessThan(2);
 });
+
+test.each([
+  ["answers pings, as long as it lives", 2, 2],
+  ["tells only the time, at the start", 0, 1],
+])("a silent line is given up where the service %s", async (_, answers, opened) => {
+  vi.useFakeTimers();
+  const lines: Line[] = [];
+  class Line {
+    static OPEN = 1;
+    readyState = 1;
+    onopen = () => {};
+    onmessage = (_: object) => {};
+    pings = 0;
+    constructor() {
+      lines.push(this);
+    }
+    send() {
+      if (this.pings++ <= answers) this.onmessage({ data: Uint8Array.from(encode(5)).buffer });
+    }
+    close() {}
+  }
+  vi.stubGlobal("WebSocket", Line);
+  const owner = { address: () => "ws://127.0.0.1", retryAfter: () => 500, hear() {}, patience: 15_000 };
+  new SocketCore(owner, life.signal).open();
+  lines[0]?.onopen();
+  await vi.advanceTimersByTimeAsync(35_000);
+  vi.useRealTimers();
+  expect(lines).toHaveLength(opened);
+});

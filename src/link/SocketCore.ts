@@ -26,7 +26,7 @@ interface SocketOwner {
   /** Gets every frame but the service's clock. An answer's waiter is found with `take`. */
   hear(frame: Record<string, unknown>): void;
   changed?(state: WebSocketConnectStatus): void;
-  /** How many milliseconds of unanswered pings prove a dead line: browsers do not tell. */
+  /** How many milliseconds of unanswered pings prove a dead line, where the service answers them at all: browsers do not tell. */
   patience?: number;
   /** Asked before the line speaks or listens: it may outlive a phone's sleep, but not what it was for. Then its life has ended. */
   isOver?(): boolean;
@@ -52,6 +52,7 @@ export class SocketCore {
   heardAt = 0;
   /** Since then. A page that slept, or is seldom woken, has sent few: its line may well be alive. */
   #pings = 0;
+  #answersPings = false;
 
   constructor(owner: SocketOwner, life: AbortSignal) {
     this.#owner = owner;
@@ -136,12 +137,14 @@ export class SocketCore {
 
   #ping() {
     if (this.#owner.isOver?.()) return;
-    if (++this.#pings * pingEvery > (this.#owner.patience ?? Number.POSITIVE_INFINITY)) this.#lose();
+    const patience = (this.#answersPings && this.#owner.patience) || Number.POSITIVE_INFINITY;
+    if (++this.#pings * pingEvery > patience) this.#lose();
     else this.#write("ping", {}); // the clock answers it, not a numbered reply
   }
 
   #hear(data: unknown) {
     if (this.#owner.isOver?.()) return;
+    const isAnswer = this.#pings === 1; // it may also tell the time unasked
     this.heardAt = Date.now();
     this.#pings = 0;
     try {
@@ -149,6 +152,7 @@ export class SocketCore {
       const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself
       if (typeof value !== "number") return this.#owner.hear(toMap(value));
       this.#clockShift = seconds() - value;
+      this.#answersPings ||= isAnswer;
     } catch (error) {
       console.warn("A frame that cannot be read", error);
     }

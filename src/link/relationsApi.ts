@@ -8,7 +8,7 @@ export const unfollow = (uid: number) => ask("friend/unfollow", { form: { uid } 
 /** An empty name takes the mark away. */
 export const mark = (uid: number, name: string) => ask("account/mark", { form: { target: uid, name } });
 
-const turnAway = (type: "block" | "unblock") => (uid: number) => ask("block/action", { query: { uid }, form: { type } });
+const turnAway = (type: "block" | "unblock") => (uid: number) => ask("block/action/", { query: { uid }, form: { type } });
 export const block = turnAway("block");
 export const unblock = turnAway("unblock");
 export const isBlocked = async (uid: number) => oneOf(blockStates, await ask("block/is/", { query: { uid } })) === "block";

@@ -64,7 +64,7 @@ api("account/profile", ({ me, form }) => {
   const inviteCode = (form.inviteCode ?? "").replaceAll("·", ""); // as pages write it
   const [name, birthday] = [nameIn(form.name), birthdayIn(form.birthday)];
   if (icon && icon !== me.icon && !ownImage(me, icon)) throw new Refusal("头像无效，请重新上传");
-  if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在");
+  if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在", { field: "inviteCode" });
   Object.assign(me, { name, birthday, icon });
   if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays
   return accountData(me);

@@ -23,7 +23,7 @@ const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>>
   name: (value) => ({ name: nameIn(value) }),
   birthday: (value) => ({ birthday: birthdayIn(value) }),
   sign(value) {
-    if (value.length > 200) throw new Refusal("签名太长了");
+    if (value.length > 200) throw new Refusal("签名太长了，最多200个字");
     return { sign: textIn(value, 200) };
   },
   job(value) {

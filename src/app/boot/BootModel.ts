@@ -5,6 +5,7 @@ import { Util } from "../../base/phone/Util";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { reportEvent } from "../../base/reports/reports";
 import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
 import { keepTrue } from "../../kit/loading/keepTrue";
 import { Section } from "../../kit/page/Section";
 import type { Entry } from "../../toolkit/PageStack";
@@ -38,6 +39,7 @@ export class BootModel {
     if (this.chosen !== "home") this.#visit(this.chosen);
     keepTrue(entry, () => this.at !== "home" && this.pages.get(this.at)?.reload()); // the square follows its rooms by itself
     this.#on("System.Need.Login", this.askLogin);
+    this.#on("Login.Refused", Toast.show);
     this.#on("event.logout", this.forget);
   }
 

@@ -36,6 +36,8 @@ interface JsonOptions extends Pick<Options, "throwOnError" | "signal" | "timeout
   optimize?: boolean;
   /** Keys that are numbers come with a "#" before them, which keeps their maps in order. */
   inOrder?: boolean;
+  /** An answer without any of these fields is not the service's. */
+  marks?: readonly string[];
 }
 
 /** Browsers hide where one leads, and give it the status 0. */
@@ -138,7 +140,8 @@ export class Xhr {
         response = await fetch(url, request);
       }
       Xhr.#sentWith.set(response, token);
-      if (response.status !== 200) throw new XhrError(response.status === 403 ? "Forbidden" : "HttpStatus");
+      const { status } = response;
+      if (status !== 200) throw new XhrError(status === 403 ? "Forbidden" : "HttpStatus", undefined, { status });
       const type = init.method === "GET" ? response.headers.get("content-type") : null;
       const read = decode(await response.arrayBuffer(), /utf-8|gbk|gb2312/i.exec(type ?? "")?.[0] ?? charset);
       if ("failure" in read) throw new XhrError(read.failure);
@@ -154,14 +157,16 @@ export class Xhr {
   /** The token of each request. */
   static #sentWith = new WeakMap<Response, string | undefined>();
 
-  static #parse({ response, value, error: failure }: XhrResponse, { throwOnError, inOrder }: JsonOptions): XhrResponse {
+  static #parse({ response, value, error: failure }: XhrResponse, options: JsonOptions): XhrResponse {
+    const { throwOnError, inOrder, marks } = options;
     const ended = response && heedStatus(response.url, response.headers.get("user-status"), Xhr.#sentWith.get(response));
     if (ended !== undefined) return { response, value: { success: false, msg: ended } };
     const text = toText(value);
     const json = fromJson(inOrder ? text.replace(/"(\d+)"(?=\s*:)/g, '"#$1"') : text);
-    const { success, msg } = toMap(json);
-    if (throwOnError && success === false) throw new XhrError("Api", toText(msg), toMap(json));
-    if (json !== undefined) return { response, value: json };
+    const reply = toMap(json);
+    if (throwOnError && reply.success === false) throw new XhrError("Api", toText(reply.msg), reply);
+    const isForeign = marks?.every((name) => reply[name] == null);
+    if (json !== undefined && !isForeign) return { response, value: json };
     const error = failure ?? new XhrError("Json");
     if (throwOnError) throw error;
     return { response, error };

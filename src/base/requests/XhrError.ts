@@ -21,7 +21,7 @@ export class XhrError extends Error {
   constructor(
     readonly code: XhrErrorCode,
     message?: string,
-    /** The refusal as it came: some say more than a text. */
+    /** The refusal as it came: some say more than a text. Another status than 200 stands in `status`. */
     readonly reply: Record<string, unknown> = {},
   ) {
     super(code === "Api" ? message : R.array("xhr_error_type_array")[codes.indexOf(code)]);
@@ -37,3 +37,7 @@ export const isRefusal = (error: unknown): error is XhrError => error instanceof
 
 /** Nobody knows what the service made of it. */
 export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
+
+/** The service is well, and knows no such question. */
+export const isUnheardOf = (error: unknown) =>
+  error instanceof XhrError && (["Api", "Json", "Forbidden"].includes(error.code) || error.reply.status === 404);

@@ -1,4 +1,4 @@
-import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
+import type { Beside, BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import { System } from "../phone/System";
 import { toMap, toText } from "../read";
 import { Session } from "../session/Session";
@@ -6,8 +6,17 @@ import type { Asking, FormOf, Question } from "./Question";
 import { type Form, written } from "./written";
 import { Xhr } from "./Xhr";
 
-/** The login ended while we asked. The login sheet opens by itself, so nobody shows a text for it. */
+/** The login ended while we asked. The login sheet opens by itself, with the service's words, so nobody else says them. */
 export class LoginEnded extends Error {}
+
+/** What tells that an answer is the service's: a gateway says with the same status that it is busy, and would pass for an empty one. */
+export const marks = ["success", "data"];
+/** Answers that may come without both, and what is read there. */
+const ownMarks: { [At in keyof Beside]?: keyof Beside[At] } = {
+  "account/money": "money",
+  "category/getUploadedVideoNum": "user",
+  "home/friendnew": "ok",
+};
 
 /** An answer with all that stands in it. */
 export type Whole<At extends Path> = Fields<BesideOf<At>> & { data: Sent<Replies[At]> | undefined };
@@ -23,7 +32,7 @@ export async function askWhole<At extends Path, InAddress extends keyof FormOf<A
     const answer = await send<At>(path, question as Question);
     if (!isOver()) return answer;
   } catch (cause) {
-    throw isOver() ? new LoginEnded("", { cause }) : cause;
+    throw isOver() && !(cause instanceof LoginEnded) ? new LoginEnded("", { cause }) : cause;
   }
   throw new LoginEnded();
 }
@@ -33,7 +42,8 @@ async function send<At extends Path>(
   { form, query, signal, tries = 1, seconds, optimize = false, inOrder = false }: Question = {},
 ): Promise<Whole<At>> {
   const url = addressOf(path, query);
-  const options = { throwOnError: true, signal, optimize, inOrder, timeout: seconds };
+  const own = ownMarks[path.replace(/\/$/, "") as keyof Beside] ?? [];
+  const options = { throwOnError: true, signal, optimize, inOrder, timeout: seconds, marks: marks.concat(own) };
   const { value } = form ? await Xhr.postJson(url, form, { ...options, tryNum: tries }) : await Xhr.getJson(url, options);
   const reply = toMap(value);
   if (reply.success === false) throw new LoginEnded(toText(reply.msg));

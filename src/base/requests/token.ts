@@ -7,6 +7,8 @@ import { isLoopback, isOwnHost } from "./ownDomains";
 declare module "../events" {
   interface EventMap {
     "System.Need.Login": undefined;
+    /** The service's words for it, which follow. */
+    "Login.Refused": string;
   }
 }
 
@@ -24,9 +26,9 @@ export const tokenFor = (url: string) => (Session.isLogined && mayCarryToken(url
 export function heedStatus(url: string, userStatus: string | null, token: string | undefined): string | undefined {
   const { status, msg } = toMap(fromJson(userStatus ?? ""));
   if (status !== 403 || !isOwnHost(url)) return undefined;
-  if (token === (Session.isLogined ? Session.token : undefined)) {
-    if (Session.isLogined) Session.logout();
-    eventCenter.emit("System.Need.Login");
-  }
+  if (token !== (Session.isLogined ? Session.token : undefined)) return "";
+  if (Session.isLogined) Session.logout();
+  eventCenter.emit("System.Need.Login");
+  eventCenter.emit("Login.Refused", toText(msg));
   return toText(msg);
 }

@@ -60,8 +60,8 @@ test.each([
   ["login", undefined, known, ["/", "/shop"], [{ origin: 0, now: 7 }]],
   ["login", undefined, fresh, ["/", "/shop", "/login", "/loginVerify", "/loginProfile"], [{ origin: 0, now: 8 }]],
   ["login", undefined, { uid: 7, role: 1 }, ["/", "/shop", "/login", "/loginVerify"], []],
-  ["bind", undefined, known, ["/", "/setting", "/accountSetting"], []],
-  ["safe_bind", "setting", known, ["/", "/setting"], []],
+  ["bind", undefined, { token: "new" }, ["/", "/setting", "/accountSetting"], []],
+  ["safe_bind", "setting", { token: "new" }, ["/", "/setting"], []],
 ] as const)("%s from %s with %o ends on %j", async (type, path, reply, end, events) => {
   account = reply;
   if (type !== "login") await Session.setValues({ uid: 7, token: "old", role: 1 });

@@ -35,7 +35,7 @@ export interface Profile {
   /** 1 is a man, 2 a woman. */
   sex: "1" | "2";
   /** What its later steps were told: whoever goes back from them says it once. */
-  told: { sex?: Profile["sex"]; birthday?: string };
+  told: { sex?: Profile["sex"]; birthday?: string; isInviterWrong?: boolean };
 }
 
 export const saveProfile = ({ nickName, sex, icon, inviteCode }: Profile, birthday: string, signal: AbortSignal) =>

@@ -2,7 +2,7 @@ import { callNeeds, type PlayerCall } from "../../../wire/premade";
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import type { LoveState, SeatAct, SettingName } from "../../../wire/room";
 import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
-import { addressOf, ask } from "../../base/requests/ask";
+import { addressOf, ask, marks } from "../../base/requests/ask";
 import type { FormOf } from "../../base/requests/Question";
 import type { Form } from "../../base/requests/written";
 import { Xhr } from "../../base/requests/Xhr";
@@ -37,7 +37,7 @@ async function xhrAutoError<At extends Path>(
   { toastError = true, toastSuccess = true }: Says = {},
 ) {
   const before = Toast.text;
-  const { value, error } = await Xhr.postJson(addressOf(path, { rid: form.rid }), form as Form);
+  const { value, error } = await Xhr.postJson(addressOf(path, { rid: form.rid }), form as Form, { marks });
   const reply = error ? undefined : toMap(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
   const hasNews = Toast.text !== undefined && Toast.text !== before; // a seat without a microphone ends before this answer

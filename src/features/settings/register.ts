@@ -14,7 +14,6 @@ declare module "../../toolkit/PageStack" {
     "/blacklist": { args: object };
     "/juveniles": { args: object };
     "/juvenilesPlan": { args: object };
-    "/juvenilesBlock": { args: { limit: "night" | "day" } };
     "/help": { args: object };
     "/about": { args: object };
     "/idCard": { args: object };
@@ -55,7 +54,6 @@ screen("/setting", () => import("./page/SettingScreen"), plainLink("/setting"));
 screen("/blacklist", () => import("./blacklist/BlackListScreen"), plainLink("/blacklist"));
 screen("/juveniles", () => import("./juveniles/JuvenilesScreen"), plainLink("/juveniles"));
 screen("/juvenilesPlan", () => import("./juveniles/PlanScreen"));
-screen("/juvenilesBlock", () => import("./juveniles/BlockDialog"), { kind: "dialog" });
 screen("/help", () => import("./help/HelpScreen"), plainLink("/help"));
 screen("/about", () => import("./about/AboutScreen"), plainLink("/about"));
 screen("/idCard", () => import("./identity/IdAuthScreen"), plainLink("/idCard"));

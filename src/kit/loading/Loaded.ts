@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { LoginEnded } from "../../base/requests/ask";
 import { isRefusal } from "../../base/requests/XhrError";
 import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
@@ -7,7 +6,7 @@ import { showError } from "../dialogs/Toast";
 
 export type Answer<T> = { is: "loading" } | { is: "failed"; text: string } | { is: "ready"; value: T };
 
-export const failed = (error: Error) => ({ is: "failed" as const, text: error instanceof LoginEnded ? "" : error.message });
+export const failed = (error: Error) => ({ is: "failed" as const, text: error.message });
 
 /** An answer of the service as a screen shows it. The newest request wins; after the page's end none answers. */
 export class Loaded<T> {
@@ -18,6 +17,7 @@ export class Loaded<T> {
   readonly #ask: (signal: AbortSignal) => Promise<T>;
   #request = new AbortController();
   #isSketch: boolean;
+  #otherwise: T | undefined;
 
   /** `known` is shown until the first answer is here. A mere sketch goes when that fails: it must not pass for the whole. */
   constructor(life: AbortSignal, ask: (signal: AbortSignal) => Promise<T>, known?: T, isSketch = false) {
@@ -30,6 +30,12 @@ export class Loaded<T> {
     else this.#load(showError); // nobody has pulled
   }
 
+  /** For a page that serves without an answer, too: its reader is told why there is none, and finds this. */
+  orElse(otherwise: T) {
+    this.#otherwise = otherwise;
+    return this;
+  }
+
   get value(): T | undefined {
     return this.answer.is === "ready" ? this.answer.value : undefined;
   }
@@ -39,7 +45,13 @@ export class Loaded<T> {
   async reload() {
     const isKept = this.answer.is === "ready" && !this.#isSketch;
     if (this.answer.is === "failed") this.answer = { is: "loading" };
-    await this.#load((error) => (isKept && !isRefusal(error)) || (this.answer = failed(error)));
+    await this.#load((error) => (isKept && !isRefusal(error)) || this.#giveUp(error));
+  }
+
+  #giveUp(error: Error) {
+    if (this.#otherwise === undefined) return void (this.answer = failed(error));
+    showError(error);
+    if (this.answer.is !== "ready") this.answer = { is: "ready", value: this.#otherwise };
   }
 
   /** Another question: without its answer, what is shown would be wrong. */

@@ -5,8 +5,8 @@ import { stack } from "../../toolkit/stack";
 /** The finished order that its user was last asked to rate. */
 const lastAsked = setting("order.notvote.last", { of: "account", secret: false });
 
-/** Nobody is disturbed while he talks with others. */
-const isBusy = () => ["/room", "/phone"].includes(stack.page?.name ?? "");
+/** Nobody is disturbed while he talks with others, and nobody asked who cannot answer. */
+const isBusy = () => stack.isShut || ["/room", "/phone"].includes(stack.page?.name ?? "");
 
 let asking = 0;
 

@@ -1,7 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { isLost, isRefusal } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
@@ -96,7 +95,6 @@ export class PhoneLoginVerifyModel {
   /** Leads back to the settings that it began in. */
   async bind(account: unknown) {
     const { type, path } = this.entry.args;
-    if (!("uid" in toMap(account))) throw new Error(R.string("server_exception"));
     await Session.setValues(account);
     if (Session.role === "REG") return void getManager("login").openLoginProfile();
     if (type === "safe_bind") Toast.show(R.string("bind_succ_go_bind_other_account"));

@@ -1,8 +1,9 @@
 import { makeAutoObservable } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { Config } from "../../../base/phone/Config";
-import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
+import { isRefusal } from "../../../base/requests/XhrError";
+import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
@@ -12,8 +13,6 @@ import { type Profile, saveProfile } from "../loginApi";
 import { R } from "../R";
 import { birthdayOf } from "./birthday";
 import { openInterests } from "./openInterests";
-
-const fail = (error: unknown) => showError(error, R.string("server_exception"));
 
 export class BirthModel {
   digits = "";
@@ -31,19 +30,26 @@ export class BirthModel {
 
   done() {
     const birthday = birthdayOf(this.digits);
-    if (birthday) this.save(birthday).catch(fail);
+    if (birthday) this.save(birthday).catch(this.fail);
     else Toast.show(R.string("please_input_valid_date"));
   }
 
   skip() {
-    this.save("1998-08-08").catch(fail);
+    this.save("1998-08-08").catch(this.fail);
+  }
+
+  private fail(error: unknown) {
+    showError(error, R.string("server_exception"));
+    if (!isRefusal(error) || error.reply.field !== "inviteCode") return;
+    this.entry.args.told.isInviterWrong = true; // he was named on the first page
+    stack.popUntil("/loginProfile");
   }
 
   private async save(birthday: string) {
     const { args, life } = this.entry;
     const account = await this.#loading.during(R.string("login_loading"), () => saveProfile(args, birthday, life));
-    if (!("uid" in toMap(account))) throw new Error(R.string("server_exception"));
     await Session.setValues(account);
+    if (Session.role === "REG") await DataRepository.sync(); // the answer may be shorter than the account
     Config.set(openInterests, `${Session.uid}`);
     eventCenter.emit("Profile.Complete");
     const home = stack.entries.findLastIndex(({ name }) => name === "/");

@@ -14,7 +14,7 @@ export class NickAvatarModel {
   nickName = "";
   inviteCode = "";
   readonly upload: ImageUploadModel;
-  readonly #told: Profile["told"] = {};
+  readonly told: Profile["told"] = {};
 
   constructor(entry: Entry) {
     entry.mayLeave = () => false; // a new account needs its profile
@@ -52,6 +52,7 @@ export class NickAvatarModel {
     const nickName = this.nickName.trim();
     if (!icon) return Toast.show(R.string("please_select_a_photo_for_icon"));
     if (!nickName) return Toast.show(R.string("nickname_cant_be_null"));
-    stack.push("/loginProfile/gender", { icon, nickName, inviteCode: this.inviteCode.trim(), told: this.#told });
+    this.told.isInviterWrong = false;
+    stack.push("/loginProfile/gender", { icon, nickName, inviteCode: this.inviteCode.trim(), told: this.told });
   }
 }

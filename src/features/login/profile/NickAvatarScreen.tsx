@@ -18,7 +18,7 @@ const closeKeyboard = ({ key, nativeEvent, currentTarget }: KeyboardEvent<HTMLIn
   key === "Enter" && !nativeEvent.isComposing && currentTarget.blur();
 
 export const View = observer(function NickAvatarScreen({ model }: { model: NickAvatarModel }) {
-  const { icon, nickName, inviteCode, upload, setNickName, setInviteCode, next } = model;
+  const { icon, nickName, inviteCode, told, upload, setNickName, setInviteCode, next } = model;
   return (
     <StepPage
       heading={R.string("icon_and_nickname")}
@@ -48,6 +48,7 @@ export const View = observer(function NickAvatarScreen({ model }: { model: NickA
           maxLength={20}
           placeholder={R.string("hint_inviter_id")}
           value={inviteCode}
+          isAsked={told.isInviterWrong}
           onChange={setInviteCode}
           onKeyDown={closeKeyboard}
         />

@@ -1,5 +1,4 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { eventCenter } from "../../../base/events";
 import { getManager, hasManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
 import { Util } from "../../../base/phone/Util";
@@ -7,10 +6,12 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
+import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { LocalAuth } from "../lock/LocalAuth";
-import { type Account, type Binding, loadAccount, unbind } from "./accountApi";
+import { type Account, type Binding, loadAccount, unbind, unknownAccount } from "./accountApi";
 import { R } from "./R";
 
 interface Row {
@@ -27,15 +28,15 @@ export class AccountSettingModel {
   readonly open = new Attempt(async (row: Row) => row.open());
   readonly lock = new Attempt((on: boolean) => this.#lock(on));
 
-  constructor(life: AbortSignal) {
-    this.account = new Loaded(life, async (signal) => {
+  constructor(entry: Entry) {
+    const load = async (signal: AbortSignal) => {
       const lockTitle = await LocalAuth.bioLoginTitle().catch(() => this.lockTitle);
       runInAction(() => (this.lockTitle = lockTitle));
       return loadAccount(signal);
-    });
+    };
+    this.account = new Loaded(entry.life, load).orElse(unknownAccount);
     makeAutoObservable(this, { account: false, open: false, lock: false }, { autoBind: true });
-    // what lay above this page may have changed anything on it
-    eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/accountSetting" && this.account.refresh(), life);
+    keepTrue(entry, this.account.reload);
   }
 
   get isLocked() {
@@ -43,11 +44,12 @@ export class AccountSettingModel {
   }
 
   /** How the user logs in, what keeps the account safe, and the way out of it. The lock follows the first group. */
-  rows({ mobile, safeMobile, wechat, qq, idcard, earns }: Account): Row[][] {
+  rows(account: Account): Row[][] {
+    const { mobile, safeMobile, wechat, qq, idcard, earns } = account;
     const state = idcard >= 3 ? "account_checked" : idcard === 1 ? "account_checking" : "account_unchecked";
     const withdraws =
       earns && idcard >= 3 && !Util.isVerify && platform === "android" && hasManager("settings", "openCashBankSetScreen");
-    const unbound = R.string("account_unbound");
+    const unbound = account === unknownAccount ? undefined : R.string("account_unbound");
     return [
       [
         { title: R.string("account_phone"), value: mobile || unbound, open: () => this.#number("bind", mobile) },

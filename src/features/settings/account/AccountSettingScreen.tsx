@@ -9,7 +9,7 @@ import css from "../page/SettingScreen.module.css";
 import { AccountSettingModel } from "./AccountSettingModel";
 import { R } from "./R";
 
-export const open = ({ life }: Entry) => new AccountSettingModel(life);
+export const open = (entry: Entry) => new AccountSettingModel(entry);
 
 export const View = observer(function AccountSettingScreen({ model }: { model: AccountSettingModel }) {
   return (

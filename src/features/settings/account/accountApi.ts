@@ -1,4 +1,5 @@
-import { type OutsideBinding, outsideApps } from "../../../../wire/settings";
+import type { Sent } from "../../../../wire/replies";
+import { type OutsideBinding, outsideApps, type SettingInfo } from "../../../../wire/settings";
 import { oneOf, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
@@ -18,8 +19,10 @@ export interface Account {
   earns: boolean;
 }
 
-export async function loadAccount(signal: AbortSignal): Promise<Account> {
-  const { mobile, safe_mobile, role, idcard, money, ptdata } = toMap(await ask("account/setinfo", { query: { v: 6 }, signal }));
+export const loadAccount = async (signal: AbortSignal) => readAccount(await ask("account/setinfo", { query: { v: 6 }, signal }));
+
+function readAccount(sent?: Sent<SettingInfo>): Account {
+  const { mobile, safe_mobile, role, idcard, money, ptdata } = toMap(sent);
   const bindings = toItems(ptdata, ({ platform, nickname, key }) => ({
     platform: oneOf(outsideApps, platform),
     nickname: toText(nickname),
@@ -35,5 +38,8 @@ export async function loadAccount(signal: AbortSignal): Promise<Account> {
     earns: [2, 3].includes(toInt(role)) || money != null,
   };
 }
+
+/** The service has not told it. */
+export const unknownAccount = readAccount();
 
 export const unbind = (type: OutsideBinding["platform"], key: string) => ask("account/setunbind", { form: { type, key } });

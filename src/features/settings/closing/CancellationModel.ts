@@ -2,6 +2,7 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
@@ -16,12 +17,13 @@ export class CancellationModel {
     if (this.status.value?.obstacles.size) await this.status.refresh();
     const [obstacle] = this.status.value?.obstacles.values() ?? [];
     if (obstacle) return Toast.show(obstacle); // before he waits for a code
-    if (await stack.push("/verifyPhone", { phone })) await this.status.refresh();
+    await stack.push("/verifyPhone", { phone });
   });
   readonly confirm = new Attempt(() => this.#confirm());
 
   constructor(readonly entry: Entry) {
-    this.status = new Loaded(entry.life, loadCancellation);
+    this.status = new Loaded(entry.life, loadCancellation).orElse({ state: "Normal", phone: "", obstacles: new Map() });
+    keepTrue(entry, this.status.reload); // the staff may have looked at it
   }
 
   async #confirm() {

@@ -8,7 +8,7 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import { PayWebview } from "../../../link/PayWebview";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
-import { beginCheck, type Identity, loadIdentity, queryIdentity } from "./identityApi";
+import { beginCheck, type Identity, loadIdentity, queryIdentity, readIdentity } from "./identityApi";
 
 /** Binds a name and an identity card to the account. Alipay checks them. */
 export class IdAuthModel {
@@ -19,7 +19,8 @@ export class IdAuthModel {
   #hasLeft = false;
 
   constructor(life: AbortSignal) {
-    this.identity = new Loaded(life, (signal) => (this.#hasLeft ? this.#askResult(signal) : loadIdentity(signal)));
+    const load = (signal: AbortSignal) => (this.#hasLeft ? this.#askResult(signal) : loadIdentity(signal));
+    this.identity = new Loaded(life, load).orElse(readIdentity());
     this.submit = new Attempt(() => this.#submit(life));
     makeAutoObservable(this, { identity: false, submit: false }, { autoBind: true });
     const comeBack = (isActive: boolean) => {

@@ -10,15 +10,16 @@ export interface Identity {
   isChecked: boolean;
 }
 
-function read(sent: Sent<SentIdentity> | undefined): Identity {
+export function readIdentity(sent?: Sent<SentIdentity>): Identity {
   const { cardname, cardnum, state } = toMap(sent);
   return { name: toText(cardname), number: toText(cardnum), isChecked: toInt(state) > 2 };
 }
 
-export const loadIdentity = async (signal: AbortSignal) => read(await ask("account/idcard", { query: { ver: 3 }, signal }));
+export const loadIdentity = async (signal: AbortSignal) =>
+  readIdentity(await ask("account/idcard", { query: { ver: 3 }, signal }));
 
 /** Asks Alipay for its result, where the other one tells what is known. */
-export const queryIdentity = async (signal: AbortSignal) => read(await ask("certify/query", { signal }));
+export const queryIdentity = async (signal: AbortSignal) => readIdentity(await ask("certify/query", { signal }));
 
 /** Gives the page that leads to Alipay. */
 export async function beginCheck(cardname: string, cardnum: string, signal: AbortSignal): Promise<string> {

@@ -1,8 +1,7 @@
-import { eventCenter } from "../../../base/events";
 import { Config, setting } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
-import { stack } from "../../../toolkit/stack";
-import { JsTimer } from "../../../toolkit/timers";
+import { every } from "../../../toolkit/timers";
+import { block } from "./Block";
 import { JuvenilesMode } from "./JuvenilesMode";
 
 /** Of a day, by all accounts of this device. */
@@ -10,20 +9,20 @@ const usedMinutes = (day: string) => setting(`UsedMinutes:${day}`, { of: "phone"
 
 const longest = 40;
 
-let next: number | undefined;
-
-/** Each minute asks anew, as the mode may end and the night begin while the app is open. */
-export function guardJuveniles(passed = 0) {
-  JsTimer.clearTimeout(next);
+/** Looks once, as the app starts: nobody who turns the mode on is locked out at once, and no night begins in the middle of a word. */
+export function guardJuveniles() {
   if (!JuvenilesMode.isActive()) return;
   const now = new Date();
+  if (now.getHours() >= 22 || now.getHours() < 6) return block("night");
   const key = usedMinutes(`${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}`);
-  const used = Config.getInt(key) + passed;
-  if (passed) Config.set(key, `${used}`);
-  const limit = now.getHours() >= 22 || now.getHours() < 6 ? "night" : used >= longest ? "day" : undefined;
-  if (limit) stack.push("/juvenilesBlock", { limit });
-  else next = JsTimer.setTimeout(() => guardJuveniles(Util.isAppActive ? 1 : 0), 60_000);
+  if (Config.getInt(key) >= longest) return block("day");
+  const counting = new AbortController();
+  every(60_000, counting.signal, () => {
+    if (!Util.isAppActive || !JuvenilesMode.isActive()) return; // whoever logs out and in again is counted on
+    const used = Config.getInt(key) + 1;
+    Config.set(key, `${used}`);
+    if (used < longest) return;
+    counting.abort();
+    block("day");
+  });
 }
-
-// else a way out and in again would end the limits
-eventCenter.addListener("event.login", () => guardJuveniles());

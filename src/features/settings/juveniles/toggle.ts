@@ -2,17 +2,13 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { R } from "../R";
 import { askPassword } from "./askPassword";
 import { JuvenilesMode } from "./JuvenilesMode";
-import { guardJuveniles } from "./JuvenilesProtector";
 import { knowsPassword } from "./knowsPassword";
 
 /** The first tap also sets the password, and the mode ends only with it. */
 export async function toggle() {
-  if (!JuvenilesMode.isActive()) {
-    if (!JuvenilesMode.password && !(await setUp())) return;
-    await JuvenilesMode.turn(true);
-    return guardJuveniles(); // the night may have begun already
-  }
-  if (await knowsPassword()) await JuvenilesMode.turn(false);
+  const on = !JuvenilesMode.isActive();
+  const may = on ? JuvenilesMode.password || (await setUp()) : await knowsPassword();
+  if (may) await JuvenilesMode.turn(on);
 }
 
 /** Whether there is a password now. */

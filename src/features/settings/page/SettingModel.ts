@@ -1,18 +1,19 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
+import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { enterAccount } from "../enterAccount";
 import { JuvenilesMode } from "../juveniles/JuvenilesMode";
 import { knowsPassword } from "../juveniles/knowsPassword";
 import { R } from "../R";
 import { mayTakeOrders } from "./mayTakeOrders";
-import { loadSettings, logInTo, type SwitchName, switches } from "./settingsApi";
+import { loadSettings, logInTo, readSettings, type SwitchName, switches } from "./settingsApi";
 
 export class SettingModel {
   /** All accounts are listed, not only the first three. */
@@ -23,12 +24,11 @@ export class SettingModel {
   readonly logInTo = new Attempt((uid: number) => this.#logInTo(uid));
   readonly #life: AbortSignal;
 
-  constructor(life: AbortSignal) {
-    this.#life = life;
-    this.settings = new Loaded(life, loadSettings);
+  constructor(entry: Entry) {
+    this.#life = entry.life;
+    this.settings = new Loaded(entry.life, loadSettings).orElse(readSettings());
     makeAutoObservable(this, { settings: false, logInTo: false, open: false }, { autoBind: true });
-    // what lay above this page may have changed anything on it
-    eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/setting" && this.settings.refresh(), life);
+    keepTrue(entry, this.settings.reload);
   }
 
   toggle() {

@@ -14,7 +14,7 @@ import { SettingModel } from "./SettingModel";
 import css from "./SettingScreen.module.css";
 import type { SwitchName } from "./settingsApi";
 
-export const open = ({ life }: Entry) => new SettingModel(life);
+export const open = (entry: Entry) => new SettingModel(entry);
 
 export const View = observer(function SettingScreen({ model }: { model: SettingModel }) {
   return (

@@ -1,3 +1,5 @@
+import type { Sent } from "../../../../wire/replies";
+import type { SettingInfo } from "../../../../wire/settings";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { DataRepository } from "../../../base/session/DataRepository";
@@ -34,7 +36,12 @@ export interface Settings {
 }
 
 export async function loadSettings(signal: AbortSignal): Promise<Settings> {
-  const [answer] = await Promise.all([ask("account/setinfo", { query: { v: 6 }, signal }), DataRepository.load("orderservice")]);
+  const [answer] = await Promise.all([ask("account/setinfo", { query: { v: 6 }, signal }), DataRepository.sync("orderservice")]);
+  return readSettings(answer);
+}
+
+/** Without an answer: what the page has for everybody. */
+export function readSettings(answer?: Sent<SettingInfo>): Settings {
   const sent = toMap(answer);
   const matches = toInt(sent.push_wakeup_chat);
   const page = toText(sent.brokerUrl);

@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { toMap } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { XhrError } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
@@ -33,7 +32,6 @@ export function open({ life, close }: Entry) {
     const account = await tellingStep(() =>
       new DialogLoadingController().during(R.string("safe_bind_waiting"), () => bindSafeNumber(answer, form.sms.token)),
     );
-    if (!("uid" in toMap(account))) throw new Error(R.string("bind_retry"));
     reportStatistics("verfiycode.succ");
     await Session.setValues(account);
     reportStatistics("login.succ");

@@ -1,0 +1,20 @@
+import { expect, test, vi } from "vitest";
+import { Config } from "../phone/Config";
+import { askWhole } from "./ask";
+
+await Config.init();
+
+const foreign = "服务器返回数据异常";
+
+test.each([
+  ["a gateway's words", "account/profile", { code: 50012 }, foreign],
+  ["a gateway's words around nothing", "account/profile", { code: 50012, data: null }, foreign],
+  ["an answer that only worked", "account/profile", { success: true }, undefined],
+  ["an answer that only brings something", "account/profile", { data: { uid: 7 } }, undefined],
+  ["a wallet", "account/money/", { money: 0 }, undefined],
+  ["a gateway's words in place of a wallet", "account/money/", { code: 50012 }, foreign],
+] as const)("%s: %s with %j", async (_, path, reply, failure) => {
+  vi.spyOn(globalThis, "fetch").mockResolvedValueOnce(Response.json(reply));
+  const asked = (askWhole as (path: string) => Promise<object>)(path);
+  await (failure ? expect(asked).rejects.toThrow(failure) : expect(asked).resolves.toEqual(reply));
+});

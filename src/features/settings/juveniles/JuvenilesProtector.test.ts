@@ -1,0 +1,26 @@
+import { expect, test, vi } from "vitest";
+import { Config, setting } from "../../../base/phone/Config";
+import { block } from "./Block";
+import { JuvenilesMode } from "./JuvenilesMode";
+import { guardJuveniles } from "./JuvenilesProtector";
+
+vi.mock("./Block", () => ({ block: vi.fn() }));
+await Config.init();
+const used = setting("UsedMinutes:2026-6-1", { of: "phone", secret: false });
+
+test.each([
+  ["5:59", 0, "night", 0],
+  ["21:59", 0, undefined, 3],
+  ["6:00", 38, "day", 40],
+  ["12:00", 40, "day", 40],
+])("who starts at %s after %i minutes is stopped by the %s within three", async (time, before, limit, after) => {
+  vi.useFakeTimers({ now: new Date(`2026-06-01T${time.padStart(5, "0")}`), toFake: ["Date", "setTimeout"] });
+  vi.mocked(block).mockClear();
+  JuvenilesMode.turn(true);
+  Config.set(used, `${before}`);
+  guardJuveniles();
+  await vi.advanceTimersByTimeAsync(3 * 60_000);
+  vi.useRealTimers();
+  expect(vi.mocked(block).mock.calls).toEqual(limit ? [[limit]] : []);
+  expect(Config.getInt(used)).toBe(after);
+});
