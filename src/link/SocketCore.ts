@@ -88,8 +88,8 @@ export class SocketCore {
     let wasOpen = false;
     socket.onopen = whileCurrent(() => {
       wasOpen = true;
+      this.#write("ping", {}); // a phone's clock may be wrong by minutes: first of all it is set right
       this.#owner.changed?.("Open");
-      this.#write("ping", {}); // a phone's clock may be wrong by minutes
     });
     socket.onmessage = whileCurrent(({ data }: MessageEvent) => this.#hear(data));
     socket.onerror = whileCurrent(() => wasOpen && this.#lose("Closeing"));
