@@ -1,5 +1,6 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
+import type { Operation } from "../../../../wire/room";
 import type { WolfRole } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
@@ -32,6 +33,17 @@ const pass = async (ms: number) => {
 /** Seats 0 to 2 are the wolves, then seer, witch, the guard or hunter, and three villagers. */
 const cast: WolfRole[] = ["wolf", "wolf", "wolf", "seer", "witch", "guard", "popular", "popular", "popular"];
 
+/** All that clients must be told of the phases, and all that they are. */
+const words = (
+  "roles roleInfo robInfo win data.guard data.seer data.wolf wolfTarget data.deadInfo data.isFirstNight data.list " +
+  "deadList gunList voteList voteResList liveList pkList userInfo"
+).split(" ");
+/** Of an operation's `data`, and of what stands in there under the same name. */
+const wordsIn = (told: Operation | undefined) => {
+  const { data, ...others }: Record<string, unknown> = { ...(told as { data?: object } | undefined)?.data };
+  return [...Object.keys(others), ...Object.keys(data ?? {}).map((key) => `data.${key}`)];
+};
+
 /** Nine real people on their seats, and what their phones were sent. */
 function party(mode: 1 | 2 = 1) {
   const people = Array.from({ length: 9 }, (_, index) => accounts.create({ name: `玩家${index + 1}`, money: 1000 }));
@@ -48,6 +60,7 @@ function party(mode: 1 | 2 = 1) {
   /** Until this phase comes by itself. */
   const until = async (phase: string) => {
     for (let second = 0; wolf.state.phase !== phase; second++) {
+      for (const { uid } of people) expect(words).toEqual(expect.arrayContaining(wordsIn(wolf.told(uid))));
       expect(second, `${phase} after ${wolf.state.phase}`).toBeLessThan(600);
       await pass(1000);
     }
