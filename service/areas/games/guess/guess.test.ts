@@ -91,7 +91,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   }
   const late: Uint8Array[] = [];
   enter(room, accounts.create(), (frame) => late.push(frame));
-  expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain(`"image":"${whole}"`);
+  expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain(`"gu_image":"${whole}"`);
   write(room, fourth, game.word);
   await pass(2100);
   expect(game.state).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
