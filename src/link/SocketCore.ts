@@ -32,7 +32,8 @@ interface SocketOwner {
   isOver?(): boolean;
 }
 
-const pingEvery = 5000;
+/** Each is answered at once. */
+export const pingEvery = 5000;
 const seconds = () => Math.floor(Date.now() / 1000);
 
 /**
