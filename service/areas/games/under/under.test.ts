@@ -243,7 +243,7 @@ test("who has not heard that his game began asks again, and it began once", asyn
 
 test("when a host's line breaks, whoever came to play with him waits", async () => {
   const { room, people } = party(1);
-  await live(60_000);
+  await live(120_000);
   const [host, ...guests] = room.visitors.keys();
   expect([host, guests.length > 3]).toEqual([people[0].uid, true]);
   leave(people[0].uid);

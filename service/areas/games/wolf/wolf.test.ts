@@ -13,7 +13,7 @@ import { opMic } from "../../room/manage";
 import { setUp } from "../../room/own";
 import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
-import { joinMic } from "../../room/seats";
+import { joinMic, leavelMic } from "../../room/seats";
 import { stateFor } from "../../room/state";
 import { enter, leave } from "../../room/visits";
 import { hears } from "../../room/voice";
@@ -235,6 +235,26 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(dead()).toEqual([0, 5, 7]);
   await until("wait");
   expect(dead()).toEqual([]);
+});
+
+test("strangers come slowly to somebody's own table, and make way for his friends", async () => {
+  const [host, friend] = [accounts.create({ name: "房主" }), accounts.create({ name: "老友" })];
+  const room = rooms.create(host, { type: "wolf" });
+  const seats = () => room.list.filter(({ uid }) => uid).length;
+  enter(room, host);
+  joinMic(room, host, 0);
+  await live(40_000);
+  expect(seats()).toBeLessThan(6);
+  await live(200_000);
+  expect(seats()).toBe(9);
+  enter(room, friend);
+  await live(3000);
+  joinMic(room, friend, -1);
+  const sentDown = room.list.find(({ uid }) => uid !== host.uid && uid !== friend.uid)?.uid ?? 0;
+  leavelMic(room, host, sentDown);
+  await live(50_000);
+  expect([seats(), room.list.some(({ uid }) => uid === sentDown)]).toEqual([8, false]);
+  for (const { uid } of [host, friend]) leave(uid);
 });
 
 test("simulated people fill the table of somebody real, and play by the rules to the end, although each phase meets a restart", async () => {
