@@ -271,7 +271,11 @@ test("simulated people fill the table of somebody real, and play by the rules to
   const choices = () => [...now().votes, ...now().night.kills].map(String);
   let known = choices();
   let phase = "";
+  const turns = new Map<string, number>();
   for (let second = 0; now().phase !== "end"; second++) {
+    const { count, equals, current, players } = now();
+    const turn = `${count} ${equals} ${current}`;
+    if (now().phase === "daytimeDesc" && players[current] !== me.uid) turns.set(turn, (turns.get(turn) ?? 0) + 1);
     expect(second, now().phase).toBeLessThan(4000);
     if (phase !== now().phase) {
       phase = now().phase;
@@ -288,5 +292,6 @@ test("simulated people fill the table of somebody real, and play by the rules to
     await pass(1000);
   }
   expect(now().winner).toBeTruthy();
+  expect(Math.min(...turns.values())).toBeGreaterThan(2); // one has to read what they say
   leave(me.uid);
 });
