@@ -30,6 +30,8 @@ export interface GuessConfig {
   gu_count: number;
   /** The seat of who draws. */
   gu_current: number;
+  /** The drawing, for whoever comes in. All others have each stroke from its own line. */
+  gu_image?: string;
   /** What everybody may know of the word. */
   gu_prompt: string;
 }

@@ -24,6 +24,8 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   const { rid, people, page, other } = await table(service);
   const words = page.locator("section", { hasText: "选词作画" }).last().getByRole("button");
   await expect(words).toHaveCount(5);
+  await page.reload(); // his turn goes on
+  await expect(words).toHaveCount(5);
   await service.call("fault", { path: "roomguess/gettext", answer: "cut", times: 3 });
   await page.getByRole("button", { name: "换下一组" }).click();
   await expect(page.locator("section[aria-busy=false]", { hasText: "选词作画" })).toBeVisible();

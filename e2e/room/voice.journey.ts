@@ -71,6 +71,7 @@ test("a visit goes on when the room cannot be reached for some seconds", async (
   const page = await ann.open(`/room/${rid}`);
   await expect(page.getByRole("log")).toContainText("阿柚");
   await service.call("cut", { port: "room", ms: 5000 });
+  await expect(page.getByText("网络连接中断，正在重试")).toBeVisible();
   await page.waitForTimeout(5500);
   await service.call("member", { uid: ann.uid, rid, act: "write", text: "还在" });
   await expect(page.getByRole("log")).toContainText("还在");

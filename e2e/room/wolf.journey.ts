@@ -84,7 +84,7 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await expect.poll(async () => (await service.call("wolf", { rid })).votes.length).toBe(1);
   for (const voter of [2, 4, 5]) await service.call("wolf", { rid, uid: uid(voter), act: "vote", position: 0 });
   await until("daytimeVoteResult");
-  await expect(page.getByRole("dialog")).toContainText("4桃桃1阿柚1阿柚3北岛5小满6木木弃票4桃桃8阿树9南风");
+  await expect(page.getByRole("dialog")).toContainText("4桃桃1阿柚1阿柚3北岛5小满6木木弃票4桃桃8阿树9南风1号玩家出局");
   await until("night");
   await expect(page.getByText(/投票结果：411356弃票4891号玩家出局/)).toBeAttached();
   await expect(page.getByRole("button", { name: "1号麦" })).toContainText("死亡");

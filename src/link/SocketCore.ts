@@ -32,7 +32,8 @@ interface SocketOwner {
   isOver?(): boolean;
 }
 
-const pingEvery = 5000;
+/** Each is answered at once. */
+export const pingEvery = 5000;
 const seconds = () => Math.floor(Date.now() / 1000);
 
 /**
@@ -89,8 +90,8 @@ export class SocketCore {
     let wasOpen = false;
     socket.onopen = whileCurrent(() => {
       wasOpen = true;
+      this.#write("ping", {}); // a phone's clock may be wrong by minutes: first of all it is set right
       this.#owner.changed?.("Open");
-      this.#write("ping", {}); // a phone's clock may be wrong by minutes
     });
     socket.onmessage = whileCurrent(({ data }: MessageEvent) => this.#hear(data));
     socket.onerror = whileCurrent(() => wasOpen && this.#lose("Closeing"));

@@ -50,10 +50,10 @@ export abstract class Table<State extends GameState> implements Play {
     this.#wait();
   }
 
-  abstract config(uid: number): object;
+  abstract config(uid: number, isEntry?: boolean): object;
   abstract seat(seat: Seat, uid: number): object;
   /** What somebody hears of the running phase. Who has done his part in it hears nothing, or he could do it twice. */
-  abstract told(uid: number): Operation | undefined;
+  abstract told(uid: number, isBack?: boolean): Operation | undefined;
 
   get isRunning() {
     return this.state.phase !== "wait" && this.state.phase !== "end";

@@ -14,7 +14,7 @@ const glance = 8000;
 const patience = 15 * 60_000;
 
 /** Where nothing is free somebody stands up for a real person, and says so. */
-function makePlace(room: Room, floor: Floor, { name }: Account) {
+export function makePlace(room: Room, floor: Floor, { name }: Account) {
   const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
   const kind = seated.filter((who) => who.simulated && who !== room.owner);
   const one = kind.find((who) => !floor.isNeeded(who)) ?? kind[0];

@@ -6,6 +6,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
 import { change, demand } from "./change";
+import { explain } from "./chat";
 import { isPlayed, setGame } from "./plays";
 import { type Room, seenIn } from "./Room";
 import { rooms } from "./rooms";
@@ -135,5 +136,15 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
     return undefined;
   };
   change(room, edit, by, room.closed ? "superadmin" : "admin");
-  if (hasOtherType) setGame(room, room.config.type);
+  if (hasOtherType) changeGame(room);
+}
+
+/** Whoever plays reads why his game is over, and why its scores are gone. */
+function changeGame(room: Room) {
+  const isBrokenOff = room.play?.isRunning;
+  setGame(room, room.config.type);
+  if (!isBrokenOff) return;
+  const message = `房间改成了“${tagOf(room)}”，游戏已结束，本局不计分`;
+  change(room, () => ({ op: "toast", uid: "all", message }));
+  explain(room, message);
 }

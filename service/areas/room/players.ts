@@ -1,18 +1,13 @@
 import { type Account, accounts } from "../../world/accounts";
 import { everyNow } from "../../world/habits";
 import { Refusal } from "../../world/Refusal";
-import { comer, hasRealPeople, isAwaited, noteCompany } from "./company";
+import { hasRealPeople } from "./company";
+import { gather, type Played, waiting } from "./gather";
 import { noteRest } from "./nextGame";
-import type { Play } from "./plays";
-import { isHidden, openSeats, type Room, seated, seatOf } from "./Room";
+import { type Room, seated } from "./Room";
 import { rooms } from "./rooms";
-import { greet, lobby } from "./roomsLife";
-import { joinMic } from "./seats";
-import type { GameState, Table } from "./Table";
-import { enter, leave } from "./visits";
+import { lobby } from "./roomsLife";
 
-/** What simulated people of a game know of it: its phases, and who plays. */
-type Played = Play & Pick<Table<GameState>, "isRunning" | "state">;
 interface Habits {
   /** So many play when somebody real is there. */
   crowd: number;
@@ -40,9 +35,6 @@ export function openHouses(game: string, description: string, houses: readonly H
   }
 }
 
-/** So many wait in the house's own rooms for somebody real. */
-const waiting = 4;
-
 /** All wait for somebody real. */
 const isResting = (room: Room, play: Played) =>
   room.owner.simulated && !play.isRunning && seated(room) >= waiting && !hasRealPeople(room);
@@ -55,7 +47,7 @@ everyNow(1000, () => {
     if (!habits || !room.play || room.closed) continue;
     const play = room.play as Played;
     if (isResting(room, play) && (time + room.config.rid) % 20) continue;
-    attempt(() => gather(room, play, habits.crowd));
+    attempt(() => gather(room, play, { crowd: habits.crowd, time }));
     lobby(room, !play.isRunning);
     attempt(() => noteRest(room, play.isRunning ? play.state.players : []));
     for (const { uid } of [...room.list]) {
@@ -72,35 +64,4 @@ function attempt(act: () => void) {
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
   }
-}
-
-/** One after the other sits down, and leaves room for everybody real. */
-function gather(room: Room, play: Played, crowd: number) {
-  const { owner, visitors } = room;
-  const isVisited = hasRealPeople(room);
-  if (isVisited) noteCompany(room);
-  else if (!owner.simulated && !isAwaited(room)) for (const uid of [...visitors.keys()].slice(0, 1)) leave(uid);
-  if (!owner.simulated && (!isVisited || room.password || isHidden(room))) return;
-  const stands = (who: Account) => !seatOf(room, who.uid);
-  const missing = play.state.players.flatMap((uid) => accounts.get(uid) ?? []).filter((who) => who.simulated && stands(who));
-  if (play.isRunning) {
-    for (const who of missing) sitDown(room, who); // a restart took them away
-    return;
-  }
-  if (owner.simulated && stands(owner)) return sitDown(room, owner, 0);
-  const standing = [...visitors.values()].map(({ who }) => who).filter(stands);
-  const guests = standing.filter(({ simulated }) => !simulated).length;
-  const wanted = isVisited ? crowd - guests : waiting;
-  if (seated(room) >= wanted || openSeats(room).length <= guests) return;
-  const who = missing[0] ?? standing.find(({ simulated }) => simulated) ?? comer(room);
-  if (who) sitDown(room, who);
-}
-
-function sitDown(room: Room, who: Account, position = -1) {
-  if (!room.visitors.has(who.uid)) {
-    room.admitted.add(who.uid);
-    enter(room, who);
-    if (!(room.play as Played).isRunning) greet(room, who);
-  }
-  if (!seatOf(room, who.uid)) joinMic(room, who, position);
 }

@@ -6,12 +6,12 @@ import { type Room, setSeats } from "./Room";
 
 /** A game as it runs in one room. Whoever asks with a number of his own gets what he alone may know. */
 export interface Play {
-  /** Keys of the game's own beside the room's configuration. */
-  config(uid: number): object;
+  /** Keys of the game's own beside the room's configuration. `isEntry`: he has missed what others were told by and by. */
+  config(uid: number, isEntry?: boolean): object;
   /** The same for a seat, beside what everybody sees of it. */
   seat(seat: Seat, uid: number): object;
   /** What this person must know of the running phase. It comes with the state when he comes back. */
-  told?(uid: number): Operation | undefined;
+  told?(uid: number, isBack?: boolean): Operation | undefined;
   /** So many seats belong to it, whatever the room had before. */
   readonly seats?: number;
   /** Decides who is heard, by all or by some; undefined leaves that to the seat. */

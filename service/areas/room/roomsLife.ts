@@ -8,7 +8,7 @@ import { mountOf, put, putOn } from "../bag/bags";
 import { goods } from "../bag/goods";
 import { isBanned } from "./bans";
 import { aloneFor, comer, hasRealPeople, isHeld, noteCompany, patience } from "./company";
-import { hasPlace, lookAfterGuests } from "./courtesy";
+import { hasPlace, lookAfterGuests, makePlace } from "./courtesy";
 import { Floor, type Happening } from "./Floor";
 import { houseRooms } from "./houseRooms";
 import { passersBy } from "./passersBy";
@@ -109,6 +109,12 @@ const floorOf = (room: Room) => (room.play ? lobbies.get(room) : scenes.get(room
 
 /** Says what one says then. */
 export const react = (room: Room, happening: Happening, who: Account) => floorOf(room)?.react(happening, { most: 0, actor: who });
+
+/** Where nothing is free somebody stands up for him. */
+export function makeWay(room: Room, who: Account) {
+  const floor = floorOf(room);
+  if (floor) makePlace(room, floor, who);
+}
 
 /** Says a word when he comes in, and somebody may answer it. */
 export function greet(room: Room, who: Account, happening: "进门" | "路过" = "进门") {

@@ -34,11 +34,11 @@ export function commonOf(room: Room) {
 }
 
 /** What only this person may know, or what is true for him alone. */
-export function ownOf(room: Room, uid: number) {
+export function ownOf(room: Room, uid: number, isEntry = false) {
   const { play, list } = room;
   const ownSeat = (seat: Seat) => ({ ...(seat.uid === uid && { cp_target: seat.cp_target }), ...play?.seat(seat, uid) });
   return {
-    config: play?.config(uid),
+    config: play?.config(uid, isEntry),
     list: play || list.some((seat) => seat.cp_target) ? list.map(ownSeat) : [],
     beside: {
       purview: purviewOf(room, uid),
@@ -56,5 +56,5 @@ export const joinState = (common: ReturnType<typeof commonOf>, own: ReturnType<t
   list: common.list.map((seat, position) => ({ ...seat, ...own.list[position] })),
 });
 
-/** The room as one person may see it. */
-export const stateFor = (room: Room, uid: number) => joinState(commonOf(room), ownOf(room, uid));
+/** The room as one person may see it who comes in. */
+export const stateFor = (room: Room, uid: number) => joinState(commonOf(room), ownOf(room, uid, true));

@@ -93,7 +93,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
     if (mustSit(room, who.uid)) joinMic(room, who, -1);
     for (const greet of arrivals) greet(room, who);
   }
-  const told = room.play?.told?.(who.uid);
+  const told = room.play?.told?.(who.uid, true);
   const data = { ...stateFor(room, who.uid), ...(told && { _options: told }) };
   tell?.(packed({ name: "room.refersh", data })); // what was missed meanwhile
   const isShown = isSeen(room, who.uid);

@@ -97,6 +97,14 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
   expect([dead.problem, dead.rooms.shown?.length]).toEqual(["", 1]);
 });
 
+test("where no room is open the page says so, and no more", async () => {
+  vi.stubGlobal("fetch", async () => Response.json({ success: true, data: {} }));
+  const empty = new HomeModel(life.signal, tabs);
+  await pass(6);
+  expect([empty.problem, empty.rooms.shown, empty.rooms.edition]).toEqual(["", [], 1]);
+  vi.stubGlobal("fetch", fetched);
+});
+
 test("after a night it begins anew, and does not trust what the evening left", async () => {
   line = 1;
   new HomeModel(life.signal, tabs);

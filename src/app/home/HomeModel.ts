@@ -83,7 +83,7 @@ export class HomeModel {
       (banner) => runInAction(() => (this.banner = banner)),
       () => runInAction(() => (this.banner = this.banner === "awaited" ? undefined : this.banner)),
     );
-    await this.#loadRooms(0);
+    await this.#loadRooms();
   }
 
   async refresh() {
@@ -120,24 +120,25 @@ export class HomeModel {
     if (this.#request) return;
     this.#loadGames();
     if (!this.#isFeedAsked) this.#loadFeed();
-    await this.#loadRooms(this.problem ? 0 : this.rooms.snapshot);
+    await this.#loadRooms(this.rooms.shown && this.rooms.snapshot);
   }
 
   /** The newest question holds: an older answer can no longer come between. */
-  async #loadRooms(snapshot: number) {
+  async #loadRooms(since?: number) {
     this.#request?.abort();
     const request = new AbortController();
     this.#request = request;
     const signal = joined(this.#life, request.signal);
-    const news = await loadRooms(snapshot, signal).catch(() => undefined);
+    const news = await loadRooms(since, signal).catch(() => undefined);
     if (signal.aborted) return;
     this.#request = undefined;
     request.abort(); // the next one is seconds away, and each would stay with the tab's life
     runInAction(() => {
-      if (news) this.rooms.apply(news);
+      if (news && since === undefined) this.rooms.begin(news);
+      else if (news) this.rooms.follow(news);
+      else if (since === undefined && this.rooms.shown) Toast.show(R.string("home_offline"));
       if (news) this.problem = "";
-      else if (!snapshot && this.rooms.shown) Toast.show(R.string("home_offline"));
-      else if (!snapshot) this.problem = R.string("home_offline");
+      else if (!this.rooms.shown) this.problem = R.string("home_offline");
     });
   }
 

@@ -15,7 +15,7 @@ const shown = ({ shown = [] }: TeamRooms) => shown.map(({ rid, name }) => rid + 
 
 function startWith(...rids: number[]) {
   const rooms = new TeamRooms();
-  rooms.apply(news(10, { isAll: true, opened: rids.map((rid) => room(rid)) }));
+  rooms.begin(news(10, { opened: rids.map((rid) => room(rid)) }));
   return rooms;
 }
 const letAllIn = (rooms: TeamRooms) => {
@@ -25,7 +25,7 @@ const letAllIn = (rooms: TeamRooms) => {
 
 test("new rooms come in one by one, the newest on top, and a room that is sent twice stays one card", () => {
   const rooms = startWith(2, 1, 1);
-  rooms.apply(news(11, { opened: [room(3), room(1, "again"), room(4), room(3, "b")] }));
+  rooms.follow(news(11, { opened: [room(3), room(1, "again"), room(4), room(3, "b")] }));
   expect(shown(rooms)).toBe("2 1again");
   rooms.letIn();
   expect(shown(rooms)).toBe("3b 2 1again");
@@ -46,19 +46,27 @@ test.each<[string, RoomNews[], string]>([
   ["an older answer changes nothing", [news(12, { opened: [room(3)] }), news(11, { closed: ["1"] })], "3 2 1"],
   [
     "a list that begins anew forgets who waited",
-    [news(11, { opened: [room(3)] }), news(5, { isAll: true, opened: [room(6)] })],
+    [news(11, { opened: [room(3)] }), news(12, { isAll: true, opened: [room(6)] })],
     "6",
   ],
+  ["a whole list without news changes nothing", [news(10, { isAll: true, opened: [room(6)] })], "2 1"],
 ])("%s", (_, answers, list) => {
   const rooms = startWith(2, 1);
-  for (const answer of answers) rooms.apply(answer);
+  for (const answer of answers) rooms.follow(answer);
   expect(letAllIn(rooms)).toBe(list);
+});
+
+test("what the user has asked for counts, also when the service has begun anew", () => {
+  const rooms = startWith(2, 1);
+  rooms.begin(news(5, { opened: [room(6)] }));
+  rooms.follow(news(6, { opened: [room(7)] }));
+  expect(letAllIn(rooms)).toBe("7 6");
 });
 
 test("while somebody holds the list, cards change but stay where they are", () => {
   const rooms = startWith(2, 1);
   rooms.hold(true);
-  rooms.apply(news(11, { opened: [room(3)], changed: [room(1, "x")], closed: ["2"] }));
+  rooms.follow(news(11, { opened: [room(3)], changed: [room(1, "x")], closed: ["2"] }));
   expect(letAllIn(rooms)).toBe("2 1x");
   rooms.hold(false);
   const later = vi.spyOn(performance, "now").mockReturnValue(performance.now() + 1000);
@@ -68,7 +76,7 @@ test("while somebody holds the list, cards change but stay where they are", () =
 
 test("a flood leaves the newest fifty", () => {
   const rooms = startWith(1);
-  rooms.apply(news(11, { opened: Array.from({ length: 70 }, (_, index) => room(index + 100)) }));
+  rooms.follow(news(11, { opened: Array.from({ length: 70 }, (_, index) => room(index + 100)) }));
   const list = letAllIn(rooms).split(" ");
   expect([list.length, list[0], list.at(-1)]).toEqual([50, "169", "120"]);
 });

@@ -26,11 +26,21 @@ export class TeamRooms {
     makeAutoObservable(this, { shown: observableRef, snapshot: false }, { autoBind: true });
   }
 
-  apply(news: RoomNews) {
-    if (!news.isAll && news.snapshot <= this.snapshot) return;
+  /** The list as the user has asked for it, whatever was known before. */
+  begin({ snapshot, opened }: RoomNews) {
+    this.snapshot = snapshot;
+    this.#queue = [];
+    this.#rooms = distinct(opened);
+    this.shown = this.#rooms;
+    this.edition++;
+  }
+
+  /** What has happened since. Some services send the whole list each time: where nothing is new in it, its reader keeps his place. */
+  follow(news: RoomNews) {
+    if (news.snapshot <= this.snapshot) return;
+    if (news.isAll) return this.begin(news);
     this.snapshot = news.snapshot;
-    if (news.isAll) this.#begin(news.opened);
-    else this.#follow(news);
+    this.#merge(news);
   }
 
   /** A finger lies on the list, or its reader has left the top. The tap that ends a touch still finds its card. */
@@ -46,14 +56,7 @@ export class TeamRooms {
     this.shown = this.#rooms;
   }
 
-  #begin(rooms: TeamRoom[]) {
-    this.#queue = [];
-    this.#rooms = distinct(rooms);
-    this.shown = this.#rooms;
-    this.edition++;
-  }
-
-  #follow({ opened, changed, closed }: RoomNews) {
+  #merge({ opened, changed, closed }: RoomNews) {
     const shown = new Set(this.#rooms.map(({ rid }) => rid));
     const known = distinct([...this.#queue, ...opened]);
     const latest = new Map([...opened, ...changed].map((room) => [room.rid, room]));

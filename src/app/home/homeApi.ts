@@ -23,7 +23,7 @@ export interface TeamRoom {
 
 export interface RoomNews {
   snapshot: number;
-  /** `opened` holds all rooms, newest first. Otherwise those since the snapshot that was known, oldest first. */
+  /** `opened` holds all rooms, newest first, as always where all were asked for. Otherwise those since then, oldest first. */
   isAll: boolean;
   opened: TeamRoom[];
   changed: TeamRoom[];
@@ -47,14 +47,14 @@ function readRoom(item: Fields<TeamRoomSent>): TeamRoom | undefined {
   return room.rid ? room : undefined;
 }
 
-/** What has happened since a snapshot; 0 asks for all rooms. */
-export async function loadRooms(snapshot: number, signal: AbortSignal): Promise<RoomNews> {
-  const reply = await askWhole("match/homelist", { form: { snapshot_id: snapshot }, signal });
+/** All rooms, or what has happened `since` a snapshot. Without a list nothing has, and no room is open. */
+export async function loadRooms(since: number | undefined, signal: AbortSignal): Promise<RoomNews> {
+  const reply = await askWhole("match/homelist", { form: { snapshot_id: since ?? 0 }, signal });
   const data = toMap(reply.data);
-  if (!Array.isArray(data.match_list) && !snapshot) throw new Error(R.string("home_offline"));
+  if (!reply.data) throw new Error(R.string("home_offline"));
   return {
-    snapshot: toInt(data.snapshot_id),
-    isAll: !snapshot || toBool(reply.is_all),
+    snapshot: toInt(data.match_list && data.snapshot_id),
+    isAll: toBool(reply.is_all),
     opened: toItems(data.match_list, readRoom),
     changed: toItems(reply.diff, readRoom),
     closed: toList(reply.delete).map((rid) => toText(rid)),

@@ -35,6 +35,11 @@ export class XhrError extends Error {
 /** The service has answered, and said no. */
 export const isRefusal = (error: unknown): error is XhrError => error instanceof XhrError && error.code === "Api";
 
+/** For a refusal that gives no reason: `….catch(refusedAs("投票失败"))`. */
+export const refusedAs = (text: string) => (error: unknown) => {
+  throw isRefusal(error) && !error.message ? new XhrError("Api", text, error.reply) : error;
+};
+
 /** Nobody knows what the service made of it. */
 export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
 

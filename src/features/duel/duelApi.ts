@@ -14,8 +14,8 @@ const readPlayer = ({ uid, icon, name, complete, success, sex, year, credit, tit
   year: toInt(year),
   title: toInt(title),
   credit: Math.min(25, Math.max(0, toInt(credit))),
-  complete: toInt(complete),
-  success: toInt(success),
+  complete: toText(complete, "0"),
+  success: toText(success, "0"),
 });
 
 const readOther = (player: unknown) => {
@@ -42,7 +42,7 @@ export async function joinLobby({ gid, to, token }: Invited, signal: AbortSignal
     rid: toText(sent.rid),
     gid: toInt(sent.gid),
     token: toText(sent.token),
-    timeout: toInt(sent.timeout),
+    timeout: toInt(sent.timeout, 5),
   };
 }
 

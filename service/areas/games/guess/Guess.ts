@@ -53,9 +53,17 @@ export class Guess extends Table<State> {
     if (this.state.phase === "drawing") this.#hintLater();
   }
 
-  config(): GuessConfig {
-    const { phase, count, current } = this.state;
-    return { gu_version: codec.version, gu_state: phase, gu_count: count, gu_current: current, gu_prompt: this.#prompt };
+  /** A drawing is too long to travel with each guess. */
+  config(_: number, isEntry = false): GuessConfig {
+    const { phase, count, current, image } = this.state;
+    return {
+      gu_version: codec.version,
+      gu_state: phase,
+      gu_count: count,
+      gu_current: current,
+      ...(isEntry && image && { gu_image: image }),
+      gu_prompt: this.#prompt,
+    };
   }
 
   seat(seat: Seat): GuessSeat & Partial<Seat> {
@@ -78,7 +86,7 @@ export class Guess extends Table<State> {
   told(): Operation & { op: GuessNews } {
     const { phase, current: position, image } = this.state;
     if (phase === "choose") return { op: "game.guess.choose", data: { position } };
-    if (phase === "drawing") return { op: "game.guess.draw", data: { position, image } };
+    if (phase === "drawing") return { op: "game.guess.draw", data: { position } };
     if (phase === "result") return { op: "game.guess.result", data: { position, image, word: this.word } };
     if (phase === "end") return { op: "game.guess.end", data: this.#ranks() };
     return { op: `game.guess.${phase}` };

@@ -8,6 +8,7 @@ import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
 import { draw, write } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
+import { setUp } from "../../room/own";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enter, leave } from "../../room/visits";
@@ -91,7 +92,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   }
   const late: Uint8Array[] = [];
   enter(room, accounts.create(), (frame) => late.push(frame));
-  expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain(`"image":"${whole}"`);
+  expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain(`"gu_image":"${whole}"`);
   write(room, fourth, game.word);
   await pass(2100);
   expect(game.state).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
@@ -103,6 +104,17 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(game.state.likes[0]).toBe(2); // each tap counts
   draw(room, host, "too late");
   expect(game.state.image).toBe(whole);
+});
+
+test("where the room becomes one for something else, all read why their game is over", async () => {
+  const { room, people, game, texts } = party();
+  const [host] = people;
+  game.start(host);
+  texts();
+  setUp(room, host, { type: "game" });
+  for (const told of texts()) expect(told.split("本局不计分")).toHaveLength(3); // at once, and in the chat
+  setUp(room, host, { type: "music" });
+  expect(texts().join()).not.toContain("本局不计分");
 });
 
 test("who knows the word cannot show it in a name", async () => {

@@ -85,9 +85,9 @@ export class Juben extends Table<State> {
     else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // a restart took him away
   }
 
-  /** What there is to tell stands in `shownToAll`. */
+  /** What there is to tell stands in `shownToAll`. A script is known by its kind of room, and is no game with a name. */
   config() {
-    return {};
+    return { game: "" };
   }
   seat() {
     return {};

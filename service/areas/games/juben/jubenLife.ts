@@ -1,11 +1,7 @@
 import { type Account, accounts, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
-import { comer } from "../../room/company";
 import { players } from "../../room/players";
-import { openSeats } from "../../room/Room";
 import { rooms } from "../../room/rooms";
-import { joinMic } from "../../room/seats";
-import { enter } from "../../room/visits";
 import type { Juben } from "./Juben";
 import { hasSpoken, talk } from "./jubenTalk";
 import type { Question } from "./script";
@@ -24,14 +20,6 @@ rooms.create(host, {
 });
 
 const isAnyRealReady = ({ state: { parts } }: Juben) => parts.some(({ uid, isReady }) => isReady && isReal(uid));
-
-/** Whoever only looks on has a seat kept free for him. All six are needed, so in the end somebody else takes it. */
-function callIn({ room }: Juben) {
-  const who = openSeats(room).length ? comer(room) : undefined;
-  if (!who) return;
-  enter(room, who);
-  joinMic(room, who, -1);
-}
 
 /** Real people choose first. */
 function takeRole(game: Juben, who: Account) {
@@ -72,7 +60,6 @@ function votesOf({ script: { questions }, state: { parts } }: Juben, roleId: num
 function prepare(game: Juben, who: Account, part: Part | undefined) {
   if (!part) takeRole(game, who);
   else if (!part.isReady && luck.next() < 0.2) game.getReady(who, true);
-  else if (luck.next() < 0.01 && isAnyRealReady(game)) callIn(game);
 }
 
 players<Juben>("juben", 6, (game, who) => {

@@ -74,7 +74,7 @@ export class Under extends Table<State> {
       case "ready":
         return { op: "game.under.ready" };
       case "desc":
-        return strict ? { op: "game.under.desc" } : undefined; // without turns nobody's is told
+        return { op: strict ? "game.under.desc" : "game.under.ready" }; // without turns all may speak
       case "vote":
         return this.#hasVoted(this.seatOf(uid)) ? undefined : { op: "game.under.vote" };
       case "result":
@@ -264,9 +264,13 @@ export class Under extends Table<State> {
 
   #hasVoted = (position: number) => this.state.votes.some(([, voters]) => voters.includes(position));
 
+  /** Somebody who is there has still to vote. */
+  get awaitsVotes() {
+    return this.living.some((position) => this.mayVote(position) && this.isHere(position) && !this.#hasVoted(position));
+  }
+
   #closeWhenAllVoted() {
-    const isAwaited = (position: number) => this.mayVote(position) && this.isHere(position) && !this.#hasVoted(position);
-    if (this.state.strict && !this.living.some(isAwaited)) this.hurry();
+    if (this.state.strict && !this.awaitsVotes) this.hurry();
   }
 
   #closeVote() {

@@ -139,6 +139,28 @@ test("in the fun mode the admin votes by hand; who is not the admin may do nothi
   expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });
 
+test("a simulated admin leads the fun mode also when he is out: all describe, and have the time to vote", async () => {
+  const { people, game } = party(6);
+  const [host] = people;
+  for (const who of people) who.simulated = true;
+  game.setMode(host, true);
+  game.start(host);
+  await pass(2100);
+  await pass(3100);
+  expect(game.told(host.uid)).toEqual({ op: "game.under.ready" }); // closes the last vote's result
+  game.state.out = [0];
+  const { heard } = game.state;
+  for (const phase of ["desc", "vote"] as const)
+    for (let second = 0; game.state.phase === phase; second++) {
+      expect(second, phase).toBeLessThan(60);
+      await live(1000);
+      await pass(1000);
+    }
+  expect(new Set(heard.map(({ by }) => by)).size).toBe(5);
+  expect(game.state.votes.flatMap(([, voters]) => voters)).toHaveLength(5);
+  for (const { uid } of people) leave(uid);
+});
+
 test("where all but one are equal, they vote as well", () => {
   const { people, game } = party(4);
   game.start(people[0]);
@@ -243,7 +265,7 @@ test("who has not heard that his game began asks again, and it began once", asyn
 
 test("when a host's line breaks, whoever came to play with him waits", async () => {
   const { room, people } = party(1);
-  await live(60_000);
+  await live(120_000);
   const [host, ...guests] = room.visitors.keys();
   expect([host, guests.length > 3]).toEqual([people[0].uid, true]);
   leave(people[0].uid);

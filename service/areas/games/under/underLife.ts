@@ -29,13 +29,13 @@ const hints = [
 ];
 
 /** What was said of the running game's words, by the room's game. */
-const said = new WeakMap<Under, { aid: number; lines: Set<string>; turns: Set<string> }>();
+const said = new WeakMap<Under, { aid: number; lines: Set<string>; turns: Set<string>; moment: string; since: number }>();
 
 function memoryOf(game: Under) {
   const { aid } = game.state;
   const known = said.get(game);
   if (known?.aid === aid) return known;
-  const fresh = { aid, lines: new Set<string>(), turns: new Set<string>() };
+  const fresh = { aid, lines: new Set<string>(), turns: new Set<string>(), moment: "", since: 0 };
   said.set(game, fresh);
   return fresh;
 }
@@ -157,22 +157,44 @@ function speakFreely(game: Under, who: Account) {
     if (luck.next() > 0.15) return;
     turns.add(turn);
     describe(game, who);
-  } else if (game.admin === who.uid && luck.next() < 0.04) game.openVote(who);
+  }
+}
+
+/** How long the running phase has lasted, in milliseconds. */
+function ageOf(game: Under) {
+  const { phase, count, equals } = game.state;
+  const memory = memoryOf(game);
+  const moment = `${phase} ${count} ${equals}`;
+  if (memory.moment !== moment) Object.assign(memory, { moment, since: now() });
+  return now() - memory.since;
+}
+
+/** In the fun mode votes are opened and closed by hand, also by who is out. Real people may speak aloud, which nobody here can hear. */
+function lead(game: Under, who: Account) {
+  const { phase, count, heard } = game.state;
+  const age = ageOf(game);
+  const hasSpoken = (seat: number) => heard.some(({ by, about, round }) => by === seat && about < 0 && round === count);
+  if (phase === "desc" && age > (game.living.every(hasSpoken) ? 15_000 : 45_000)) game.openVote(who);
+  if (phase === "vote" && age > (game.awaitsVotes ? 30_000 : 2000)) game.closeVote(who);
+}
+
+function play(game: Under, who: Account, seat: number) {
+  const { phase, strict } = game.state;
+  if (phase === "desc") (strict ? speakInTurn : speakFreely)(game, who, seat);
+  if (phase === "vote" && game.mayVote(seat) && hasListened(game) && luck.next() < 0.4) game.vote(who, choose(game, seat));
+  if (phase === "vote" && luck.next() < 0.1) doubt(game, who, seat);
+  if (phase === "end" && luck.next() < 0.04) say(game, who, farewells);
 }
 
 players<Under>("under", crowd, (game, who) => {
   const { room } = game;
-  const { phase, strict, players } = game.state;
+  const { phase, players } = game.state;
   if (phase === "wait") {
     const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
     if (game.isController(who.uid) && isReady && allWantMore(room, who)) game.start(who);
     return;
   }
   const seat = players.indexOf(who.uid);
-  if (!game.living.includes(seat)) return;
-  if (phase === "desc") (strict ? speakInTurn : speakFreely)(game, who, seat);
-  if (phase === "vote" && game.mayVote(seat) && hasListened(game) && luck.next() < 0.4) game.vote(who, choose(game, seat));
-  if (phase === "vote" && game.admin === who.uid && luck.next() < 0.06) game.closeVote(who);
-  if (phase === "vote" && luck.next() < 0.1) doubt(game, who, seat);
-  if (phase === "end" && luck.next() < 0.04) say(game, who, farewells);
+  if (game.admin === who.uid) lead(game, who);
+  if (game.living.includes(seat)) play(game, who, seat);
 });

@@ -16,7 +16,7 @@ import { type Offer, offersOf, type Winner, winnerOf } from "./roles";
 import { fresh, type State } from "./state";
 import { claimsIn } from "./talk/claims";
 import { graceOf, times } from "./times";
-import { outcomeOf, toldTo } from "./told";
+import { toldTo, votesOf } from "./told";
 
 /** Where nobody ever votes, a game ends all the same. */
 const mostDays = 12;
@@ -78,7 +78,7 @@ export class Wolf extends Table<State> {
     };
   }
 
-  told = (uid: number): Operation | undefined => toldTo(this, uid);
+  told = (uid: number, isBack?: boolean): Operation | undefined => toldTo(this, uid, isBack);
 
   /** At night the wolves hear each other, by day whose turn it is. The dead say nothing. */
   hears({ position, forbidden }: Seat) {
@@ -315,7 +315,8 @@ export class Wolf extends Table<State> {
       equals: most.length > 1 && !equals.length ? most : [],
       ballots: [...ballots, { day: count, votes }],
     });
-    this.#say("投票结果", "wolfVoteResult", { msgData: { ...outcomeOf(this), liveList } });
+    const deadList = fallen.map((position) => ({ position }));
+    this.#say("投票结果", "wolfVoteResult", { msgData: { voteResList: votesOf(this), deadList, liveList } });
   }
 
   #afterVote() {

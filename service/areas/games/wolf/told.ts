@@ -30,15 +30,11 @@ export function votesOf({ state, living }: Wolf) {
   return inOrder([...rows]);
 }
 
-/** How a vote ended: who is out, or who speaks again. */
-export function outcomeOf(wolf: Wolf) {
-  const places = (seats: readonly number[]) => seats.map((position) => ({ position }));
-  const { fallen, equals } = wolf.state;
-  return { voteResList: votesOf(wolf), deadList: places(fallen), pkList: places(equals) };
-}
-
-/** What one person hears of the running phase. Who has done his part in it hears nothing, or he could do it twice. */
-export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
+/**
+ * What one person hears of the running phase. Who has done his part in it hears nothing, or he could do it twice.
+ * `isBack`: he has not heard how it began.
+ */
+export function toldTo(wolf: Wolf, uid: number, isBack = false): Operation | undefined {
   const { state, living } = wolf;
   const { phase, players, roles, bids, won, night, done, fallen } = state;
   const seat = wolf.seatOf(uid);
@@ -55,15 +51,13 @@ export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
     if (own === "guard") return { data: { data: { guard: offer(targetsOf.guard(wolf)) } } };
     if (own === "seer") return { data: { data: { seer: offer(targetsOf.seer(wolf)) } } };
     const seen = state.seen[state.count];
-    if (roles[seat] === "seer" && seen !== undefined) return { data: { seen: { position: seen, role: roles[seen] } } };
+    if (isBack && roles[seat] === "seer" && seen !== undefined) return { data: { seen: { position: seen, role: roles[seen] } } };
     if (own !== "wolf") return undefined;
     const pack = living.filter((position) => roles[position] === "wolf").map((position) => playerAt(position, "wolf"));
-    return {
-      data: {
-        data: { wolf: { targetList: offer(targetsOf.wolf(wolf)), selfList: pack } },
-        wolfTarget: night.kills.map(([by, target]) => ({ ...playerAt(by, "wolf"), target: `${players[target]}` })),
-      },
-    };
+    const hunt = { data: { wolf: { targetList: offer(targetsOf.wolf(wolf)), selfList: pack } } };
+    const wolfTarget = night.kills.map(([by, target]) => ({ ...playerAt(by, "wolf"), target: `${players[target]}` }));
+    if (phase === "nightAction") return { data: hunt };
+    return { data: { ...(isBack && hunt), wolfTarget } };
   };
 
   const news: Record<WolfPhase, () => object | undefined> = {
@@ -93,14 +87,14 @@ export function toldTo(wolf: Wolf, uid: number): Operation | undefined {
       const deadList = fallen.map((position) => ({ position, role: roleOf(position), uid: `${players[position]}` }));
       return { data: { deadList, ...shoots } };
     },
-    daytimeGun: () => (shoots ? { data: shoots } : undefined),
+    daytimeGun: () => (isBack && shoots ? { data: shoots } : undefined),
     daytimeLastWords: () => ({ gun: 0 }),
     daytimeDesc: () => ({ gun: 0 }),
     daytimeWolfExplode: () => ({ data: { userInfo: { position: fallen[0], uid: `${players[fallen[0] ?? -1]}` } } }),
     daytimeStartVote: () => ({}),
     daytimeVote: () => (own ? { data: { voteList: offer(targetsOf.voter(wolf, seat)) } } : undefined),
     daytimeVoteResult: () => ({
-      data: { ...outcomeOf(wolf), liveList: offer([...new Set([...living, ...fallen])]) },
+      data: { voteResList: votesOf(wolf), liveList: offer([...new Set([...living, ...fallen])]) },
     }),
     daytimePK: () => ({ data: { pkList: offer(state.equals) } }),
     gameEnd: () => ({ data: { win: { good: 2, wolves: 3, draw: 1 }[state.winner ?? "draw"] } }),

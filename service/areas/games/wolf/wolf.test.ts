@@ -1,5 +1,6 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
+import type { Operation } from "../../../../wire/room";
 import type { WolfRole } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
@@ -12,7 +13,7 @@ import { opMic } from "../../room/manage";
 import { setUp } from "../../room/own";
 import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
-import { joinMic } from "../../room/seats";
+import { joinMic, leavelMic } from "../../room/seats";
 import { stateFor } from "../../room/state";
 import { enter, leave } from "../../room/visits";
 import { hears } from "../../room/voice";
@@ -32,6 +33,17 @@ const pass = async (ms: number) => {
 /** Seats 0 to 2 are the wolves, then seer, witch, the guard or hunter, and three villagers. */
 const cast: WolfRole[] = ["wolf", "wolf", "wolf", "seer", "witch", "guard", "popular", "popular", "popular"];
 
+/** All that clients must be told of the phases, and all that they are. */
+const words = (
+  "roles roleInfo robInfo win data.guard data.seer data.wolf wolfTarget data.deadInfo data.isFirstNight data.list " +
+  "deadList gunList voteList voteResList liveList pkList userInfo"
+).split(" ");
+/** Of an operation's `data`, and of what stands in there under the same name. */
+const wordsIn = (told: Operation | undefined) => {
+  const { data, ...others }: Record<string, unknown> = { ...(told as { data?: object } | undefined)?.data };
+  return [...Object.keys(others), ...Object.keys(data ?? {}).map((key) => `data.${key}`)];
+};
+
 /** Nine real people on their seats, and what their phones were sent. */
 function party(mode: 1 | 2 = 1) {
   const people = Array.from({ length: 9 }, (_, index) => accounts.create({ name: `玩家${index + 1}`, money: 1000 }));
@@ -48,6 +60,7 @@ function party(mode: 1 | 2 = 1) {
   /** Until this phase comes by itself. */
   const until = async (phase: string) => {
     for (let second = 0; wolf.state.phase !== phase; second++) {
+      for (const { uid } of people) expect(words).toEqual(expect.arrayContaining(wordsIn(wolf.told(uid))));
       expect(second, `${phase} after ${wolf.state.phase}`).toBeLessThan(600);
       await pass(1000);
     }
@@ -224,6 +237,26 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(dead()).toEqual([]);
 });
 
+test("strangers come slowly to somebody's own table, and make way for his friends", async () => {
+  const [host, friend] = [accounts.create({ name: "房主" }), accounts.create({ name: "老友" })];
+  const room = rooms.create(host, { type: "wolf" });
+  const seats = () => room.list.filter(({ uid }) => uid).length;
+  enter(room, host);
+  joinMic(room, host, 0);
+  await live(40_000);
+  expect(seats()).toBeLessThan(6);
+  await live(200_000);
+  expect(seats()).toBe(9);
+  enter(room, friend);
+  await live(3000);
+  joinMic(room, friend, -1);
+  const sentDown = room.list.find(({ uid }) => uid !== host.uid && uid !== friend.uid)?.uid ?? 0;
+  leavelMic(room, host, sentDown);
+  await live(50_000);
+  expect([seats(), room.list.some(({ uid }) => uid === sentDown)]).toEqual([8, false]);
+  for (const { uid } of [host, friend]) leave(uid);
+});
+
 test("simulated people fill the table of somebody real, and play by the rules to the end, although each phase meets a restart", async () => {
   const room = rooms.find(118800013);
   const me = accounts.create({ name: "新来的" });
@@ -238,7 +271,11 @@ test("simulated people fill the table of somebody real, and play by the rules to
   const choices = () => [...now().votes, ...now().night.kills].map(String);
   let known = choices();
   let phase = "";
+  const turns = new Map<string, number>();
   for (let second = 0; now().phase !== "end"; second++) {
+    const { count, equals, current, players } = now();
+    const turn = `${count} ${equals} ${current}`;
+    if (now().phase === "daytimeDesc" && players[current] !== me.uid) turns.set(turn, (turns.get(turn) ?? 0) + 1);
     expect(second, now().phase).toBeLessThan(4000);
     if (phase !== now().phase) {
       phase = now().phase;
@@ -255,5 +292,6 @@ test("simulated people fill the table of somebody real, and play by the rules to
     await pass(1000);
   }
   expect(now().winner).toBeTruthy();
+  expect(Math.min(...turns.values())).toBeGreaterThan(2); // one has to read what they say
   leave(me.uid);
 });

@@ -20,8 +20,10 @@ openHouses("wolf", "天黑闭眼，天亮说话，票投给狼。", [
   ["天黑请闭眼，嘴甜的先活", 118800029, "村口老槐树", 1],
 ]);
 
-/** Whose turn had its words, and what was said in the whole game. */
-const spoken = new WeakMap<Wolf, { aid: number; turn: string; lines: Set<string> }>();
+/** Whose turn had its words, until when all have read them, and what was said in the whole game. */
+const spoken = new WeakMap<Wolf, { aid: number; turn: string; until: number; lines: Set<string> }>();
+/** Who reads has others to look at, too. In milliseconds. */
+const readingTime = (text: string) => 2000 + text.length * 200;
 const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好", "这把差一点", "预言家辛苦了", "下把换我来当狼"];
 
 function wait(wolf: Wolf, who: Account) {
@@ -84,16 +86,16 @@ function help({ room, state }: Wolf, who: Account) {
   if (isLate && needsLesson("wolf", players[current] ?? 0)) speak(room, who, luck.of(hints).replace("%1", `${current + 1}`));
 }
 
-/** A few words, a breath, and the next one. Nobody says what another one has said. */
+/** A few words, the time to read them, and the next one. Nobody says what another one has said. */
 function say(wolf: Wolf, who: Account, seat: number) {
   const { aid, count, phase, equals, current } = wolf.state;
   if (current !== seat) return wolf.living.includes(seat) ? help(wolf, who) : undefined;
   const turn = `${count} ${phase} ${equals} ${current}`;
   const known = spoken.get(wolf);
-  if (known?.aid === aid && known.turn === turn) return luck.next() < 0.4 ? wolf.pass(who) : undefined;
+  if (known?.aid === aid && known.turn === turn) return known.until < now() ? wolf.pass(who) : undefined;
   const lines = known?.aid === aid ? known.lines : new Set<string>();
   const text = speechesOf(wolf, seat).find((line) => !lines.has(line)) ?? "过";
-  spoken.set(wolf, { aid, turn, lines: lines.add(text) });
+  spoken.set(wolf, { aid, turn, until: now() + readingTime(text), lines: lines.add(text) });
   wolf.hear(seat, text);
   speak(wolf.room, who, text);
 }

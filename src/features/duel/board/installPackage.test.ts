@@ -1,16 +1,13 @@
 import { strToU8, zipSync } from "fflate";
 import { expect, test, vi } from "vitest";
-import { MainChannel } from "../../../base/phone/MainChannel";
-import { storage } from "../../../device/files";
 import { bootPage } from "./bootPage";
 import { installPackage } from "./installPackage";
 
 /** A game's package on its way to a phone that keeps what it is given. */
 function phone(files: Record<string, string>) {
   const zip = zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)])));
-  const download = vi.spyOn(MainChannel, "downloadFile").mockReset().mockResolvedValue(undefined);
-  vi.spyOn(storage, "read").mockResolvedValue(new Blob([zip as never]));
-  vi.spyOn(storage, "remove").mockResolvedValue(undefined);
+  const download = vi.fn(async () => new Response(zip as never));
+  vi.stubGlobal("fetch", download);
   const kept = new Map<string, string>();
   const host = {
     read: async (path: string) => kept.get(path),
@@ -44,10 +41,16 @@ test("a package whose unpacking broke off is fetched again", async () => {
   expect(download).toHaveBeenCalledTimes(2);
 });
 
+test("a start page may lie in a nested folder", async () => {
+  const { kept, install } = phone({ "h5/five/boot.html": "start" });
+  expect(await install({ zip: "five-1", pathName: "h5/five" })).toBe("start");
+  expect([...kept.keys()]).toEqual(["/game/five-1/h5/five/boot.html"]);
+});
+
 test.each([
   ["../five", "five"],
   ["five", ".."],
-  ["five", "a/b"],
+  ["five", "a/../../b"],
   ["", "five"],
 ])("names that lead elsewhere start nothing: %s %s", async (zip, pathName) => {
   const { install, download } = phone({});

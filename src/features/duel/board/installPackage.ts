@@ -1,7 +1,5 @@
 import { unzip } from "fflate";
-import { MainChannel } from "../../../base/phone/MainChannel";
-import { System } from "../../../base/phone/System";
-import { storage } from "../../../device/files";
+import { readWhole } from "../../../device/readWhole";
 import { R } from "../R";
 import { gameOrigin, type Host } from "./Host";
 
@@ -37,15 +35,13 @@ const saying = (text: string) => (error: unknown) => {
 };
 
 async function download(zip: string, show: (step: Step) => void, life: AbortSignal) {
-  const path = `${System.documentsDirectory}/game/${zip}/game.zip`;
   show({ text: R.string("duel_download") });
   const count = (received: number, total: number) => {
     if (total > 0) show({ text: R.string("duel_downloading", Math.round((received / total) * 100)) });
   };
-  await MainChannel.downloadFile({ url: `${gameOrigin()}/game/${zip}.zip`, path }, count, life);
-  const file = await storage.read(path);
-  await storage.remove(path);
-  if (!file?.size) throw new Error("An empty archive");
+  const answer = await fetch(`${gameOrigin()}/game/${zip}.zip`, { credentials: "omit", signal: life });
+  const file = await readWhole(answer, count);
+  if (!file.size) throw new Error("An empty archive");
   return new Uint8Array(await file.arrayBuffer());
 }
 
@@ -58,7 +54,7 @@ export async function installPackage(
   show: (step: Step) => void,
   life: AbortSignal,
 ): Promise<string> {
-  if (!isName(zip) || !isName(pathName)) throw new Error(R.string("duel_cannot_start"));
+  if (![zip, ...pathName.split("/")].every(isName)) throw new Error(R.string("duel_cannot_start"));
   const boot = `${pathName}/boot.html`;
   const kept = await host.read(`/game/${zip}/${boot}`).catch(saying(R.string("duel_cannot_start")));
   if (kept) return kept;

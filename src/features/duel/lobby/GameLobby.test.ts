@@ -147,21 +147,33 @@ test("who pays reports the other one after his time, and waits for the next one"
   expect([lobby.status, sent().at(-1)]).toEqual(["seeking", "gameLogin"]);
 });
 
-test("a gift is given once for each partner, and a refused start can be tried again", async () => {
+test("a gift is given once for each partner, and a start that was refused, or has no answer, can be tried again", async () => {
   const lobby = await open();
   const showPrivateGiftPanel = vi.fn(async () => true);
   registerManager("gift", { showPrivateGiftPanel });
-  await lobby.begin.run();
+  await lobby.begin();
   expect(Toast.show).toHaveBeenLastCalledWith("对方已离开，无法加入");
   await hear("game.match", { uids: [me, other] });
   send.mockResolvedValueOnce({ name: "error", msg: "再等等" });
-  await lobby.begin.run();
+  await lobby.begin();
   expect([lobby.isJoining, vi.mocked(Toast.show).mock.lastCall?.[0]]).toEqual([false, "再等等"]);
-  await lobby.begin.run();
-  await lobby.begin.run();
+  send.mockImplementation(() => new Promise(() => {}));
+  void lobby.begin();
+  void lobby.begin();
+  await vi.advanceTimersByTimeAsync(0);
   expect(lobby.isJoining).toBe(true);
   expect(showPrivateGiftPanel).toHaveBeenCalledExactlyOnceWith({ uid: other });
-  expect(sent().filter((op) => op === "gameJoin")).toHaveLength(2);
+  expect(sent().filter((op) => op === "gameJoin")).toHaveLength(3);
+});
+
+test("another tap while a gift is chosen opens no second sheet", async () => {
+  const lobby = await open();
+  const showPrivateGiftPanel = vi.fn(() => new Promise<undefined>(() => {}));
+  registerManager("gift", { showPrivateGiftPanel });
+  await hear("game.match", { uids: [me, other] });
+  void lobby.begin();
+  await lobby.begin();
+  expect([showPrivateGiftPanel.mock.calls.length, sent().includes("gameJoin")]).toEqual([1, false]);
 });
 
 test("whoever leaves while his gift is chosen does not get it", async () => {
@@ -170,7 +182,7 @@ test("whoever leaves while his gift is chosen does not get it", async () => {
   registerManager("gift", { showPrivateGiftPanel: () => new Promise<undefined>((done) => (close = () => done(undefined))) });
   vi.spyOn(stack, "popUntil").mockImplementationOnce(() => close());
   await hear("game.match", { uids: [me, other] });
-  const begun = lobby.begin.run();
+  const begun = lobby.begin();
   await hear("game.logout", { rid: "r", uids: [] });
   await begun;
   expect([lobby.status, lobby.isJoining, vi.mocked(Toast.show).mock.lastCall?.[0]]).toEqual([

@@ -53,8 +53,8 @@ export class GameLobby {
   page: GamePage | undefined = undefined;
   readonly joined: Loaded<Joined>;
   readonly audio: GameAudio;
-  /** A tap begins. The side that pays gives the other one something before it. */
-  readonly begin: Attempt<[]>;
+  /** The side that pays gives the other one something before they begin. */
+  readonly pay: Attempt<[]>;
   readonly mute: Attempt<[]>;
   #paidUid = 0;
   /** How often somebody came or went. A card that was asked for before is not drawn any more. */
@@ -66,9 +66,12 @@ export class GameLobby {
   constructor(readonly entry: Entry<Game>) {
     const { args, life } = entry;
     this.audio = new GameAudio(life);
-    this.begin = new Attempt(() => this.payAndStart());
+    this.pay = new Attempt(async () => {
+      const { partner } = this;
+      if ((await getManager("gift").showPrivateGiftPanel({ uid: partner })) === true) this.#paidUid = partner;
+    });
     this.mute = new Attempt(() => this.audio.toggle());
-    const parts = { entry: false, audio: false, joined: false, begin: false, mute: false } as const;
+    const parts = { entry: false, audio: false, joined: false, pay: false, mute: false } as const;
     makeAutoObservable(this, { ...parts, me: observableRef, to: observableRef, page: observableRef }, { autoBind: true });
     eventCenter.addListener("Websocket.Event.Message", this.hear, life);
     eventCenter.addListener("Websocket.Event.Connect", this.hearLine, life);
@@ -131,7 +134,7 @@ export class GameLobby {
   /** 0: nobody. A gift that was not given yet would buy no game with who is gone. */
   private face(partner: number) {
     if (partner === this.partner) return;
-    if (this.partner && this.begin.busy && !this.isJoining) {
+    if (this.partner && this.pay.busy) {
       stack.popUntil("/game");
       Toast.show(R.string("duel_partner_gone"));
     }
@@ -203,18 +206,16 @@ export class GameLobby {
     else if (line === "Open" && this.joined.value) this.logIn();
   }
 
-  private async payAndStart() {
+  /** A tap begins, and another one begins anew: an answer may stay out. */
+  async begin() {
     const { args, life } = this.entry;
-    if (this.isJoining) return;
-    const { partner } = this;
-    if (args.isActive && !partner) return Toast.show(R.string("duel_partner_gone"));
-    if (args.isActive && partner !== this.#paidUid) {
-      if ((await getManager("gift").showPrivateGiftPanel({ uid: partner })) !== true || life.aborted) return;
-      this.#paidUid = partner;
-    }
+    if (args.isActive && !this.partner) return Toast.show(R.string("duel_partner_gone"));
+    const isPaid = () => !args.isActive || (this.partner > 0 && this.partner === this.#paidUid);
+    if (!isPaid()) await this.pay.run();
+    if (!isPaid() || life.aborted) return;
     runInAction(() => (this.isJoining = true));
     const refusal = await this.ask("gameJoin", {}, R.string("duel_start_failed"));
-    if (refusal === undefined) return;
+    if (refusal === undefined || this.page) return;
     runInAction(() => (this.isJoining = false));
     Toast.show(refusal);
   }

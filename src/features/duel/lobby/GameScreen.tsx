@@ -60,15 +60,15 @@ const Meeting = observer(function Meeting({ model }: { model: GameLobby }) {
 });
 
 /** Also one that looks disabled answers: whoever pays may do so before the other one has begun. */
-const StartButton = observer(function StartButton({ model: { status, isJoining, begin, entry } }: { model: GameLobby }) {
+const StartButton = observer(function StartButton({ model: { status, isJoining, begin, pay, entry } }: { model: GameLobby }) {
   const { isActive } = entry.args;
   return (
     <button
       type="button"
       className={css.start}
       data-disabled={isDisabled(status, isActive, isJoining)}
-      aria-busy={begin.busy}
-      onClick={() => begin.run()}
+      aria-busy={pay.busy}
+      onClick={() => begin()}
     >
       {isActive && <Picture src={R.imagePath("begin_package.svg")} width={24} />}
       {R.string("duel_start")}

@@ -63,7 +63,7 @@ export class ImageFloatModel {
 
   /** Script games give nothing away of who plays. */
   get isScript() {
-    return this.room?.config?.property === "game" && this.room.config.type === "juben";
+    return this.room?.played?.name === "juben";
   }
 
   get mayKickOut() {

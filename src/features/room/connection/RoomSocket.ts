@@ -3,7 +3,8 @@ import { lineGrace } from "../../../../wire/room";
 import { System } from "../../../base/phone/System";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
-import { SocketClosed, SocketCore } from "../../../link/SocketCore";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { pingEvery, SocketClosed, SocketCore } from "../../../link/SocketCore";
 import type { Sure } from "../../../toolkit/Sure";
 import { joined } from "../../../toolkit/signals";
 import { after, every } from "../../../toolkit/timers";
@@ -20,6 +21,9 @@ export class RoomSocket {
   /** When the room let the visitor in, 0 before. */
   #welcomeAt = 0;
   #isUnderWay = false;
+  /** When the line that let him in has ended, 0 while there is one. */
+  #lostAt = 0;
+  #toldAt = 0;
   #ticking = new AbortController();
   /** Runs while somebody draws a time: a quiet room lets the phone sleep. */
   readonly #ticks = createAtom(
@@ -44,14 +48,17 @@ export class RoomSocket {
         retryAfter: () => this.#retryAfter(),
         hear: (value) => this.#hear(toMap(value)),
         changed: (state) => {
+          if (this.isIn) this.#lostAt = Date.now();
           runInAction(() => this.#isIn.set(false));
           this.#isUnderWay = state === "Connecting" || state === "Open";
           if (state === "Open" && this.#welcomeAt && !this.#isOver()) this.#join();
         },
         isOver: () => this.#isOver(),
+        patience: 10_000, // a new one may still save his place
       },
       room.life,
     );
+    every(2000, room.life, () => this.#tellSilence());
     this.#core.open(); // it takes as long as the service takes to say whether the visitor is welcome
   }
 
@@ -103,6 +110,7 @@ export class RoomSocket {
       this.#refusals = 0;
       events.emit("room.line");
       voice.join(voiceToken);
+      this.#lostAt = 0;
       runInAction(() => this.#isIn.set(this.#core.isOpen));
       voice.follow();
     } catch (error) {
@@ -116,6 +124,15 @@ export class RoomSocket {
   #retryAfter(): number | undefined {
     if (!this.#welcomeAt || this.#isOver()) return undefined;
     return navigator.onLine ? 500 : 3000;
+  }
+
+  /** Again and again while nothing comes: whoever plays would trust his countdown. */
+  #tellSilence() {
+    const { heardAt } = this.#core;
+    const silence = Date.now() - (this.#lostAt || heardAt + pingEvery);
+    if (!heardAt || silence < 2000 || Date.now() - this.#toldAt < 5000 || this.#isOver()) return;
+    this.#toldAt = Date.now();
+    Toast.show(R.string("room_voice_lost"));
   }
 
   /** Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. */

@@ -14,7 +14,16 @@ import type { RoomEvents } from "./events";
 import { begin, type Played } from "./games";
 import { PasswordManager } from "./PasswordManager";
 import { readState } from "./readState";
-import { keepEqual, type RoomConfig, type RoomCreator, type RoomPosition, readConfig, readPosition, renew } from "./records";
+import {
+  keepEqual,
+  nameOfGame,
+  type RoomConfig,
+  type RoomCreator,
+  type RoomPosition,
+  readConfig,
+  readPosition,
+  renew,
+} from "./records";
 import { reportUserState } from "./reportUserState";
 
 const current = observable.box<ChatRoomData | undefined>(undefined, { deep: false });
@@ -170,7 +179,7 @@ export class ChatRoomData {
     if (!toList(others.defends).length) delete others.defends; // not every refresh names the user's own levels
     keepEqual(this.data, others);
     Object.assign(this, readState(data));
-    this.#play(this.config?.game ?? "");
+    this.#play(nameOfGame(this.config));
   }
 
   /** Last, so that a game begins with the whole room before it. */

@@ -14,7 +14,14 @@ const bare = (name: string) => name.replace(/[-.]/g, "").toLowerCase();
 
 export const toPurview = (text: unknown) => toName(wire.purviews, toText(text).replace(/^purview\./i, ""), "normal");
 
-export const nameOfGame = (config: unknown) => toText(toMap(config).game).toLowerCase();
+const toGame = (name: unknown) => toName(["", "under", "guess", "wolf"], name, "");
+
+/** What is played in a room. Scripts have rooms of their own kind, whatever game these name. */
+export function nameOfGame(config: unknown) {
+  const { property, type, game } = toMap(config);
+  const isScript = toName(wire.roomProperties, property, "business") === "game" && type === "juben";
+  return isScript ? "juben" : toGame(game);
+}
 
 export const readConfig = (data: Words<wire.RoomConfig>) => {
   const types = toName(wire.roomTypes, data.types, "auto");
@@ -47,7 +54,7 @@ export const readConfig = (data: Words<wire.RoomConfig>) => {
     nine: toBool(data.nine),
     cpLoveState: types === "cp-love" ? toName(wire.loveStates, data.cp_state, "wait") : undefined,
     cid: toInt(data.cid),
-    game: nameOfGame(data),
+    game: toGame(data.game),
   };
 };
 

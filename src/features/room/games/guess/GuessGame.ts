@@ -1,7 +1,10 @@
-import { computedStruct, makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import { compareStructural, computedStruct, makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import type { Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
+import { isLost } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
+import { showError } from "../../../../kit/dialogs/Toast";
+import type { Sure } from "../../../../toolkit/Sure";
 import { sleep } from "../../../../toolkit/timers";
 import { showCard } from "../../seatMenu/showCard";
 import { tapSeat } from "../../seatMenu/tapSeat";
@@ -15,6 +18,12 @@ import { controlsFor } from "./controlsFor";
 import { guessApi, loadWords, type Word } from "./guessApi";
 import { R } from "./R";
 import { readGame, readPlayer } from "./records";
+
+/** What the room's state says of the board. */
+interface Shown {
+  moment: string;
+  image: string;
+}
 
 /** The drawing game as one visitor sees it. */
 export class GuessGame implements RoomGame {
@@ -41,8 +50,13 @@ export class GuessGame implements RoomGame {
       { room: false, sketch: false, game: computedStruct, words: observableRef, trace: observableRef },
       { autoBind: true },
     );
-    const moment = () => `${this.aid} ${this.game.count} ${this.game.phase} ${this.game.current}`;
-    reaction(moment, this.#beginAnew, { signal: life });
+    const follow = { signal: life, fireImmediately: true };
+    reaction(() => ({ moment: this.#moment, image: this.game.image }), this.#follow, { ...follow, equals: compareStructural });
+    reaction(
+      () => this.isSilent && this.#moment,
+      (turn) => turn && this.#findWords(),
+      follow,
+    );
     announce(this, life);
   }
 
@@ -51,6 +65,9 @@ export class GuessGame implements RoomGame {
   }
   get isRunning() {
     return this.game.isRunning;
+  }
+  get #moment() {
+    return `${this.aid} ${this.game.count} ${this.game.phase} ${this.game.current}`;
   }
   get aid() {
     return Math.max(0, ...this.room.positions.map((seat) => readPlayer(seat).aid));
@@ -134,20 +151,42 @@ export class GuessGame implements RoomGame {
     return prompt ? { label: R.string("room_prompt_word"), text: prompt, isOwn: false } : undefined;
   }
 
-  #beginAnew = () =>
+  /** Each moment begins with an empty board, or with what was drawn before the user came. */
+  #follow = ({ moment, image }: Shown, before?: Shown) =>
     runInAction(() => {
-      this.trace = undefined;
-      this.tool = undefined;
-      this.#newest = undefined;
-      if (this.game.phase !== "drawing") this.words = [];
-      if (this.game.phase === "choose") this.word = "";
-      this.sketch.reset();
+      if (moment !== before?.moment) this.#beginAnew();
+      if (!image || image === before?.image) return;
+      if (!this.isDrawer) this.trace = this.read(image);
+      else if (!this.sketch.trace.segments?.length) this.sketch.reset(this.read(image)); // else he is ahead of it
     });
+
+  #beginAnew() {
+    this.trace = undefined;
+    this.tool = undefined;
+    this.#newest = undefined;
+    if (this.game.phase !== "drawing") this.words = [];
+    if (this.game.phase === "choose") this.word = "";
+    this.sketch.reset();
+  }
+
+  /** Without them his turn would pass: he gets them as soon as his line is back. */
+  #findWords(): Sure;
+  async #findWords() {
+    const moment = this.#moment;
+    while (this.isSilent && this.#moment === moment && !this.#life.aborted) {
+      try {
+        return await this.loadWords();
+      } catch (error) {
+        if (!isLost(error)) return showError(error);
+        await sleep(1000, this.#life).catch(() => {});
+      }
+    }
+  }
 
   /** Each stroke sends the whole drawing. One that does not arrive is sent again, unless a newer one went out. */
   async #send(trace: Trace) {
     this.#newest = trace;
-    while (this.#newest === trace && this.draws) {
+    while (this.#newest === trace && this.draws && !this.#life.aborted) {
       try {
         await this.room.chat.sendGuessImage(this.codec.encode(trace));
         return;

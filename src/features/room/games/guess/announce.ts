@@ -1,6 +1,6 @@
 import { type GuessNews, guessNews } from "../../../../../wire/guess";
 import { oneOf, toInt, toItems, toMap, toText } from "../../../../base/read";
-import { showError, Toast } from "../../../../kit/dialogs/Toast";
+import { Toast } from "../../../../kit/dialogs/Toast";
 import { prepareScreen } from "../../../../toolkit/PageStack";
 import { stack } from "../../../../toolkit/stack";
 import { stages } from "../../page/stages";
@@ -10,32 +10,21 @@ import type { GuessGame } from "./GuessGame";
 import { R } from "./R";
 import { readRank } from "./results/readRank";
 
-/** What the room tells of the game: whose turn it is, what he draws, and how turns and games end. */
+/** What the room tells of the game beside its state: that it begins, and how turns and games end. */
 export function announce(model: GuessGame, life: AbortSignal) {
   const { room } = model;
   const show = stages(model, life);
   tellEnd(room, life);
   for (const dialog of ["/guess/result", "/guess/rank"] as const) prepareScreen(dialog); // they come unasked, and would cover the room with nothing
 
-  const beginTurn = () => {
-    show(`turn ${model.game.count} ${model.game.phase}`);
-    const isThinking = model.game.phase === "choose" && model.words.length > 0; // a line that came back takes no words away
-    if (model.isDrawer && !isThinking) model.loadWords().catch(showError);
-  };
-
+  const beginTurn = () => show(`turn ${model.game.count} ${model.game.phase}`);
   const news: { [Op in GuessNews]?: (data: unknown) => void } = {
     "game.guess.ready"() {
       show("ready");
       Toast.show(R.string("room_game_was_starting"));
     },
     "game.guess.choose": beginTurn,
-    "game.guess.draw"(data) {
-      const image = toText(toMap(data).image);
-      // who comes back to his own drawing goes on with it
-      if (!model.isDrawer) model.show(model.read(image));
-      else if (!model.sketch.trace.segments?.length) model.sketch.reset(model.read(image));
-      beginTurn();
-    },
+    "game.guess.draw": beginTurn,
     "game.guess.result"(data) {
       const { position, image, word } = toMap(data);
       const drawer = room.positions[toInt(position)];

@@ -3,16 +3,20 @@ import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
 import type { FormOf } from "../../../../base/requests/Question";
+import { refusedAs } from "../../../../base/requests/XhrError";
+import { R } from "./R";
 
-/** The same may be wanted anew after something else: each tap is one of its own. */
-const send = <At extends GuessAct>(path: At, form: FormOf<At>) => askOnce(path, form, crypto.randomUUID());
+/** The same may be wanted anew after something else: each tap is one of its own. `failed`: where no reason is given. */
+const send = <At extends GuessAct>(path: At, form: FormOf<At>, failed: string) =>
+  askOnce(path, form, crypto.randomUUID()).catch(refusedAs(failed));
 
 /** What players ask of the running game. Each throws the text to show. */
 export const guessApi = {
-  start: (rid: number) => send("roomguess/start", { rid }),
-  end: (rid: number, aid: number) => send("roomguess/end", { rid, aid }),
-  choose: (rid: number, aid: number, wid: number) => send("roomguess/choose", { rid, aid, wid }),
-  thumbsUp: (rid: number) => send("roomguess/thumbsUp", { rid }),
+  start: (rid: number) => send("roomguess/start", { rid }, R.string("room_game_start_failed")),
+  end: (rid: number, aid: number) => send("roomguess/end", { rid, aid }, R.string("room_end_game_failed")),
+  choose: (rid: number, aid: number, wid: number) =>
+    send("roomguess/choose", { rid, aid, wid }, R.string("room_submit_desc_word_failed")),
+  thumbsUp: (rid: number) => send("roomguess/thumbsUp", { rid }, R.string("room_like_failed")),
 };
 
 const readWord = ({ id, word }: Record<string, unknown>) => ({ id: toInt(id), word: toText(word) });
@@ -20,6 +24,7 @@ export type Word = ReturnType<typeof readWord>;
 
 /** Some to choose from, or the one that the user draws. */
 export async function loadWords(rid: number, aid: number, signal: AbortSignal): Promise<{ words: Word[]; word: string }> {
-  const data: unknown = await ask("roomguess/gettext", { form: { rid, aid }, signal, tries: 3 });
+  const question = ask("roomguess/gettext", { form: { rid, aid }, signal, tries: 3 });
+  const data: unknown = await question.catch(refusedAs(R.string("room_get_questions_failed")));
   return { words: toItems(data, readWord), word: toText(toMap(data).word) };
 }

@@ -3,7 +3,7 @@ import { oneOf, toInt, toText } from "../../../../base/read";
 import { type RoomConfig, type RoomPosition, wordsOf } from "../../session/records";
 
 export function readGame(config: RoomConfig | undefined) {
-  const { gu_version, gu_state, gu_count, gu_current, gu_prompt } = wordsOf<GuessConfig>(config);
+  const { gu_version, gu_state, gu_count, gu_current, gu_image, gu_prompt } = wordsOf<GuessConfig>(config);
   const phase = oneOf(guessPhases, gu_state, "wait");
   return {
     version: toInt(gu_version, 1),
@@ -12,6 +12,8 @@ export function readGame(config: RoomConfig | undefined) {
     count: toInt(gu_count, 1),
     /** The seat of who draws. */
     current: toInt(gu_current),
+    /** The drawing. Whoever was there has it from its lines: it may not come again. */
+    image: toText(gu_image),
     prompt: toText(gu_prompt),
   };
 }

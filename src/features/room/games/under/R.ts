@@ -18,6 +18,7 @@ export const R = new Resources({
     room_change_game_mode: "更改游戏模式",
     room_operate_success: "操作成功",
     room_vote_completed: "投票完成",
+    room_vote_failed: "投票失败",
     room_cant_vote_self: "不能投票给自己",
     room_cant_play_less_user: "玩家不足4人无法开始游戏",
     room_notice_end_game_in_under: "游戏过程中结束游戏则本场将不计胜负，是否要结束游戏？",

@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { Config } from "../../../../base/phone/Config";
 import { unpack } from "../../../../link/unpack";
 import { readPosition, renew } from "../../session/records";
 import { badgeFor } from "./badgeFor";
@@ -6,6 +7,7 @@ import { controlsFor } from "./controlsFor";
 import { microphoneFor } from "./microphoneFor";
 import { type Game, type Player, readGame, readPlayer } from "./records";
 import { resultLine } from "./resultLine";
+import { underApi } from "./underApi";
 
 const config = (words: object) => renew(undefined, () => ({}), { ...words }) as never;
 const seats = (...words: object[]) =>
@@ -93,4 +95,13 @@ test("the chat tells a vote in the order in which it was sent, and leaves out wh
     /1、5号 投给了 3号\n.*\n.*\n1、3号 玩家开始PK$/,
   );
   expect(resultLine({ type: "loser", votes: {}, seats: [], positions, own: 4 })).toBe("本轮全体弃票，重新开始描述");
+});
+
+test.each([
+  [{ msg: "你已经投过票了" }, "你已经投过票了"],
+  [{}, "投票失败"],
+])("a vote that is refused with %o says %s", async (reason, text) => {
+  await Config.init();
+  vi.spyOn(globalThis, "fetch").mockResolvedValue(Response.json({ success: false, ...reason }));
+  await expect(underApi.vote(1, 2, "first")).rejects.toThrow(text);
 });

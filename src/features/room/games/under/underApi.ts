@@ -3,6 +3,8 @@ import { toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce } from "../../../../base/requests/askOnce";
 import type { FormOf } from "../../../../base/requests/Question";
+import { refusedAs } from "../../../../base/requests/XhrError";
+import { R } from "./R";
 
 /** The same may be wanted anew after something else: each tap is one of its own. */
 const send = <At extends UnderAct>(path: At, form: FormOf<At>) => askOnce(path, form, crypto.randomUUID());
@@ -17,7 +19,7 @@ export const underApi = {
   setMode: (rid: number, fun_mode: boolean) => send("roomunder/change", { rid, fun_mode }),
   /** Who has not heard that it counts may choose the same again, and means the same in this `ballot` alone. */
   vote: (rid: number, position: number, ballot: string) =>
-    askOnce("roomunder/setVote", { rid, position }, `${ballot} ${position}`),
+    askOnce("roomunder/setVote", { rid, position }, `${ballot} ${position}`).catch(refusedAs(R.string("room_vote_failed"))),
 };
 
 /** The user's own. */

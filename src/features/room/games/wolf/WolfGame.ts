@@ -1,4 +1,4 @@
-import { computedStruct, makeAutoObservable } from "mobx";
+import { computedStruct, makeAutoObservable, reaction } from "mobx";
 import { Session } from "../../../../base/session/Session";
 import { prepareScreen } from "../../../../toolkit/PageStack";
 import type { ChatRoomData } from "../../session/ChatRoomData";
@@ -10,6 +10,7 @@ import { microphoneFor } from "./microphoneFor";
 import { offerMode } from "./offerMode";
 import { R } from "./R";
 import { readGame, readPlayer } from "./records";
+import type { Role } from "./roles";
 
 const dialogs = [
   "/wolf/grab",
@@ -35,6 +36,8 @@ export class WolfGame implements RoomGame {
     for (const dialog of dialogs) prepareScreen(dialog); // time runs as soon as one opens
     announce(this, life);
     offerMode(this, life);
+    const follow = () => room.voice.follow(); // a word ends with its time, before the service says who has it next
+    reaction(() => this.speaker, follow, { signal: life });
   }
 
   get game() {
@@ -65,9 +68,19 @@ export class WolfGame implements RoomGame {
   get isHost() {
     return Session.uid > 0 && this.room.positions[0]?.uid === Session.uid;
   }
-  /** The seat of who speaks, or -1. */
+  /** The seat of who speaks, or -1. His last second counts, and who has passed early may still have some left. */
   get speaker() {
-    return this.isSpeech ? (this.room.positions.find(({ counter }) => counter > 0)?.position ?? -1) : -1;
+    if (!this.isSpeech) return -1;
+    const { positions, socket } = this.room;
+    const latest = Math.max(...positions.map(({ counter }) => counter));
+    const seat = positions.find(({ counter }) => counter === latest);
+    return seat && socket.secondsUntil(latest + 1) ? seat.position : -1;
+  }
+  /** What the user may know of a seat: his own role, and a wolf the other wolves. The service may tell more. */
+  roleOf(seat: RoomPosition): Role {
+    const { origin, role } = readPlayer(seat);
+    const isKnown = origin > 0 && (origin === Session.uid || (role === "wolf" && this.own?.role === "wolf"));
+    return isKnown ? role : "none";
   }
 
   /** The dead would tell what the others must find out, and at night so would whoever watches. */

@@ -28,7 +28,7 @@ export function WolfLine({ message: { message, extra } }: { message: RoomMessage
           ))}
         </span>
       ))}
-      {voteOutcome(vote)}
+      {voteOutcome(vote.voteResList, out)}
     </div>
   );
 }

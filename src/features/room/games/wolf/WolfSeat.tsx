@@ -26,7 +26,7 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
       <UserIcon
         room={room}
         seat={{ ...seat, uid }}
-        hasTurn={model.isSpeech && seat.counter > 0}
+        hasTurn={model.speaker === seat.position}
         isAway={!seat.uid && origin > 0 && !isDead}
         over={<Over model={model} seat={seat} />}
         onTap={() => tapSeat(room, seat)}
@@ -39,7 +39,8 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
 });
 
 const Over = observer(function Over({ model, seat }: Props) {
-  const { isDead, role } = readPlayer(seat);
+  const { isDead } = readPlayer(seat);
+  const role = model.roleOf(seat);
   const left = model.isSpeech ? model.room.socket.secondsUntil(seat.counter) : 0;
   return (
     <>

@@ -1,13 +1,12 @@
-import { toEntries, toInt, toItems } from "../../../../base/read";
+import { toEntries, toList } from "../../../../base/read";
 import { R } from "./R";
 
-const numbersIn = (list: unknown) => toItems(list, ({ position }) => toInt(position) + 1).join(",");
-
-/** Who is out by a vote, or why nobody is. */
-export function voteOutcome({ voteResList, deadList, pkList }: Record<string, unknown>): string {
-  const [out, equals] = [numbersIn(deadList), numbersIn(pkList)];
-  if (out) return R.string("room_num_player_out", out);
-  if (equals) return R.string("room_equals_speak_again", equals);
-  const isTied = toEntries(voteResList).some(([uid]) => uid !== "-1");
-  return R.string(isTied ? "room_equals_stay" : "room_nobody_voted");
+/** Who is out by a vote, by their numbers, or why nobody is, as far as the votes tell. */
+export function voteOutcome(votes: unknown, out: readonly number[]): string {
+  if (out.length) return R.string("room_num_player_out", out.join(","));
+  const rows = toEntries(votes).map(([uid, voters]) => ({ uid, count: toList(voters).length }));
+  const counts = rows.flatMap(({ uid, count }) => (uid === "-1" || !count ? [] : count));
+  if (rows.length && !counts.length) return R.string("room_nobody_voted");
+  const most = Math.max(...counts);
+  return counts.filter((count) => count === most).length > 1 ? R.string("room_votes_are_equal") : "";
 }

@@ -1,13 +1,15 @@
 import { expect, test, vi } from "vitest";
+import { Events } from "../../../../base/events";
 import { Config } from "../../../../base/phone/Config";
 import { Session } from "../../../../base/session/Session";
 import { unpack } from "../../../../link/unpack";
-import { readPosition, renew } from "../../session/records";
+import { readConfig, readPosition, renew } from "../../session/records";
 import { microphoneFor } from "./microphoneFor";
 import { phaseName, showsTime } from "./phases";
 import { readTable } from "./readTable";
 import { readGame, readPlayer } from "./records";
 import { voteOutcome } from "./voteOutcome";
+import { WolfGame } from "./WolfGame";
 import { loadRole } from "./wolfApi";
 
 const game = (words: object) => readGame(renew(undefined, () => ({}), { ...words }) as never);
@@ -71,14 +73,46 @@ test("the chat shows votes in the order in which they came; who is not known has
   expect(readTable({ liveList: 7, voteResList: { 5: ["6"], "-1": [7] } }).rows).toEqual([{ target: -1, voters: [-1, -1] }]);
 });
 
-const [third, fifth] = [{ position: 2 }, { position: 4 }];
 test.each([
-  [{ deadList: [third] }, "3号玩家出局"],
-  [{ pkList: [third, fifth] }, "平票，3,5号玩家再次发言"],
-  [{ voteResList: { 7: ["8"], 9: ["7"] } }, "平票，无人出局"],
-  [{ voteResList: { "-1": ["7", "8"] } }, "无人投票，无人出局"],
-])("what %j means is told", (vote, text) => {
-  expect(voteOutcome(vote)).toBe(text);
+  [{ 7: ["8"], 9: ["7"] }, [3], "3号玩家出局"],
+  [{ 7: ["8"], 9: ["7"], "-1": ["9"] }, [], "平票"],
+  [{ 7: ["8", "9"], 9: ["7"] }, [], ""], // who is out may be told later
+  [{ "-1": ["7", "8"], 9: [] }, [], "无人投票，无人出局"],
+  [undefined, [], ""],
+])("of a vote with %j, and %j out, what is known is told", (votes, out, text) => {
+  expect(voteOutcome(votes, out)).toBe(text);
+});
+
+/** The table as somebody sees it. Each seat is its player's, and on each the service tells the role. */
+function table(uid: number, wo_state: string, seats: object[], now = 100) {
+  const socket = { secondsUntil: (end: number) => Math.max(0, end - now), timestamp: now };
+  const positions = seats.map((seat, position) =>
+    renew(undefined, readPosition, { position, uid: position + 1, wo_origin: position + 1, ...seat }),
+  );
+  const config = renew(undefined, readConfig, { wo_state });
+  const room = { config, positions, socket, events: new Events(), purview: "normal" };
+  vi.spyOn(Session, "uid", "get").mockReturnValue(uid);
+  return new WolfGame(room as never, AbortSignal.abort());
+}
+const village = [{ wo_role: "wolf" }, { wo_role: "seer" }, { wo_role: "wolf" }, { wo_role: "popular" }];
+
+test.each([
+  ["a wolf", 1, ["wolf", "none", "wolf", "none"]],
+  ["a villager", 4, ["none", "none", "none", "popular"]],
+  ["a listener", 9, ["none", "none", "none", "none"]],
+])("%s sees no more roles than he may, whatever the service tells", (_, uid, roles) => {
+  const game = table(uid, "DaytimeVote", village);
+  expect(game.room.positions.map(game.roleOf)).toEqual(roles);
+});
+
+test.each([
+  ["the second speaker has the word, though the first one's time stays there", [99, 145, 0], 1],
+  ["who has passed early may still have some time left", [120, 145, 0], 1],
+  ["the last second counts", [0, 0, 100], 2],
+  ["then nobody speaks", [0, 99, 0], -1],
+])("%s", (_, counters, speaker) => {
+  const seats = counters.map((counter) => ({ counter }));
+  expect([table(1, "DaytimeDesc", seats).speaker, table(1, "DaytimeVote", seats).speaker]).toEqual([speaker, -1]);
 });
 
 test("a seer who has not heard whom he saw asks again, as his dialog cannot", async () => {

@@ -36,7 +36,7 @@ export const View = observer(function VotesDialog({ model: { args, close, whole 
           </li>
         ))}
       </ul>
-      <Note>{args.outcome}</Note>
+      {args.outcome && <Note>{args.outcome}</Note>}
     </Village>
   );
 });

@@ -4,9 +4,11 @@ import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import { stack } from "../../../../../toolkit/stack";
 import { sleep } from "../../../../../toolkit/timers";
 import { showTurn } from "../../../page/showTurn";
+import { stages } from "../../../page/stages";
 import { readVotes } from "../dialogs/readVotes";
-import { numbersOf, toPeople, toPerson } from "../people";
+import { numbersOf, type Person, toPeople, toPerson } from "../people";
 import { R } from "../R";
+import { readPlayer } from "../records";
 import { voteOutcome } from "../voteOutcome";
 import { wolfApi } from "../wolfApi";
 import type { News, Teller } from "./Teller";
@@ -17,12 +19,12 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
   const { room } = model;
   const { rid, socket } = room;
 
-  /** The dead hunter's: after the notice of his death, or when he comes back meanwhile. */
-  const offerShot = (list: unknown) => {
+  /** The dead hunter's, whatever else goes on meanwhile. */
+  const showShot = stages(model, life);
+  const offerShot = (list: unknown, latest = Number.POSITIVE_INFINITY) => {
     const users = toPeople(model, list);
     const { own, game } = model;
-    const isTime = game.phase === "daytimePublishDead" || game.phase === "daytimeGun";
-    if (!users.length || !isTime || own?.role !== "hunter" || !own.isDead) return;
+    if (!users.length || !game.isRunning || own?.role !== "hunter" || !own.isDead) return;
     const choice = {
       title: R.string("room_choose_some_to_take_away"),
       stamp: R.string("room_take_away"),
@@ -30,10 +32,12 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       users,
       send: (uid: number) => wolfApi.shoot(rid, uid),
     };
-    const latest = game.phase === "daytimeGun" ? (room.config?.counter ?? 0) : Number.POSITIVE_INFINITY;
     const time = teller.timeUntil(Math.min(socket.timestamp + 15, latest));
-    teller.open(`shot ${game.count}`, 0, () => stack.open("/wolf/choice", { ...choice, ...time }));
+    showShot(`shot ${game.count}`, 0, () => stack.open("/wolf/choice", { ...choice, ...time }));
   };
+
+  /** The seats tell it, in the same moment. */
+  const isOut = ({ uid }: Person) => room.positions.map(readPlayer).some(({ origin, isDead }) => isDead && origin === uid);
 
   /** Whose turn it is, hears it once. What still stands there goes. */
   let turn = "";
@@ -50,6 +54,7 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     daytimePublishDead({ deadList, gunList }) {
       const people = toPeople(model, deadList);
       const who = R.string("room_num_of_player", numbersOf(people));
+      const isHunter = people.some(({ role }) => role === "hunter");
       const lines = people.length ? [R.string("room_who_is_dead"), who] : [R.string("room_no_one_dead")];
       teller.show(`dead ${who}`, 5, (time) => {
         const dialog = stack.open("/wolf/news", { title: R.string("room_death_info"), people, lines, ...time });
@@ -58,11 +63,11 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
           await sleep(1000, life);
           offerShot(gunList);
         };
-        if (gunList) goOn().catch((error) => life.aborted || showError(error));
+        if (isHunter) goOn().catch((error) => life.aborted || showError(error));
         return dialog;
       });
     },
-    daytimeGun: ({ gunList }) => offerShot(gunList),
+    daytimeGun: ({ gunList }) => offerShot(gunList, room.config?.counter), // only who comes back is told
     daytimeLastWords: giveWord("room_last_words"),
     daytimeDesc: giveWord("room_your_turn"),
     daytimeWolfExplode({ userInfo }) {
@@ -80,9 +85,10 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       const choice = { title: R.string("room_exile_vote"), stamp: R.string("exile"), users, send };
       teller.choose(`vote ${numbersOf(users)}`, 15, choice);
     },
-    daytimeVoteResult(vote) {
-      const { voteResList, liveList } = vote;
-      const result = { rows: readVotes(voteResList, toPeople(model, liveList)), outcome: voteOutcome(vote) };
+    daytimeVoteResult({ voteResList, liveList }) {
+      const rows = readVotes(voteResList, toPeople(model, liveList));
+      const out = rows.flatMap(({ target }) => (target && isOut(target) ? target.position + 1 : []));
+      const result = { rows, outcome: voteOutcome(voteResList, out) };
       teller.show(`votes ${JSON.stringify(voteResList)}`, 5, (time) => stack.open("/wolf/votes", { ...result, ...time }));
     },
     daytimePK({ pkList }) {

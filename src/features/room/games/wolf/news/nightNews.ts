@@ -24,6 +24,7 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
   /** His role, as long as he lives. */
   const own = () => (model.own?.isDead ? "none" : model.own?.role);
 
+  /** A wolf's choice comes alone, while the hunt goes on. */
   const act: News = ({ data, wolfTarget, seen }) => {
     const { guard, seer, wolf } = toMap(data);
     const { count } = model.game;
@@ -41,8 +42,8 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       const { targetList, selfList } = toMap(wolf);
       const hunt = { users: toPeople(model, targetList), wolves: toPeople(model, selfList), choices: wolfTarget, count, room };
       teller.show("act", 40, (time) => stack.open("/wolf/kill", { ...hunt, ...time }));
-      eventCenter.emit("room.game.wolf.killing", wolfTarget);
     }
+    if (own() === "wolf") eventCenter.emit("room.game.wolf.killing", wolfTarget);
   };
 
   const see = (seer: unknown) =>

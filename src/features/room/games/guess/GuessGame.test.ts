@@ -1,0 +1,67 @@
+import { runInAction } from "mobx";
+import { expect, test, vi } from "vitest";
+import type { Trace } from "../../../../../wire/trace/Trace";
+import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
+import { Events } from "../../../../base/events";
+import { Session } from "../../../../base/session/Session";
+import { readConfig, readPosition, renew } from "../../session/records";
+import { GuessGame } from "./GuessGame";
+import { loadWords } from "./guessApi";
+
+vi.mock("./guessApi", () => ({ loadWords: vi.fn(async () => ({ words: [], word: "鲸鱼" })) }));
+vi.spyOn(Session, "uid", "get").mockReturnValue(7);
+
+const drawn: Trace = {
+  size: { width: 100, height: 80 },
+  segments: [{ op: "draw", color: 0xff242528, strokeWidth: 4, points: [{ start: true, x: 10, y: 10 }] }],
+};
+const image = new TraceCodec(2).encode(drawn);
+
+/** He comes into a turn that runs already. */
+function comeIn(words: object, gu_role: string) {
+  const config = (words: object) => ({ gu_version: 2, gu_current: 0, ...words });
+  const seat = renew(undefined, readPosition, { uid: 7, gu_aid: 3, gu_role });
+  const room = {
+    config: renew(undefined, readConfig, config(words)),
+    positions: [seat],
+    position: seat,
+    events: new Events(),
+    chat: { sendGuessImage: vi.fn(async () => {}) },
+  };
+  const end = new AbortController();
+  const change = (words: object) => runInAction(() => void renew(room.config, readConfig, config(words)));
+  const game = new GuessGame(room as never, end.signal);
+  return { game, room, end, change };
+}
+
+test("whoever comes into a running turn sees what is drawn, and keeps it while the state no longer names it", () => {
+  const { game, change } = comeIn({ gu_state: "drawing", gu_image: image }, "guesser");
+  expect(game.trace?.segments).toHaveLength(1);
+  change({ gu_state: "drawing", gu_prompt: "2个字" });
+  expect(game.trace?.segments).toHaveLength(1);
+  change({ gu_state: "choose", gu_count: 2 });
+  expect([game.trace, vi.mocked(loadWords).mock.calls]).toEqual([undefined, []]);
+});
+
+test("whose turn it is goes on with his word and his drawing, which no older one replaces", async () => {
+  const { game, change } = comeIn({ gu_state: "drawing", gu_image: image }, "drawer");
+  await vi.waitFor(() => expect(game.word).toBe("鲸鱼"));
+  game.sketch.begin(20, 20);
+  game.sketch.end();
+  change({ gu_state: "drawing" });
+  change({ gu_state: "drawing", gu_image: image });
+  expect([game.sketch.trace.segments?.length, vi.mocked(loadWords).mock.calls.splice(0).length]).toEqual([2, 1]);
+});
+
+test("a stroke waits for the line, but ends with the visit", async () => {
+  const { game, room, end, change } = comeIn({ gu_state: "drawing" }, "drawer");
+  room.chat.sendGuessImage.mockImplementation(async () => {
+    end.abort();
+    if (room.chat.sendGuessImage.mock.calls.length > 9) change({}); // or it would go on for ever
+    throw new Error("No line");
+  });
+  game.sketch.begin(20, 20);
+  game.sketch.end();
+  await new Promise((done) => setTimeout(done));
+  expect(room.chat.sendGuessImage).toHaveBeenCalledOnce();
+});
