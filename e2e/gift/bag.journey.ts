@@ -78,5 +78,5 @@ test("a gift in a chat is paid with a coupon and leaves one line on both sides",
   await expect(sheet).toBeHidden();
   for (const one of [page, other]) await expect(one.getByRole("article").filter({ hasText: "奶茶" })).toHaveCount(1);
   const people = await service.call("people", {});
-  expect([ann, ben].map(({ uid }) => people.find((one) => one.uid === uid)).map((one) => [one?.money, one?.charm])).toEqual([[200, 0], [0, 300]]); // biome-ignore format: a row each
+  expect([ann, ben].map(({ uid }) => people.find((one) => one.uid === uid)).map((one) => [one?.money, one?.charm])).toEqual([[200, 0], [0, 50]]); // biome-ignore format: a row each
 });

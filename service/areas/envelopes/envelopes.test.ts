@@ -69,9 +69,12 @@ test("what nobody took is back after a day, and who is no member learns nothing"
   expect(orders).toHaveBeenCalledWith(ann.me.uid, "group.package.notify", { groupId, message });
   const eve = somebody();
   expect([(await look(eve, id)).success, await take(eve, id)]).toEqual([false, "红包不存在"]);
+  const told = vi.spyOn(messages, "sendMessage").mockClear();
   shiftClock(86_400_000);
   await vi.advanceTimersByTimeAsync(1);
   expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([9900, 100, 0]);
+  const line = { type: "info", content: `「${ann.me.name}」的红包还有2元没人领，已退还` };
+  expect(told).toHaveBeenCalledWith(ann.me.uid, { group: groupId }, line);
   expect([await take(cat, id), (await look(cat, id)).display, (await look(ben, id)).display]).toEqual([
     "红包已超过24小时，无法领取",
     "no",

@@ -41,11 +41,13 @@ function end(envelope: Envelope) {
   open.delete(envelope.id);
 }
 
-/** Gives what nobody has taken, in cents. */
-function takeBack(envelope: Envelope): number {
-  const cents = giveBack(purseOf(envelope.id), "未领取的红包退还");
+/** What nobody has taken goes back, and the family reads so. */
+function takeBack(envelope: Envelope) {
+  const { id, from, group } = envelope;
+  const cents = giveBack(purseOf(id), "未领取的红包退还");
   end(envelope);
-  return cents;
+  const content = `${quoted(accounts.get(from)?.name)}的红包还有${cents / 100}元没人领，已退还`;
+  sendMessage(from, { group }, { type: "info", content });
 }
 
 const returns = alarms<number>("envelopesReturn", (id) => {
@@ -55,11 +57,7 @@ const returns = alarms<number>("envelopesReturn", (id) => {
 
 // nobody could take anything any more
 groups.onEnd((id) => {
-  for (const envelope of [...open.values()].filter(({ group }) => group === id)) {
-    const { from } = envelope;
-    const content = `${quoted(accounts.get(from)?.name)}的红包还有${takeBack(envelope) / 100}元没人领，已退还`;
-    sendMessage(from, { group: id }, { type: "info", content });
-  }
+  for (const envelope of [...open.values()].filter(({ group }) => group === id)) takeBack(envelope);
 });
 
 /** Belongs into a sale's `hand`. */

@@ -1,9 +1,10 @@
 import type { Purchase } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
-import { toInt, toMap, toText } from "../../../base/read";
+import { toBool, toInt, toMap, toText } from "../../../base/read";
 import { LoginEnded, type Whole } from "../../../base/requests/ask";
 import type { FormOf } from "../../../base/requests/Question";
 import { Xhr } from "../../../base/requests/Xhr";
+import { XhrError } from "../../../base/requests/XhrError";
 import { formOf } from "../payApi";
 
 type Path = "iap" | "restoreIap" | "reportIapFailure";
@@ -12,11 +13,15 @@ type Path = "iap" | "restoreIap" | "reportIapFailure";
 async function post<At extends Path>(path: At, form: FormOf<`pay./pay/${At}`>) {
   const { value } = await Xhr.postJson(`${System.payDomain}pay/${path}`, form, { throwOnError: true });
   const reply = toMap(value);
-  if (reply.success !== true) throw new LoginEnded(toText(reply.msg));
-  return reply as Whole<`pay./pay/${At}`>;
+  if (reply.success === false) throw new LoginEnded(toText(reply.msg));
+  return reply as Whole<`pay./pay/${At}`> & { success?: unknown };
 }
 
-export const credit = (receipt: string, purchase: Purchase) => post("iap", { ...formOf(purchase), data: receipt });
+/** Only a yes is one: what the store has finished it never offers again. */
+export async function credit(receipt: string, purchase: Purchase) {
+  const { success } = await post("iap", { ...formOf(purchase), data: receipt });
+  if (!toBool(success)) throw new XhrError("Json");
+}
 
 export interface Restored {
   isDone: boolean;
