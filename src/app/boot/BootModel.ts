@@ -2,6 +2,7 @@ import { makeAutoObservable, observable } from "mobx";
 import { type EventMap, eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
+import { oneOf } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { reportEvent } from "../../base/reports/reports";
 import { Session } from "../../base/session/Session";
@@ -26,7 +27,7 @@ const lastTab = "quorin.tab";
 
 /** The first page, which stays below all others: four tabs, and what the app does wherever its user is. */
 export class BootModel {
-  chosen = (sessionStorage.getItem(lastTab) ?? "home") as TabName;
+  chosen = oneOf(tabNames, sessionStorage.getItem(lastTab), "home");
   readonly pages = observable.map<TabName, TabPage>({}, { deep: false });
   readonly unread: Unread;
 

@@ -34,6 +34,22 @@ test("a settings database that lost its stores gets new ones", async () => {
   expect(await (await openDB("settings-2")).getAll("values")).toEqual(["abc"]);
 });
 
+test("what was damaged in the store is as if it were not there, and the key that opens it is made anew", async () => {
+  const db = await openDB("settings-2");
+  for (const [name, value] of Object.entries({ "Im.Token": null, uid: 7, token: {}, vip: "3" })) await db.put("values", value, name);
+  await db.put("key", null, 0);
+  vi.resetModules();
+  const { Config: opened, setting } = await import("./Config");
+  const secret = setting("token", { of: "phone", secret: true });
+  await opened.init();
+  expect(opened.keys).toEqual(["name", "vip"]);
+  await opened.set(secret, "new");
+  vi.resetModules();
+  const { Config: restarted } = await import("./Config");
+  await restarted.init();
+  expect(restarted.get(secret)).toBe("new");
+});
+
 test("a phone that is full starts, and keeps a new setting for as long as its page", async () => {
   vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
     throw new DOMException("", "QuotaExceededError");

@@ -153,11 +153,13 @@ export class Config {
     return { iv, data: await crypto.subtle.encrypt({ name: "AES-GCM", iv }, Config.#key, new TextEncoder().encode(text)) };
   }
 
-  /** A secret that no longer opens counts as absent. */
-  static async #unseal({ iv, data }: Sealed) {
-    return crypto.subtle.decrypt({ name: "AES-GCM", iv }, Config.#key, data).then(
-      (plain) => new TextDecoder().decode(plain),
-      () => undefined,
-    );
+  /** A secret that no longer opens counts as absent, as does whatever else was left there. */
+  static async #unseal(value: Sealed | null) {
+    try {
+      const { iv, data } = value as Sealed;
+      return new TextDecoder().decode(await crypto.subtle.decrypt({ name: "AES-GCM", iv }, Config.#key, data));
+    } catch {
+      return undefined;
+    }
   }
 }
