@@ -12,6 +12,7 @@ test("only the service can log somebody out", async ({ service }) => {
   await expect(name).toBeVisible();
 
   await service.call("rule", { uid: ann.uid, act: "kick" });
+  await expect(page.getByText("登录已失效，请重新登录")).toBeVisible();
   await expect(page.getByRole("tab", { name: "广场" })).toHaveAttribute("aria-selected", "true");
   await expect(name).toBeHidden();
 });

@@ -2,7 +2,9 @@ import { expect, type Service, test } from "../journey";
 
 const codeFor = async (service: Service, mobile: string) => (await service.call("inbox", { mobile }))[0]?.code ?? "";
 
-test("a newcomer logs in with phone and code, tells of himself and is where he was going", async ({ service }) => {
+test("a newcomer logs in with phone and code, tells of himself and is where he was going", { tag: "@plain" }, async ({
+  service,
+}) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByRole("button", { name: "手机号" }).click();

@@ -11,7 +11,9 @@ async function enterCode(page: Page, service: Service, mobile: string, ask = "�
   await page.getByPlaceholder("请输入验证码").fill((await codes())[0]?.code ?? "");
 }
 
-test("a number changes only hands that read the old one's messages; WeChat and QQ come and go", async ({ service }) => {
+test("a number changes only hands that read the old one's messages; WeChat and QQ come and go", { tag: "@plain" }, async ({
+  service,
+}) => {
   const me = await service.person({ name: "阿柚", mobile: "13700000401" });
   await service.person({ name: "别人", mobile: "13700000403" });
   const page = await me.open("/accountSetting");
@@ -110,7 +112,7 @@ test("the next account finds nothing of the last one on their phone", async ({ s
   await expect(page.getByText("需要设置身份认证信息才能开启邀约")).toBeVisible();
 });
 
-test("an account ends when the staff and its owner agree, and its login with it", async ({ service }) => {
+test("an account ends when the staff and its owner agree, and its login with it", { tag: "@plain" }, async ({ service }) => {
   const mobile = "13700000421";
   const me = await service.person({ name: "要走的人", mobile, idcard: 3, openedAt: 0 });
   const page = await me.open("/cancellation");

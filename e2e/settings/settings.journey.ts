@@ -23,7 +23,7 @@ test("the settings lead from one account to the other, and out", async ({ servic
   await expect(page.getByText("选择登录方式")).toBeVisible();
 });
 
-test("switches move once the service agrees, and the blacklist lets people go", async ({ service }) => {
+test("switches move once the service agrees, and the blacklist lets people go", { tag: "@plain" }, async ({ service }) => {
   const me = await service.person({ name: "阿柚", role: 3 });
   const pest = await service.person({ name: "烦人精" });
   await service.call("relation", { uid: me.uid, act: "block", to: pest.uid });

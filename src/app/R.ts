@@ -12,6 +12,7 @@ export const R = new Resources({
     lock_title: "已锁定",
     lock_text: "验证指纹或面容后继续",
     login_again: "重新登录",
+    login_over: "登录已失效，请重新登录",
     retry: "重试",
     moved_title: "Quorin 已在另一个页面打开",
     moved_text: "同一时间只能在一个页面中使用",

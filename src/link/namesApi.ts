@@ -9,11 +9,13 @@ async function loadProfile(type: "private" | "group", uid: number) {
   return UserInfo.fromJson({ ...toMap(profile), uid });
 }
 
-/** A list draws many at once: they come with one answer, which also says who is there. */
+/** A list draws many at once: they come with one answer, which also says who is there. Whom it does not name is asked for alone. */
 const loadPerson = inOne(async (uids: number[]) => {
-  const [uid = 0] = uids;
-  const names = uids.length > 1 ? (await loadStates(uids)).names : [await loadProfile("private", uid)];
-  return new Map(names.map((name) => [name.uid, name]));
+  const { names } = uids.length > 1 ? await loadStates(uids) : { names: [] };
+  const found = new Map(names.map((name) => [name.uid, name]));
+  const others = uids.filter((uid) => !found.has(uid)).map((uid) => loadProfile("private", uid));
+  for (const other of await Promise.allSettled(others)) if (other.status === "fulfilled") found.set(other.value.uid, other.value);
+  return found;
 });
 
 export const loadName = (type: "private" | "group", uid: number) =>

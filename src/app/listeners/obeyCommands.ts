@@ -5,6 +5,7 @@ import { toInt, toMap, toText } from "../../base/read";
 import { changeDomain } from "../../base/requests/mainDomain";
 import { DataRepository } from "../../base/session/DataRepository";
 import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
 import { tellOrderChange } from "../../kit/orders/orderChanges";
 import { Im } from "../../link/im/Im";
 import { me } from "../../link/im/invitationsApi";
@@ -45,7 +46,10 @@ const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
     await Session.setValues(account);
     await DataRepository.sync();
   },
-  "kick.out": () => Session.logout(),
+  "kick.out"() {
+    Session.logout();
+    Toast.show(R.string("login_over"));
+  },
   "domain.change": changeDomain,
 };
 

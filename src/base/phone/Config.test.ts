@@ -36,7 +36,8 @@ test("a settings database that lost its stores gets new ones", async () => {
 
 test("what was damaged in the store is as if it were not there, and the key that opens it is made anew", async () => {
   const db = await openDB("settings-2");
-  for (const [name, value] of Object.entries({ "Im.Token": null, uid: 7, token: {}, vip: "3" })) await db.put("values", value, name);
+  for (const [name, value] of Object.entries({ "Im.Token": null, uid: 7, token: {}, vip: "3" }))
+    await db.put("values", value, name);
   await db.put("key", null, 0);
   vi.resetModules();
   const { Config: opened, setting } = await import("./Config");

@@ -9,7 +9,7 @@ import { R } from "../R";
 
 /** Whether this companion may be invited. If not, he learns what stands in the way. */
 export async function mayTakeOrders(): Promise<boolean> {
-  await DataRepository.load("orderservice", "mobile", "idcard");
+  await DataRepository.sync("orderservice", "mobile", "idcard");
   const barredUntil = Session.service_forbidden;
   if (barredUntil > VqWebSocket.instance.unix) {
     Toast.show(R.string("blocked_by_the_administrator") + formatDate(barredUntil));
