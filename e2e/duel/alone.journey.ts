@@ -19,7 +19,9 @@ async function begin(service: Service, page: Page, [ann, ben]: [Person, Person])
   return async (wish: number) => expect(await service.call("duelist", { uid: ben.uid, wish })).toBe(true);
 }
 
-test("a stone can be put by keys; a killed service and a cut line leave the same board", async ({ service }) => {
+test("a stone can be put by keys; a killed service and a cut line leave the same board", { tag: "@plain" }, async ({
+  service,
+}) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const move = await begin(service, page, [ann, ben]);

@@ -44,7 +44,10 @@ const noted = (page: Page) =>
     return JSON.parse(reading.result ?? "{}").top;
   });
 
-test("a script from its roles to the truth, on a phone that is loaded anew in between", async ({ service }) => {
+test("a script from its roles to the truth, on a phone that is loaded anew in between", { tag: "@plain" }, async ({
+  service,
+  plain,
+}) => {
   const { page, finish } = await table(service);
   await page.getByRole("button", { name: "开始" }).click();
   await title(page, "剧情阅读");
@@ -65,7 +68,7 @@ test("a script from its roles to the truth, on a phone that is loaded anew in be
   await finish("完成阅读");
 
   await title(page, "一轮搜证（3/3）");
-  await service.call("fault", { path: "juben/clue", answer: "cut", times: 1 });
+  if (!plain) await service.call("fault", { path: "juben/clue", answer: "cut", times: 1 });
   await page.getByRole("button", { name: "头等舱" }).click();
   await expect(page.getByRole("img", { name: /头等舱·门闩上的血手印/ })).toBeVisible();
   await page.reload();

@@ -28,7 +28,10 @@ async function table(service: Service, query = "") {
 
 const paper = (page: Page) => page.getByRole("region", { name: "你的词" });
 
-test("a game from its word to its end, on a phone that is loaded anew in between", async ({ service }) => {
+test("a game from its word to its end, on a phone that is loaded anew in between", { tag: "@plain" }, async ({
+  service,
+  plain,
+}) => {
   const { rid, page, uids, describe } = await table(service);
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await expect(page.getByText("游戏开始！本场1个卧底，3个平民")).toBeVisible();
@@ -46,7 +49,7 @@ test("a game from its word to its end, on a phone that is loaded anew in between
   await describe();
 
   const second = page.getByRole("button", { name: "2号麦" });
-  await service.call("fault", { path: "roomunder/setVote", answer: "cut", times: 1 });
+  if (!plain) await service.call("fault", { path: "roomunder/setVote", answer: "cut", times: 1 });
   await second.click();
   await expect(page.getByText("投票完成")).toBeVisible();
   await expect(second).toContainText("投票中1");

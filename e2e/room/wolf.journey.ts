@@ -35,9 +35,9 @@ async function table(service: Service) {
 
 const choose = (page: Page, name: string) => page.getByRole("dialog").getByRole("button", { name }).click();
 
-test("a night and a day: two wolves hunt on their phones, one of which is loaded anew, and the village votes", async ({
-  service,
-}) => {
+test("a night and a day: two wolves hunt on their phones, one of which is loaded anew, and the village votes", {
+  tag: "@plain",
+}, async ({ service, plain }) => {
   const { rid, page, other, uid, until } = await table(service);
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await until("getRole");
@@ -78,7 +78,7 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await expect(page.getByRole("dialog")).toContainText("2号玩家选择自爆");
 
   await until("daytimeVote");
-  await service.call("fault", { path: "roomwolf/vote", answer: 500, times: 2 });
+  if (!plain) await service.call("fault", { path: "roomwolf/vote", answer: 500, times: 2 });
   await choose(page, "桃桃");
   await choose(page, "确定");
   await expect.poll(async () => (await service.call("wolf", { rid })).votes.length).toBe(1);
