@@ -12,7 +12,7 @@ const chat = (who: Person, other: Person) => who.open(`/userChat/private/${other
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).tap();
 const offers = (page: Page, name: string) => expect(page.getByRole("button", { name, exact: true })).toBeVisible();
 
-test("an order is followed above the chat on both phones, and moves no line of who reads further up", async ({ service }) => {
+test("an order is followed above both chats, and moves no line that somebody reads", { tag: "@plain" }, async ({ service }) => {
   const { ann, ben } = await couple(service);
   for (let line = 1; line <= 40; line++) await service.call("message", { from: ben.uid, to: ann.uid, content: `第${line}句` });
   const [hers, his] = [await chat(ann, ben), await chat(ben, ann)];

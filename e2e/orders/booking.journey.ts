@@ -31,7 +31,10 @@ const stars = (page: Page, label: string, count: number) =>
     .getByRole("button", { name: `${count}` })
     .tap();
 
-test("an order lives from a chat to two ratings, and each step shows on the other phone", async ({ service }) => {
+test("an order lives from a chat to two ratings, and each step shows elsewhere", { tag: "@plain" }, async ({
+  service,
+  plain,
+}) => {
   const { ann, ben, uids } = await couple(service);
   const hers = await ann.open("/?gallery");
   await hers.waitForFunction(() => "gallery" in globalThis);
@@ -44,7 +47,12 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   await hers.getByRole("button", { name: "2个" }).tap();
   await expect(hers.getByText("66", { exact: true })).toHaveCount(2); // a microphone costs as much
   await service.call("fault", { path: "order/create", answer: "cut", times: 1 });
-  await hers.getByRole("button", { name: "立即邀约" }).dblclick();
+  const order = hers.getByRole("button", { name: "立即邀约" });
+  await order.dblclick();
+  if (plain) {
+    await expect(hers.getByText("服务器连接失败")).toBeVisible();
+    await order.tap(); // nobody but her may ask for another one
+  }
   await expect(hers.getByPlaceholder("请输入内容...")).toBeVisible();
   expect(await service.call("audit", { uids })).toEqual({ total: 10_000, held: 6600 });
 
@@ -87,7 +95,7 @@ test("an order lives from a chat to two ratings, and each step shows on the othe
   await expect(his.getByRole("img", { name: "评价 4/5" })).toBeVisible();
 });
 
-test("money is asked back with a reason, refused, and the house is called", async ({ service }) => {
+test("money is asked back with a reason, refused, and the house is called", { tag: "@plain" }, async ({ service, plain }) => {
   const { ann, ben, uids } = await couple(service);
   const gifts = [
     { gid: 1, num: 1, price: 3300, name: "花束" },
@@ -105,7 +113,8 @@ test("money is asked back with a reason, refused, and the house is called", asyn
   await hers.getByRole("button", { name: "申述" }).tap();
   await seen(his, "申诉中");
   await service.call("live", { ms: 60_000 });
-  for (const page of [hers, his]) await seen(page, /^平台(没有)?同意退款，51\.8元已/);
+  const verdict = plain ? /^已(退款|完成)$/ : /^平台(没有)?同意退款，51\.8元已/;
+  for (const page of [hers, his]) await seen(page, verdict);
   expect((await service.call("audit", { uids })).held).toBe(0);
 });
 
@@ -149,7 +158,7 @@ test("an order is refused for one reason, the one that is marked", async ({ serv
   await seen(hers, "已退款");
 });
 
-test("what is paid by the unit has a page of its own, and a payment that comes too late stays in the balance", async ({
+test("an order by the unit is paid on a page of its own, and too late into the balance", { tag: "@plain" }, async ({
   service,
 }) => {
   const ann = await service.person({ money: 10_000 });

@@ -4,7 +4,7 @@ type Answering = typeof http.fetch;
 
 /** What only our service answers, and what only it says. */
 const ownPaths = /^\/(account\/here|pay\/close)\/?$/;
-const ownFields = ["final", "known", "products", "obstacles"];
+const ownFields = ["final", "known", "obstacles", "outcome", "products"];
 /** Every service sends these as numbers. */
 const counts = ["display", "more", "num", "ok"];
 

@@ -26,6 +26,6 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
   const other = by === "buyer" ? companion : buyer;
   const rated = keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
   if (!anonymous) tellInChat(rated, { by, stars: starsIn(stars) });
-  const isSecret = by === "buyer" && anonymous; // the order's number would say who it was
+  const isSecret = by === "buyer" && anonymous; // the moment would say who it was
   if (isReal(other) && !isSecret) sendCommand(other, "order.state", {}); // his own phone knows
 }
