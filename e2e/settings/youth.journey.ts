@@ -38,12 +38,14 @@ test("youth mode is on with its password, and closes the app at night", async ({
   await mode.click();
   await expect(mode).toBeChecked();
   await expect(closed).toBeHidden(); // from the next start on
-  await page.reload();
+  const { rid } = await service.call("room", { owner: ann.uid, name: "晚风电台" });
+  await page.goto(`${service.address}/room/${rid}?gallery`);
   await expect(closed).toBeVisible();
   await page.goBack();
   await page.evaluate(() => void gallery.stack.push("/setting", {}));
   await expect(closed).toBeVisible();
   await expect(page).toHaveURL(/localhost:\d+\/\?/);
+  await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
   await service.call("endLogin", { uid: ann.uid });
   await expect(closed).toBeHidden();
   await expect(page.getByText("选择登录方式")).toBeVisible();
