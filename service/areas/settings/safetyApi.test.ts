@@ -105,6 +105,7 @@ test("each condition of the page keeps its account open until it is met", () => 
   expect(unmet()).toEqual([1]);
   me.openedAt = 0;
   expect(unmet()).toEqual([]);
+  expect(() => bindNumber(me, "bind", me.mobile)).toThrow("当前绑定");
   bindNumber(me, "bind", "13700000532", proveNumber(me, "bind", me.mobile));
   expect(unmet()).toEqual([2]);
   me.reboundAt = 0;
