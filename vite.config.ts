@@ -1,4 +1,4 @@
-import { readFileSync } from "node:fs";
+import { readFileSync, realpathSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
 import { bundled } from "./tools/bundled.ts";
@@ -53,7 +53,8 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     },
     worker: { rolldownOptions: { checks } }, // workers are builds of their own
     optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
-    server: { middlewareMode: true },
+    cacheDir: "dist/vite",
+    server: { middlewareMode: true, fs: { allow: [".", realpathSync("node_modules")] } }, // several folders may share one by a link
     appType: "custom",
   };
 });
