@@ -4,10 +4,7 @@ import { common, faultsOf } from "./deployment.ts";
 
 const { local: _, ...copy } = local;
 const own = Object.fromEntries(
-  Object.entries(copy).map(([name, value]) => [
-    name,
-    common.has(name) ? value : name === "userHttps" ? true : `own ${name}`,
-  ]),
+  Object.entries(copy).map(([name, value]) => [name, common.has(name) ? value : name === "userHttps" ? true : `own ${name}`]),
 );
 
 test.each<[string, Record<string, unknown>, string[]]>([

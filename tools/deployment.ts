@@ -1,7 +1,16 @@
 type Values = Record<string, unknown>;
 
 /** They name no place, secret or account, so a deployment may have the same. */
-export const common = new Set(["appName", "useCustomPort", "linkSchemes", "appIds", "channelSuffixes", "iosChannel", "videoHook", "palette"]);
+export const common = new Set([
+  "appName",
+  "useCustomPort",
+  "linkSchemes",
+  "appIds",
+  "channelSuffixes",
+  "iosChannel",
+  "videoHook",
+  "palette",
+]);
 
 const isOf = (local: Values, known: unknown[], value: unknown) =>
   known.includes(value) || (typeof value === "string" && value.includes(`${local.mainDomain}`));

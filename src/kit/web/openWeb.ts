@@ -29,9 +29,7 @@ export function openAppPage(url: string): boolean {
   return true;
 }
 
-const show = (screen: "/webview" | "/basewebview") => async (page: WebPage) => {
-  if (!openAppPage(page.url)) await stack.push(screen, page);
-};
+const show = (screen: "/webview" | "/basewebview") => (page: WebPage) => void (openAppPage(page.url) || stack.push(screen, page));
 
 /** A web page under a title of ours. */
 export const WebviewScreen = { show: show("/webview") };
