@@ -1,4 +1,4 @@
-import { readFileSync } from "node:fs";
+import { readFileSync, realpathSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
 import { bundled } from "./tools/bundled.ts";
@@ -8,7 +8,7 @@ import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
 import { mapsApart } from "./tools/mapsApart.ts";
 import { needs } from "./tools/needs.ts";
-import { ownDomains } from "./tools/ownDomains.ts";
+import { ownPages } from "./tools/ownPages.ts";
 import { pictures } from "./tools/pictures.ts";
 import { textSize } from "./tools/textSize.ts";
 
@@ -18,28 +18,26 @@ const checks = { bundlerTimings: false, moduleLevelDirective: false };
 /**
  * `vite build` makes the client, `vite build --ssr` the local service.
  * `QUORIN_DEPLOYMENT` names a file with a deployment's own values; without `--mode standalone` the local ones are refused.
+ * `QUORIN_PHONE` names the native sides of a phone app.
  */
 export default defineConfig(({ command, mode, isSsrBuild }) => {
   const local = "wire/deployment.json";
   const file = resolve(process.env.QUORIN_DEPLOYMENT ?? local);
   const read = (name: string) => JSON.parse(readFileSync(name, "utf8"));
+  const phone = resolve(process.env.QUORIN_PHONE ?? "src/app/ownPhone.ts");
   const faults = command === "build" && mode !== "standalone" ? faultsOf(read(file), read(local)) : [];
   if (faults.length) {
     const advice = "Name a file with your own values in QUORIN_DEPLOYMENT: docs/real-service.md explains them.";
     throw new Error(`No build for a real service can have these values:\n  ${faults.join("\n  ")}\n${advice}`);
   }
   return {
-    plugins: [
-      pictures(),
-      bundled(),
-      firstScreen(),
-      needs(),
-      mapsApart(),
-      installable(),
-      ownDomains(read(file).ownDomains),
-      hot(),
-    ],
-    resolve: { alias: [{ find: /^.*\/wire\/deployment\.json$/, replacement: file }] },
+    plugins: [pictures(), bundled(), firstScreen(), needs(), mapsApart(), installable(), ownPages(read(file)), hot()],
+    resolve: {
+      alias: [
+        { find: /^.*\/wire\/deployment\.json$/, replacement: file },
+        { find: /^\.\/ownPhone$/, replacement: phone },
+      ],
+    },
     css: { postcss: { plugins: [textSize] } },
     build: {
       outDir: "dist/release", // what `npm start` serves lies elsewhere: tools/setup.mjs
@@ -53,7 +51,8 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     },
     worker: { rolldownOptions: { checks } }, // workers are builds of their own
     optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
-    server: { middlewareMode: true },
+    cacheDir: "dist/vite",
+    server: { middlewareMode: true, fs: { allow: [".", realpathSync("node_modules"), file, phone] } }, // these may lie elsewhere
     appType: "custom",
   };
 });

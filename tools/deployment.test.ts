@@ -1,14 +1,10 @@
 import { expect, test } from "vitest";
 import local from "../wire/deployment.json";
-import { faultsOf } from "./deployment.ts";
+import { common, faultsOf } from "./deployment.ts";
 
 const { local: _, ...copy } = local;
-const common = ["useCustomPort", "linkSchemes", "appIds", "channelSuffixes", "iosChannel", "videoHook", "palette"];
 const own = Object.fromEntries(
-  Object.entries(copy).map(([name, value]) => [
-    name,
-    common.includes(name) ? value : name === "userHttps" ? true : `own ${name}`,
-  ]),
+  Object.entries(copy).map(([name, value]) => [name, common.has(name) ? value : name === "userHttps" ? true : `own ${name}`]),
 );
 
 test.each<[string, Record<string, unknown>, string[]]>([
@@ -18,12 +14,14 @@ test.each<[string, Record<string, unknown>, string[]]>([
   ["its domain among others", { ...own, ownDomains: ["own.example", local.mainDomain] }, ["ownDomains: is the local service's"]],
   ["an address on it", { ...own, mapAddress: `https://map.${local.mainDomain}/` }, ["mapAddress: is the local service's"]],
   ["its mark", { ...own, local: true }, ["local: only the local service has it"]],
+  ["ids by another name", { ...own, appIds: { mine: local.appIds.quorin } }, [expect.stringMatching(/^appIds: needs "quorin"/)]],
+  ["a single edition", { ...own, appIds: { quorin: local.appIds.quorin } }, []],
   ["a service that it leaves out", { ...own, songSearchAddress: "" }, []],
 ])("a build for a real service is told of %s", (_, values, faults) => {
   expect(faultsOf(values, local)).toEqual(faults);
 });
 
 test("all values of a mere copy are named, and all that a file lacks", () => {
-  expect(faultsOf(copy, local)).toHaveLength(Object.keys(copy).length - common.length);
+  expect(faultsOf(copy, local)).toHaveLength(Object.keys(copy).length - common.size);
   expect(faultsOf({}, local)).toHaveLength(Object.keys(copy).length);
 });

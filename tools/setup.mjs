@@ -68,10 +68,11 @@ function installPackages() {
   writeFileSync(note, ground());
 }
 
-const deployment = process.env.QUORIN_DEPLOYMENT ? [process.env.QUORIN_DEPLOYMENT] : [];
-/** Where the programs are. With a deployment's own values they are others, and a start leaves alone what another one serves. */
-export const place = deployment.length ? "dist/own" : "dist";
-const both = ["wire", "tools", "vite.config.ts", "package-lock.json", ...deployment];
+/** A deployment's own files. */
+export const own = [process.env.QUORIN_DEPLOYMENT, process.env.QUORIN_PHONE].filter(Boolean);
+/** Where the programs are. With files of a deployment they are others, and a start leaves alone what another one serves. */
+export const place = own.length ? "dist/own" : "dist";
+const both = ["wire", "tools", "vite.config.ts", "package-lock.json", ...own];
 const programs = {
   client: { sources: ["src", "public", "index.html", ...both], entry: [] },
   service: { sources: ["service", ...both], entry: ["--ssr", "service/main.ts"] },

@@ -2,7 +2,7 @@ import { existsSync, readdirSync, readFileSync, rmSync } from "node:fs";
 import { installChromium } from "./chromium.mjs";
 import { fetchNginx } from "./nginx.mjs";
 import { installOthers } from "./otherBrowsers.mjs";
-import { bin, run, setUp, stop } from "./setup.mjs";
+import { bin, own, run, setUp, stop } from "./setup.mjs";
 
 // `npm test queue chat` runs only the tests with such a word in their path; options go to the journeys
 const words = process.argv.slice(2).filter((word) => !word.startsWith("-"));
@@ -15,7 +15,7 @@ const journeys = tests.filter((file) => file.endsWith(".journey.ts"));
 if (words.length && !units.length && !journeys.length) stop(`No test has ${words.join(" or ")} in its path.`);
 
 const plays = !words.length || journeys.length > 0;
-if (plays && process.env.QUORIN_DEPLOYMENT) stop("Journeys play with the local service's own values: unset QUORIN_DEPLOYMENT.");
+if (plays && own.length) stop("Journeys play with the local service's own values: unset QUORIN_DEPLOYMENT and QUORIN_PHONE.");
 const playsIn = (folder) => !words.length || journeys.some((file) => file.startsWith(folder));
 await setUp({
   install() {

@@ -1,5 +1,5 @@
 import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
-import { expect, test } from "../journey";
+import { back, expect, test } from "../journey";
 import { Service, startService } from "../service";
 
 /** Gives the entry script another name, as a build does when anything in it has changed. */
@@ -27,9 +27,19 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
   await expect(home).toBeVisible();
   await page.waitForFunction(() => navigator.serviceWorker.controller);
 
+  await page.getByRole("button", { name: "搜索" }).click();
+  await page.getByRole("textbox").fill("没写完");
   const entry = publishNewBuild(`${outputDir}/dist/client`);
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
-  await expect(page.getByText("发现新版本")).toBeVisible(patience); // a whole build is kept first
+  const heard = page.evaluate(
+    () =>
+      new Promise((done) => navigator.serviceWorker.addEventListener("message", ({ data }) => data.build && done(data.build))),
+  );
+  await expect(heard).resolves.toBe("/assets/index-newer.js"); // a whole build is kept first
+  await page.waitForTimeout(300); // for an offer that must not come
+  await expect(page.getByText("发现新版本")).toHaveCount(0);
+  await back(page);
+  await expect(page.getByText("发现新版本")).toBeVisible();
   await expect(page.evaluate((file) => fetch(file).then(({ status }) => status), entry)).resolves.toBe(200);
   await page.getByText("立即更新").click();
   await expect(page.locator("script[src*=index-newer]")).toBeAttached();

@@ -22,7 +22,7 @@ export async function buildOwn(domain: string, folder: string) {
   mkdirSync(folder, { recursive: true });
   const file = resolve(folder, "deployment.json");
   writeFileSync(file, JSON.stringify(valuesFor(domain)));
-  const env = { ...process.env, QUORIN_DEPLOYMENT: file };
+  const env = { ...process.env, QUORIN_DEPLOYMENT: file, QUORIN_PHONE: resolve("e2e/deployment/phone.ts") };
   const build = (program: string, ...options: string[]) => {
     const place = ["--outDir", resolve(folder, "dist", program), "--bypass-lock", "--logLevel", "warn"];
     return run(process.execPath, ["node_modules/vite/bin/vite.js", "build", ...options, ...place], { env });

@@ -34,6 +34,8 @@ test("a build with values of its own, behind nginx as the page about real servic
   const page = await service.guest("/", { serviceWorkers: "allow" });
   const packed = (name: string) => fetch(name).then(({ headers }) => headers.get("content-encoding"));
   await expect.poll(async () => page.evaluate(packed, `${await page.locator("script[src]").getAttribute("src")}`)).toBe("gzip");
+  await expect(page).toHaveTitle("own appName");
+  await expect(page.frameLocator("iframe").getByText("欢迎来到own appName")).toBeVisible();
   await page.getByRole("button", { name: "同意", exact: true }).click();
   await page.getByRole("tab", { name: "我的" }).click();
   await expect(page.getByRole("heading", { name: "选择登录方式" })).toBeVisible();
@@ -64,8 +66,10 @@ test("a build with values of its own, behind nginx as the page about real servic
   await page.getByRole("button", { name: "分享" }).click();
   await page.getByRole("dialog").getByRole("button", { name: "分享" }).click();
   await expect(page).toHaveTitle(new RegExp(`^https://pc.${domain}/invitation`));
-  const isMine = ({ uid, host }: { uid?: unknown; host?: string }) => `${uid}` === `${me.uid}` && host === `log.${domain}`;
-  await expect.poll(async () => (await service.call("reports", {})).some(isMine)).toBe(true);
+  const reports = () => service.call("reports", {});
+  const asMine = expect.objectContaining({ uid: `${me.uid}`, host: `log.${domain}`, ch: "own-store" });
+  await expect.poll(reports).toContainEqual(asMine);
+  await expect.poll(reports).toContainEqual(expect.objectContaining({ lpt: "onekey", lsa: "switch" }));
 
   await page.getByRole("tab", { name: "广场" }).click();
   await page.getByRole("button", { name: "活动" }).click();

@@ -85,6 +85,36 @@ test("an activity's page has its address, storage, cookies and steps, closes wit
   await expect(page).toHaveURL(new RegExp(`/image/${ann.uid}`));
 });
 
+test("what answers a page's form still leads into the app, and so does that page after a step back", async ({ service }) => {
+  const ann = await service.person();
+  const { rid } = await service.call("room", { owner: ann.uid, name: "月亮电台" });
+  const page = await (await service.person()).open("/gallery/Web");
+  const cookies: (string | undefined)[] = [];
+  await page.route("**/moon/**", async (route) => {
+    const isAnswer = route.request().method() === "POST";
+    if (isAnswer) cookies.push((await route.request().allHeaders()).cookie);
+    const body = `<title>${isAnswer ? "谢谢" : "活动"}</title>
+      <form method="post" action="/moon/thanks"><button>报名</button></form>
+      <button onclick="history.back()">上一步</button>
+      <a href="${service.address}/room/${rid}?from=moon">去房间</a>
+      <script>document.cookie = "wish=moon";</script>`;
+    return route.fulfill({ contentType: "text/html;charset=utf-8", body });
+  });
+  const frame = await openPage(page, `http://pc.quorin.localhost:${service.ports.api}/moon/7`);
+  const shown = page.locator("iframe").first().contentFrame();
+  const title = (name: string) => expect(page.getByRole("heading", { name, exact: true })).toBeVisible();
+  await title("活动");
+  await frame.getByRole("button", { name: "报名" }).tap();
+  for (const name of ["谢谢", "活动"]) {
+    await title(name);
+    await shown.getByRole("link", { name: "去房间" }).tap();
+    await expect(page.getByText("月亮电台")).toBeVisible();
+    await back(page);
+    if (name === "谢谢") await shown.getByRole("button", { name: "上一步" }).tap();
+  }
+  expect(cookies).toEqual([expect.stringContaining("wish=moon")]);
+});
+
 test("no page of the service leads a frame to the app's own host, where it could reach what the app keeps", async ({
   service,
 }) => {

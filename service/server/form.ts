@@ -32,20 +32,22 @@ export async function readWords(request: Request) {
   }
 }
 
+/** What stands between the parts of a form with files. */
+export const boundaryOf = (headers: Headers) =>
+  /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(headers.get("content-type") ?? "")?.[1];
+
 /** The body of a POST: fields, and files by their field's name. */
 export async function readForm(request: Request): Promise<Form> {
-  const type = request.headers.get("content-type") ?? "";
-  const boundary = /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(type)?.[1];
-  if (boundary) return parts(await readBody(request), boundary);
+  const boundary = boundaryOf(request.headers);
+  if (boundary) return parts(await readBody(request), `\r\n--${boundary}`);
   const text = (await request.text()).split("&", most).join("&");
   return { fields: Object.fromEntries(new URLSearchParams(text)), files: {} };
 }
 
 /** More lenient than the platform's reader: a part may have a bare name or none, and the last mark may be missing its end. */
-function parts(body: Buffer<ArrayBuffer>, boundary: string): Form {
+export function parts(body: Buffer<ArrayBuffer>, mark: string): Form {
   const fields: [string, string][] = [];
   const files: [string, Buffer<ArrayBuffer>][] = [];
-  const mark = `\r\n--${boundary}`;
   for (
     let start = mark.length - 2, end = body.indexOf(mark, start), count = 0;
     end >= 0 && count < most;

@@ -25,13 +25,8 @@ let settings = {};
 command("preset", (given) => void (settings = given));
 
 /** Every address without an answer of its own is a page of the client: its page stack reads the address. */
-export async function servePages(
-  http: Hono,
-  server: Server,
-  ports: Ports,
-  options: { dev: boolean; free: boolean; plain: boolean },
-) {
-  const page = options.dev ? await serveSource(http, server, !options.free) : serveBuild(http);
+export async function servePages(http: Hono, server: Server, ports: Ports, options: { dev: boolean; plain: boolean }) {
+  const page = options.dev ? await serveSource(http, server) : serveBuild(http);
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
     if (/^\/\w+\./.test(c.req.path) || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there
@@ -79,10 +74,9 @@ function serveBuild(http: Hono) {
   return () => readFileSync(`${client}/index.html`, "utf8");
 }
 
-/** Without `watch` no page is loaded anew under a test's hands. */
-async function serveSource(http: Hono, server: Server, watch: boolean) {
+async function serveSource(http: Hono, server: Server) {
   const { createServer } = await import("vite");
-  const vite = await createServer({ server: { middlewareMode: true, ws: { server }, ...(!watch && { watch: null }) } });
+  const vite = await createServer({ server: { middlewareMode: true, ws: { server } } });
   http.get("/:source{.+}", async (c, next) => {
     const { incoming, outgoing } = c.env as HttpBindings;
     const { pathname } = new URL(c.req.url);

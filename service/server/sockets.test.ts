@@ -48,13 +48,16 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
   noted.mockRestore();
 });
 
-test("nobody is heard any more on a line that the service has closed", async () => {
+test("of much that is said at once each word has its turn, and nobody is heard any more on a line that the service has closed", async () => {
   const { acceptSockets, onSocket, onWords } = await import("./sockets");
-  const heard: object[] = [];
+  const heard: string[] = [];
   let end = () => {};
   onSocket("room", "/", (socket) => {
     end = () => socket.close();
-    onWords(socket, (words: object) => heard.push(words));
+    onWords(socket, () => {
+      heard.push("word");
+      setImmediate(() => heard.push("others"));
+    });
   });
   const server = createServer();
   acceptSockets(server, "room");
@@ -66,13 +69,14 @@ test("nobody is heard any more on a line that the service has closed", async () 
   );
   await once(stream, "data");
   const words = Buffer.from([0x81, 0x82, 0, 0, 0, 0, ...Buffer.from("{}")]);
-  stream.write(words);
-  await expect.poll(() => heard).toHaveLength(1);
+  stream.write(Buffer.concat([words, words]));
+  const turns = ["word", "others", "word", "others"];
+  await expect.poll(() => heard).toEqual(turns);
   end();
   await once(stream, "data");
   stream.write(words);
   stream.end();
   await once(stream, "close");
-  expect(heard).toHaveLength(1);
+  expect(heard).toEqual(turns);
   server.close();
 });

@@ -69,7 +69,12 @@ class HonestSocket extends WebSocket {
 }
 
 export function acceptSockets(server: Server, port: Port) {
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: 1 << 20, WebSocket: HonestSocket });
+  const sockets = new WebSocketServer({
+    noServer: true,
+    maxPayload: 1 << 20,
+    WebSocket: HonestSocket,
+    allowSynchronousEvents: false, // who talks without pause is heard one word a turn, and the others have theirs between
+  });
   server.on("upgrade", (request, stream, head) => {
     if (isVites(server, request)) return; // a line that nobody takes would end the service when it breaks
     const address = `http://localhost${request.url}`;

@@ -1,5 +1,6 @@
-import { mkdirSync } from "node:fs";
-import { open, writeFile } from "node:fs/promises";
+import { createHash, randomUUID } from "node:crypto";
+import { mkdirSync, readdirSync, rmSync } from "node:fs";
+import { open, rename, rm, writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import { Shelf } from "./kept";
 
@@ -19,11 +20,52 @@ const onDisk = (path: string) => join(folder, path.replaceAll("/", "-"));
 export function keepFiles(at: string) {
   folder = at;
   mkdirSync(folder, { recursive: true });
+  // those that were on their way when the last service ended
+  for (const name of readdirSync(folder)) if (name.startsWith("coming-")) rmSync(join(folder, name));
 }
 
 export async function storeFile(path: string, type: string, bytes: Uint8Array) {
   await (folder ? writeFile(onDisk(path), bytes) : memory.set(path, bytes)); // no answer changes the world before it
   index.put({ type, size: bytes.length }, path);
+}
+
+/** A file that comes in pieces. It lies where it will stay, and has no name before all of it is here and known to be good. */
+export class ComingFile {
+  readonly #path = `coming/${randomUUID()}`;
+  size = 0;
+  digest = "";
+
+  async take(pieces: AsyncIterable<Uint8Array>) {
+    const digest = createHash("sha256");
+    const file = folder ? await open(onDisk(this.#path), "w") : undefined;
+    const all: Uint8Array[] = [];
+    try {
+      for await (const piece of pieces) {
+        digest.update(piece);
+        this.size += piece.length;
+        if (file) await file.writeFile(piece);
+        else all.push(piece);
+      }
+    } finally {
+      await file?.close();
+    }
+    if (!file) memory.set(this.#path, Buffer.concat(all));
+    this.digest = digest.digest("hex").slice(0, 24);
+  }
+
+  read = (start: number, end: number) => readStored(this.#path, start, end);
+
+  async keep(path: string, type: string) {
+    if (folder) await rename(onDisk(this.#path), onDisk(path));
+    else memory.set(path, memory.get(this.#path) ?? new Uint8Array());
+    index.put({ type, size: this.size }, path);
+  }
+
+  /** Nothing to do for one that is kept. */
+  async drop() {
+    memory.delete(this.#path);
+    if (folder) await rm(onDisk(this.#path), { force: true });
+  }
 }
 
 export const storedFile = (path: string) => index.get(path);

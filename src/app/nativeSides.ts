@@ -2,11 +2,12 @@ import { version } from "../../package.json";
 import { deployment } from "../base/deployment";
 import { device, platform } from "../base/phone/platform";
 import { System } from "../base/phone/System";
-import { awaitSides } from "../device/channel";
+import { awaitSides, registerNative, replaceMethods } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
 import "../device/voice/player"; // it wants the first tap
 import { ownBuild } from "../toolkit/ownBuild";
+import { beforeStart } from "./ownPhone";
 
 /** Grows with each version, as phones want it: 1.2.3 is 10203. */
 const versionCode = version.split(".").reduce((code, part) => code * 100 + Number(part), 0);
@@ -29,5 +30,6 @@ export function registerNativeSides() {
       VERSION_NAME: version,
     },
   });
+  beforeStart({ registerNative, replaceMethods });
   awaitSides();
 }

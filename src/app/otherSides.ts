@@ -6,7 +6,7 @@ import { Util } from "../base/phone/Util";
 import { Xhr } from "../base/requests/Xhr";
 import { Session } from "../base/session/Session";
 import { registerAgora } from "../device/agora";
-import { registerNative } from "../device/channel";
+import { registerNative, replaceMethods } from "../device/channel";
 import { registerIm } from "../device/im/registerIm";
 import { registerLocalAuth } from "../device/localAuth";
 import { registerLocation } from "../device/location";
@@ -16,12 +16,24 @@ import { registerPayApps } from "../device/payApps";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 import { registerPhoneStore } from "../device/phoneStore";
+import { afterBrowser } from "./ownPhone";
 
 /** What else a phone's native side has. */
 export function registerOtherSides() {
+  registerBrowser();
+  if (deployment.local) registerPlayed();
+  afterBrowser({ registerNative, replaceMethods });
+}
+
+/** The app has the screen, or gives it to another one. */
+const onAway = (away: boolean) => {
+  if (away === Util.isAppActive) Util.appState = away ? "paused" : "resumed";
+};
+
+function registerBrowser() {
   registerPermissions();
   registerNotifications();
-  registerLocalAuth(device);
+  registerLocalAuth(device, deployment.appName);
   registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
   registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
@@ -31,14 +43,13 @@ export function registerOtherSides() {
         (await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true })).value,
     },
   });
-  const onAway = (away: boolean) => {
-    if (away === Util.isAppActive) Util.appState = away ? "paused" : "resumed";
-  };
   const player = (asked: URLSearchParams) =>
     `${System.domain}certifier?${new URLSearchParams({ key: asked.get("certify") ?? "" })}`;
   registerPayApps(deployment.local ? { player, onAway } : { onAway });
-  if (!deployment.local) return;
-  // only the local service plays the operator, the store and the outside apps; elsewhere the login leaves their entries out
+}
+
+/** Only the local service plays the operator, the store and the outside apps. Elsewhere the login leaves their entries out. */
+function registerPlayed() {
   const phone = () => `device=${DeviceInfo.deviceId}`;
   registerPhoneAuth(() => `${System.domain}phoneauth?${phone()}`);
   registerPhoneStore({

@@ -7,15 +7,15 @@ const random = (length: number) => crypto.getRandomValues(new Uint8Array(length)
  * The device's own lock, as far as a browser gives it: a key that only a finger or a face lets it use.
  * Nobody checks the signature, as the lock guards what is on this device.
  */
-export function registerLocalAuth(device: string) {
+export function registerLocalAuth(device: string, appName: string) {
   const facts = openFacts(device);
 
   async function enroll() {
     const made = await navigator.credentials.create({
       publicKey: {
         challenge: random(32),
-        rp: { name: "Quorin" },
-        user: { id: random(16), name: "Quorin", displayName: "Quorin" },
+        rp: { name: appName },
+        user: { id: random(16), name: appName, displayName: appName },
         pubKeyCredParams: [-7, -257].map((alg) => ({ type: "public-key", alg })),
         authenticatorSelection: { authenticatorAttachment: "platform", userVerification: "required" },
       },

@@ -1,8 +1,9 @@
+import { action, observable } from "mobx";
 import { deployment } from "../base/deployment";
 import { Agora } from "./Agora";
 
 /** In the order in which their users wanted them. */
-const sessions: VoiceSession[] = [];
+const sessions = observable.array<VoiceSession>([], { deep: false });
 
 /**
  * The phone has one voice engine. A room, a call or a game holds a session for as long as it may want to talk: the newest
@@ -14,11 +15,16 @@ export class VoiceSession {
   private isWanted = false;
   private hasEngine = true;
 
+  /** A room, a call or a game goes on, whatever page is open. */
+  static get isAnyOpen() {
+    return sessions.length > 0;
+  }
+
   /** `begin` sets the engine up and joins, each time that it is ours. Its signal ends when another session has it. */
   constructor(begin: (turn: AbortSignal) => unknown, life: AbortSignal) {
     this.#begin = begin;
     sessions.at(-1)?.rest();
-    sessions.push(this);
+    action(() => sessions.push(this))();
     Agora.startEngineWithAppId(deployment.voiceAppId).catch(() => {}); // it makes itself ready while its user is on his way in
     life.addEventListener("abort", () => this.#end(), { once: true });
   }
@@ -46,7 +52,7 @@ export class VoiceSession {
   #end() {
     this.rest();
     const isLast = sessions.at(-1) === this;
-    sessions.splice(sessions.indexOf(this), 1);
+    action(() => sessions.remove(this))();
     const next = sessions.at(-1);
     if (isLast && next?.isWanted) next.join();
   }

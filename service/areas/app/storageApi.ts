@@ -95,13 +95,32 @@ const encoded = async (picture: Sharp, type = "webp"): Promise<Picture> => ({
 
 type Read = (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
 
-/** Sound and video are asked for in pieces. */
-async function part(c: Context, { type, size }: { type: string; size: number }, read: Read) {
-  const headers = { ...harmless, "content-type": type };
+/** No more is in memory than the next piece: who asks for a film and reads nothing fills none. */
+function inPieces(start: number, end: number, read: Read) {
+  let at = start;
+  return new ReadableStream<Uint8Array<ArrayBuffer>>({
+    async pull(body) {
+      const piece = await read(at, Math.min(at + (1 << 18), end));
+      at += piece.length;
+      if (piece.length) body.enqueue(piece);
+      if (at >= end || !piece.length) body.close();
+    },
+  });
+}
+
+/** Sound and video are asked for by parts. */
+function part(c: Context, { type, size }: { type: string; size: number }, read: Read) {
+  const send = (start: number, end: number, status: 200 | 206, range = {}) =>
+    c.body(inPieces(start, end, read), status, {
+      ...harmless,
+      ...range,
+      "content-type": type,
+      "content-length": `${end - start}`,
+    });
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(c.req.header("range") ?? "") ?? [];
-  if (!from && !to) return c.body(await read(0, size), 200, headers);
+  if (!from && !to) return send(0, size, 200);
   const start = from ? Number(from) : Math.max(0, size - Number(to));
   const end = from && to ? Math.min(Number(to) + 1, size) : size;
   if (start >= end) return c.body(null, 416, { "content-range": `bytes */${size}` });
-  return c.body(await read(start, end), 206, { ...headers, "content-range": `bytes ${start}-${end - 1}/${size}` });
+  return send(start, end, 206, { "content-range": `bytes ${start}-${end - 1}/${size}` });
 }

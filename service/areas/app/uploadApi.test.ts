@@ -84,6 +84,16 @@ test("nobody has the wall of films to himself", async () => {
   expect(videosOf(me.uid, me)).toHaveLength(10);
 });
 
+test("a film without a ticket is refused before it is here", async () => {
+  const fields = ["key", "ticket"].map((name) => `--x\r\nContent-Disposition: form-data; name="${name}"\r\n\r\nnone\r\n`);
+  const begun = `${fields.join("")}--x\r\nContent-Disposition: form-data; name="file"; filename="image.mov"\r\n\r\n0000ftypqt`;
+  const body = new ReadableStream({ start: (film) => film.enqueue(new TextEncoder().encode(begun.padEnd(2000))) }); // it never ends
+  const headers = { "content-type": "multipart/form-data; boundary=x", "content-length": "3000000" };
+  const question = { method: "POST", headers, body, duplex: "half" };
+  const answer = await http.request("http://api.quorin.localhost:8080/storage/upload", question as RequestInit);
+  expect(await answer.json()).toMatchObject({ success: false, msg: "上传凭证已失效，请重试" });
+});
+
 test("a ticket lets one video in, which is served in pieces", async () => {
   const { me, ask } = somebody();
   const ticket: VideoTicket = (await ask("upload/videoToken", new URLSearchParams({ hook: "video", uuid: "0f" }))).data;

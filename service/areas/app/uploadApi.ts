@@ -1,13 +1,13 @@
 import { createHash, randomUUID } from "node:crypto";
 import type { UploadedImage, VideoTicket } from "../../../wire/upload";
 import { api, reply } from "../../server/api";
-import { readForm } from "../../server/form";
 import { http } from "../../server/http";
+import { readUpload } from "../../server/readUpload";
 import type { Account } from "../../world/accounts";
 import { bytesIn } from "../../world/bytesIn";
 import { after } from "../../world/clock";
 import { containerOf } from "../../world/containerOf";
-import { storeFile } from "../../world/files";
+import { ComingFile, storeFile } from "../../world/files";
 import { whole } from "../../world/kept";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
@@ -60,23 +60,27 @@ api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
 
 http.post("/storage/upload", (c) =>
   reply(c, async () => {
-    const { fields, files } = await readForm(c.req.raw);
+    const { fields, file } = await readUpload(c.req.raw);
     const ticket = fields.ticket ?? "";
     const { path, by } = tickets.get(ticket) ?? {};
     const late = new Refusal("上传凭证已失效，请重试");
     if (!by || !path || path !== fields.key) throw late;
-    const bytes = files.file ?? new Uint8Array();
-    const container = containerOf(bytes);
-    if (container !== "mp4" && container !== "webm") throw new Refusal("视频格式不支持");
-    if (!tickets.delete(ticket)) throw late; // two came with it at a time
-    const mark = digest(bytes);
-    // its answer got lost; and no other film takes the name of one that was checked
-    const isThere = () => isFilm(path) || hasFilmed(by, mark);
-    if (isThere()) return;
-    films.take(by.uid);
-    await storeFile(path, `video/${container}`, bytes);
-    const cover = await keepCover(fields.cover);
-    const film = { path, digest: mark, ...cover, ...(filmSize(bytes) ?? { width: 0, height: 0 }) };
-    await whole(() => void (isThere() || addVideo(by, film)));
+    const film = new ComingFile();
+    try {
+      await film.take(file);
+      const container = containerOf(await film.read(0, 12));
+      if (container !== "mp4" && container !== "webm") throw new Refusal("视频格式不支持");
+      if (!tickets.delete(ticket)) throw late; // two came with it at a time
+      // its answer got lost; and no other film takes the name of one that was checked
+      const isThere = () => isFilm(path) || hasFilmed(by, film.digest);
+      if (isThere()) return;
+      films.take(by.uid);
+      const size = await filmSize(film, container);
+      await film.keep(path, `video/${container}`);
+      const cover = await keepCover(fields.cover);
+      await whole(() => void (isThere() || addVideo(by, { path, digest: film.digest, ...cover, ...size })));
+    } finally {
+      await film.drop();
+    }
   }),
 );

@@ -11,7 +11,7 @@ import { banners } from "../discovery/banners";
 
 const files = import.meta.glob<string>("../../pages/*.html", { query: "?raw", import: "default", eager: true });
 const titles: Record<string, string> = {
-  website: "Quorin",
+  website: deployment.appName,
   protocol: "用户协议及隐私政策",
   protocol5: "创建房间服务协议",
   questions: "常见问题",

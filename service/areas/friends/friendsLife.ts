@@ -1,3 +1,4 @@
+import deployment from "../../../wire/deployment.json";
 import { houseAccounts, isSystemUser } from "../../../wire/numbers";
 import { accounts, isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
@@ -98,7 +99,7 @@ everyNow(moment, () => {
 
 /** A word of the house, and of his first friends. */
 function receive(uid: number) {
-  sendMessage(house, uid, "欢迎来到 Quorin！找个房间坐下来，和大家打个招呼吧。");
+  sendMessage(house, uid, `欢迎来到 ${deployment.appName}！找个房间坐下来，和大家打个招呼吧。`);
   const friends = relations.friends(uid).filter(isSimulated).slice(0, 3);
   for (const friend of friends) {
     const who = accounts.get(friend);

@@ -1,3 +1,4 @@
+import deployment from "../../../wire/deployment.json";
 import { grades } from "../../../wire/gifts";
 import { articles } from "../../pages/help";
 import { webPage } from "../../pages/webPage";
@@ -30,7 +31,7 @@ openApi("account/getMix", ({ origin }) => {
   const config = {
     wechat_text: "客服微信：quorin-help",
     offical_prefix_text: "官方网站：",
-    offical_url_text: "Quorin",
+    offical_url_text: deployment.appName,
     offical_url_redirect: `${origin.replace("//api.", "//pc.")}/qz`,
   };
   return new Reply("about", { config });

@@ -24,7 +24,7 @@ function invitation(kind: string, id: number, cid = 0) {
     const [{ image: icon } = { image: user.icon }] = craft.photos;
     return { title: `${user.name} · ${skills.get(cid)?.name}`, text: craft.description, icon, page: `skill/${id}/${cid}` };
   }
-  return { title: user.name, text: user.sign || "我在 Quorin 等你", icon: user.icon, page: `image/${id}` };
+  return { title: user.name, text: user.sign || `我在 ${deployment.appName} 等你`, icon: user.icon, page: `image/${id}` };
 }
 
 openApi("cloud/shareparams", ({ form: { uid, cid, tp }, origin }) => {
@@ -45,7 +45,7 @@ function pageFor(kind: string, id: string, cid: string, client: string): string 
   const { title, text, icon, page } = invitation(kind, Number(id), Number(cid));
   return `<p style="text-align:center"><img src="${client}/storage/${icon}!head150" alt="" width="96" height="96" style="border-radius:50%">
     <h2 style="text-align:center">${plain(title)}</h2><p style="text-align:center">${plain(text)}</p>
-    <nav style="justify-content:center"><a href="${client}/${page}">打开 Quorin</a></nav>`;
+    <nav style="justify-content:center"><a href="${client}/${page}">打开 ${deployment.appName}</a></nav>`;
 }
 
 /** What a friend sees who taps the card, perhaps long after the room has closed. */

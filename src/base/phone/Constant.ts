@@ -1,3 +1,4 @@
+import { deployment } from "../deployment";
 import { MainChannel } from "./MainChannel";
 import { platform } from "./platform";
 
@@ -7,7 +8,7 @@ export const Constant = {
   appVersion: "",
   versionName: "",
   versionCode: "",
-  androidAppName: "Quorin",
+  androidAppName: deployment.appName,
   isDevMode: false,
 
   async init() {

@@ -15,6 +15,8 @@ declare module "../events" {
   }
 }
 
+const editions: Record<string, { android: string; ios: string }> = deployment.appIds;
+
 type AppState = "resumed" | "inactive" | "paused" | "detached";
 
 /** "1" once the service has said that no store reviews this build. */
@@ -60,10 +62,10 @@ export class Util {
     return R.string(platform === "ios" ? "base_coin" : "base_yuan");
   }
   static get isQuorin() {
-    return Constant.packageName === deployment.appIds.quorin[platform];
+    return Constant.packageName === editions.quorin?.[platform];
   }
   static get isOrbelune() {
-    return Constant.packageName === deployment.appIds.orbelune[platform];
+    return Constant.packageName === editions.orbelune?.[platform];
   }
   static parseInt = toInt;
   static parseDouble = toDouble;

@@ -1,3 +1,5 @@
+import { deployment } from "../deployment";
+
 /** What every package may say. */
 export const strings = {
   confirm: "确定",
@@ -36,7 +38,7 @@ export const strings = {
   update_tips: "升级提示",
   download_error_check_storage: "下载失败，请检查网络并确保有足够的存储空间",
   the_download_progress: "当前下载进度",
-  base_app_name: "Quorin",
+  base_app_name: deployment.appName,
   base_coin: "币",
   base_yuan: "元",
   base_just_now: "刚刚",

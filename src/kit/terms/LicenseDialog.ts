@@ -1,6 +1,7 @@
 import { Config, setting } from "../../base/phone/Config";
 import { Constant } from "../../base/phone/Constant";
 import { System } from "../../base/phone/System";
+import { Util } from "../../base/phone/Util";
 import { R } from "../../base/R";
 import { md5 } from "../../base/requests/md5";
 import { Xhr } from "../../base/requests/Xhr";
@@ -40,7 +41,7 @@ export const licenseUrl = (page: string) => `${helpUrl(page)}?package=${Constant
 /** The user agreement as it was last shown, also without a network. */
 async function readLicense(): Promise<string> {
   const kept = await (await documents()).match(copy);
-  return kept ? kept.text() : (await import("./userlicense.html?raw")).default;
+  return kept ? kept.text() : (await import("./userlicense.html?raw")).default.replaceAll("%1", Util.appName);
 }
 
 async function fetchLicense(): Promise<string> {

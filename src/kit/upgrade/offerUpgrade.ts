@@ -1,6 +1,8 @@
+import { when } from "mobx";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { platform } from "../../base/phone/platform";
 import { Session } from "../../base/session/Session";
+import { VoiceSession } from "../../link/VoiceSession";
 import { type Entry, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { requestUpgrade, type UpgradeInfo } from "./requestUpgrade";
@@ -28,8 +30,11 @@ function offer(newer: Offer) {
   if (!stack.entries.some(({ name }) => name === "/upgrade/offer")) stack.push("/upgrade/offer", newer);
 }
 
+/** On the first page alone, and outside of rooms, calls and games, a reload takes nothing that its user has begun. */
+const isFree = () => stack.entries.length === 1 && !VoiceSession.isAnyOpen;
+
 /** In a browser: the newer build is here and waits for a reload. A dialog that closed would take the browser back instead. */
-export const offerNewBuild = () => offer({ take: () => location.reload() });
+export const offerNewBuild = () => void when(isFree, () => offer({ take: () => location.reload() }));
 
 /** In a phone app: its host installs a newer package. A browser's host has no place for one. */
 export async function checkUpgrade() {

@@ -1,3 +1,4 @@
+import { makeObservable, observable } from "mobx";
 import { System } from "../../base/phone/System";
 import { toMap, toText } from "../../base/read";
 
@@ -33,6 +34,8 @@ export class Page {
   readonly src: string;
   /** The frame has gone on by itself: what it loads next is another page. */
   hasLeft = false;
+  /** So many others it has shown since. */
+  others = 0;
   readonly #hear: Hear;
   #port: MessagePort | undefined;
 
@@ -40,18 +43,30 @@ export class Page {
     this.wish = "src" in place ? undefined : place;
     this.src = "src" in place ? place.src : openerPage();
     this.#hear = hear;
+    makeObservable(this, { others: observable });
   }
 
   /** The frame's first word. Only the pages' own host may read the wish: the login's token is in it. */
-  connect({ data, origin, source }: MessageEvent) {
-    if (!this.wish || this.#port || data !== "frame" || origin !== new URL(this.src).origin) return;
+  connect(word: MessageEvent) {
+    if (this.wish && !this.#port) this.#answer(word, this.wish);
+  }
+
+  /** The first word of a frame that reaches into ours, the one at this place of all, where the pages' host shows another page. */
+  connectOther(word: MessageEvent, frame: number) {
+    if (!this.wish) return;
+    const { bridged, schemes, forms } = this.wish;
+    this.#answer(word, { frame, bridged, schemes, forms });
+  }
+
+  #answer({ data, origin, source }: MessageEvent, wish: object) {
+    if (data !== "frame" || origin !== new URL(this.src).origin) return;
     const { port1, port2 } = new MessageChannel();
     this.#port = port1;
     port1.onmessage = ({ data }) => {
       const { is, text } = toMap(data);
       this.#hear(toText(is), toText(text));
     };
-    (source as Window).postMessage(this.wish, origin, [port2]);
+    (source as Window).postMessage(wish, origin, [port2]);
   }
 
   tell(words: unknown) {

@@ -36,7 +36,10 @@ export class PageFrame {
   /** A frame has loaded something. */
   arrive(page: Page) {
     if (page.wish && !page.hasLeft) return; // the page itself says when it is there
-    if (page.hasLeft) coverFrame();
+    if (page.hasLeft) {
+      coverFrame();
+      page.others++;
+    }
     page.hasLeft = true; // whatever it loads from now on
     this.loading = false;
   }

@@ -45,24 +45,36 @@ interface FrameProps {
  * `allow-same-origin` is for the service's own pages, which live at another host than the app. None can lead its frame to the app's:
  * that one refuses. Foreign pages go without.
  */
-function Frame({ page, title, isSeen, onLoad }: FrameProps) {
+const Frame = observer(function Frame({ page, title, isSeen, onLoad }: FrameProps) {
   const frame = useRef<HTMLIFrameElement>(null);
+  const helper = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
     const hear = (event: MessageEvent) => {
-      if (event.source && event.source === frame.current?.contentWindow) page.connect(event);
+      const shown = frame.current?.contentWindow;
+      if (!event.source || !shown) return;
+      if (event.source === shown) page.connect(event);
+      else if (event.source === helper.current?.contentWindow)
+        page.connectOther(event, Array.from(window, (_, at) => window[at]).indexOf(shown));
     };
     addEventListener("message", hear);
     return () => removeEventListener("message", hear);
   }, [page]);
+  const sandbox = page.wish ? `${rights} allow-same-origin` : rights;
   return (
-    <iframe
-      ref={frame}
-      src={page.src}
-      className={css.page}
-      title={title}
-      sandbox={page.wish ? `${rights} allow-same-origin` : rights}
-      data-seen={isSeen}
-      onLoad={onLoad}
-    />
+    <>
+      <iframe
+        ref={frame}
+        src={page.src}
+        className={css.page}
+        title={title}
+        sandbox={sandbox}
+        data-seen={isSeen}
+        onLoad={onLoad}
+      />
+      {/* what answers a form, or a press of back, has no script of ours in it: a frame of the same host reaches it */}
+      {page.wish && page.others > 0 && (
+        <iframe key={page.others} ref={helper} src={page.src} sandbox={sandbox} title={title} hidden />
+      )}
+    </>
   );
-}
+});

@@ -3,11 +3,14 @@ import { getManager } from "../../base/managers";
 import { toInt } from "../../base/read";
 import { md5 } from "../../base/requests/md5";
 
+/** The first one is known whatever a deployment calls its own. */
+export const linkSchemes = () => ["quorin", ...deployment.linkSchemes];
+
 /** Links of the app's own scheme, which the service signs: `quorin://open/image?uid=7&sign=…` */
 export const SchemeUrlHelper = {
   /** Opens the profile that a signed link names, and gives its path. Gives an empty text for everything else. */
   checkSchemeUrlAndGo(url: string): string {
-    if (!deployment.linkSchemes.some((scheme) => url.startsWith(scheme))) return "";
+    if (!linkSchemes().some((scheme) => url.startsWith(scheme))) return "";
     // older browsers take the host of a scheme that they do not know for a part of its path
     const [, path, query] = /^[^:/?#]+:(?:\/\/[^/?#]*)?([^?#]*)\?([^#]*)/.exec(url) ?? [];
     const { sign, ...fields } = Object.fromEntries(new URLSearchParams(query));

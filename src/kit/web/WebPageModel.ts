@@ -1,12 +1,10 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
-import { System } from "../../base/phone/System";
 import { R } from "../../base/R";
 import { fromJson, toInt, toMap } from "../../base/read";
 import { Session } from "../../base/session/Session";
-import { stack } from "../../toolkit/stack";
 import { findPage } from "./findPage";
-import { BaseWebviewScreen, isWebAddress } from "./openWeb";
+import { BaseWebviewScreen, isWebAddress, openAppPage } from "./openWeb";
 import { PageFrame } from "./PageFrame";
 import { SchemeUrlHelper } from "./SchemeUrlHelper";
 
@@ -48,9 +46,7 @@ export class WebPageModel {
   private follow(url: string) {
     if (this.#bridged && url.startsWith("quorin://showCommonWebScreen")) return this.#obey(url);
     if ((this.#bridged && SchemeUrlHelper.checkSchemeUrlAndGo(url)) || !isWebAddress(url)) return;
-    const [path = ""] = url.split("#");
-    // a page of the app opens in the app; with a question behind it, it is one of the service's
-    if (path.startsWith(System.domain) && stack.openLink(path.slice(System.domain.length - 1))) return;
+    if (openAppPage(url)) return;
     if (url !== this.#urls.at(-1)) this.#urls.push(url);
     this.frame.goOn();
   }

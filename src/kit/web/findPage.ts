@@ -5,6 +5,7 @@ import { mayCarryToken, tokenFor } from "../../base/requests/token";
 import { Xhr } from "../../base/requests/Xhr";
 import { needLine } from "./needLine";
 import type { Place } from "./Page";
+import { linkSchemes } from "./SchemeUrlHelper";
 
 function headersFor(url: string): Record<string, string> {
   const agent = Xhr.getAgent("Agent");
@@ -29,7 +30,7 @@ export async function findPage(url: string, bridged: boolean, signal: AbortSigna
   needLine();
   if (!mayCarryToken(url) || isUpload(url)) return { src: url };
   const headers = headersFor(url);
-  const schemes = ["http:", "https:", ...(bridged ? deployment.linkSchemes.map((scheme) => `${scheme}:`) : [])];
+  const schemes = ["http:", "https:", ...(bridged ? linkSchemes().map((scheme) => `${scheme}:`) : [])];
   if (new URL(url).origin === new URL(System.webDomain).origin) return { url, headers, bridged, schemes };
   const { value, response } = await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true, signal });
   const address = response?.url || url;

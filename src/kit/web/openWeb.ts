@@ -1,4 +1,7 @@
+import { getManager } from "../../base/managers";
+import { System } from "../../base/phone/System";
 import { screen } from "../../toolkit/PageStack";
+import { parseUrl } from "../../toolkit/parseUrl";
 import { stack } from "../../toolkit/stack";
 import type { WebPage } from "./WebPageModel";
 
@@ -15,8 +18,21 @@ screen("/basewebview", () => import("./WebScreen"));
 /** Whatever else an address begins with could do more than show a page. */
 export const isWebAddress = (url: string) => /^https?:\/\//.test(url);
 
+/** The address of one of the app's pages opens that page, whatever is asked behind it. Anything else there is the service's. */
+export function openAppPage(url: string): boolean {
+  const { origin, pathname = "" } = parseUrl(url) ?? {};
+  if (origin !== new URL(System.domain).origin) return false;
+  const [, rid] = /^\/room\/(\d+)$/.exec(pathname) ?? [];
+  if (rid) getManager("room").followRoomLink(Number(rid));
+  else if (pathname === "/") stack.popUntil("/");
+  else return stack.openLink(pathname) !== undefined;
+  return true;
+}
+
+const show = (screen: "/webview" | "/basewebview") => (page: WebPage) => void (openAppPage(page.url) || stack.push(screen, page));
+
 /** A web page under a title of ours. */
-export const WebviewScreen = { show: (page: WebPage) => stack.push("/webview", page) };
+export const WebviewScreen = { show: show("/webview") };
 
 /** A web page that may speak to the app and names itself, if it is the service's own. */
-export const BaseWebviewScreen = { show: (page: WebPage) => stack.push("/basewebview", page) };
+export const BaseWebviewScreen = { show: show("/basewebview") };

@@ -1,0 +1,44 @@
+import { Refusal } from "../world/Refusal";
+import { boundaryOf, parts } from "./form";
+
+type Pieces = AsyncIterator<Uint8Array, unknown>;
+
+/** No form of ours has more before its file. */
+const most = 1 << 20;
+const fileHead = /content-disposition:[^\r\n]{0,200}filename=.{0,500}?\r\n\r\n/is;
+
+/** What comes until `mark`. */
+async function* until(mark: string, first: Buffer, pieces: Pieces): AsyncGenerator<Uint8Array> {
+  for (let held = first; ; ) {
+    const end = held.indexOf(mark);
+    if (end >= 0) return yield held.subarray(0, end);
+    const safe = Math.max(0, held.length - mark.length); // the mark may have begun
+    yield held.subarray(0, safe);
+    const { done, value } = await pieces.next();
+    if (done) throw new Refusal("文件不完整，请重试");
+    held = Buffer.concat([held.subarray(safe), value]);
+  }
+}
+
+/** A form that ends with its one file. The fields are here before that, which is read as it comes and fills no memory. */
+export async function readUpload({ body, headers }: Request) {
+  const mark = `\r\n--${boundaryOf(headers)}`;
+  const pieces: Pieces = (body ?? new Blob().stream())[Symbol.asyncIterator]();
+  let [begun, isWhole] = [Buffer.alloc(0), false];
+  // looked through whenever there is twice as much: it may come byte by byte
+  for (let enough = 1024; !isWhole && enough <= most; enough *= 2) {
+    const come: Uint8Array[] = [begun];
+    for (let size = begun.length; !isWhole && size < enough; size += come.at(-1)?.length ?? 0) {
+      const { done, value } = await pieces.next();
+      if (done) isWhole = true;
+      else come.push(value);
+    }
+    begun = Buffer.concat(come);
+    const head = fileHead.exec(begun.toString("latin1"));
+    if (!head) continue;
+    const start = head.index + head[0].length;
+    const { fields } = parts(Buffer.concat([begun.subarray(0, start), Buffer.from(mark)]), mark);
+    return { fields, file: until(mark, begun.subarray(start), pieces) };
+  }
+  throw new Refusal("没有收到文件");
+}

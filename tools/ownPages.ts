@@ -1,0 +1,23 @@
+import { readFileSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import type { Plugin } from "vite";
+
+const inHtml = (text: string) => text.replaceAll("&", "&amp;").replaceAll("<", "&lt;");
+
+/**
+ * What no script of the app writes tells a deployment's own values, too: the page and what a phone installs the app's name,
+ * and `web/frame.html`, which obeys the app alone, at which domains that may stand.
+ */
+export const ownPages = ({ appName, ownDomains }: { appName: string; ownDomains: string[] }): Plugin => ({
+  name: "ownPages",
+  apply: (config) => !config.build?.ssr,
+  transformIndexHtml: (html) => html.replace(/(?<=<title>).*(?=<)/, () => inHtml(appName)),
+  writeBundle({ dir = "" }) {
+    const change = (name: string, by: (text: string) => string) => {
+      const file = join(dir, name);
+      writeFileSync(file, by(readFileSync(file, "utf8")));
+    };
+    change("manifest.webmanifest", (text) => JSON.stringify({ ...JSON.parse(text), name: appName, short_name: appName }));
+    change("web/frame.html", (text) => text.replace(/(?<=const ownDomains = )\[.*?\]/, () => JSON.stringify(ownDomains)));
+  },
+});
