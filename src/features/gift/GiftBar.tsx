@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { NumText } from "../../kit/marks/NumText";
 import { Picture } from "../../kit/pictures/Picture";
@@ -16,7 +15,7 @@ export const GiftBar = observer(function GiftBar({ model, balance }: { model: Gi
       <span className={css.balance}>
         <NumText>{(balance / 100).toFixed(2)}</NumText>
       </span>
-      <button type="button" className={css.recharge} data-small onClick={() => getManager("settings").openRechargeScreen()}>
+      <button type="button" className={css.recharge} data-small onClick={model.recharge}>
         {R.string("gift_recharge")}
         <Picture src={R.imagePath("ic_next.svg")} width={18} color="brand" />
       </button>

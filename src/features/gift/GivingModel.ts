@@ -83,6 +83,10 @@ export class GivingModel {
     this.count = count;
   }
 
+  async recharge() {
+    if (await getManager("settings").openRechargeScreen()) this.#place.offer.refresh();
+  }
+
   #prizeOf(gift: Gift | undefined) {
     return gift && this.#place.offer.value?.boxes.get(gift.id);
   }

@@ -31,7 +31,7 @@ export class VipModel {
     this.shop = new ShopModel(this.mall, life);
     this.titles = new TitlesModel(this.mall, life);
     makeAutoObservable(this, { tabs: false, mall: false, bag: false, shop: false, titles: false, show: false });
-    eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/vip" && this.at === "bag" && this.mall.refresh(), life);
+    eventCenter.addListener("Navigator.Page.Pop", (page) => page === "/vip" && this.mall.refresh(), life);
     // he has paid something in, or somebody else is here now
     reaction(() => Session.getString("_money"), this.mall.refresh, { signal: life });
     reaction(() => Session.uid, this.mall.replace, { signal: life });

@@ -2,11 +2,18 @@ import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
+/** Of what kind boxes are opened, and what their owner has to buy keys. */
+export interface BoxArgs {
+  /** A box, or its key. */
+  cid: number;
+  /** In whole cents. */
+  balance: number;
+}
+
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/vip": { args: { initialTab: number } };
-    /** Opens boxes of the kind that this box or key belongs to. Gives true once something in the bag has changed. */
-    "/openBox": { args: { cid: number }; gives: boolean };
+    "/openBox": { args: BoxArgs };
   }
 }
 

@@ -54,7 +54,8 @@ export class BagModel {
 
   #openBox(cid: number): Sure;
   async #openBox(cid: number) {
-    if (await stack.push("/openBox", { cid })) this.mall.refresh();
+    await stack.push("/openBox", { cid, balance: this.mall.value?.balance ?? 0 });
+    this.mall.refresh();
   }
 
   async #do(act: Act) {

@@ -1,7 +1,5 @@
 import { makeAutoObservable, reaction } from "mobx";
 import type { Grade } from "../../../../wire/gifts";
-import { toInt } from "../../../base/read";
-import { Session } from "../../../base/session/Session";
 import { gradeOf, keyOf } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
 import { keyName, keysFor, noBoxes } from "../../../kit/bag/keysFor";
@@ -14,6 +12,7 @@ import { dueOf } from "../../../kit/pay/dueOf";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
+import type { BoxArgs } from "../register";
 import { type BoxDetail, loadBox } from "./boxApi";
 
 /** Of one key, in whole cents. */
@@ -30,9 +29,11 @@ export class BoxModel {
   /** Until something else may come out. */
   readonly countdown: Countdown;
   readonly open: Attempt<[count: number]>;
+  readonly #balance: number;
 
-  constructor({ args: { cid }, life, close }: Entry<{ cid: number }, boolean>) {
+  constructor({ args: { cid, balance }, life, close }: Entry<BoxArgs>) {
     this.cid = cid;
+    this.#balance = balance;
     this.grade = gradeOf({ cid }) ?? "gold";
     this.countdown = new Countdown(life);
     this.detail = new Loaded(life, async (signal) => {
@@ -42,7 +43,7 @@ export class BoxModel {
     });
     this.open = new Attempt(async (count) => {
       try {
-        if (await this.#open(count, life)) close(true);
+        if (await this.#open(count, life)) close();
       } finally {
         this.detail.reload(); // they may be open without an answer
       }
@@ -88,6 +89,6 @@ export class BoxModel {
     const due = dueOf(purchase);
     const text = `${R.string("need_buy_some_key", missing, keyName(this))} ${R.string("key_sum", due / 100)}`;
     if (!(await ConfirmDialog.show({ title: R.string("alert"), text }))) return false;
-    return payWithFallback(purchase, toInt(Session.getMap("_money").money) >= due, life);
+    return payWithFallback(purchase, this.#balance >= due, life);
   }
 }

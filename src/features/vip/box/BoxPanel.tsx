@@ -10,11 +10,12 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
+import type { BoxArgs } from "../register";
 import { BoxModel } from "./BoxModel";
 import css from "./BoxPanel.module.css";
 import type { BoxDetail } from "./boxApi";
 
-export const open = (entry: Entry<{ cid: number }, boolean>) => new BoxModel(entry);
+export const open = (entry: Entry<BoxArgs>) => new BoxModel(entry);
 
 export const View = observer(function BoxPanel({ model }: { model: BoxModel }) {
   return (
