@@ -7,6 +7,8 @@ import { isOver } from "./payApi";
 /** With another app. Some services tell its number only when it has ended: 0 until then. */
 export interface Payment {
   id: number;
+  /** Its number came with the token: whoever asks for another one gets the same order. */
+  isKept?: boolean;
 }
 
 const onEnd = (hear: (id: number) => void, life: AbortSignal) => {

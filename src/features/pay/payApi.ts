@@ -53,6 +53,6 @@ export const isPaid = (id: number, signal?: AbortSignal) => askEnd("pay/return",
 /** From now on nothing is taken for it, where the service knows how. Tells whether it was paid before. */
 export const closeOrder = (id: number, signal: AbortSignal) =>
   askEnd("pay/close", id, signal).catch((error) => {
-    if (error instanceof XhrError && error.code === "HttpStatus") return false;
+    if (error instanceof XhrError && error.reply.status === 404) return false;
     throw error;
   });

@@ -51,10 +51,10 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
       order = id;
       if (id) openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
       if (token) isEarlier = false;
-      const payment = { id };
+      const payment = { id, isKept: id > 0 };
       learnNumber(payment, life);
       const next = token ? await visit({ token, way, payment }, loading, life) : "news";
-      if (await settle(payment, next, loading, life, id > 0)) return isEarlier;
+      if (await settle(payment, next, loading, life)) return isEarlier;
     }
   } finally {
     if (!life.aborted) PayWebview.close().catch(reportError); // whoever left our page may still be paying
@@ -77,14 +77,8 @@ async function visit(order: Omit<Visit, "onOpened">, loading: DialogLoadingContr
   }
 }
 
-/** True: paid. False: once more. `isKept`: the next token is for the same order. */
-async function settle(
-  payment: Payment,
-  first: Wish,
-  loading: DialogLoadingController,
-  life: AbortSignal,
-  isKept: boolean,
-): Promise<boolean> {
+/** True: paid. False: once more. */
+async function settle(payment: Payment, first: Wish, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   for (let wish = first; ; ) {
     if (wish === "again") return false;
     if (wish === "give up") {
@@ -94,6 +88,6 @@ async function settle(
     if (await confirm(payment, loading, life)) return true;
     loading.close();
     wish = await askWhatNow({ text: R.string("pay_would_delay_wait") }, payment, life);
-    if (!isKept && wish === "again") wish = "news"; // he may have paid: another order would be paid, too
+    if (!payment.isKept && wish === "again") wish = "news"; // he may have paid: another order would be paid, too
   }
 }
