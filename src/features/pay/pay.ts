@@ -1,12 +1,14 @@
 import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
-import { isRefusal } from "../../base/requests/XhrError";
+import { isLost, isRefusal } from "../../base/requests/XhrError";
+import { DataRepository } from "../../base/session/DataRepository";
 import { priceText } from "../../base/words/figures";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../kit/dialogs/Toast";
 import { dueOf } from "../../kit/pay/dueOf";
 import { joined } from "../../toolkit/signals";
+import { JsTimer } from "../../toolkit/timers";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
 import { mayBePaid, payByBalance } from "./payApi";
@@ -64,7 +66,8 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     return true;
   } catch (error) {
     showError(isRefusal(error) && !error.message ? new Error(R.string("failed_retry")) : error);
-    // an answer that got lost is no refusal: the money may be gone already
+    // the money may be gone already, or go now: the sheets that he pays in follow his account's sums
+    if (isLost(error)) JsTimer.setTimeout(() => DataRepository.sync("money"), 5000);
     const isRefused = isRefusal(error) && error.reply.final !== true;
     if (!orChoose || life.aborted || !isRefused) return false;
   } finally {

@@ -1,0 +1,27 @@
+import { expect, test, vi } from "vitest";
+import { XhrError } from "../../base/requests/XhrError";
+import { DataRepository } from "../../base/session/DataRepository";
+import { Toast } from "../../kit/dialogs/Toast";
+import { pay } from "./pay";
+import { payByBalance } from "./payApi";
+
+vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: () => false }));
+vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
+  DialogLoadingController: class {
+    show() {}
+    close() {}
+  },
+}));
+
+test("whose answer got lost sees a while later what a slow service has taken", async () => {
+  vi.useFakeTimers();
+  const sync = vi.spyOn(DataRepository, "sync").mockResolvedValue(undefined);
+  const show = vi.spyOn(Toast, "show").mockReturnValue();
+  const buy = () => pay({ type: "chat-gift", money: 600, way: "available", orChoose: true }, new AbortController().signal);
+  vi.mocked(payByBalance).mockRejectedValueOnce(new XhrError("Timeout"));
+  expect(await buy()).toBe(false);
+  expect([show.mock.calls.length, sync.mock.calls]).toEqual([1, []]);
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(sync.mock.calls).toEqual([["money"]]);
+  expect(payByBalance).toHaveBeenCalledTimes(1);
+});
