@@ -1,9 +1,10 @@
-import { expect, type Service, test } from "../journey";
+import { back, expect, type Service, test } from "../journey";
 
 const codeFor = async (service: Service, mobile: string) => (await service.call("inbox", { mobile }))[0]?.code ?? "";
 
 test("a newcomer logs in with phone and code, tells of himself and is where he was going", { tag: "@plain" }, async ({
   service,
+  plain,
 }) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();
@@ -37,7 +38,9 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   await page.getByLabel("我的生日").fill("20010521");
   await page.getByRole("button", { name: "完成" }).click();
   await expect(page.getByText("邀请人ID不存在")).toBeVisible();
-  await expect(page.getByPlaceholder("邀请人ID")).toBeFocused();
+  if (plain)
+    for (const _ of "12") await back(page); // nobody says which field is meant
+  else await expect(page.getByPlaceholder("邀请人ID")).toBeFocused();
   await page.getByPlaceholder("邀请人ID").fill("");
   await page.getByRole("button", { name: "下一步" }).click();
   await page.getByRole("button", { name: "下一步" }).click(); // what he has told already still stands there

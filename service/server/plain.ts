@@ -2,18 +2,30 @@ import type { http } from "./http";
 
 type Answering = typeof http.fetch;
 
-/** What only our service answers, and what only it says. */
-const ownPaths = /^\/(account\/here|pay\/close)\/?$/;
-const ownFields = ["final", "known", "obstacles", "outcome", "products"];
+/** What docs/real-service.md says makes the client better: paths that others don't know, and fields. */
+const ownPaths = ["account/here", "pay/close"];
+const ownFields: Record<string, string[]> = {
+  "account/cancelstatus": ["obstacles"],
+  "account/money": ["more"],
+  "account/profile": ["field"],
+  "fleet/packageResult": ["type"],
+  "money/info": ["until"],
+  "order/info": ["outcome"],
+  "pay/create": ["final", "known"],
+  "pay/restoreIap": ["products"],
+  "pay/return": ["final"],
+  "pay/token": ["id"],
+  "upload/videoToken": ["cover"],
+};
 /** Every service sends these as numbers. */
 const counts = ["display", "more", "num", "ok"];
 
 /** Many services keep texts alone, tell an empty map from an empty list by nothing, and leave out what they don't have. */
-function plain(key: string, value: unknown) {
-  if (value === null || ownFields.includes(key)) return undefined;
+const plain = (path: string) => (key: string, value: unknown) => {
+  if (value === null || ownFields[path]?.includes(key)) return undefined;
   if (typeof value === "number" && !counts.includes(key)) return `${value}`;
   return typeof value === "object" && !Object.keys(value).length ? [] : value;
-}
+};
 
 async function withoutOnce(request: Request) {
   if (!request.headers.get("content-type")?.startsWith("application/x-www-form-urlencoded")) return request;
@@ -27,10 +39,10 @@ export const plainly =
   (answer: Answering): Answering =>
   async (request, ...more) => {
     const { pathname, searchParams } = new URL(request.url);
+    const path = pathname.replace(/^\/|\/$/g, "");
     if (!searchParams.has("_sign")) return answer(request, ...more);
-    if (ownPaths.test(pathname)) return new Response(null, { status: 404 });
+    if (ownPaths.includes(path)) return new Response(null, { status: 404 });
     const given = await answer(await withoutOnce(request), ...more);
     if (given.headers.get("content-type") !== "application/json") return given;
-    const { id, ...reply } = JSON.parse(await given.text(), plain);
-    return new Response(JSON.stringify(/^\/pay\/token/.test(pathname) ? reply : { id, ...reply }), given);
+    return new Response(JSON.stringify(JSON.parse(await given.text(), plain(path))), given);
   };
