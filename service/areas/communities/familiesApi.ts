@@ -48,6 +48,7 @@ openApi("fleet/info", ({ me, form }) => {
     prefix,
     icon,
     description,
+    createor: owner,
     forbidden: 0,
     tmp_icon: isIn ? tmp_icon : "",
     tag: 0,

@@ -34,7 +34,7 @@ api("group/create", ({ me, form, once }) => {
     });
     checkPlace(group, friends.length);
     letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`, me.uid);
-    return { need_verify: 0, groupId: group.id };
+    return { need_verify: 0 };
   });
 });
 

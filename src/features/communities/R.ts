@@ -9,8 +9,6 @@ export const R = new Resources({
     fleet_introdction: "简介",
     fleet_manager: "家族管理",
     fleet_message: "家族消息通知",
-    only_managers: "只有管理员可以这样做",
-    only_with_leave: "创始人没有开放邀请",
     fleet_add_member: "添加成员",
     fleet_invite: "邀请",
     new_applications: "新的申请",

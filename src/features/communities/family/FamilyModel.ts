@@ -76,29 +76,10 @@ export class FamilyModel {
     });
   }
 
-  /** What the service would refuse him in the end is said at the tap. He may have got the right since the page opened. */
-  async #may(right: "manage" | "invite") {
-    const has = () => {
-      const { isFounder, allow_manage, allow_invite } = this.family.value ?? {};
-      return isFounder || allow_manage || (right === "invite" && allow_invite);
-    };
-    if (!has()) await this.family.refresh();
-    if (has()) return true;
-    Toast.show(R.string(right === "manage" ? "only_managers" : "only_with_leave"));
-    return false;
-  }
-
-  manage = async () => {
-    if (await this.#may("manage")) stack.push("/fleetmanage", { groupId: this.groupId });
-  };
-
-  showRequests = async () => {
-    if (await this.#may("manage")) stack.push("/fleetvalid", { groupId: this.groupId });
-  };
-
-  addMembers = async () => {
-    if (await this.#may("invite")) stack.push("/fleetadd", { groupId: this.groupId, uid: 0 });
-  };
+  // who may do this, only the service knows
+  manage = () => stack.push("/fleetmanage", { groupId: this.groupId });
+  showRequests = () => stack.push("/fleetvalid", { groupId: this.groupId });
+  addMembers = () => stack.push("/fleetadd", { groupId: this.groupId, uid: 0 });
 
   showMembers = () => {
     const { groupId, family } = this;
