@@ -138,7 +138,6 @@ export const questions = () => {
     "fleet/back": member,
     "group/create": { ...friends, version: maybe(number) },
     "group/add": { ...friends, version: maybe(number) },
-    "group/request": group,
     "group/info": group,
     "group/modify": { ...group, ...flags, name: maybe(name), tag: maybe(text(50)) },
     "group/black": group,
@@ -179,7 +178,6 @@ declare module "./replies" {
     /** What its founder must prove first: 1 a phone number, 2 who he is. With 0 the group is there. */
     "group/create": { need_verify: number };
     "group/add": { need_verify: number };
-    "group/request": Nothing;
     "group/info": GroupInfo;
     "group/modify": Nothing;
     "group/black": { members: Face[] };

@@ -52,6 +52,7 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await stranger.getByPlaceholder("搜索ID/昵称").fill("狼人杀");
   const found = stranger.getByRole("article").filter({ hasText: "周五狼人杀" });
   await found.getByRole("button", { name: "加入", exact: true }).click();
+  await stranger.getByRole("button", { name: "申请加入" }).click();
   await stranger.getByRole("button", { name: "确定" }).click();
   await expect(stranger.getByText("「橘子汽水」加入了群聊")).toBeVisible();
   await back(stranger);

@@ -29,7 +29,7 @@ function community(kind: "fleet" | "group", facts = {}) {
   if (kind === "fleet") apply(group, people.applicant.me);
   const ask = (who: Role, path: string, form: Record<string, string | number> = {}) => {
     const body = new URLSearchParams(Object.entries({ groupId: id, ...form }).map(([name, value]) => [name, `${value}`]));
-    return people[who].ask(`${kind}/${path}`, body);
+    return people[who].ask(`${path === "request" ? "fleet" : kind}/${path}`, body);
   };
   const write = (who: Role) => {
     const { me } = people[who];

@@ -25,6 +25,7 @@ export const R = new Resources({
     fleet_cancel: "你确定要取消申请？",
     fleet_cancel_success: "已取消家族加入申请",
     are_you_sure_to_join_fleet: "你确定要申请加入当前家族?",
+    are_you_sure_to_join_group: "你确定要加入这个群聊?",
     fleet_aleary_submit: "已提交加入家族申请",
     // one that is founded
     create_fleet: "创建家族",
