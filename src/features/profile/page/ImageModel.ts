@@ -50,7 +50,7 @@ export class ImageModel {
     const last = lastSeen.get(uid);
     const load = async (signal: AbortSignal) => {
       const profile = await loadProfile(uid, rid, signal);
-      if (this.isFollowed) loadStates([uid], signal).catch(console.warn); // nobody waits for it
+      if (this.isFollowed) loadStates([uid], signal).catch(() => {}); // without it the page is as good
       return profile;
     };
     this.profile = new Loaded(life, load, last ?? sketchOf(uid), !last);
