@@ -34,9 +34,10 @@ export interface Family extends Flags {
   tag: number;
   tagValue: string;
   quiet: Flag;
+  createor: number;
   admin: Face & { title: number };
   /** The first ones. */
-  members: Face[];
+  members: (Partial<Face> & Pick<Face, "uid" | "icon">)[];
   total: number;
   maxTotal: number;
   /** `uid` is the room's number. */
@@ -68,14 +69,21 @@ export interface FamilyFriend extends Face {
 export interface MemberCard {
   name: string;
   icon: string;
-  state: Standing;
-  /** 3: on the blacklist. */
-  deleted: number;
-  /** The asker may manage him; he is the founder. */
+  /** The asker may manage him. */
   isAdmin: boolean;
-  isSuperAdmin: boolean;
   /** The end of his mute, in seconds; 0 without one. */
   forbidden: number;
+}
+
+interface FamilyCard extends MemberCard {
+  state: Standing;
+  /** He is the founder. */
+  isSuperAdmin: boolean;
+}
+
+interface GroupCard extends MemberCard {
+  /** 3: on the blacklist. */
+  deleted: number;
 }
 
 interface GroupInfo extends Flags {
@@ -130,7 +138,6 @@ export const questions = () => {
     "fleet/back": member,
     "group/create": { ...friends, version: maybe(number) },
     "group/add": { ...friends, version: maybe(number) },
-    "group/request": group,
     "group/info": group,
     "group/modify": { ...group, ...flags, name: maybe(name), tag: maybe(text(50)) },
     "group/black": group,
@@ -164,20 +171,19 @@ declare module "./replies" {
     "fleet/add": Nothing;
     "fleet/quit": Nothing;
     "fleet/dismiss": Nothing;
-    "fleet/user": MemberCard;
+    "fleet/user": FamilyCard;
     "fleet/forbidden": { forbidden: number };
     "fleet/remove": Nothing;
     "fleet/back": Nothing;
-    /** The new group's number, unless its founder must prove something first. */
-    "group/create": { need_verify: number; groupId?: number };
+    /** What its founder must prove first: 1 a phone number, 2 who he is. With 0 the group is there. */
+    "group/create": { need_verify: number };
     "group/add": { need_verify: number };
-    "group/request": Nothing;
     "group/info": GroupInfo;
     "group/modify": Nothing;
     "group/black": { members: Face[] };
     "group/getFriends": Face[];
     "group/quit": Nothing;
-    "group/user": MemberCard;
+    "group/user": GroupCard;
     "group/forbidden": { forbidden: number };
     "group/remove": Nothing;
     "group/back": Nothing;

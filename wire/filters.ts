@@ -36,6 +36,8 @@ declare module "./replies" {
     "home/strangerswitch": FilterGroup[];
   }
   interface Beside {
+    /** The service, and the heading that it stands under. */
+    "home/switch": { cid: number; name: string; pname: string; unit: string };
     /** An interest that the search begins with. */
     "home/strangerswitch": { cid?: number; name?: string };
   }

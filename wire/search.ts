@@ -1,7 +1,7 @@
 import type { Standing } from "./communities";
 import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
 
-/** A friends' group is a "fleet" with a smaller number. */
+/** A friends' group is a "fleet", too, with a smaller number. */
 export const findingTypes = ["user", "fleet"] as const;
 
 /** What a keyword finds. Numbers as texts. */
@@ -13,13 +13,9 @@ export interface Finding {
   hot: 0 | 1;
   /** Of a user. */
   follow: 0 | 1;
-  /** His room, where that is what was found. */
-  room: string;
   /** Of a family: the number it is known by, and how the asker stands to it. */
   prefix: string;
   state: "" | Exclude<Standing, "unmark">;
-  /** Of a group: the faces of its first members. */
-  members?: { icon: string }[];
 }
 
 export const questions = () => ({ "search/user": { k: text(100), version: maybe(number) } }) satisfies Asks;

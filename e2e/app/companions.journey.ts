@@ -77,6 +77,20 @@ test("the city on the screen is the one that is searched, wherever the phone is"
   await page.getByRole("button", { name: "返回" }).last().tap();
   await expect(city).toContainText("深圳");
 
+  // both thumbs meet at the end, and either of them leads back
+  const ages = page.getByRole("group", { name: "年龄" });
+  const thumbs = ages.getByRole("slider");
+  const width = (await thumbs.first().boundingBox())?.width ?? 0;
+  const at = (share: number) => ({ x: share * (width - 24) + 12, y: 22 });
+  const drag = (from: number, to: number) =>
+    thumbs.last().dragTo(thumbs.last(), { sourcePosition: at(from), targetPosition: at(to), force: true });
+  await drag(0, 1);
+  await expect(ages).toContainText("60岁60岁");
+  await drag(1, 0.5);
+  await expect(ages).toContainText("39岁60岁");
+  await drag(0.5, 0);
+  await expect(ages).toContainText("18岁60岁");
+
   const answer = page.waitForRequest(/strangerlistnew/);
   await page.getByRole("button", { name: "查找", exact: true }).tap();
   const asked = new URLSearchParams((await answer).postData() ?? "");

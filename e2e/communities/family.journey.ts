@@ -147,9 +147,9 @@ test("a member is silenced where he writes, until his manager gives him the word
   const silenced = benPage.getByRole("button", { name: /^你已被禁言至 \d{4}-\d\d-\d\d \d\d:\d\d$/ });
   await expect(silenced).toBeVisible();
   await benPage.getByRole("button", { name: "群资料" }).click();
-  await benPage.getByRole("button", { name: "家族管理" }).click();
+  await benPage.getByRole("button", { name: "新的申请" }).click();
   await expect(benPage.getByText("只有管理员可以这样做")).toBeVisible();
-  await expect(benPage.getByRole("button", { name: "退出家族" })).toBeVisible();
+  await back(benPage);
   await back(benPage);
   await muting.click();
   await annPage.getByRole("button", { name: "解除禁言" }).click();

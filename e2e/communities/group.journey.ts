@@ -16,7 +16,7 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await page.getByRole("button", { name: "北岛听风" }).click();
   await expect(page.getByText("小兔几，北岛听风")).toBeVisible();
   await page.getByRole("button", { name: "创建群" }).click();
-
+  await page.getByRole("button", { name: "阿柚、小兔几、北岛听风" }).click();
   await expect(page.getByText("「阿柚」邀请「小兔几」「北岛听风」加入了群聊")).toBeVisible();
   const benPage = await ben.open();
   await benPage.getByRole("tab", { name: "聊天" }).click();
@@ -29,6 +29,14 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await page.getByRole("button", { name: "添加成员" }).last().click();
   await expect(page.getByRole("article")).toHaveCount(3);
   await expect(benPage.getByText("「阿柚」邀请「月亮打烊了」加入了群聊").last()).toBeVisible();
+
+  await page.getByRole("button", { name: "月亮打烊了" }).click();
+  await page.getByRole("button", { name: "禁言" }).click();
+  await page.getByRole("button", { name: "2小时", exact: true }).click();
+  await expect(page.getByRole("button", { name: "禁言" })).toContainText(/\d{4}-\d\d-\d\d/);
+  await page.getByRole("button", { name: "移出本群" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(page.getByRole("article")).toHaveCount(2);
 
   await page.getByRole("button", { name: "群管理" }).click();
   await page.getByRole("button", { name: "群名" }).click();
@@ -44,6 +52,7 @@ test("friends become a group that says so, grows and is left again", async ({ se
   await stranger.getByPlaceholder("搜索ID/昵称").fill("狼人杀");
   const found = stranger.getByRole("article").filter({ hasText: "周五狼人杀" });
   await found.getByRole("button", { name: "加入", exact: true }).click();
+  await stranger.getByRole("button", { name: "申请加入" }).click();
   await stranger.getByRole("button", { name: "确定" }).click();
   await expect(stranger.getByText("「橘子汽水」加入了群聊")).toBeVisible();
   await back(stranger);

@@ -29,7 +29,7 @@ function community(kind: "fleet" | "group", facts = {}) {
   if (kind === "fleet") apply(group, people.applicant.me);
   const ask = (who: Role, path: string, form: Record<string, string | number> = {}) => {
     const body = new URLSearchParams(Object.entries({ groupId: id, ...form }).map(([name, value]) => [name, `${value}`]));
-    return people[who].ask(`${kind}/${path}`, body);
+    return people[who].ask(`${path === "request" ? "fleet" : kind}/${path}`, body);
   };
   const write = (who: Role) => {
     const { me } = people[who];
@@ -83,11 +83,15 @@ test("a mute, a removal and a ban hold with the next message; a mute ends by its
     expect(write("target")).toBe(22408);
     shiftClock(2 * 3_600_000 + 2000);
     expect(write("target")).toBe("sent");
-    expect((await ask("founder", "user", target)).data).toMatchObject({ forbidden: 0, state: "normal", isAdmin: true });
+    expect((await ask("founder", "user", target)).data).toMatchObject({
+      forbidden: 0,
+      isAdmin: true,
+      ...(kind === "fleet" ? { state: "normal" } : { deleted: 0 }),
+    });
     await ask("founder", "remove", { uids: target.uid, deleted: 1 });
     sendMessage(uidOf("founder"), { group: id }, "just us");
     expect([write("target"), read("target").at(-1)]).toEqual([22406, expect.stringMatching(/^「target」被移出了/)]);
-    expect((await ask("founder", "user", target)).data).toMatchObject({ state: "black", deleted: 3 });
+    expect((await ask("founder", "user", target)).data).toMatchObject(kind === "fleet" ? { state: "black" } : { deleted: 3 });
     if (kind === "fleet") expect((await ask("target", "request")).success).toBe(false);
     await ask("founder", "back", target);
     if (kind === "fleet") expect((await ask("target", "request")).success).toBe(true);
@@ -126,8 +130,7 @@ test("a group is made of friends, once for each wish, and its founder leaves it 
   expect((await ann.ask("group/create", form())).success).toBe(false);
   relations.follow(ann.me.uid, ben.me.uid);
   relations.follow(ben.me.uid, ann.me.uid);
-  for (const _ of [1, 2])
-    expect((await ann.ask("group/create", form())).data).toEqual({ need_verify: 0, groupId: expect.any(Number) });
+  for (const _ of [1, 2]) expect((await ann.ask("group/create", form())).data).toEqual({ need_verify: 0 });
   const [group, ...more] = groups.of(ben.me.uid);
   expect([group?.name, group?.owner, more]).toEqual(["阿柚、北岛", ann.me.uid, []]);
   await ann.ask("group/quit", new URLSearchParams({ groupId: `${group?.id}` }));

@@ -56,6 +56,9 @@ export function find(id: number, kind: "fleet" | "group"): Group {
   return group;
 }
 
+/** A group without a picture of its own shows its founder's. */
+export const pictureOf = ({ id, icon, owner }: Group) => icon || (isFamily(id) ? "" : (accounts.get(owner)?.icon ?? ""));
+
 /** They read its chat from now on. */
 export function letIn({ id }: Group, uids: readonly number[], text: string, by: number) {
   groups.join(id, ...uids);

@@ -1,4 +1,5 @@
 import type { Family, FamilyFriend, FamilyMember } from "../../../wire/communities";
+import { isFamily } from "../../../wire/numbers";
 import { api, openApi, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
@@ -8,7 +9,7 @@ import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
 import { type Group, groups, namedGroup } from "../chat/groups";
 import { onlineIn, seenIn } from "../room/Room";
-import { end, faceOf, find, letGo, mostMembers, note, standingOf, thoseWho, tie } from "./communities";
+import { end, faceOf, find, letGo, mostMembers, note, pictureOf, standingOf, thoseWho, tie } from "./communities";
 import { flag, friendsIn, titleIn } from "./communityForms";
 import { checkFounder, checkManager, mayInvite } from "./communityRights";
 import {
@@ -24,6 +25,7 @@ import {
   startOf,
   stateFor,
 } from "./families";
+import { joinGroup } from "./joinGroup";
 
 api("fleet/start", ({ me }) => startOf(me));
 api("fleet/create", ({ me, form }) => found(me, form));
@@ -36,9 +38,15 @@ function shownRoom(family: Group): Family["room"] {
   return { uid: rid, name, icon, types, boss_uid, online_num: onlineIn(room), real: seenIn(room).length };
 }
 
+/** A search finds groups among the families, and leads to the same page. */
+function findOpen(id: number): Group {
+  const group = groups.get(id);
+  return group?.allow_search && !isFamily(id) ? group : find(id, "fleet");
+}
+
 openApi("fleet/info", ({ me, form }) => {
-  const family = find(form.groupId, "fleet");
-  const { id, name, prefix, icon, tmp_icon, description, owner } = family;
+  const family = findOpen(form.groupId);
+  const { id, name, prefix, tmp_icon, description, owner } = family;
   const { title = 0 } = accounts.get(owner) ?? {};
   const [admin = { uid: owner, name: "", icon: "" }] = faceOf(owner);
   const isIn = !!me && !!groups.member(id, me.uid);
@@ -46,8 +54,9 @@ openApi("fleet/info", ({ me, form }) => {
     id,
     name,
     prefix,
-    icon,
+    icon: pictureOf(family),
     description,
+    createor: owner,
     forbidden: 0,
     tmp_icon: isIn ? tmp_icon : "",
     tag: 0,
@@ -57,10 +66,10 @@ openApi("fleet/info", ({ me, form }) => {
     allow_search: flag(family.allow_search),
     quiet: flag(family.quiet),
     admin: { ...admin, title },
-    members: groups.members(id).slice(0, 20).flatMap(faceOf),
+    members: isFamily(id) ? groups.members(id).slice(0, 20).flatMap(faceOf) : [], // friends are among themselves
     total: groups.size(id),
     maxTotal: mostMembers,
-    room: shownRoom(family),
+    room: isFamily(id) && shownRoom(family),
   };
   return new Reply(data, { display: me ? standingOf(id, me.uid) : "none" });
 });
@@ -135,7 +144,8 @@ api("fleet/add", ({ me, form }) => {
 });
 
 api("fleet/request", ({ me, form }) => {
-  const family = find(form.groupId, "fleet");
+  const family = findOpen(form.groupId);
+  if (!isFamily(family.id)) return joinGroup(family, me);
   if (!form.unmark) return apply(family, me);
   const standing = standingOf(family.id, me.uid);
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");

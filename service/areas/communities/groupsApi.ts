@@ -12,10 +12,8 @@ import { checkManager, checkMember, checkPlace, mayInvite } from "./communityRig
 /** What a group can be about. */
 const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "剧本杀", "同城"].map((label) => ({ label, val: label }));
 
-const minutes = 60_000;
-const tooOften = "操作太频繁了，请稍后再试";
-/** Each group is a chat more on its members' phones, and each who comes is a line there, which nobody of them asked for. */
-const [foundings, joinings] = [pace(10, 60 * minutes, tooOften), pace(3, 10 * minutes, tooOften)];
+/** Each group is a chat more on its members' phones, which nobody of them asked for. */
+const foundings = pace(10, 3_600_000, "操作太频繁了，请稍后再试");
 
 /** Named after those who are in it first. */
 const nameFor = (uids: readonly number[]) => cut(uids.slice(0, 4).map(nameOf).join("、"), 30);
@@ -34,7 +32,7 @@ api("group/create", ({ me, form, once }) => {
     });
     checkPlace(group, friends.length);
     letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`, me.uid);
-    return { need_verify: 0, groupId: group.id };
+    return { need_verify: 0 };
   });
 });
 
@@ -47,17 +45,6 @@ api("group/add", ({ me, form }) => {
   checkPlace(group, friends.length);
   if (friends.length) letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`, me.uid);
   return { need_verify: 0 };
-});
-
-/** Whoever finds it by a search comes in by himself. */
-api("group/request", ({ me, form }) => {
-  const group = find(form.groupId, "group");
-  if (groups.member(group.id, me.uid)) return;
-  if (!group.allow_search) throw new Refusal("这个群不允许通过搜索加入");
-  if (standingOf(group.id, me.uid) === "black") throw new Refusal("你无法加入这个群聊");
-  checkPlace(group);
-  joinings.take(`${me.uid} ${group.id}`);
-  letIn(group, [me.uid], `${quoted(me.name)}加入了群聊`, me.uid);
 });
 
 api("group/getFriends", ({ me, form: { groupId: id } }) => {

@@ -1,41 +1,42 @@
-import type { MemberCard } from "../../../wire/communities";
 import { api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
-import { groups } from "../chat/groups";
+import { type Group, groups } from "../chat/groups";
 import { find, letGo, nameOf, note, standingOf, tie, wordFor } from "./communities";
 import { checkMember, checkTreats, mayTreat } from "./communityRights";
 
 /** From two hours to a month, in minutes. */
 const longestMute = 43_200;
 
-// one member's card, and what his managers do with him, is the same in families and groups
+function cardOf(group: Group, me: Account, asked: number) {
+  checkMember(group, me);
+  const { uid, name, icon } = accounts.find(asked);
+  const isAdmin = mayTreat(group, me, uid);
+  const known = standingOf(group.id, uid);
+  const state = known === "normal" || isAdmin ? known : "none"; // who asks, and who was thrown out, is for managers
+  return { state, card: { name, icon, isAdmin, forbidden: groups.mutedUntil(group.id, uid) } };
+}
+
+api("fleet/user", ({ me, form: { groupId, uid } }) => {
+  const family = find(groupId, "fleet");
+  const { card, state } = cardOf(family, me, uid);
+  return { ...card, state, isSuperAdmin: uid === family.owner };
+});
+
+api("group/user", ({ me, form: { groupId, uid } }) => {
+  const { card, state } = cardOf(find(groupId, "group"), me, uid);
+  return { ...card, deleted: state === "black" ? 3 : 0 };
+});
+
+// what managers do with a member is the same in families and groups
 for (const kind of ["fleet", "group"] as const) {
   const treated = (me: Account, groupId: number, uid: number) => {
     const group = find(groupId, kind);
     checkTreats(group, me, accounts.find(uid).uid);
     return group;
   };
-
-  api(`${kind}/user`, ({ me, form }): MemberCard => {
-    const group = find(form.groupId, kind);
-    checkMember(group, me);
-    const { uid, name, icon } = accounts.find(form.uid);
-    const isAdmin = mayTreat(group, me, uid);
-    const known = standingOf(group.id, uid);
-    const state = known === "normal" || isAdmin ? known : "none"; // who asks, and who was thrown out, is for managers
-    return {
-      name,
-      icon,
-      state,
-      isAdmin,
-      deleted: state === "black" ? 3 : 0,
-      isSuperAdmin: uid === group.owner,
-      forbidden: groups.mutedUntil(group.id, uid),
-    };
-  });
 
   api(`${kind}/forbidden`, ({ me, form: { groupId, uid, duration: minutes } }) => {
     const group = treated(me, groupId, uid);

@@ -1,5 +1,6 @@
 import type { FilterGroup } from "../../../wire/filters";
-import { openApi } from "../../server/api";
+import { openApi, Reply } from "../../server/api";
+import { findService, groupOf, skillOf, unitOf } from "../companions/services";
 import { levels } from "../companions/skills";
 
 type Choice = [name: string, key: number | string | number[]];
@@ -24,13 +25,19 @@ const prices: Choice[] = [
   ["50以上", [5000, 0]],
 ];
 
-openApi("home/switch", () => [
+const filters = [
   sexes,
   chips("level", "等级", ["不限", 0], ...levels.filter(Boolean).map((level): Choice => [level, level])),
   chips("price", "价格", ["不限", 0], ...prices),
   chips("discount", "优惠", ["不限", 0], ["首单特惠", 1]),
   chips("ordering", "排序", ["综合", "multiple"], ["好评优先", "score"], ["接单最多", "hot"]),
-]);
+];
+
+openApi("home/switch", ({ form: { cid } }) => {
+  const skill = skillOf(cid);
+  const about = { name: findService(cid)?.name ?? "", pname: groupOf(skill)?.name ?? "", unit: unitOf(skill) };
+  return new Reply(filters, { cid, ...about });
+});
 
 const ages = { min: 18, max: 60 };
 

@@ -67,13 +67,19 @@ const groupRow = ({ id, name, icon }: ReturnType<typeof groups.of>[number]): Fri
 
 const people = { follow: relations.followed, friend: relations.friends, fans: relations.fans };
 
-api("friend/data", ({ me, form: { type, page, pageSize = 20 } }) => {
+/** Who was new when somebody last opened the list of his fans: its further pages say so, too. */
+const fresh = new Map<number, ReadonlySet<number>>();
+
+api("friend/data", ({ me, form: { type, page = 1, pageSize = 20 } }) => {
   const size = Math.min(1000, Math.max(1, pageSize));
   if (type === "group") return pageOf(groups.of(me.uid), page, size).rows.map(groupRow);
-  const fresh = new Set(type === "fans" ? relations.newFans(me.uid) : []);
   const rows = pageOf(people[type](me.uid), page, size).rows.flatMap((uid) => rowOf(uid, me));
-  if (type === "fans") relations.seeFans(me.uid);
-  return rows.map((row) => ({ ...row, redpoint: Number(fresh.has(row.uid)) }));
+  if (type !== "fans") return rows;
+  if (page <= 1) {
+    fresh.set(me.uid, new Set(relations.newFans(me.uid)));
+    relations.seeFans(me.uid);
+  }
+  return rows.map((row) => ({ ...row, redpoint: Number(fresh.get(me.uid)?.has(row.uid) ?? false) }));
 });
 
 api("friend/follow", ({ me, form: { uid } }) => {

@@ -6,10 +6,15 @@ import { earn, type Terms } from "../pay/purse";
 
 const received = kept<number, Map<number, number>>("received");
 
-/** What somebody is given hangs on the wall of his page, and earns him something, whoever it comes from. */
+/** What somebody is given hangs on the wall of his page. */
+export function hang({ uid }: Account, { id }: Good, number: number) {
+  const wall = received.inner(uid);
+  wall.set(id, (wall.get(id) ?? 0) + number);
+}
+
+/** It earns him something, too, whoever it comes from. */
 export function receive(who: Account, good: Good, number: number, terms?: Terms) {
-  const wall = received.inner(who.uid);
-  wall.set(good.id, (wall.get(good.id) ?? 0) + number);
+  hang(who, good, number);
   earn(who, good, number, terms);
 }
 

@@ -32,14 +32,14 @@ export const levelsOf = (to: number, by: number): GuardLevel[] =>
 /** Whether somebody guards anybody now. */
 export const isGuard = (by: number) => [...guards.keys()].some((to) => levelsOf(to, by).length > 0);
 
-/** Simulated people had some before this world was first opened. */
+/** Simulated people had some before this world was first opened, who pay again at the end of each term. */
 function before({ uid, simulated, title }: Account): [number, GuardLevel, Term][] {
   if (!simulated || !title) return [];
   const { of, int } = chance(`guards ${uid}`);
   const others = [...accounts.all.values()].filter((other) => other.simulated && other.uid !== uid);
   return Array.from({ length: title * 3 }, (_, since) => {
     const level = int(1, 4) as GuardLevel;
-    return [of(others).uid, level, { until: now() + int(1, 7) * (guardTerm / 7), since }];
+    return [of(others).uid, level, { until: now() + guardTerm - ((now() + int(0, guardTerm)) % guardTerm), since }];
   });
 }
 

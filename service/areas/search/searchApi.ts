@@ -1,10 +1,9 @@
-import { isFamily } from "../../../wire/numbers";
 import type { Finding } from "../../../wire/search";
 import { openApi } from "../../server/api";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { relations } from "../../world/relations";
-import { facesOf, groups } from "../chat/groups";
-import { standingOf } from "../communities/communities";
+import { groups } from "../chat/groups";
+import { pictureOf, standingOf } from "../communities/communities";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 
@@ -26,38 +25,19 @@ openApi("search/user", ({ me, form: { k } }) => {
   const communities = groups
     .all()
     .filter(({ allow_search, id, name, prefix }) => allow_search && (fits(id, name) || prefix.toLowerCase() === keyword))
-    .map(
-      ({ id, name, icon, prefix }): Finding => ({
-        type: "fleet",
-        uid: `${id}`,
-        name,
-        icon,
-        hot: 0,
-        follow: 0,
-        room: "",
-        prefix,
-        state: stateFor(id, me),
-        ...(!isFamily(id) && { members: facesOf(id) }),
-      }),
-    );
+    .map((group): Finding => {
+      const { id, name, prefix } = group;
+      const icon = pictureOf(group);
+      return { type: "fleet", uid: `${id}`, name, icon, hot: 0, follow: 0, prefix, state: stateFor(id, me) };
+    });
   const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));
-  const hosts = new Map(open.filter(({ config }) => fits(config.rid, config.name)).map((room) => [room.owner, room]));
+  const hosts = new Set(open.filter(({ config }) => fits(config.rid, config.name)).map(({ owner }) => owner));
   const people = [...accounts.all.values()]
     .filter((who) => !isClosed(who) && (fits(who.uid, who.name) || hosts.has(who)) && !(me && relations.isApart(me.uid, who.uid)))
     .sort((a, b) => Number(fits(b.uid, b.name)) - Number(fits(a.uid, a.name)) || fansOf(b) - fansOf(a))
-    .map((who): Finding => {
-      const { uid, name, icon, title } = who;
-      return {
-        type: "user",
-        uid: `${uid}`,
-        name,
-        icon,
-        hot: title >= 4 ? 1 : 0,
-        follow: me && relations.isFollowing(me.uid, uid) ? 1 : 0,
-        room: fits(uid, name) ? "" : (hosts.get(who)?.config.name ?? ""),
-        prefix: "",
-        state: "",
-      };
+    .map(({ uid, name, icon, title }): Finding => {
+      const follow = me && relations.isFollowing(me.uid, uid) ? 1 : 0;
+      return { type: "user", uid: `${uid}`, name, icon, hot: title >= 4 ? 1 : 0, follow, prefix: "", state: "" };
     });
   return [...communities.slice(0, most), ...people.slice(0, most)];
 });

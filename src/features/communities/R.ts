@@ -9,8 +9,6 @@ export const R = new Resources({
     fleet_introdction: "简介",
     fleet_manager: "家族管理",
     fleet_message: "家族消息通知",
-    only_managers: "只有管理员可以这样做",
-    only_with_leave: "创始人没有开放邀请",
     fleet_add_member: "添加成员",
     fleet_invite: "邀请",
     new_applications: "新的申请",
@@ -27,6 +25,7 @@ export const R = new Resources({
     fleet_cancel: "你确定要取消申请？",
     fleet_cancel_success: "已取消家族加入申请",
     are_you_sure_to_join_fleet: "你确定要申请加入当前家族?",
+    are_you_sure_to_join_group: "你确定要加入这个群聊?",
     fleet_aleary_submit: "已提交加入家族申请",
     // one that is founded
     create_fleet: "创建家族",

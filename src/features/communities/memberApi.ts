@@ -1,4 +1,5 @@
 import { type MemberCard, type Standing, standings } from "../../../wire/communities";
+import type { Fields } from "../../../wire/replies";
 import { System } from "../../base/phone/System";
 import { oneOf, toBool, toInt, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
@@ -9,7 +10,9 @@ export interface Place {
   uid: number;
 }
 
-export interface Member extends Pick<MemberCard, "name" | "icon"> {
+export interface Member {
+  name: string;
+  icon: string;
   standing: Standing | undefined;
   /** The viewer may treat him. */
   mayTreat: boolean;
@@ -20,16 +23,23 @@ export interface Member extends Pick<MemberCard, "name" | "icon"> {
 /** Families and groups answer the same questions, each at its own paths. */
 const kindOf = (groupId: number) => (System.isFamily(groupId) ? "fleet" : "group");
 
+const readCard = ({ name, icon, isAdmin, forbidden }: Fields<MemberCard>) => ({
+  name: toText(name),
+  icon: toText(icon),
+  mayTreat: toBool(isAdmin),
+  mutedUntil: toInt(forbidden),
+});
+
 export async function loadMember({ groupId, uid }: Place, signal: AbortSignal): Promise<Member> {
-  const card = toMap(await ask(`${kindOf(groupId)}/user`, { form: { groupId, uid }, signal }));
-  const isBanned = toInt(card.deleted) === 3;
-  return {
-    name: toText(card.name),
-    icon: toText(card.icon),
-    standing: isBanned ? "black" : oneOf(standings, card.state),
-    mayTreat: toBool(card.isAdmin) && !toBool(card.isSuperAdmin),
-    mutedUntil: toInt(card.forbidden),
-  };
+  const question = { form: { groupId, uid }, signal };
+  if (!System.isFamily(groupId)) {
+    const card = toMap(await ask("group/user", question));
+    // a group tells no more of how he stands to it
+    return { ...readCard(card), standing: toInt(card.deleted) === 3 ? "black" : "normal" };
+  }
+  const { state, isSuperAdmin, ...sent } = toMap(await ask("fleet/user", question));
+  const card = readCard(sent);
+  return { ...card, standing: oneOf(standings, state), mayTreat: card.mayTreat && !toBool(isSuperAdmin) };
 }
 
 /** For so many minutes; 0 gives him his word back. Tells when it ends. */

@@ -1,5 +1,5 @@
 import type { Questions } from "../../../wire/questions";
-import { toInt, toItems, toText } from "../../base/read";
+import { toInt, toItems, toList, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import type { PageOf } from "../../kit/lists/PagedList";
 import { relations } from "../../link/Relations";
@@ -36,23 +36,22 @@ function learn(people: Friend[], areFollowed: boolean) {
   }
 }
 
-/**
- * Whoever asks for the first page anew gets all that were here with it: any of them may have gone, or be called otherwise.
- * There is no word for the last page: it is the empty one.
- */
+/** Whoever asks for the first page anew gets all that were here with it: any of them may have gone, or be called otherwise. */
 export function pagesOf(type: FriendsType) {
-  let pages = 1;
+  let here = 0;
   return async (page: number, signal: AbortSignal): Promise<PageOf<Friend>> => {
     const isWhole = page === 1;
-    if (isWhole) pages = Math.min(pages, 50); // the service sends no more at a time
-    const rows = await loadFriends(type, isWhole ? 1 : pages + 1, isWhole ? 20 * pages : 20, signal);
-    if (!isWhole && rows.length) pages++;
-    return { rows, more: rows.length > 0, isWhole };
+    const [first, count] = isWhole ? [1, Math.max(1, here)] : [here + 1, 1];
+    const pages: PageOf<Friend>[] = [];
+    while (pages.length < count && pages.at(-1)?.more !== false) pages.push(await loadPage(type, first + pages.length, signal));
+    const more = pages.at(-1)?.more ?? false;
+    if (!signal.aborted) here = first + pages.length - (more ? 1 : 2);
+    return { rows: pages.flatMap(({ rows }) => rows), more, isWhole };
   };
 }
 
-async function loadFriends(type: FriendsType, page: number, pageSize: number, signal: AbortSignal): Promise<Friend[]> {
-  const sent = await ask("friend/data", { form: { type, page, pageSize }, signal });
+async function loadPage(type: FriendsType, page: number, signal: AbortSignal): Promise<PageOf<Friend>> {
+  const sent = await ask("friend/data", { form: { type, page, pageSize: 20 }, signal });
   const rows = toItems(sent, (row): Friend | undefined =>
     toInt(row.uid) > 0
       ? {
@@ -71,5 +70,5 @@ async function loadFriends(type: FriendsType, page: number, pageSize: number, si
       : undefined,
   );
   if (type !== "group") learn(rows, type !== "fans");
-  return rows;
+  return { rows, more: toList(sent).length > 0 }; // there is no word for the last page: it is the empty one
 }

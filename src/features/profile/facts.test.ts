@@ -33,8 +33,9 @@ test("an age counts years of 365 days, and neither nonsense nor the future gives
 
 test("odd fields of a profile take nothing else with them", () => {
   const skill = [null, { cid: "3", _price: [{ price: 900, cheap: 0 }, { price: "900", cheap: "1" }, { price: 1000 }] }];
-  const profile = readProfile({ name: 7, photos: [null, "a.jpg", {}], gifts: "none", skill, deleted: "2", role: 1 } as never);
-  expect(profile).toMatchObject({ name: "7", photos: ["a.jpg"], gifts: [], room: { rid: 0 } });
+  const sent = { name: 7, photos: [null, "a.jpg", {}], gifts: "none", skill, deleted: "2", role: 1, authenticationScore: 4.8 };
+  const profile = readProfile(sent as never);
+  expect(profile).toMatchObject({ name: "7", photos: ["a.jpg"], gifts: [], room: { rid: 0 }, score: "4.8" });
   expect(profile.skills.at(-1)).toMatchObject({ cid: 3, isCheap: true });
   expect(closedPageText(profile)).toBe("该账号已被封禁");
 });

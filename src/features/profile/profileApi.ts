@@ -75,7 +75,8 @@ export const readProfile = (sent: Partial<Fields<SentProfile>>) => ({
   isChecked: toInt(sent.authentication) > 0,
   /** What the house has checked him for. */
   certificate: toText(sent.authenticationSign),
-  score: toInt(sent.authenticationScore),
+  /** How popular he is, as the service writes it; empty without it. */
+  score: toDouble(sent.authenticationScore) > 0 ? toText(sent.authenticationScore) : "",
   guard: readGuard(sent.defendMax),
   isBusy: toInt(sent.service_busy) > 0,
   isOnline: toInt(sent.online_dateline) > 0 && toInt(sent.online_status) === 0,
@@ -115,8 +116,8 @@ export async function loadCredit(uid: number, signal: AbortSignal) {
   });
   return {
     level: toInt(sent.credit_level),
-    orders: toInt(sent.ordernum),
-    rate: toInt(sent.orderper),
+    orders: toText(sent.ordernum, "0"),
+    rate: toText(sent.orderper, "0"),
     scores: [score(sent.score1, sent.scorev1), score(sent.score2, sent.scorev2), score(sent.score3, sent.scorev3)] as const,
   };
 }

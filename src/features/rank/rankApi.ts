@@ -107,7 +107,7 @@ export const loadPopular = (page: number, signal: AbortSignal) =>
     ...readPerson(who),
     fame: oneOf(fames, who.popular_type),
     level: toInt(who.level),
-    score: toInt(who.score),
+    score: toText(who.score, "0"),
   }));
 
 export const loadCouples = (page: number, signal: AbortSignal) =>

@@ -1,16 +1,11 @@
 import { makeAutoObservable, observable, observableRef, reaction, runInAction } from "mobx";
 import { getManager } from "../../base/managers";
-import { System } from "../../base/phone/System";
-import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
-import { showError } from "../../kit/dialogs/Toast";
 import { Loaded } from "../../kit/loading/Loaded";
-import { requireLogin } from "../../kit/login/requireLogin";
 import { relations } from "../../link/Relations";
 import { loadStates } from "../../link/statesApi";
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
-import { R } from "./R";
-import { type Community, type Findings, joinGroup, search } from "./searchApi";
+import { type Community, type Findings, search } from "./searchApi";
 
 /** So long nobody types before the service is asked. */
 const pause = 800;
@@ -52,7 +47,7 @@ export class SearchModel {
 
   /** Whoever comes back may have joined it. */
   async visit(community: Community) {
-    await lead(community).catch(showError);
+    await lead(community);
     await this.findings?.refresh();
   }
 
@@ -67,13 +62,8 @@ export class SearchModel {
   }
 }
 
-/** To the talk of those he belongs to, to a family's page, or into a group. */
-async function lead({ uid, name, state }: Community) {
-  const isMember = state === "normal";
-  if (!isMember && System.isFamily(uid)) return getManager("fleet").openFleetSettingScreen({ groupId: uid, display: "browse" });
-  if (!isMember) {
-    if (!requireLogin() || !(await ConfirmDialog.show({ text: R.string("search_join_group", name) }))) return;
-    await joinGroup(uid);
-  }
-  await getManager("chat").openUserChatScreen({ type: "group", targetId: uid, title: name });
-}
+/** Its members talk there, others look at its page first. */
+const lead = ({ uid, name, state }: Community) =>
+  state === "normal"
+    ? getManager("chat").openUserChatScreen({ type: "group", targetId: uid, title: name })
+    : getManager("fleet").openFleetSettingScreen({ groupId: uid, display: "browse" });

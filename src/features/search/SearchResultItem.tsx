@@ -3,7 +3,6 @@ import { getManager } from "../../base/managers";
 import { uidToString } from "../../base/words/figures";
 import { Button } from "../../kit/controls/Button";
 import { FollowButton } from "../../kit/people/FollowButton";
-import { GroupIconCircle } from "../../kit/people/GroupIconCircle";
 import { IdLine } from "../../kit/people/IdLine";
 import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
@@ -23,12 +22,7 @@ export const UserRow = observer(function UserRow({ who, rooms }: { who: Found; r
     <PersonRow
       who={who}
       badges={who.isHot && <Hot />}
-      line={
-        <>
-          <IdLine id={uidToString(who.uid)} />
-          {who.room && <span className={css.room}>{R.string("search_by_room", who.room)}</span>}
-        </>
-      }
+      line={<IdLine id={uidToString(who.uid)} />}
       end={room > 0 ? <RoomPill isLarge text={R.string("search_bad_room")} onTap={enter} /> : <FollowButton uid={who.uid} />}
       onTap={() => getManager("personaldata").openImageScreen(who.uid)}
     />
@@ -48,13 +42,12 @@ interface CommunityProps {
 }
 
 export function CommunityRow({ of: community, onTap }: CommunityProps) {
-  const { uid, prefix, state, isHot, members } = community;
+  const { uid, prefix, state, isHot } = community;
   const known = states.get(state as never);
   const open = () => onTap(community);
   return (
     <PersonRow
       who={community}
-      face={members.length > 0 && <GroupIconCircle icons={members} />}
       badges={isHot && <Hot />}
       line={<IdLine id={prefix || uid} />}
       end={

@@ -6,26 +6,19 @@ import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { relations } from "../../link/Relations";
 
-interface Finding {
+export interface Found {
   uid: number;
   name: string;
   icon: string;
   isHot: boolean;
 }
 
-export interface Found extends Finding {
-  /** His room, where that is what was found. */
-  room: string;
-}
-
 /** A family, or a group of friends. */
-export interface Community extends Finding {
+export interface Community extends Found {
   /** Its short number, if it has one. */
   prefix: string;
   /** How the user stands to it. */
   state: Standing | undefined;
-  /** Of a group: the faces of its first members. */
-  members: string[];
 }
 
 export interface Findings {
@@ -37,19 +30,16 @@ export interface Findings {
 export async function search(keyword: string, signal: AbortSignal): Promise<Findings> {
   const sent = await ask("search/user", { form: { k: keyword, version: 2 }, signal });
   const findings: Findings = { families: [], groups: [], people: [] };
-  toItems(sent, ({ type: sentType, uid, name, icon, hot, follow, room, prefix, state, members }) => {
+  toItems(sent, ({ type: sentType, uid, name, icon, hot, follow, prefix, state }) => {
     const type = oneOf(findingTypes, sentType);
     const found = { uid: toInt(uid), name: toText(name), icon: toText(icon), isHot: toInt(hot) > 0 };
     if (type === "fleet") {
-      const faces = toItems(members, ({ icon }) => toText(icon));
       const kind = System.isFamily(found.uid) ? "families" : "groups";
-      findings[kind].push({ ...found, prefix: toText(prefix), state: oneOf(standings, state), members: faces });
+      findings[kind].push({ ...found, prefix: toText(prefix), state: oneOf(standings, state) });
     }
     if (type !== "user") return;
     if (found.uid !== Session.uid) relations.learn(found.uid, toInt(follow) > 0);
-    findings.people.push({ ...found, room: toText(room) });
+    findings.people.push(found);
   });
   return findings;
 }
-
-export const joinGroup = (groupId: number) => ask("group/request", { form: { groupId } });

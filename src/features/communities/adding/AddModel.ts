@@ -33,13 +33,12 @@ export class AddModel {
     this.submit = new Attempt(async () => {
       const uids = this.picker.chosen.map((friend) => friend.uid);
       if (!uids.length) return Toast.show(R.string("select_one_friend"));
-      const { mustProve, made } = this.isNew ? await makeGroup(uids) : { mustProve: 0, made: 0 };
+      const mustProve = this.isNew ? await makeGroup(uids) : 0;
       if (mustProve === 1 || mustProve === 2) return void getManager("main").openAuthDialog({ type: mustProve });
       if (!this.isNew) await (isFamily ? addToFamily : addToGroup)(groupId, uids);
       if (life.aborted) return;
       close();
       Toast.show(R.string("fleet_add_success"));
-      if (made > 0) getManager("chat").openUserChatScreen({ type: "group", targetId: made, title: "" });
     });
   }
 }

@@ -1,3 +1,6 @@
+import { when } from "mobx";
+import { getManager } from "../../../base/managers";
+import { System } from "../../../base/phone/System";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -20,7 +23,7 @@ interface Step {
 }
 
 /** What the button at the foot offers, by how the user stands to the family. */
-export function stepFor({ standing, isFounder }: Pick<Family, "standing" | "isFounder">): Step | undefined {
+export function stepFor({ id, standing, isFounder }: Pick<Family, "id" | "standing" | "isFounder">): Step | undefined {
   if (standing === "normal") {
     return isFounder
       ? {
@@ -41,11 +44,12 @@ export function stepFor({ standing, isFounder }: Pick<Family, "standing" | "isFo
     };
   }
   if (!standing || standing === "black") return undefined;
+  const isFamily = System.isFamily(id); // a search finds groups, too
   return {
     label: R.string("fleet_apply"),
-    question: R.string("are_you_sure_to_join_fleet"),
+    question: R.string(isFamily ? "are_you_sure_to_join_fleet" : "are_you_sure_to_join_group"),
     run: applyTo,
-    done: R.string("fleet_aleary_submit"),
+    done: R.string(isFamily ? "fleet_aleary_submit" : "operation_success"),
   };
 }
 
@@ -74,31 +78,18 @@ export class FamilyModel {
       Toast.show(step.done);
       await this.family.refresh();
     });
-  }
-
-  /** What the service would refuse him in the end is said at the tap. He may have got the right since the page opened. */
-  async #may(right: "manage" | "invite") {
-    const has = () => {
-      const { isFounder, allow_manage, allow_invite } = this.family.value ?? {};
-      return isFounder || allow_manage || (right === "invite" && allow_invite);
+    const isInGroup = () => !System.isFamily(groupId) && this.family.value?.standing === "normal";
+    const goIn = () => {
+      close();
+      getManager("chat").openUserChatScreen({ type: "group", targetId: groupId, title: this.family.value?.name ?? "" });
     };
-    if (!has()) await this.family.refresh();
-    if (has()) return true;
-    Toast.show(R.string(right === "manage" ? "only_managers" : "only_with_leave"));
-    return false;
+    when(isInGroup, goIn, { signal: life }); // its members have another page
   }
 
-  manage = async () => {
-    if (await this.#may("manage")) stack.push("/fleetmanage", { groupId: this.groupId });
-  };
-
-  showRequests = async () => {
-    if (await this.#may("manage")) stack.push("/fleetvalid", { groupId: this.groupId });
-  };
-
-  addMembers = async () => {
-    if (await this.#may("invite")) stack.push("/fleetadd", { groupId: this.groupId, uid: 0 });
-  };
+  // who may do this, only the service knows
+  manage = () => stack.push("/fleetmanage", { groupId: this.groupId });
+  showRequests = () => stack.push("/fleetvalid", { groupId: this.groupId });
+  addMembers = () => stack.push("/fleetadd", { groupId: this.groupId, uid: 0 });
 
   showMembers = () => {
     const { groupId, family } = this;

@@ -26,7 +26,7 @@ export const VisitorView = ({ family, onMembers }: { family: Family; onMembers()
             <ul>
               {members.map(({ uid, name, icon }) => (
                 <li key={uid}>
-                  <button type="button" aria-label={name} onClick={() => showPerson(uid)}>
+                  <button type="button" aria-label={name || `${uid}`} onClick={() => showPerson(uid)}>
                     <Avatar icon={icon} size={52} />
                   </button>
                 </li>

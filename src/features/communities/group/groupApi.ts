@@ -47,11 +47,9 @@ export const loadBanned = async (groupId: number, signal: AbortSignal): Promise<
 export const loadGroupFriends = async (query: { groupId: number; uid: number }, signal: AbortSignal): Promise<Person[]> =>
   toItems(await ask("group/getFriends", { query, signal }), readPerson);
 
-/** `mustProve`: what its founder has to show first, 1 a phone number, 2 his identity. With 0 the group is there. */
-export async function makeGroup(uids: readonly number[]) {
-  const { need_verify, groupId } = toMap((await askOnce("group/create", { groupId: 0, uids, version: 1 })).data);
-  return { mustProve: toInt(need_verify), made: toInt(groupId) };
-}
+/** Gives what its founder has to show first: 1 a phone number, 2 his identity. With 0 the group is there. */
+export const makeGroup = async (uids: readonly number[]) =>
+  toInt(toMap((await askOnce("group/create", { groupId: 0, uids, version: 1 })).data).need_verify);
 
 export const addToGroup = (groupId: number, uids: readonly number[]) => ask("group/add", { form: { groupId, uids, version: 1 } });
 export const quitGroup = (groupId: number) => ask("group/quit", { form: { groupId } });

@@ -13,7 +13,9 @@ export interface Listing {
   family?: Family;
 }
 
+/** Not every service tells how the first ones are called. */
 const sketchOf = ({ members, founder, total, maxTotal, standing }: Family) => {
+  if (!members[0]?.name) return undefined;
   const listed = members.map((face) => ({
     ...face,
     title: face.uid === founder.uid ? founder.title : 0,
@@ -24,7 +26,7 @@ const sketchOf = ({ members, founder, total, maxTotal, standing }: Family) => {
   return { people: new People<Listed>(listed, undefined, total), isIn: standing === "normal", total, maxTotal };
 };
 
-type Shown = ReturnType<typeof sketchOf>;
+type Shown = NonNullable<ReturnType<typeof sketchOf>>;
 
 /** A family's members, or those whom it has shut out. */
 export class MembersModel {

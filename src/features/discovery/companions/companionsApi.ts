@@ -3,7 +3,7 @@ import type { Questions } from "../../../../wire/questions";
 import type { Fields } from "../../../../wire/replies";
 import { readClip } from "../../../base/media/readClip";
 import { System } from "../../../base/phone/System";
-import { toInt, toItems, toText } from "../../../base/read";
+import { toBool, toInt, toItems, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 import { Xhr } from "../../../base/requests/Xhr";
 import { Session } from "../../../base/session/Session";
@@ -55,7 +55,7 @@ const readCompanion = (who: Fields<ListedCompanion>): Companion | undefined =>
 
 export async function loadCompanions(question: Questions["home/list"], signal: AbortSignal): Promise<PageOf<Companion>> {
   const { data, more } = await askWhole("home/list", { query: { ...question, version: 0 }, signal, optimize: true });
-  return { rows: toItems(data, readCompanion), more: (more as unknown) === true };
+  return { rows: toItems(data, readCompanion), more: toBool(more) };
 }
 
 /** The service that companions of a category are usually ordered for. */

@@ -1,4 +1,4 @@
-import { toItems, toList, toMap } from "../../../base/read";
+import { toBool, toItems, toList, toMap } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { readStranger, type Stranger } from "./readStranger";
@@ -15,5 +15,5 @@ interface Around {
 
 export async function loadNearby(around: Around, page: number, signal: AbortSignal): Promise<PageOf<Stranger>> {
   const { data, more } = await askWhole("home/nearby", { query: { page }, form: { ...around }, signal });
-  return { rows: toItems(toMap(toList(data)[0]).data, readStranger), more: (more as unknown) === true };
+  return { rows: toItems(toMap(toList(data)[0]).data, readStranger), more: toBool(more) };
 }

@@ -1,5 +1,5 @@
 import type { Questions } from "../../../../wire/questions";
-import { toInt, toItems, toText } from "../../../base/read";
+import { toBool, toInt, toItems, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { readGroups } from "../filter/readGroups";
@@ -20,5 +20,5 @@ export async function loadStrangers(wish: Wish, page: number, signal: AbortSigna
   const rows = toItems(data, ({ _name, city, tagName, ...who }) =>
     readStranger({ ...who, _nick: _name, position: city, _name: tagName }),
   );
-  return { rows, more: (more as unknown) === true };
+  return { rows, more: toBool(more) };
 }

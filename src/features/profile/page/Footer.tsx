@@ -1,18 +1,17 @@
 import { observer } from "mobx-react-lite";
 import { Picture } from "../../../kit/pictures/Picture";
 import { standsAtFoot } from "../../../toolkit/foot";
-import type { Profile } from "../profileApi";
 import { R } from "../R";
 import css from "./Footer.module.css";
 import type { ImageModel } from "./ImageModel";
 
 /** Whom the user follows he can join in a room; the menu ends the following then. */
-export const Footer = observer(function Footer({ profile, model }: { profile: Profile; model: ImageModel }) {
-  const { isFollowed, follow } = model;
+export const Footer = observer(function Footer({ model }: { model: ImageModel }) {
+  const { isFollowed, sharedRoom, follow } = model;
   return (
     <footer ref={standsAtFoot} className={css.foot}>
-      {isFollowed && profile.room.rid > 0 ? (
-        <button type="button" onClick={model.openRoom}>
+      {sharedRoom > 0 ? (
+        <button type="button" onClick={() => model.openRoom(sharedRoom)}>
           <Picture src={R.imagePath("living.svg")} width={22} height={17} />
           {R.string("bad_room")}
         </button>

@@ -11,14 +11,14 @@ import { Section } from "./Section";
 
 interface Props {
   profile: Profile;
-  openRoom(): unknown;
+  openRoom(rid: number): unknown;
 }
 
 /** Where he can be found. */
 export const Groups = ({ profile: { room, family }, openRoom }: Props) =>
   (room.rid > 0 || family.gid > 0) && (
     <Section title={R.string("joined_groups")}>
-      {room.rid > 0 && <Room room={room} onTap={openRoom} />}
+      {room.rid > 0 && <Room room={room} onTap={() => openRoom(room.rid)} />}
       {family.gid > 0 && <Family family={family} />}
     </Section>
   );

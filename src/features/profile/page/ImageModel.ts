@@ -11,6 +11,8 @@ import { requireLogin } from "../../../kit/login/requireLogin";
 import { CachedNames } from "../../../link/CachedNames";
 import { Im } from "../../../link/im/Im";
 import { relations } from "../../../link/Relations";
+import { states } from "../../../link/States";
+import { loadStates } from "../../../link/statesApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { lastSeen } from "../lastSeen";
 import { loadProfile, type Profile, readProfile } from "../profileApi";
@@ -46,7 +48,12 @@ export class ImageModel {
     const { uid, rid } = args;
     this.uid = uid;
     const last = lastSeen.get(uid);
-    this.profile = new Loaded(life, (signal) => loadProfile(uid, rid, signal), last ?? sketchOf(uid), !last);
+    const load = async (signal: AbortSignal) => {
+      const profile = await loadProfile(uid, rid, signal);
+      if (this.isFollowed) loadStates([uid], signal).catch(() => {}); // without it the page is as good
+      return profile;
+    };
+    this.profile = new Loaded(life, load, last ?? sketchOf(uid), !last);
     keepTrue(entry, this.profile.reload);
     this.photos = new PhotoShow(() => this.profile.value?.photos.length ?? 0, life);
     this.videos = new VideosModel(this.profile, uid === Session.uid);
@@ -66,13 +73,17 @@ export class ImageModel {
     return relations.isFollowed(this.uid);
   }
 
+  /** Where the user can join him, whom he follows. */
+  get sharedRoom() {
+    return (this.isFollowed && states.of(this.uid)?.room) || 0;
+  }
+
   toggleSkills() {
     this.showsAllSkills = !this.showsAllSkills;
   }
 
-  openRoom() {
-    const rid = this.profile.value?.room.rid;
-    if (rid && requireLogin()) getManager("room").openChatRoomScreenShow(rid);
+  openRoom(rid: number) {
+    if (requireLogin()) getManager("room").openChatRoomScreenShow(rid);
   }
 
   chat() {

@@ -70,12 +70,12 @@ const Other = observer(function Other({ profile, model }: { profile: Profile; mo
         <RoundButton picture={R.imagePath("more.svg")} label={R.string("more")} onTap={model.menu.run} />
       </header>
       {profile.room.rid > 0 && !isScrolled && !Util.isAndroidVerify && (
-        <button type="button" className={css.inRoom} onClick={model.openRoom}>
+        <button type="button" className={css.inRoom} onClick={() => model.openRoom(profile.room.rid)}>
           <Picture src={R.imagePath("living_white.svg")} width={18} height={14} />
           {R.string("in_room")}
         </button>
       )}
-      <Footer profile={profile} model={model} />
+      <Footer model={model} />
     </div>
   );
 });

@@ -19,7 +19,7 @@ export const Intro = observer(function Intro({ profile, model }: { profile: Prof
   return (
     <section className={css.intro}>
       <div>
-        {score > 0 && (
+        {score && (
           <span className={css.score}>
             <Picture src={R.imagePath("room_hot_small.png")} width={13} />
             <NumText>{score}</NumText>

@@ -10,7 +10,7 @@ const readEntry = (entry: Fields<StarEntry>) => ({
   uid: toInt(entry.uid),
   icon: toText(entry.icon),
   name: toText(entry.name),
-  count: toInt(entry.gnum),
+  count: toText(entry.gnum),
 });
 export type Star = ReturnType<typeof readEntry>;
 
