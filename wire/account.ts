@@ -118,7 +118,6 @@ declare module "./replies" {
   interface Replies {
     "account/sync": AccountData & Partial<AccountSections>;
     "account/available": { available: number; money_order: number; use: number };
-    "account/profile": AccountData;
     "account/here": Nothing;
     "profile/uploadSeeUids": Nothing;
     "cloud/profile": NamedUser | PeerProfile;

@@ -10,6 +10,9 @@ export interface LoginData extends AccountData {
   dtoken: string;
 }
 
+/** What a login already knows its user by is left out. */
+export type AccountFacts = Omit<AccountData, "uid">;
+
 export const questions = () => {
   /** What the number is for: to log in, as the account's own, or as the one that leads to all of a person's accounts. */
   const type = one("login", "bind", "safe_bind");
@@ -42,9 +45,10 @@ declare module "./replies" {
   interface Replies {
     /** The token that the code must come back with. */
     "account/sendVerifyCode": string;
-    "account/login": AccountData;
-    "account/onekeylogin": AccountData;
-    "account/wechatLogin": AccountData;
-    "account/qqLogin": AccountData;
+    "account/login": LoginData | AccountFacts;
+    "account/onekeylogin": LoginData | AccountFacts;
+    "account/wechatLogin": LoginData | AccountFacts;
+    "account/qqLogin": LoginData | AccountFacts;
+    "account/profile": AccountFacts;
   }
 }

@@ -23,7 +23,7 @@ test("a number belongs to one account: it leads there again, and nobody else can
   const { me, ask } = somebody();
   expect(await enterCode(guest, "13700000002", "bind")).toMatchObject({ success: false, msg: "请先登录" });
   expect(await enterCode(ask, "13700000001", "bind")).toMatchObject({ success: false, msg: "该手机号已绑定其他账号" });
-  expect(await enterCode(ask, "13700000002", "bind")).toMatchObject({ success: true, data: { uid: me.uid } });
+  expect(await enterCode(ask, "13700000002", "bind")).toMatchObject({ success: true, data: { role: me.role } });
   expect(await enterCode(ask, "13700000001", "safe_bind")).toMatchObject({ success: true });
   expect([me.mobile, me.safeMobile]).toEqual(["13700000002", "13700000001"]);
 });

@@ -1,4 +1,4 @@
-import type { LoginData } from "../../../wire/login";
+import type { AccountFacts, LoginData } from "../../../wire/login";
 import { type Asked, api, openApi } from "../../server/api";
 import { type Account, accountData, accounts, logIn } from "../../world/accounts";
 import { birthdayIn } from "../../world/birthdayIn";
@@ -15,6 +15,12 @@ export const enter = (account: Account, device: string, dtoken = ""): LoginData 
   ...logIn(account, device),
   dtoken: knowDevice(account, dtoken),
 });
+
+/** For him who is logged in, and knows who he is. */
+function ownFacts(me: Account): AccountFacts {
+  const { uid: _, ...facts } = accountData(me);
+  return facts;
+}
 
 function loggedIn(me: Account | undefined): Account {
   if (!me) throw new Refusal("请先登录");
@@ -36,7 +42,7 @@ openApi("account/login", ({ me, form, device }) => {
   const owner = loggedIn(me);
   checkCode(form, { me, device });
   bindNumber(owner, type, mobile);
-  return accountData(owner);
+  return ownFacts(owner);
 });
 
 openApi("account/onekeylogin", ({ me, form, device }) => {
@@ -45,7 +51,7 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
   if (!owner) return enter(byMobile(mobile), device, form.dtoken);
   bindNumber(owner, "bind", mobile);
-  return accountData(owner);
+  return ownFacts(owner);
 });
 
 type Visit = Asked<Account | undefined, "account/wechatLogin" | "account/qqLogin">;
@@ -54,7 +60,7 @@ function enterFrom(app: OutsideApp, code: string, { me, form: { type, dtoken }, 
   if (type === "login") return enter(byGrant(app, code), device, dtoken);
   const owner = loggedIn(me);
   bindOutside(app, code, owner);
-  return accountData(owner);
+  return ownFacts(owner);
 }
 openApi("account/wechatLogin", (asked) => enterFrom("wechat", asked.form.code, asked));
 openApi("account/qqLogin", (asked) => enterFrom("qq", asked.form.t, asked));
@@ -67,5 +73,5 @@ api("account/profile", ({ me, form }) => {
   if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在", { field: "inviteCode" });
   Object.assign(me, { name, birthday, icon });
   if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays
-  return accountData(me);
+  return ownFacts(me);
 });
