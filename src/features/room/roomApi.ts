@@ -42,7 +42,7 @@ async function xhrAutoError<At extends Path>(
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
   const hasNews = Toast.text !== undefined && Toast.text !== before; // a seat without a microphone ends before this answer
   if (failed === undefined) toastSuccess && !hasNews && Toast.show(R.string("room_operate_ok"));
-  else if (toastError && !isCode(failed)) Toast.show(failed);
+  else if (toastError && failed && !isCode(failed)) Toast.show(failed);
   return reply as Whole<At> | undefined;
 }
 

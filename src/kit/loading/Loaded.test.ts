@@ -27,3 +27,13 @@ test("a sketch does not pass for the whole when its answer never came", async ()
   expect(loaded.value).toBe("sketch");
   await vi.waitFor(() => expect(loaded.answer.is).toBe("failed"));
 });
+
+test("a page that serves without an answer stands, whatever its service says", async () => {
+  const ask = vi.fn(async () => "rows").mockRejectedValueOnce(refused);
+  const loaded = new Loaded(new AbortController().signal, ask).orElse("what everybody has");
+  await vi.waitFor(() => expect(loaded.value).toBe("what everybody has"));
+  await loaded.reload();
+  ask.mockRejectedValueOnce(refused);
+  await loaded.reload();
+  expect(loaded.value).toBe("rows");
+});
