@@ -41,13 +41,16 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
 
   /** Whose turn it is, hears it once. What still stands there goes. */
   let turn = "";
-  const giveWord = (text: "room_last_words" | "room_your_turn") => () => {
-    const { speaker, ownSeat, game } = model;
-    const now = `${text} ${game.count} ${speaker} ${room.positions[speaker]?.counter}`;
-    teller.open(now);
-    if (now !== turn && ownSeat?.position === speaker) showTurn(R.string(text), () => model.speaker === speaker, life);
-    turn = now;
-  };
+  const giveWord =
+    (text: "room_last_words" | "room_your_turn"): News =>
+    (_, { gun }) => {
+      const { speaker, ownSeat, game } = model;
+      const now = `${text} ${game.count} ${speaker} ${room.positions[speaker]?.counter}`;
+      teller.open(now);
+      if (now !== turn && ownSeat?.position === speaker && !toInt(gun))
+        showTurn(R.string(text), () => model.speaker === speaker, life);
+      turn = now;
+    };
 
   return {
     daytime: () => teller.tell("day"),
@@ -71,8 +74,8 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     daytimeLastWords: giveWord("room_last_words"),
     daytimeDesc: giveWord("room_your_turn"),
     daytimeWolfExplode({ userInfo }) {
-      if (!userInfo) return;
       const wolf = toPerson(model, userInfo);
+      if (!wolf.uid) return;
       const lines = [R.string("room_num_of_player", wolf.position + 1), R.string("room_choose_self_detonation")];
       teller.notice("boom", 5, { title: R.string("room_self_detonation_info"), people: [wolf], lines });
     },

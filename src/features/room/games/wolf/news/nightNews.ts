@@ -85,8 +85,8 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     nightAction: act,
     nightAntidote({ data }) {
       if (!data || own() !== "witch") return;
-      const { deadInfo } = toMap(data);
-      const victim = deadInfo ? toPerson(model, deadInfo) : undefined;
+      const dead = toPerson(model, toMap(data).deadInfo);
+      const victim = dead.uid ? dead : undefined;
       const who = victim && R.string("room_num_of_player", victim.position + 1);
       teller.notice("antidote", 15, {
         title: R.string("room_use_cure"),
