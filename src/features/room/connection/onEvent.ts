@@ -46,8 +46,8 @@ function refresh(room: ChatRoomData, message: Fields<Refresh>) {
   runInAction(() => room.apply(state));
 
   if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
-  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room);
   operate(room, op, options);
+  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room); // what he reads then stays
   room.voice.follow();
 }
 
