@@ -26,12 +26,15 @@ export const questions = () => {
     "match/match": { uid: maybe(number), top_category: category, ...wish, is_modify: flag, id: maybe(number) },
     /** Ends a person's search, or with a room its call for players. */
     "match/stop": { uid: maybe(number), rid: room, top_category: maybe(category) },
-    /** "auto": seats may become free for all. Without `need` all free ones are meant. */
+    /**
+     * A room has a form of its own: `version` and `mode`, where "auto" makes seats free for all. The other one says whom it calls.
+     * Without `need` all free seats are meant.
+     */
     "match/call": {
       version: maybe(number),
-      uid: maybe(number),
       rid: id,
       mode: maybe(one("", "auto")),
+      uid: maybe(number),
       top_category: maybe(category),
       ...wish,
       need: maybe(number),
@@ -46,7 +49,7 @@ declare module "./questions" {
 }
 
 /** Whom a room calls. */
-export type PlayerCall = Omit<Questions["match/call"], "rid">;
+export type PlayerCall = Pick<Questions["match/call"], "top_category" | "sub_category" | "third_category" | "need">;
 
 declare module "./pushes" {
   interface Pushes {

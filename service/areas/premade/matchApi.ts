@@ -3,6 +3,7 @@ import { api } from "../../server/api";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { isBanned } from "../room/bans";
+import { otherRooms } from "../room/otherRooms";
 import { onlineIn, openSeats, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { matching } from "./matching";
@@ -66,7 +67,7 @@ api("match/report", ({ me, form }) => {
 });
 
 api("room/idlegameroom", ({ me }) => {
-  const [room] = [...rooms.all.values()]
+  const [room] = otherRooms(me.uid, [...rooms.all.values()])
     .filter((one) => categoryOf(one) && isOpen(one) && matching.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid))
     .sort((one, other) => onlineIn(other) - onlineIn(one));
   if (!room) throw new Refusal("开黑厅都坐满了，稍后再来看看");

@@ -1,5 +1,4 @@
 import { makeAutoObservable, observable, when } from "mobx";
-import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
@@ -90,7 +89,7 @@ export class ConditionModel {
   async #call({ id }: GameOptions) {
     const { startMatch } = await import("../room/session");
     const wish = { sub_category: this.chosen("areas").join(), third_category: this.chosen("preferences").join() };
-    const call = { uid: Session.uid, need: this.need, top_category: id, ...wish };
+    const call = { top_category: id, ...wish, need: this.need };
     if (!(await startMatch(this.#entry.args.rid ?? 0, call))) return;
     Toast.show(R.string("recruit_has_starting"));
     this.#entry.close();

@@ -219,7 +219,7 @@ test("without a line the button turns what its owner wants, and he reads that he
   await room.voice.toggle();
   tell({ type: "onConnectionInterrupted" });
   const states = [room.voice.state];
-  for (const _ of "two") {
+  for (let taps = 0; taps < 3; taps++) {
     await room.voice.toggle();
     states.push(room.voice.state);
   }
