@@ -141,6 +141,7 @@ export class RoomVoice {
       this.#setShut(false);
       await Agora.muteLocalAudioStream(this.muted);
       await Agora.setClientRole(this.clientRole);
+      this.follow();
     } catch (error) {
       console.warn("No voice", error);
       if (turn.aborted) return;
@@ -167,9 +168,10 @@ export class RoomVoice {
     const room = this.#room;
     const { config, position, game, isOwner, purview } = room;
     if (!config) return;
-    if (config.property === "private" && !position && !isOwner && purview !== "superadmin" && !game?.hasAudience)
-      return room.dispose(R.string("room_has_no_listeners"));
     const { clientRole: role, muted } = this;
+    const mustSit = config.property === "private" && !isOwner && purview !== "superadmin" && !game?.hasAudience;
+    const hadTime = role === 1 || this.joined; // a service may need a moment to seat who has just come in
+    if (mustSit && !position && hadTime) return room.dispose(R.string("room_has_no_listeners"));
     const mayTalk = position && game?.mayTalk?.(position);
     const now = { role, muted, isTurn: this.#isTurn, isFound: this.#isFound };
     const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now });
