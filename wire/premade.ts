@@ -1,10 +1,10 @@
 import { type Asks, flag, id, maybe, number, one, type Questions, type QuestionsOf, type Reader, text } from "./questions";
 
-/** `match/option`: what one can wish for when players of a game are looked for. `chosen` is what this person wished for last. */
+/** `match/option`: what one can wish for when players of a game are looked for. */
 export interface MatchOption {
   top_category: { id: string; top_category_name: string };
-  sub_category: { id: string; sub_category_name: string; chosen: boolean }[];
-  third_category: { id: string; third_category_name: string; chosen: boolean }[];
+  sub_category: { id: string; sub_category_name: string }[];
+  third_category: { id: string; third_category_name: string }[];
   /** So many players may a room call for. */
   need: number[];
 }

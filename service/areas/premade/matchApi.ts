@@ -12,13 +12,13 @@ import { categoryOf, games, isOpen, playing } from "./teams";
 import { optionsFor, readWish, wishOf } from "./wishes";
 
 /** The games that players are matched for. With a room its own one comes first, and it asks for no more than it has seats for. */
-api("match/option", ({ me, form }): MatchOption[] => {
+api("match/option", ({ form }): MatchOption[] => {
   const room = form.rid ? rooms.find(form.rid) : undefined;
   const most = room ? openSeats(room).length : 4;
   const options = [...games].flatMap(([type, { name, category }]) => {
     if (!category) return [];
     const need = Array.from({ length: most }, (_, index) => index + 1);
-    return { type, option: { top_category: { id: category, top_category_name: name }, ...optionsFor(me, category), need } };
+    return { type, option: { top_category: { id: category, top_category_name: name }, ...optionsFor(category), need } };
   });
   const isOwn = ({ type }: { type: string }) => Number(type === room?.config.type);
   return options.sort((one, other) => isOwn(other) - isOwn(one)).map(({ option }) => option);
