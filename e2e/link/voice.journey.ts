@@ -118,11 +118,11 @@ test("nobody is heard in a room unawares, also when his line is back", async ({ 
   await benPage.getByRole("button", { name: "闭麦" }).tap();
   for (const page of [benPage, catPage]) await page.context().setOffline(true);
   await service.call("cut", { port: "api", ms: 4000 });
-  await expect(benPage.getByText("网络连接中断，正在重试")).toBeVisible();
+  await expect(benPage.getByText("网络连接中断，正在重试").first()).toBeVisible();
   await benPage.getByRole("button", { name: "开麦" }).tap();
   await benPage.getByRole("button", { name: "闭麦" }).tap();
   for (const page of [benPage, catPage]) await page.context().setOffline(false);
-  await expect(catPage.getByText("大家能听到你说话")).toBeVisible();
+  await expect(catPage.getByText("大家能听到你说话").first()).toBeVisible();
   await hears(annPage, 2000).toBe(true);
   await hears(annPage, 1200).toBe(false);
   await expect(benPage.getByRole("button", { name: "开麦" })).toBeVisible();
