@@ -1,5 +1,5 @@
 import { type Asks, flag, maybe, number, one, type QuestionsOf, text } from "./questions";
-import type { RoomConfig } from "./room";
+import type { Flag, RoomConfig } from "./room";
 
 export const ownKinds = ["fleet", "vip", "private", "business"] as const;
 
@@ -27,8 +27,11 @@ export const olderPurviews = [
 export type OlderPurview = (typeof olderPurviews)[number];
 
 /** What whoever runs a room may change. */
-export interface RoomSettings
-  extends Pick<RoomConfig, "property" | "prefix" | "name" | "type" | "icon" | "close_box" | "reception" | "paier"> {
+export interface RoomSettings extends Pick<RoomConfig, "property" | "name" | "type" | "icon" | "reception" | "paier"> {
+  /** Before the name, in the house's business rooms. */
+  prefix: string;
+  /** No reward boxes drop here. */
+  close_box: Flag;
   description: string;
   /** Empty also for those who may not know it. */
   password: string;

@@ -1,10 +1,10 @@
 import { type Asks, flag, id, maybe, number, one, type Questions, type QuestionsOf, type Reader, text } from "./questions";
 
-/** `match/option`: what one can wish for when players of a game are looked for. `chosen` is what this person wished for last. */
+/** `match/option`: what one can wish for when players of a game are looked for. */
 export interface MatchOption {
   top_category: { id: string; top_category_name: string };
-  sub_category: { id: string; sub_category_name: string; chosen: boolean }[];
-  third_category: { id: string; third_category_name: string; chosen: boolean }[];
+  sub_category: { id: string; sub_category_name: string }[];
+  third_category: { id: string; third_category_name: string }[];
   /** So many players may a room call for. */
   need: number[];
 }
@@ -26,12 +26,15 @@ export const questions = () => {
     "match/match": { uid: maybe(number), top_category: category, ...wish, is_modify: flag, id: maybe(number) },
     /** Ends a person's search, or with a room its call for players. */
     "match/stop": { uid: maybe(number), rid: room, top_category: maybe(category) },
-    /** "auto": seats may become free for all. Without `need` all free ones are meant. */
+    /**
+     * A room has a form of its own: `version` and `mode`, where "auto" makes seats free for all. The other one says whom it calls.
+     * Without `need` all free seats are meant.
+     */
     "match/call": {
       version: maybe(number),
-      uid: maybe(number),
       rid: id,
       mode: maybe(one("", "auto")),
+      uid: maybe(number),
       top_category: maybe(category),
       ...wish,
       need: maybe(number),
@@ -46,7 +49,7 @@ declare module "./questions" {
 }
 
 /** Whom a room calls. */
-export type PlayerCall = Omit<Questions["match/call"], "rid">;
+export type PlayerCall = Pick<Questions["match/call"], "top_category" | "sub_category" | "third_category" | "need">;
 
 declare module "./pushes" {
   interface Pushes {

@@ -29,8 +29,6 @@ export interface RoomConfig {
   rid: number;
   /** Its owner. */
   uid: number;
-  /** Before the name, in the house's business rooms. */
-  prefix: string;
   name: string;
   icon: string;
   /** What the room is about, in one word: "king", "chook", "juben", … */
@@ -56,8 +54,6 @@ export interface RoomConfig {
   mode: (typeof roomModes)[number];
   /** The host sits on the first of nine seats, not apart from eight. */
   nine: Flag;
-  /** No reward boxes drop here. */
-  close_box: Flag;
   cp_state: "" | LoveState;
   cid: number;
   game: string;
@@ -84,8 +80,12 @@ export interface Seat {
 export const purviews = ["createor", "superadmin", "admin", "normal"] as const;
 export type Purview = (typeof purviews)[number];
 
-/** What other areas add to a room, for everybody. Those of games stand with the game. */
-export interface Shown {
+/** What other areas add to a room, for everybody: games do. */
+// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+export interface Shown {}
+
+/** What a phone learns of the room only when it asks: "sync" has it ask again. */
+export interface Facts {
   match_config: { match: Flag; roles: readonly string[] };
   /** The order that companions may take now, or 0. */
   senderId: number;
@@ -103,7 +103,7 @@ export interface RoomState extends Shown {
   defends: number[];
 }
 
-export interface RoomEntry extends RoomState {
+export interface RoomEntry extends RoomState, Facts {
   socket: string;
   createor: { uid: number; name: string; icon: string; gameId: string; gameZone: string };
   follow: boolean;
@@ -140,7 +140,7 @@ export type Frame =
 /** What all visitors of a room are told at once, by name. */
 export interface RoomPushes {
   "room.refersh": Refresh;
-  "Room.Online": { num: number; real: number };
+  "Room.Online": { num: number };
 }
 export type RoomPush = { [Name in keyof RoomPushes]: { name: Name; data: RoomPushes[Name] } }[keyof RoomPushes];
 

@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { expect, type Service } from "../journey";
+import { expect, type Person, type Service } from "../journey";
 import { phoneOf, test } from "./harness";
 import type { Phone } from "./phone";
 
@@ -93,4 +93,37 @@ test("a room hears who sits on a seat, and nobody who has left it", async ({ ser
   await hears(listener, 440).toBe(true);
   await service.call("member", { rid, uid: ann.uid, act: "stand" });
   await hears(listener, 440).toBe(false);
+});
+
+test("nobody is heard in a room unawares, also when his line is back", async ({ service, script }) => {
+  const [ann, ben, cat] = await Promise.all(["阿柚", "北岛", "小猫"].map((name) => service.person({ name })));
+  if (!ann || !ben || !cat) throw new Error("Three people");
+  const { rid } = await service.call("room", { owner: ann.uid, property: "private" });
+  const enter = async (person: Person, pitch: number) => {
+    const page = await person.open("/?gallery");
+    await page.waitForFunction(() => "gallery" in globalThis);
+    await page.addScriptTag({ content: script });
+    await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
+    await page.evaluate((rid) => void gallery.getManager("room").openChatRoomScreenShow(rid), rid);
+    return page;
+  };
+  const annPage = await enter(ann, 440);
+  const benPage = await enter(ben, 1200);
+  await expect(benPage.getByText("大家能听到你说话")).toBeVisible();
+  await hears(annPage, 1200).toBe(true);
+
+  // without a line taps turn what one wants
+  const catPage = await enter(cat, 2000);
+  await hears(annPage, 2000).toBe(true);
+  await benPage.getByRole("button", { name: "闭麦" }).tap();
+  for (const page of [benPage, catPage]) await page.context().setOffline(true);
+  await service.call("cut", { port: "api", ms: 4000 });
+  await expect(benPage.getByText("网络连接中断，正在重试").first()).toBeVisible();
+  await benPage.getByRole("button", { name: "开麦" }).tap();
+  await benPage.getByRole("button", { name: "闭麦" }).tap();
+  for (const page of [benPage, catPage]) await page.context().setOffline(false);
+  await expect(catPage.getByText("大家能听到你说话").first()).toBeVisible();
+  await hears(annPage, 2000).toBe(true);
+  await hears(annPage, 1200).toBe(false);
+  await expect(benPage.getByRole("button", { name: "开麦" })).toBeVisible();
 });

@@ -112,7 +112,11 @@ test("the wish of a boss reaches companions, who come", async ({ service }) => {
   await expect(his.getByText("「派单厅」派单：王者荣耀，「会打辅助」")).toBeVisible();
   await service.call("live", { ms: 20_000 });
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors.length).toBeGreaterThan(2);
+  const send = page.getByRole("button", { name: "派单", exact: true });
+  await service.call("member", { rid, uid: boss.uid, act: "stand" });
+  await expect(send).toBeVisible(); // it waits for him
+  await service.call("member", { rid, uid: host.uid, act: "sit", to: boss.uid, position: 8 });
   await page.getByRole("button", { name: "结束" }).tap();
-  await expect(page.getByRole("button", { name: "派单", exact: true })).toBeVisible();
+  await expect(send).toBeVisible();
   await expect(page.getByText("本周已点1单")).toBeVisible();
 });

@@ -31,6 +31,9 @@ test("what a host does to a seat reaches its guest, and disturbs nothing that go
     await expect(notice).toBeVisible();
     expect(await emote?.evaluate((picture) => picture.isConnected)).toBe(true);
   }).toPass();
+  await service.call("member", { rid, uid: host.uid, act: "opMic", op: "unforbiddenMic", position: 2 });
+  await expect(page.getByText("你的禁麦已解除，开麦后大家才能听到你")).toBeVisible();
+  await expect(page.getByRole("button", { name: "开麦" })).toBeVisible();
   await expect(seat.locator("img[src^=blob]")).toHaveCount(0);
 
   await choose("计时", "3分钟");

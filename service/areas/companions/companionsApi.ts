@@ -9,6 +9,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { isBanned } from "../room/bans";
 import { listed } from "../room/lists";
+import { otherRooms } from "../room/otherRooms";
 import { isBossSeat, isSeen, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { craftsOf } from "./crafts";
@@ -53,7 +54,7 @@ api("room/idleorderroom", ({ me, form: { pid = 0 } }) => {
   };
   const companions = offersOf(skillOf(pid));
   const countIn = (room: Room) => companions.filter(({ who }) => isSeen(room, who.uid)).length;
-  const [room] = listed("order")
+  const [room] = otherRooms(me.uid, listed("order"))
     .filter(isFree)
     .sort((one, other) => countIn(other) - countIn(one));
   if (!room) throw new Refusal("暂时没有空闲的点单房间，请稍后再试");

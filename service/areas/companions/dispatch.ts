@@ -7,10 +7,10 @@ import { kept, next } from "../../world/kept";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { sendMessage } from "../chat/messages";
-import { change } from "../room/change";
+import { change, changed } from "../room/change";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { shown } from "../room/state";
+import { facts } from "../room/state";
 import { skillsOf } from "./crafts";
 import { takesOrders } from "./offers";
 import { noteServed } from "./servedOrders";
@@ -47,7 +47,16 @@ export function dispatchIn(room: Room): Dispatch | undefined {
   return waits && !isOver(running) ? running : undefined;
 }
 
-shown.push((room) => ({ senderId: dispatchIn(room)?.id ?? 0 }));
+facts.push((room) => ({ senderId: dispatchIn(room)?.id ?? 0 }));
+
+/** The order that a room's host knows of: he may hand on another wish once the boss has gone. */
+const told = new WeakMap<Room, number>();
+changed.push((room) => {
+  const id = dispatchIn(room)?.id ?? 0;
+  if (id === (told.get(room) ?? 0)) return;
+  told.set(room, id);
+  change(room, () => ({ op: "sync", uid: room.list[0]?.uid ?? 0 }));
+});
 
 /** 0 while it is open, 1 when its time is over, 2 when somebody ended it. */
 export function stateOf(id: number): 0 | 1 | 2 {

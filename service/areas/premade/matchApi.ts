@@ -3,6 +3,7 @@ import { api } from "../../server/api";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { isBanned } from "../room/bans";
+import { otherRooms } from "../room/otherRooms";
 import { onlineIn, openSeats, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { matching } from "./matching";
@@ -11,13 +12,13 @@ import { categoryOf, games, isOpen, playing } from "./teams";
 import { optionsFor, readWish, wishOf } from "./wishes";
 
 /** The games that players are matched for. With a room its own one comes first, and it asks for no more than it has seats for. */
-api("match/option", ({ me, form }): MatchOption[] => {
+api("match/option", ({ form }): MatchOption[] => {
   const room = form.rid ? rooms.find(form.rid) : undefined;
   const most = room ? openSeats(room).length : 4;
   const options = [...games].flatMap(([type, { name, category }]) => {
     if (!category) return [];
     const need = Array.from({ length: most }, (_, index) => index + 1);
-    return { type, option: { top_category: { id: category, top_category_name: name }, ...optionsFor(me, category), need } };
+    return { type, option: { top_category: { id: category, top_category_name: name }, ...optionsFor(category), need } };
   });
   const isOwn = ({ type }: { type: string }) => Number(type === room?.config.type);
   return options.sort((one, other) => isOwn(other) - isOwn(one)).map(({ option }) => option);
@@ -66,7 +67,7 @@ api("match/report", ({ me, form }) => {
 });
 
 api("room/idlegameroom", ({ me }) => {
-  const [room] = [...rooms.all.values()]
+  const [room] = otherRooms(me.uid, [...rooms.all.values()])
     .filter((one) => categoryOf(one) && isOpen(one) && matching.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid))
     .sort((one, other) => onlineIn(other) - onlineIn(one));
   if (!room) throw new Refusal("开黑厅都坐满了，稍后再来看看");

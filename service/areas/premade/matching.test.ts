@@ -91,6 +91,22 @@ test("a call fills with those who fit, no more than it asked for, and then it is
   expect(room.call).toBeUndefined();
 });
 
+test("whoever searches again comes to another room that fits as well", async () => {
+  const rids = [caller(), caller()].map(({ host }) => host.uid);
+  const ann = person();
+  const found: number[] = [];
+  for (const _ of [1, 2]) {
+    matching.start(ann, "king", wechat);
+    await pass(4);
+    const rid = Number(roomFor(ann));
+    found.push(rid);
+    enter(rooms.find(rid), ann);
+    leave(ann.uid);
+    callPlayers(rooms.find(rid), rooms.find(rid).owner, { need: 1, wish: wechat, opensSeats: false });
+  }
+  expect(found.sort()).toEqual(rids.sort());
+});
+
 test("a result is told until he comes, waits a minute for a lost line, and one who stopped hears nothing and holds no place", async () => {
   const { host, room } = caller();
   const ann = person();

@@ -5,6 +5,7 @@ import { after, now } from "../../world/clock";
 import { relations } from "../../world/relations";
 import { isBanned } from "../room/bans";
 import { change } from "../room/change";
+import { hasJustLeft, otherRooms } from "../room/otherRooms";
 import { openSeat, type Room, type Wish } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
@@ -99,7 +100,7 @@ function takes(room: Room, { who: { uid }, type }: Pick<Search, "who" | "type">)
 
 function findRoom(search: Search): Room | undefined {
   const { who, type, wish, since } = search;
-  const open = [...rooms.all.values()].filter((room) => takes(room, search));
+  const open = otherRooms(who.uid, [...rooms.all.values()]).filter((room) => takes(room, search));
   const calling = closest(wish, open, ({ call }) => call?.wish);
   if (calling) return calling;
   const others = [...searches.values()].filter(
@@ -129,9 +130,9 @@ const house = accounts.create({ uid: 100000100, name: "开黑小队", icon: "pet
 
 /** The house lends a room to those who found each other, as if nobody had been there before. Each of them may call more players. */
 function roomFor(type: string, team: Account[]): Room {
-  const known = [...rooms.all.values()].find(
-    (room) => room.owner.uid === house.uid && !room.closed && !room.visitors.size && !comingTo(room).length,
-  );
+  const isFree = (room: Room) => room.owner.uid === house.uid && !room.closed && !room.visitors.size && !comingTo(room).length;
+  const isNew = (room: Room) => !team.some(({ uid }) => hasJustLeft(uid, room));
+  const known = [...rooms.all.values()].find((room) => isFree(room) && isNew(room));
   const facts = { type, name: `${games.get(type)?.name}小队`, background: type === "king" ? "king" : "pk", seats: 6 };
   if (known) rooms.renew(known, facts);
   const room = known ?? rooms.create(house, facts);

@@ -3,15 +3,14 @@ import { Refusal } from "../../world/Refusal";
 import { change } from "../room/change";
 import { isAtLeast, openSeats, type Room, seated, seatOf, type Wish } from "../room/Room";
 import { openQueue } from "../room/seats";
-import { shown } from "../room/state";
+import { facts } from "../room/state";
 import { arrivals } from "../room/visits";
 import { categoryOf } from "./teams";
 
 /** Who may call players into a room. A "gameadmin" leads the game that is played there. */
 const callers = ["createor", "superadmin", "admin", "gameadmin"];
 
-/** A room may become one for such a game, or for something else, while people are there. */
-shown.push((room) => ({ match_config: { match: categoryOf(room) ? 1 : 0, roles: callers } }));
+facts.push((room) => ({ match_config: { match: categoryOf(room) ? 1 : 0, roles: callers } }));
 
 function checkCaller(room: Room, { uid }: Account) {
   const seat = seatOf(room, uid);

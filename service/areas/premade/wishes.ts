@@ -25,14 +25,7 @@ export function readWish({ uid }: Account, category: string, form: Sent): Wish |
   return wish;
 }
 
-export function optionsFor(me: Account, category: string): Pick<MatchOption, "sub_category" | "third_category"> {
-  const wish = wishOf(me, category);
-  const option = (index: number, chosen: string[] = []) => {
-    const id = idOf(category, index);
-    return { id, chosen: chosen.includes(id) };
-  };
-  return {
-    sub_category: areas.map((name, index) => ({ ...option(index, wish?.areas), sub_category_name: name })),
-    third_category: preferences.map((name, index) => ({ ...option(index, wish?.preferences), third_category_name: name })),
-  };
-}
+export const optionsFor = (category: string): Pick<MatchOption, "sub_category" | "third_category"> => ({
+  sub_category: areas.map((name, index) => ({ id: idOf(category, index), sub_category_name: name })),
+  third_category: preferences.map((name, index) => ({ id: idOf(category, index), third_category_name: name })),
+});

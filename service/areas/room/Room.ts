@@ -1,4 +1,5 @@
 import { randomBytes } from "node:crypto";
+import type { RoomSettings } from "../../../wire/ownRooms";
 import { type Line, type Purview, purviews, type RoomConfig, type Seat, themes } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -30,7 +31,7 @@ export interface Wish {
 }
 
 export interface Room {
-  config: RoomConfig;
+  config: RoomConfig & Pick<RoomSettings, "prefix" | "close_box">;
   list: Seat[];
   owner: Account;
   /** The owner stands in none of these. */
@@ -83,7 +84,7 @@ export const emptySeat = (position: number): Seat => ({
   cp_target: 0,
 });
 
-export interface RoomFacts extends Partial<Omit<RoomConfig, "uid" | "version">> {
+export interface RoomFacts extends Partial<Omit<Room["config"], "uid" | "version">> {
   seats?: number;
   password?: string;
   description?: string;
@@ -95,7 +96,7 @@ export function makeRoom(
   owner: Account,
   { seats = 9, password = "", description = "", needVerify = 0, order = 0, ...facts }: RoomFacts,
 ): Room {
-  const config: RoomConfig = {
+  const config: Room["config"] = {
     rid: owner.uid,
     uid: owner.uid,
     prefix: "",

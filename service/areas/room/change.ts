@@ -10,6 +10,9 @@ import { packed } from "./tell";
 type Told = Operation | ((uid: number) => Operation | undefined) | undefined;
 export type Edit = () => Told;
 
+/** What other areas do whenever a room has changed. */
+export const changed: ((room: Room) => void)[] = [];
+
 /** Refuses those who may not rule here. */
 export function demand(room: Room, { uid }: Account, atLeast: Purview) {
   if (!isAtLeast(room, uid, atLeast)) throw new Refusal("你没有权限进行此操作");
@@ -25,6 +28,7 @@ export function change(room: Room, edit: Edit, by?: Account, atLeast: Purview = 
   room.config.version++;
   keepRoom(room);
   showAll(room, told);
+  for (const act of changed) act(room);
 }
 
 /** Those who may know the same get the same frame: thousands of listeners cost one. */

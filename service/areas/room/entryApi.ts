@@ -7,7 +7,7 @@ import { relations } from "../../world/relations";
 import { setClosed } from "./manage";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
-import { stateFor } from "./state";
+import { factsOf, stateFor } from "./state";
 import { hideIn, showIn, showInRooms } from "./stealth";
 import { tellOnline } from "./tell";
 import { checkDoor } from "./visits";
@@ -19,6 +19,7 @@ api("room/config", ({ me, form }): RoomEntry => {
   const { uid, name, icon } = room.owner;
   return {
     ...stateFor(room, me.uid),
+    ...factsOf(room),
     socket: "", // the client's own address for rooms
     createor: { uid, name, icon, gameId: "", gameZone: "" },
     follow: relations.isFollowing(me.uid, uid),

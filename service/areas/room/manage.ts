@@ -33,14 +33,16 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   const seat = room.list[position];
   if (!seat) throw new Refusal("不支持的操作");
   const [text, edits] = operations[op];
-  const { uid } = seat;
+  const { uid, forbidden } = seat;
   const isManager = isAtLeast(room, by.uid, "superadmin"); // what the leader of a game does ends with the seat
   const edit: Edit = () => {
     if (op === "lockMic") freeSeat(room, uid);
     if (op === "forbiddenMic" && uid && isManager) room.silenced.add(uid);
     if (op === "unforbiddenMic" && isManager) room.silenced.delete(uid);
     Object.assign(seat, edits(minutes));
-    return op === "lockMic" || op === "forbiddenMic" ? { op, uid } : undefined;
+    if (op === "lockMic" || op === "forbiddenMic") return { op, uid };
+    const isReleased = op === "unforbiddenMic" && uid !== by.uid && forbidden; // his microphone stays closed until he opens it
+    return isReleased ? { op: "toast", uid, message: "你的禁麦已解除，开麦后大家才能听到你" } : undefined;
   };
   const isGames = /^(un)?forbiddenMic$/.test(op) && room.play?.mayForbid?.(by.uid);
   change(room, edit, by, isGames ? "normal" : op === "timer" ? "admin" : "superadmin");

@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { decode } from "@msgpack/msgpack";
+import { expect, test, vi } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import "../premade/recruiting";
@@ -6,7 +7,7 @@ import { listed } from "./lists";
 import { opMic, setClosed, shut } from "./manage";
 import { olderPurviewOf, openOwn, ownRooms, setUp } from "./own";
 import { onlineIn } from "./Room";
-import { commonOf } from "./state";
+import { factsOf } from "./state";
 import { enter, leave } from "./visits";
 
 function person(facts: Partial<Account> = {}, friends = 3) {
@@ -58,14 +59,20 @@ test("settings are changed by who runs the room; what is not named stays, and a 
   for (const open of [() => setUp(room, me, { name: "再开" }), () => setClosed(room, me, false)]) expect(open).toThrow("客服");
 });
 
-test("a room that becomes one for a game tells it to those who are there: they may call players now", () => {
+test("where a room becomes one for a game phones ask anew: their owners may call players now", () => {
   const me = person();
   const room = openOwn(me, wish);
+  const tell = vi.fn();
+  enter(room, me, tell);
   const calls = ["king", "chat"].map((type) => {
     setUp(room, me, { type });
-    return commonOf(room);
+    return [factsOf(room).match_config.match, decode(tell.mock.lastCall?.[0])];
   });
-  expect(calls).toMatchObject([{ match_config: { match: 1 } }, { match_config: { match: 0 } }]);
+  const told = { content: { data: { _options: { op: "sync", uid: [me.uid] } } } };
+  expect(calls).toMatchObject([
+    [1, told],
+    [0, told],
+  ]);
 });
 
 test("the older rules know one room, which is set up after it is made", () => {

@@ -133,7 +133,7 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
     room.password = wish.password;
     if (room.password) room.call = undefined; // nobody whom it calls could come in
     room.closed = false;
-    return undefined;
+    return hasOtherType ? { op: "sync" as const, uid: [...room.visitors.keys()] } : undefined;
   };
   change(room, edit, by, room.closed ? "superadmin" : "admin");
   if (hasOtherType) changeGame(room);

@@ -1,9 +1,12 @@
-import type { RoomConfig, RoomState, Seat, Shown } from "../../../wire/room";
+import type { Facts, RoomConfig, RoomState, Seat, Shown } from "../../../wire/room";
 import { onlineIn, purviewOf, type Room, seenIn } from "./Room";
 import { guardsIn } from "./roomGuards";
 
-/** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ senderId: orders.get(room) }))`. */
+/** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ ju_config: scripts.get(room) }))`. */
 export const shown: ((room: Room) => Partial<Shown>)[] = [];
+/** What they add only where a phone asks. Whoever changes it tells "sync" to those whom it concerns. */
+export const facts: ((room: Room) => Partial<Facts>)[] = [];
+export const factsOf = (room: Room): Facts => Object.assign({}, ...facts.map((tell) => tell(room)));
 /** What they know better than the room's own `config`. */
 export const shownInConfig: ((room: Room) => Partial<RoomConfig>)[] = [];
 
@@ -12,7 +15,8 @@ const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...
 
 /** What all may know of a room. */
 export function commonOf(room: Room) {
-  const { config, list, managers, queue } = room;
+  const { list, managers, queue } = room;
+  const { prefix: _, close_box: __, ...config } = room.config;
   const added: Shown = Object.assign({}, ...shown.map((show) => show(room)));
   const configured: Partial<RoomConfig> = Object.assign({}, ...shownInConfig.map((show) => show(room)));
   const uidsOf = (boss: boolean) => queue.filter((waiting) => waiting.boss === boss).map((waiting) => waiting.uid);

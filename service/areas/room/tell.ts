@@ -1,7 +1,7 @@
 import type { Line, RoomPush } from "../../../wire/room";
 import { pack } from "../../server/pack";
 import { after } from "../../world/clock";
-import { onlineIn, type Room, seenIn } from "./Room";
+import { onlineIn, type Room } from "./Room";
 
 /** What visitors are sent, ready for their lines. */
 export const packed = (content: Line | RoomPush) => pack({ content });
@@ -20,6 +20,6 @@ export function tellOnline(room: Room) {
   counting.add(room);
   after(300, () => {
     counting.delete(room);
-    tellAll(room, { name: "Room.Online", data: { num: onlineIn(room), real: seenIn(room).length } });
+    tellAll(room, { name: "Room.Online", data: { num: onlineIn(room) } });
   });
 }

@@ -13,6 +13,7 @@ import { isBanned } from "./bans";
 import { change } from "./change";
 import { isNews, say } from "./chat";
 import { keepRoom, keptRooms, restore } from "./kept";
+import { noteLeft } from "./otherRooms";
 import { placesIn } from "./placesIn";
 import { resumeGame } from "./plays";
 import { crowdOf, isAtLeast, isCrowded, isSeen, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
@@ -158,6 +159,7 @@ export function leave(uid: number) {
   const room = rooms.of(uid);
   if (!room) return;
   const wasSeen = isSeen(room, uid);
+  if (!room.visitors.get(uid)?.who.simulated) noteLeft(uid, room);
   room.visitors.delete(uid);
   removeVoice(`${room.config.rid}`, uid);
   presence.leave(uid);

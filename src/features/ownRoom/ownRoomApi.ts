@@ -55,6 +55,12 @@ export async function loadSettings(rid: number, signal?: AbortSignal) {
 }
 export type RoomSettings = Awaited<ReturnType<typeof loadSettings>>;
 
-/** It also opens a closed room of one's own. */
+/** Opens a closed room of one's own under another title. What else counted of it stays. */
+export async function reviveRoom(rid: number, wishes: { type: string; name: string }) {
+  const { icon, prefix, description, password, reception, paier } = await loadSettings(rid);
+  const kept = { icon, prefix, description, password, reception, paier };
+  await ask("room/create", { form: { rid, ...kept, ...wishes, clientVersion: 1 } });
+}
+
 export const saveSettings = (rid: number, { property: _, categories, closeBox, mode, ...settings }: RoomSettings) =>
   ask("room/create", { form: { rid, ...settings, close_box: closeBox, m: mode, clientVersion: 2 } });

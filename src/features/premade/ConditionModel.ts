@@ -1,9 +1,9 @@
 import { makeAutoObservable, observable, when } from "mobx";
-import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
 import type { Entry } from "../../toolkit/PageStack";
+import { lastWish } from "./lastWish";
 import { type GameOptions, loadOptions } from "./optionsApi";
 import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
@@ -47,7 +47,8 @@ export class ConditionModel {
     for (const row of rows) {
       if (this.chosen(row).length) continue;
       const choices = this.game?.[row] ?? [];
-      const before = choices.filter(({ chosen }) => chosen);
+      const last = lastWish.get(this.game?.id ?? category, row);
+      const before = choices.filter(({ id }) => last.includes(id));
       this.#chosen[row].push(...(before.length ? before : choices.slice(0, 1)).map(({ id }) => id));
     }
   }
@@ -73,6 +74,7 @@ export class ConditionModel {
     const { game, need, isCalling } = this;
     const lacks = rows.some((row) => game?.[row].length && !this.chosen(row).length);
     if (!game || lacks || (isCalling && !need)) return Toast.show(R.string("select_condition_cant_be_null"));
+    for (const row of rows) lastWish.set(game.id, row, this.chosen(row));
     await (isCalling ? this.#call(game) : this.#match());
   }
 
@@ -90,7 +92,7 @@ export class ConditionModel {
   async #call({ id }: GameOptions) {
     const { startMatch } = await import("../room/session");
     const wish = { sub_category: this.chosen("areas").join(), third_category: this.chosen("preferences").join() };
-    const call = { uid: Session.uid, need: this.need, top_category: id, ...wish };
+    const call = { top_category: id, ...wish, need: this.need };
     if (!(await startMatch(this.#entry.args.rid ?? 0, call))) return;
     Toast.show(R.string("recruit_has_starting"));
     this.#entry.close();

@@ -1,11 +1,9 @@
-import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { toInt, toItems, toList, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 interface Choice {
   id: string;
   name: string;
-  /** The user wished for it the last time. */
-  chosen: boolean;
 }
 
 /** What one can wish for in a game. */
@@ -25,17 +23,13 @@ export const loadOptions = async (rid: number | undefined, signal: AbortSignal):
     return {
       id: toText(id),
       name: toText(top_category_name),
-      areas: toItems(game.sub_category, ({ id, sub_category_name: name, chosen }) => readChoice(id, name, chosen)),
-      preferences: toItems(game.third_category, ({ id, third_category_name: name, chosen }) => readChoice(id, name, chosen)),
+      areas: toItems(game.sub_category, ({ id, sub_category_name: name }) => readChoice(id, name)),
+      preferences: toItems(game.third_category, ({ id, third_category_name: name }) => readChoice(id, name)),
       needs: toList(game.need).flatMap((need) => toInt(need) || []),
     };
   });
 
-const readChoice = (id: unknown, name: unknown, chosen: unknown): Choice => ({
-  id: toText(id),
-  name: toText(name),
-  chosen: toBool(chosen),
-});
+const readChoice = (id: unknown, name: unknown): Choice => ({ id: toText(id), name: toText(name) });
 
 /** Rooms where one can play at once, or 0: with companions who take orders, and with good players. */
 export const tryOrder = async (signal: AbortSignal) => toInt(await ask("room/idleorderroom", { form: { type: "game" }, signal }));

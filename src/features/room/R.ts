@@ -21,6 +21,8 @@ export const R = new Resources({
     room_need_password: "请输入房间密码",
     room_operate_ok: "操作成功",
     room_no_voice: "语音连接失败",
+    room_heard: "大家能听到你说话",
+    room_not_heard: "开麦后大家才能听到你",
     room_unheard: "语音还没有连上，别人听不到你",
     room_sound_withheld: "手机暂时收不到你的声音，别人听不到你",
     room_voice_lost: "网络连接中断，正在重试",

@@ -4,21 +4,20 @@ import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "./R";
 import { callPlayers, roomApi } from "./roomApi";
-import { ChatRoomData } from "./session/ChatRoomData";
 
 /** Calls players into a room. Where people queue for seats it first asks whether seats may become free for all. */
-export async function startMatch(rid: number, call: PlayerCall = {}): Promise<boolean> {
-  const { failed, needs } = await callPlayers(rid, call);
+export async function startMatch(rid: number, whom: PlayerCall | "everybody"): Promise<boolean> {
+  const { failed, needs } = await callPlayers(rid, whom);
   if (failed !== undefined) {
     Toast.show(failed);
     return false;
   }
-  if (!needs) {
-    DataReporter.call(rid, ChatRoomData.instance?.config?.type ?? "");
-    return true;
+  if (needs) {
+    const agrees = await ConfirmDialog.show({ text: R.string("room_change_mic_mode_free") });
+    return agrees === true && (await startMatch(rid, "everybody")) && startMatch(rid, whom);
   }
-  const agrees = await ConfirmDialog.show({ text: R.string("room_change_mic_mode_free") });
-  return agrees === true && startMatch(rid, { ...call, mode: "auto" });
+  if (whom === "everybody") DataReporter.call(rid, "");
+  return true;
 }
 
 export async function stopMatch(rid: number): Promise<boolean> {

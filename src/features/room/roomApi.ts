@@ -87,12 +87,17 @@ export const loadDescription = async (rid: number, signal: AbortSignal) =>
 export const loadStealth = async (rid: number, signal: AbortSignal) =>
   toInt(toMap(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
+/** "everybody" makes seats free for all. A wish says how many players of which game are meant. */
 export async function callPlayers(
   rid: number,
-  call: PlayerCall,
+  whom: PlayerCall | "everybody",
 ): Promise<{ failed?: string; needs?: (typeof callNeeds)[number] }> {
+  const question =
+    whom === "everybody"
+      ? { query: { version: 2 }, form: { rid, mode: "auto" as const } }
+      : { form: { uid: Session.uid, rid, ...whom } };
   try {
-    await ask("match/call", { query: { version: 2 }, form: { uid: Session.uid, rid, mode: "", ...call } });
+    await ask("match/call", question);
     return {};
   } catch (error) {
     const { message, reply } = error instanceof XhrError ? error : new XhrError("Unknown");

@@ -1,6 +1,7 @@
 import { observable, runInAction, when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
+import { Util } from "../../base/phone/Util";
 import { LoginEnded } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/XhrError";
 import { footNow } from "../../toolkit/foot";
@@ -17,12 +18,13 @@ interface Shown {
 let shown: Shown | undefined;
 let dismiss = () => {};
 
-/** One short text that hides nothing. A new one takes the place of the last. */
+/** One short text that hides nothing. A new one takes the place of the last. Its time begins when the user can read it. */
 export const Toast = {
   show(message: string, { duration = 3500 } = {}) {
     dismiss();
     if (!message) return;
     let stopWaiting = () => {};
+    let timer = 0;
     const toast: Shown = observable({ message, leaving: false });
     const close = layers.show("notice", <ToastView toast={toast} />);
     const leave = () => {
@@ -31,10 +33,14 @@ export const Toast = {
       JsTimer.clearTimeout(timer);
       JsTimer.clearTimeout(arrival);
       stopWaiting();
+      stopLooking();
       runInAction(() => (toast.leaving = true));
       JsTimer.setTimeout(close, 280);
     };
-    const timer = JsTimer.setTimeout(leave, duration);
+    const stopLooking = when(
+      () => Util.isAppActive,
+      () => (timer = JsTimer.setTimeout(leave, duration)),
+    );
     // what it speaks of often closes its page: it belongs to the one that is there then, and goes with it
     const arrival = JsTimer.setTimeout(() => {
       const { page } = stack;

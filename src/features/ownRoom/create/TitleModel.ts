@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { ChatRoomData } from "../../room/session";
-import { loadHotTitles, loadSettings, newRoom, saveSettings } from "../ownRoomApi";
+import { loadHotTitles, newRoom, reviveRoom } from "../ownRoomApi";
 import { R } from "../R";
 import { recentTitles } from "./recentTitles";
 
@@ -96,9 +96,8 @@ export class TitleModel {
     return newRoom({ type, subject: this.title });
   }
 
-  /** The service keeps what still counts of a closed room. */
   async #modify(rid: number, type: string) {
-    await saveSettings(rid, { ...(await loadSettings(rid)), type, name: this.title });
+    await reviveRoom(rid, { type, name: this.title });
     return rid;
   }
 }

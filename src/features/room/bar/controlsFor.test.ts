@@ -55,7 +55,7 @@ test.each<[string, Facts, string]>([
 ])("%s", (_, { config = open, speaks = false, muted = false, forbidden = false, host = 8, game, senderId, ...facts }, bar) => {
   const room = {
     config: readConfig({ ...config }),
-    voice: { clientRole: speaks ? 1 : 2, isOpen: !muted },
+    voice: { clientRole: speaks ? 1 : 2, muted },
     positions: [{ uid: host }, { uid: 0 }],
     position: speaks ? { forbidden } : undefined,
     wait: [],

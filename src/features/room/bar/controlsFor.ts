@@ -43,13 +43,14 @@ function voice(room: ChatRoomData): Offer {
 }
 
 function mute({ voice, position }: ChatRoomData): RoomControl {
-  const { isOpen } = voice;
+  const { muted, state } = voice;
+  const pictures = { heard: "mute.svg", unheard: "mute_unheard.svg", muted: "mute_selected.svg" } as const;
   return {
-    label: R.string(isOpen ? "room_close_mic" : "room_open_mic"),
-    picture: R.imagePath(isOpen ? "mute.svg" : "mute_selected.svg"),
-    ground: isOpen ? "page" : undefined,
+    label: R.string(muted ? "room_open_mic" : "room_close_mic"),
+    picture: R.imagePath(pictures[state]),
+    ground: state === "heard" ? "page" : undefined,
     refusal: position?.forbidden ? R.string("room_cant_open_while_close_mic") : undefined,
-    run: () => voice.setMute(isOpen),
+    run: voice.toggle,
   };
 }
 

@@ -4,13 +4,12 @@ import { becomeGuard } from "../guard/becomeGuard";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
 import { queueOf } from "../queue/queueOf";
-import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
 /** A free seat, a place in the queue or the host's own place: whatever this room has for this person. */
 export async function takeSeat(room: ChatRoomData) {
-  const { rid, config, voice } = room;
+  const { config, voice } = room;
   if (!config || !(await mayRecord())) return;
   if (room.hasOwnPlace) return voice.setRole(1);
   if (config.types === "radio-defend") return becomeGuard(room);
@@ -30,6 +29,5 @@ export async function takeSeat(room: ChatRoomData) {
     isBoss = chair.isBoss;
   }
   if (config.mode === "lock" && config.property !== "private") return joinQueue(room, isBoss);
-  await room.socket.entered();
-  await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1);
+  await voice.sitDown(isBoss ? room.bossPosition : -1);
 }

@@ -1,5 +1,6 @@
-import { makeAutoObservable, runInAction } from "mobx";
+import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
+import { Util } from "../../../base/phone/Util";
 import { toInt, toMap, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -17,6 +18,12 @@ import { mayRecord } from "./mayRecord";
 import { Speakers } from "./Speakers";
 import { type Voice, voiceFor } from "./voiceFor";
 
+/** What the service has just said itself stays there. */
+function say(key: Parameters<typeof R.string>[0]) {
+  const text = R.string(key);
+  if (!Toast.text?.includes(text)) Toast.show(text);
+}
+
 /**
  * The user's part in the room's voice channel. Rooms open without it; it follows his seat.
  * During a call the engine is away, and comes back to the role and the mute that stand here.
@@ -25,6 +32,7 @@ export class RoomVoice {
   /** The engine is in this room's channel. */
   joined = false;
   clientRole: Voice["role"] = 2;
+  /** What he wants himself, whether a line is there or not. */
   muted = true;
   /** Nothing comes or goes: the channel was lost, put us out or never let us in. The room's next line leads there anew. */
   isShut = false;
@@ -37,6 +45,10 @@ export class RoomVoice {
   #isTurn = false;
   /** A seat that is there when he comes in or comes back is not his wish, unless his tap led to it. */
   #isFound: boolean;
+  /** He has just asked for a seat himself. */
+  #isAsked = false;
+  /** What changes now he has done himself: he need not read of it. */
+  #isByHand = false;
   #following = false;
   #changed = false;
 
@@ -46,6 +58,22 @@ export class RoomVoice {
     this.speakers = new Speakers(room);
     this.#session = new VoiceSession((turn) => this.#begin(turn), room.life);
     makeAutoObservable(this, { speakers: false }, { autoBind: true });
+    const options = { signal: room.life };
+    // nobody is heard unawares
+    reaction(
+      () => this.isOpen,
+      (isOpen) => isOpen && !this.#isByHand && say("room_heard"),
+      options,
+    );
+    reaction(
+      () => ({ isMic: room.isMic, isPlaying: room.game?.isRunning }),
+      (now, before) => {
+        // only who comes back to his running game gets a seat there without asking
+        if (now.isMic && !before.isMic && before.isPlaying && !this.#isAsked) this.#isFound = true;
+      },
+      options,
+    );
+    reaction(() => Util.isAppActive, this.follow, options);
   }
 
   /** Why nobody could hear him now, whatever he wants. */
@@ -53,8 +81,24 @@ export class RoomVoice {
     return this.isShut ? "room_unheard" : this.isWithheld ? "room_sound_withheld" : undefined;
   }
 
+  /** Everybody hears him. */
   get isOpen() {
-    return !this.muted && !this.hurdle;
+    return this.clientRole === 1 && !this.muted && this.joined && !this.hurdle;
+  }
+
+  /** What his microphone's button shows: he may want to be heard in vain. */
+  get state() {
+    return this.muted ? "muted" : this.isOpen ? "heard" : "unheard";
+  }
+
+  /** His own tap asks for a seat: that it opens his microphone is no news to him. */
+  async sitDown(position: number, says?: Parameters<typeof roomApi.joinMic>[3]) {
+    const { rid, socket } = this.#room;
+    await socket.entered();
+    this.#isAsked = true;
+    const reply = await roomApi.joinMic(rid, position, 0, says);
+    if (!reply || reply.success === false) this.#isAsked = false;
+    return reply;
   }
 
   /**
@@ -97,6 +141,7 @@ export class RoomVoice {
       this.#setShut(false);
       await Agora.muteLocalAudioStream(this.muted);
       await Agora.setClientRole(this.clientRole);
+      this.follow();
     } catch (error) {
       console.warn("No voice", error);
       if (turn.aborted) return;
@@ -123,29 +168,48 @@ export class RoomVoice {
     const room = this.#room;
     const { config, position, game, isOwner, purview } = room;
     if (!config) return;
-    if (config.property === "private" && !position && !isOwner && purview !== "superadmin" && !game?.hasAudience)
-      return room.dispose(R.string("room_has_no_listeners"));
     const { clientRole: role, muted } = this;
-    const play = { mayTalk: position && game?.mayTalk?.(position), isPlaying: game?.isRunning === true };
+    const mustSit = config.property === "private" && !isOwner && purview !== "superadmin" && !game?.hasAudience;
+    const hadTime = role === 1 || this.joined; // a service may need a moment to seat who has just come in
+    if (mustSit && !position && hadTime) return room.dispose(R.string("room_has_no_listeners"));
+    const mayTalk = position && game?.mayTalk?.(position);
     const now = { role, muted, isTurn: this.#isTurn, isFound: this.#isFound };
-    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, ...play, ...now });
+    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now });
+    const isAsked = this.#isAsked && role === 2;
+    if (muted && !wish.muted && !isAsked && !Util.isAppActive) return; // nobody goes on air while he looks at something else
     if (wish.role === 1 && role === 2 && !(await mayRecord())) return this.#giveUpSeat();
     if (this.#changed || room.life.aborted) return; // the question took its time: look again
+    const isNews = role === 2 || this.#isFound;
     this.#isFound = false;
     this.#isTurn = wish.isTurn;
-    if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
-    if (wish.role !== role) await this.#setRole(wish.role);
+    const change = async () => {
+      if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
+      if (wish.role !== role) await this.#setRole(wish.role);
+    };
+    if (isAsked || wish.isTurn) await this.#byHand(change);
+    else await change();
+    if (!position || !isNews) return;
+    this.#isAsked = false;
+    if (wish.muted && mayTalk !== false) say(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
+  }
+
+  async #byHand(change: () => Promise<void>) {
+    this.#isByHand = true;
+    await change().finally(() => (this.#isByHand = false));
   }
 
   /** For the host apart from the seats, who takes and leaves the microphone by hand. */
   async setRole(role: Voice["role"]) {
-    await this.#mute(this.#room.config?.mode === "lock");
-    await this.#setRole(role);
+    await this.#byHand(async () => {
+      await this.#mute(this.#room.config?.mode === "lock");
+      await this.#setRole(role);
+    });
   }
 
-  async setMute(muted: boolean) {
-    this.#explain();
-    await this.#mute(muted);
+  /** What a tap on the microphone does: it turns what he wants, not what is heard at this moment. */
+  async toggle() {
+    if (this.muted) this.#explain();
+    await this.#byHand(() => this.#mute(!this.muted));
     this.follow(); // a silenced seat stays silent
   }
 
@@ -190,7 +254,10 @@ export class RoomVoice {
   #giveUpSeat(): Sure;
   async #giveUpSeat() {
     const { rid, isMic, life } = this.#room;
-    if (isMic && !life.aborted) await roomApi.leavelMic(rid, Session.uid, { toastSuccess: false });
+    if (life.aborted) return;
+    await this.#mute(true).catch(() => {}); // it may have failed as a whole
+    if (isMic) await roomApi.leavelMic(rid, Session.uid, { toastSuccess: false });
+    else await this.#setRole(2);
   }
 
   #fail(code: number) {

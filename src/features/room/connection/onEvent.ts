@@ -16,13 +16,8 @@ type Data = Record<string, unknown>;
 /** Something that the service pushes to everybody in the room. */
 export function onEvent(room: ChatRoomData, name: string, data: Data) {
   if (name === "room.refersh") refresh(room, data as Fields<Refresh>);
-  else if (name === "Room.Online") runInAction(() => count(room, data));
+  else if (name === "Room.Online") runInAction(() => (room.online = toInt(data.num, room.online)));
   else room.events.emit(`Action.${name}` as keyof Notices, data as never); // nobody hears an unknown one
-}
-
-function count(room: ChatRoomData, { num, real }: Data) {
-  room.online = toInt(num, room.online);
-  if (room.config) room.config.real = toInt(real, room.config.real);
 }
 
 /** The room's new state, and perhaps what brought it about. An older state than the known one is left out. */
@@ -46,8 +41,8 @@ function refresh(room: ChatRoomData, message: Fields<Refresh>) {
   runInAction(() => room.apply(state));
 
   if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
-  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room);
   operate(room, op, options);
+  if (before.seat === bossSeat && !room.isMic) leaveBossSeat(room); // what he reads then stays
   room.voice.follow();
 }
 

@@ -13,8 +13,6 @@ interface Asked extends Voice {
   mode: "auto" | "lock";
   /** A game opens or silences its players. */
   mayTalk: boolean | undefined;
-  /** Only who comes back to his running game sits down in it, and by itself. */
-  isPlaying: boolean;
   /** Whoever comes back finds his seat, and perhaps his turn: they were his before, and open nothing now. */
   isFound: boolean;
 }
@@ -23,11 +21,10 @@ interface Asked extends Voice {
  * The user's voice as his seat, the room and a game ask for it. Only the seat that he takes and the beginning of his turn open
  * his microphone, and the end of the turn closes it. All else is his own wish.
  */
-export function voiceFor({ byHand, seat, mode, mayTalk, isPlaying, isFound, role, muted, isTurn }: Asked): Voice {
+export function voiceFor({ byHand, seat, mode, mayTalk, isFound, role, muted, isTurn }: Asked): Voice {
   if (byHand) return { role, muted, isTurn: false };
   if (!seat) return { role: 2, muted: true, isTurn: false };
-  const isBack = isFound || (isPlaying && role === 2);
-  if (mayTalk) return { role: 1, muted: muted && (isTurn || isBack), isTurn: true };
+  if (mayTalk) return { role: 1, muted: muted && (isTurn || isFound), isTurn: true };
   const isSilent = seat.forbidden || mayTalk === false || isTurn;
-  return { role: 1, muted: isSilent || (role === 2 ? isBack || mode === "lock" : muted), isTurn: false };
+  return { role: 1, muted: isSilent || (role === 2 ? isFound || mode === "lock" : muted), isTurn: false };
 }

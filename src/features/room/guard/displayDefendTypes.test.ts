@@ -3,12 +3,11 @@ import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { stack } from "../../../toolkit/stack";
 import { joinQueue } from "../queue/joinQueue";
-import { roomApi } from "../roomApi";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { displayDefendTypes } from "./displayDefendTypes";
 
 vi.mock("../queue/joinQueue", () => ({ joinQueue: vi.fn() }));
-const joinMic = vi.spyOn(roomApi, "joinMic").mockResolvedValue(undefined);
+const sitDown = vi.fn();
 const push = vi.spyOn(stack, "push").mockResolvedValue(undefined);
 const toast = vi.spyOn(Toast, "show").mockReturnValue(undefined);
 const choice = vi.spyOn(RadioBottomSheet, "show");
@@ -20,12 +19,12 @@ beforeEach(() => {
 /** What came of a choice, in a room where these uids sit from the host on. */
 async function choose(type: number | undefined, uids: number[], { mode = "auto", has = [1, 2, 3], wanted = 0, locked = 0 } = {}) {
   const positions = uids.map((uid, position) => ({ uid, lock: position === locked }));
-  const room = { rid: 7, config: { mode }, positions, life: new AbortController().signal };
+  const room = { rid: 7, config: { mode }, positions, voice: { sitDown }, life: new AbortController().signal };
   vi.spyOn(ChatRoomData, "instance", "get").mockReturnValue(room as never);
   choice.mockResolvedValue(type === undefined ? undefined : ({ type } as never));
   const defend = has.map((position) => ({ position, diff: "3天" }));
   await displayDefendTypes({ to: 1, name: "主播", defend, type: wanted });
-  if (joinMic.mock.calls[0]) return `sits on ${joinMic.mock.calls[0][1]}`;
+  if (sitDown.mock.calls[0]) return `sits on ${sitDown.mock.calls[0][0]}`;
   if (push.mock.calls[0]) return `may buy ${(push.mock.calls[0][1] as unknown as { type: number }).type}`;
   return toast.mock.calls[0]?.[0] ?? (vi.mocked(joinQueue).mock.calls.length ? "queues" : "nothing");
 }

@@ -4,7 +4,6 @@ import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { stack } from "../../../toolkit/stack";
 import { joinQueue } from "../queue/joinQueue";
-import { roomApi } from "../roomApi";
 import { ChatRoomData } from "../session/ChatRoomData";
 import css from "./DefendBuyPanel.module.css";
 import { R } from "./R";
@@ -34,7 +33,7 @@ async function takeGuardSeat(room: ChatRoomData, type: number) {
   if (room.config?.mode !== "auto") return joinQueue(room, false);
   const free = (type === 3 ? [3, 4] : [type]).filter((position) => room.positions[position]?.uid === 0);
   const [seat] = [...free.filter((position) => !room.positions[position]?.lock), ...free]; // the service says that it is locked
-  if (seat) await roomApi.joinMic(room.rid, seat);
+  if (seat) await room.voice.sitDown(seat);
   else Toast.show(R.string("room_protect_full_notice"));
 }
 

@@ -22,8 +22,8 @@ export function leaveSeat({ rid, game, config, position, bossPosition }: ChatRoo
 }
 
 /** The seats beside a guarded host are his guards': who is none yet may become one. */
-export async function sitDown(rid: number, position: number) {
-  const reply = await roomApi.joinMic(rid, position, 0, { toastSuccess: false });
+export async function sitDown({ voice }: ChatRoomData, position: number) {
+  const reply = await voice.sitDown(position, { toastSuccess: false });
   if (reply?.msg !== needsGuard) return;
   const { to, name, defend, type } = reply;
   const options = { to: toInt(to), name: toText(name), defend: toList(defend), type: toInt(type) };

@@ -60,7 +60,7 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   return [
     !isUp && {
       label: R.string("room_up_mic_self"),
-      run: () => (hasOwnPlace ? takeSeat(room) : sitDown(rid, position)),
+      run: () => (hasOwnPlace ? takeSeat(room) : sitDown(room, position)),
     },
     mayRule &&
       hasManager("room", "openRoomAdminScreen") &&

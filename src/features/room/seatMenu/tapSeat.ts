@@ -6,7 +6,6 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { mayRecord } from "../connection/mayRecord";
 import { becomeGuard } from "../guard/becomeGuard";
 import { joinQueue } from "../queue/joinQueue";
-import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import { offersFor, titleFor } from "./offersFor";
@@ -34,11 +33,11 @@ export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
 }
 
 async function askForSeat(room: ChatRoomData, position: number) {
-  const { rid, config, bossPosition } = room;
+  const { config, bossPosition } = room;
   if (!(await mayRecord())) return;
   await room.socket.entered();
   if (config?.types === "radio-defend") return becomeGuard(room);
-  if (!hasQueue(room)) return roomApi.joinMic(rid, position);
+  if (!hasQueue(room)) return room.voice.sitDown(position);
   const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };
   if (await ConfirmDialog.show({ ...question, isBarrierDismissible: false })) await joinQueue(room, position === bossPosition);
 }

@@ -1,15 +1,17 @@
 import type { AddressInfo } from "node:net";
 import { encode } from "@msgpack/msgpack";
-import { autorun } from "mobx";
+import { autorun, observable, runInAction } from "mobx";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket, WebSocketServer } from "ws";
 import { Config } from "../../../base/phone/Config";
+import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { ChatRoomData } from "./ChatRoomData";
+import { game } from "./games";
 
 const seat = (position: number, uid = 0) => ({ position, uid, name: uid ? `用户${uid}` : "" });
 const state = (version: number, ...uids: number[]) => ({
@@ -72,6 +74,7 @@ beforeEach(() => {
   refusal = "";
   isReachable = true;
   before = [];
+  Toast.dismiss();
   vi.spyOn(Toast, "show").mockReset();
 });
 afterEach(() => {
@@ -80,6 +83,9 @@ afterEach(() => {
   gates.clear();
 });
 afterAll(() => server.close());
+
+const [heard, unheard] = ["大家能听到你说话", "语音还没有连上，别人听不到你"];
+const said = () => vi.mocked(Toast.show).mock.calls.map(([text]) => text);
 
 const live = async (room: ChatRoomData) => {
   await vi.waitUntil(() => room.voice.joined);
@@ -173,7 +179,7 @@ test("voice follows the seat, and a kick-out ends everything", async () => {
     "setClientRole 2",
   ]);
   expect(room.positions[1]?.uid).toBe(0);
-  expect(Toast.show).toHaveBeenCalledExactlyOnceWith("你已被踢出房间");
+  expect(said()).toEqual(["大家能听到你说话", "你已被踢出房间"]);
 });
 
 test("who leaves his seat while the engine refuses his voice only listens", async () => {
@@ -192,6 +198,83 @@ test("who leaves his seat while the engine refuses his voice only listens", asyn
   order.mockRestore();
 });
 
+test("a boss who is taken off his seat may thank his host, and nothing takes the place of that", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  room.events.addListener("room.quite.from.boss", (host) => Toast.show(`谢谢${host}`));
+  const evening = (version: number, ...uids: number[]) => {
+    const { config, list } = state(version, ...uids);
+    return { config: { ...config, types: "order" }, list };
+  };
+  push(evening(2, 9, 0, 0, 0, 0, 0, 0, 0, 5));
+  await vi.waitUntil(() => room.voice.isOpen);
+  push({ ...evening(3, 9), _options: { op: "leavelMic", uid: 5 } });
+  await vi.waitUntil(() => !room.isMic);
+  expect(said().slice(1)).toEqual(["你已被下麦", "谢谢9"]);
+});
+
+test("without a line the button turns what its owner wants, and he reads that he is heard again", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.isOpen);
+  await room.voice.toggle();
+  tell({ type: "onConnectionInterrupted" });
+  const states = [room.voice.state];
+  for (let taps = 0; taps < 3; taps++) {
+    await room.voice.toggle();
+    states.push(room.voice.state);
+  }
+  expect(states).toEqual(["muted", "unheard", "muted", "unheard"]);
+  tell({ type: "onJoinChannelSuccess" });
+  expect(said()).toEqual([heard, "网络连接中断，正在重试", unheard, unheard, heard]);
+});
+
+test("nobody goes on air while he looks at something else", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  Util.appState = "paused";
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.isMic);
+  await room.voice.follow();
+  expect([room.voice.clientRole, said()]).toEqual([2, []]);
+  Util.appState = "resumed";
+  await vi.waitUntil(() => room.voice.isOpen);
+  expect(said()).toEqual([heard]);
+});
+
+test("a host apart from the seats whose microphone fails only listens", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  const own = { ...state(2), config: { ...state(2).config, uid: 5 } };
+  push({ ...own, list: own.list.slice(1) });
+  await vi.waitUntil(() => room.hasOwnPlace);
+  await room.voice.setRole(1);
+  expect([room.voice.state, said()]).toEqual(["heard", []]);
+  tell({ type: "onError", message: { code: 1011 } });
+  await vi.waitUntil(() => room.voice.clientRole === 2);
+  expect(room.voice.state).toBe("muted");
+});
+
+const play = observable({ isRunning: false });
+game("guess", async () => ({ open: () => play, View: () => null }));
+
+test.each([
+  ["sits down as a game begins is heard", false, false],
+  ["comes back to his running game opens his microphone himself", true, true],
+])("who %s", async (_, isPlaying, muted) => {
+  const run = (isRunning: boolean) => runInAction(() => Object.assign(play, { isRunning }));
+  const table = (version: number, ...uids: number[]) => {
+    const { config, list } = state(version, ...uids);
+    return { config: { ...config, game: "guess" }, list };
+  };
+  run(isPlaying);
+  const room = await live(ChatRoomData.enter(7));
+  push(table(2));
+  await vi.waitUntil(() => room.game);
+  push(table(3, 0, 5));
+  await vi.waitUntil(() => room.isMic);
+  run(true); // before his phone has followed
+  await vi.waitUntil(() => room.voice.clientRole === 1);
+  expect(room.voice.muted).toBe(muted);
+});
+
 const voiceOrders = () => engine.filter((order) => /^(setClientRole|muteLocal|joinChannel)/.test(order));
 
 test("a call takes the engine, and the room gets it back with the role and the mute that it had", async () => {
@@ -202,7 +285,7 @@ test("a call takes the engine, and the room gets it back with the role and the m
   const begin = vi.fn();
   new VoiceSession(begin, call.signal).join();
   expect([begin.mock.calls.length, room.voice.joined]).toEqual([1, false]);
-  await room.voice.setMute(true);
+  await room.voice.toggle();
   expect(engine.at(-1)).toMatch(/^startEngine/); // an order now would mute the call
   engine.length = 0;
   call.abort();
@@ -253,7 +336,7 @@ test("a voice engine that does not come is asked for again; who sits down meanwh
   expect(room.voice.isOpen).toBe(false);
   await vi.waitUntil(() => vi.mocked(Toast.show).mock.calls.length === 2);
   await vi.waitUntil(() => room.voice.isOpen, 20_000);
-  expect(vi.mocked(Toast.show).mock.calls).toEqual([["语音连接失败"], ["语音还没有连上，别人听不到你"]]);
+  expect(said()).toEqual(["语音连接失败", "语音还没有连上，别人听不到你", "大家能听到你说话"]);
   order.mockRestore();
 }, 30_000);
 
@@ -265,10 +348,10 @@ test.each([
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
   tell({ type, message: { isWithheld: true } });
-  expect([room.voice.isOpen, room.voice.muted]).toEqual([false, false]);
-  expect(Toast.show).toHaveBeenCalledExactlyOnceWith(text);
+  expect(room.voice.state).toBe("unheard");
   tell({ type: end, message: { isWithheld: false } });
-  expect(room.voice.isOpen).toBe(true);
+  expect(room.voice.state).toBe("heard");
+  expect(said()).toEqual([heard, text, heard]);
 });
 
 test.each([

@@ -86,13 +86,19 @@ function toolsFor({ room, own, isRunning, ownTurn }: JubenGame, showSteps?: () =
   ];
 }
 
+const microphones = {
+  heard: ["juben_mic_on", "ic_kaimai.svg"],
+  unheard: ["juben_mic_unheard", "ic_unheard.svg"],
+  muted: ["juben_mic_off", "ic_guanmai.svg"],
+} as const;
+
 /** A silenced seat stays silent. */
 function microphone({ voice, position }: JubenGame["room"]): Tool {
-  const isOn = voice.isOpen;
+  const [label, picture] = microphones[voice.state];
   return {
-    label: R.string(isOn ? "juben_mic_on" : "juben_mic_off"),
-    picture: R.imagePath(isOn ? "ic_kaimai.svg" : "ic_guanmai.svg"),
-    isOn,
-    run: () => (position?.forbidden ? Toast.show(R.string("juben_cant_open_mic")) : voice.setMute(isOn)),
+    label: R.string(label),
+    picture: R.imagePath(picture),
+    isOn: voice.isOpen,
+    run: () => (position?.forbidden ? Toast.show(R.string("juben_cant_open_mic")) : voice.toggle()),
   };
 }

@@ -18,6 +18,7 @@ export const R = new Resources({
     juben_notes: "笔记",
     juben_mic_on: "麦已开",
     juben_mic_off: "麦已关",
+    juben_mic_unheard: "未连通",
     juben_gift: "礼物",
     juben_cant_open_mic: "已经被禁麦，无法打开",
     juben_start: "开始",

@@ -40,7 +40,7 @@ function microphone(model: WolfGame, mute: RoomControl | undefined): RoomControl
   const { mayTalk, refusal } = model.microphone(position);
   const reason = refusal && R.string(refusal);
   if (!mayTalk) return { ...mute, refusal: reason };
-  return reason && voice.isOpen ? { ...mute, run: () => Toast.show(reason) } : mute;
+  return reason && !voice.muted ? { ...mute, run: () => Toast.show(reason) } : mute;
 }
 
 async function start({ room: { rid, positions }, game }: WolfGame) {

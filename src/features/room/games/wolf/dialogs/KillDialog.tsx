@@ -80,7 +80,7 @@ export class KillModel {
   async switchMicrophone() {
     const { voice, position } = this.args.room;
     if (position?.forbidden) Toast.show(R.string("room_cant_open_while_close_mic"));
-    else await voice.setMute(voice.isOpen);
+    else await voice.toggle();
   }
 
   close() {
@@ -88,23 +88,21 @@ export class KillModel {
   }
 }
 
+const microphones = { heard: "wolf/voice.png", unheard: "wolf/voice_unheard.png", muted: "wolf/voice_disable.png" } as const;
+
 export const open = (entry: Entry<Hunt>) => new KillModel(entry);
 
 export const View = observer(function KillDialog({ model }: { model: KillModel }) {
   const { args, whole, tap, close, switchMicrophone } = model;
   const { users, wolves, room } = args;
-  const { isOpen } = room.voice;
+  const { muted, state } = room.voice;
   const foot = (
     <>
       <Button size="large" kind="plain" onTap={close}>
         {R.string("close")}
       </Button>
       <Button size="large" onTap={switchMicrophone}>
-        <Picture
-          src={R.imagePath(isOpen ? "wolf/voice.png" : "wolf/voice_disable.png")}
-          color="text"
-          alt={R.string(isOpen ? "room_close_mic" : "room_open_mic")}
-        />
+        <Picture src={R.imagePath(microphones[state])} color="text" alt={R.string(muted ? "room_open_mic" : "room_close_mic")} />
       </Button>
     </>
   );

@@ -1,0 +1,11 @@
+import { Config, setting } from "../../base/phone/Config";
+import { fromJson, toList, toMap, toText } from "../../base/read";
+
+/** The ids that the user chose last, by the game and the row that they stand in. */
+const wish = setting("premade.wish", { of: "account", secret: false });
+const all = () => toMap(fromJson(Config.get(wish) ?? ""));
+
+export const lastWish = {
+  get: (category: string, row: string) => toList(all()[category + row]).map((id) => toText(id)),
+  set: (category: string, row: string, ids: string[]) => Config.set(wish, JSON.stringify({ ...all(), [category + row]: ids })),
+};
