@@ -158,13 +158,17 @@ export class MessageStore {
       .map(this.#message);
   }
 
-  remove = (ids: number[]) =>
-    this.#run(
-      `delete from message where id in (select value from json_each(?))
-      and conversation in (select id from conversation where owner = ?)`,
-      JSON.stringify(ids),
-      this.owner,
-    );
+  remove(ids: number[]): boolean {
+    const these = `id in (select value from json_each(?)) and conversation in (select id from conversation where owner = ?)`;
+    const bind = [JSON.stringify(ids), this.owner];
+    return this.db.savepoint(() => {
+      this.#run(`insert or ignore into deleted select uid from message where ${these} and status in ('SENDING', 'FAILED')`, ...bind);
+      return this.#run(`delete from message where ${these}`, ...bind);
+    });
+  }
+
+  /** It had left when its user deleted it. The log brings it, and he does not want to see it again. */
+  isDeleted = (uid: string) => this.#value("select 1 from deleted where uid = ?", uid) === 1;
 
   /** An account that is closed comes for its messages no more. */
   forget(owner: number) {

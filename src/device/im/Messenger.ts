@@ -154,7 +154,7 @@ export class Messenger {
         this.#tell({ type: "sendImageMessage.onProgress", message: { messageId: id, progress } });
       const path = await upload(this.#store.address, this.#line.token, carried, media === "imageUrl" ? tell : undefined);
       if (typeof path === "number") return path;
-      this.#store.place(id, { [media]: path });
+      if (!this.#store.place(id, { [media]: path })) return 0; // its user deleted it meanwhile
       draft.content[media] = path;
     }
     const { code = 0 } = await this.#line.ask("send", draft);
