@@ -162,7 +162,10 @@ export class MessageStore {
     const these = `id in (select value from json_each(?)) and conversation in (select id from conversation where owner = ?)`;
     const bind = [JSON.stringify(ids), this.owner];
     return this.db.savepoint(() => {
-      this.#run(`insert or ignore into deleted select uid from message where ${these} and status in ('SENDING', 'FAILED')`, ...bind);
+      this.#run(
+        `insert or ignore into deleted select uid from message where ${these} and status in ('SENDING', 'FAILED')`,
+        ...bind,
+      );
       return this.#run(`delete from message where ${these}`, ...bind);
     });
   }
@@ -189,6 +192,17 @@ export class MessageStore {
         [this.owner],
       )
       .map(Number);
+  }
+
+  has = (id: number) => this.#value("select 1 from message where id = ?", id) === 1;
+
+  /** `isHeavy`: a file travels with it. */
+  loadOf(id: number) {
+    const row = this.db.selectObject(
+      "select conversation, object in ('RC:ImgMsg', 'RC:VcMsg') as heavy from message where id = ?",
+      [id],
+    );
+    return { conversation: Number(row?.conversation), isHeavy: row?.heavy === 1 };
   }
 
   fail = (id: number) => this.#run("update message set status = 'FAILED' where id = ? and status = 'SENDING'", id);

@@ -82,7 +82,27 @@ test("what is deleted on its way goes no further, and what had left does not com
   const text = say("在吗");
   await expect.poll(sent).toMatchObject([{ content: { content: "在吗" } }]);
   messenger.deleteMessages({ messageIds: [text] });
-  const message = { ...(sent()[0] as Extract<Question, { op: "send" }>), title: "", senderUserId: "1", sentTime: 8, objectName: "RC:TxtMsg" };
+  const message = {
+    ...(sent()[0] as Extract<Question, { op: "send" }>),
+    title: "",
+    senderUserId: "1",
+    sentTime: 8,
+    objectName: "RC:TxtMsg",
+  };
   tell({ log: [{ seq: 8, message }] });
   expect(messenger.getHistoryMessages({ ...friend, oldestMessageId: 0, count: 9 })).toEqual([]);
+});
+
+test("what is written after a file stands below it, unless that takes too long", async () => {
+  record();
+  say("听听看");
+  await vi.waitFor(() => expect(arrive).toHaveProperty("length", 1));
+  arrive("/storage/im/1.webm");
+  await expect.poll(sent).toMatchObject([{ content: { type: "voice" } }, { content: { content: "听听看" } }]);
+  vi.useFakeTimers();
+  record();
+  say("在吗");
+  await vi.advanceTimersByTimeAsync(9000);
+  vi.useRealTimers();
+  expect(sent().slice(2)).toMatchObject([{ content: { content: "在吗" } }]);
 });

@@ -133,7 +133,8 @@ export class ServiceLine {
   /** Never rejects: where no answer comes, one with a code stands in. */
   ask<Op extends keyof ImQuestions>(op: Op, question: ImQuestions[Op]): Promise<Answer> {
     const isReady = op === "recall" ? this.#upToDate : this.#isOpen; // the notice comes with the log
-    return isReady ? this.#ask(op, question) : Promise.resolve({ id: 0, code: failures.noLine });
+    const isCut = globalThis.navigator?.onLine === false; // the socket would keep it, and send what was deleted meanwhile
+    return isReady && !isCut ? this.#ask(op, question) : Promise.resolve({ id: 0, code: failures.noLine });
   }
 
   /** One question that stays without an answer ends the connection. */
