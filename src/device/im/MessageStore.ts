@@ -80,7 +80,7 @@ export class MessageStore {
 
   /** As the channel gives a message. A receipt is kept with its conversation: there may be thousands of messages. */
   #message = (row: Row) => ({
-    content: shownContent(row.content, this.address),
+    content: shownContent(row.content, this.address, row.sender === `${row.owner}`),
     messageId: Number(row.id),
     sentTime: row.sent,
     receivedTime: row.received,

@@ -34,12 +34,7 @@ function show(image: string, message: MessageContent) {
 }
 
 export const View = ({ data: { url, thumb, width, ratio }, message }: { data: Photo; message: MessageContent }) => (
-  <Tap
-    className={css.photo}
-    style={{ width }}
-    onTap={() => show(url || thumb, message)}
-    {...flies(url || thumb)}
-  >
+  <Tap className={css.photo} style={{ width }} onTap={() => show(url || thumb, message)} {...flies(url || thumb)}>
     <img src={thumb || url} alt={R.string("chat_photo")} style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }} />
   </Tap>
 );
