@@ -27,6 +27,22 @@ test("an invitation turns on both phones when it is answered, and what was answe
   await expect(benPage.getByRole("button", { name: /^B\. / })).toHaveAttribute("aria-pressed", "true");
 });
 
+test("an invitation that nobody answered while the phone slept is over when it wakes", async ({ service }) => {
+  const { ann, ben, toAnn } = await friends(service);
+  const page = await ben.open(toAnn);
+  await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });
+  await expect(page.getByRole("button", { name: "接受" })).toBeVisible();
+  const setHidden = (hidden: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, "hidden", { value: hidden, configurable: true });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }, hidden);
+  await setHidden(true);
+  await page.clock.setSystemTime(Date.now() + 61_000);
+  await setHidden(false);
+  await expect(page.getByText("已过期")).toBeVisible({ timeout: 20_000 });
+});
+
 test("gifts play one after another and once, and a broken one holds up none", async ({ service }) => {
   const { ann, ben, toAnn } = await friends(service);
   const page = await ben.open(toAnn);
