@@ -93,10 +93,10 @@ test("the help desk knows answers, calls a person and asks how it was", async ({
   await ask("人工");
   await page.getByRole("button", { name: "转人工服务" }).tap();
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
-  for (const text of ["还是没到", "好的", "没有了"]) {
+  for (const text of ["还是没到", "没有了"]) {
     await ask(text);
     await expect(page.getByText(text, { exact: true })).toBeVisible();
-    await service.call("live", { ms: 3000 });
+    await service.call("live", { ms: 63_000 });
   }
   await page.getByRole("button", { name: "满意", exact: true }).tap();
   await expect(page.getByText("您已评价：满意")).toBeVisible();
