@@ -31,7 +31,7 @@ export class Outbox {
   async text(content: string, extra?: object, type = "text") {
     const { type: conversation, targetId } = this.lines;
     const message = this.#sign({ type, content, ...(extra && { extra: JSON.stringify(extra) }) });
-    return this.#list(Im.sendMessage(conversation, targetId, message, content));
+    return this.#list(Im.sendMessage(conversation, targetId, message));
   }
 
   emote({ key, source, width, height }: EmoteItem) {
@@ -51,7 +51,7 @@ export class Outbox {
   async photo(file: File) {
     const message = this.#sign({ type: "image", extra: JSON.stringify(await travelSize(file)) });
     const { type, targetId } = this.lines;
-    return this.#list(Im.sendImageMessage(type, targetId, message, file, `[${R.string("chat_photo")}]`));
+    return this.#list(Im.sendImageMessage(type, targetId, message, file));
   }
 
   async voice({ base64, duration, uri }: Clip) {
