@@ -3,7 +3,7 @@ import { type Content, failures } from "../../../wire/im";
 import { PlatformException } from "../channel";
 import type { ConversationKey } from "./Conversations";
 import { MessageStore } from "./MessageStore";
-import { asItTravels, carry, upload, voiceAddress } from "./media";
+import { asItTravels, upload, voiceAddress } from "./media";
 import { ServiceLine } from "./ServiceLine";
 import { type Happening, takeLog } from "./takeLog";
 
@@ -22,6 +22,8 @@ export class Messenger {
   readonly #tell: (happening: Happening) => void;
   #line: ServiceLine | undefined;
   #underWay = new Set<number>();
+  /** Pictures that are still being made smaller. */
+  #chosen = new Map<number, Blob>();
   /** By conversation: its last message with a file, while others are to stay behind it. */
   #heavy = new Map<number, Promise<unknown>>();
   /** While there is no line. All that waits tries again together, so it leaves in the order in which it was written. */
@@ -90,17 +92,18 @@ export class Messenger {
     return this.#send({ type, targetId }, base64 ? { ...rest, uri: voiceAddress(base64) } : rest);
   }
 
-  /** As it was chosen, so that it stands in its chat at once. It is made smaller on its way. */
-  async sendImageMessage({ type, targetId, content, file }: Of<{ content: Content; file: Blob }>) {
-    return this.#send({ type, targetId }, { ...content, imageUrl: await carry(file) });
+  /** It stands in its chat at once, as the page shows it. To make it smaller takes a moment. */
+  sendImageMessage({ type, targetId, content, file, shown }: Of<{ content: Content; file: Blob; shown: string }>) {
+    return this.#send({ type, targetId }, { ...content, imageUrl: "", thumb: shown }, file);
   }
 
   /** It is stored before it leaves, so a killed page sends it later. */
-  #send(place: ConversationKey, content: Content) {
+  #send(place: ConversationKey, content: Content, picture?: Blob) {
     const { owner } = this.#store;
     if (!owner) throw new PlatformException(`${failures.noLine}`, "Nobody is logged in");
     const uid = `${owner}.${crypto.randomUUID()}`;
     const id = this.#store.add(place, { content, sender: `${owner}`, status: "SENDING", uid });
+    if (picture) this.#chosen.set(id, picture);
     this.#deliver(id);
     return this.#store.get(id);
   }
@@ -159,10 +162,9 @@ export class Messenger {
     const draft = this.#store.draft(id);
     const line = this.#line; // the next one may be another account's
     if (!draft || !line) return draft ? failures.noLine : 0;
-    const { imageUrl = "", thumb } = draft.content;
-    if (imageUrl.startsWith("data:") && thumb === undefined) {
-      const picture = await asItTravels(imageUrl).catch(() => undefined);
-      if (!picture) return failures.unfit;
+    if (draft.content.type === "image" && !draft.content.imageUrl) {
+      const picture = await this.#shrink(id);
+      if (!picture) return this.#store.has(id) ? failures.unfit : 0;
       this.#store.place(id, picture);
       Object.assign(draft.content, picture);
     }
@@ -181,6 +183,14 @@ export class Messenger {
     const { code = 0 } = await line.ask("send", draft);
     if (!code && draft.content.type === "image") this.#tell({ type: "sendImageMessage.onSuccess", message: { messageId: id } });
     return code;
+  }
+
+  async #shrink(id: number) {
+    const chosen = this.#chosen.get(id);
+    if (!chosen) this.#store.remove([id]); // its page died in that moment, and the picture with it
+    const picture = chosen && (await asItTravels(chosen).catch(() => undefined));
+    if (picture) this.#chosen.delete(id);
+    return picture;
   }
 
   /** A line that only this device has. */

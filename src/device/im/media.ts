@@ -19,9 +19,8 @@ export const carry = (file: Blob) =>
 const width = 240;
 
 /** A chosen picture in the size of a phone, and what a chat shows in its place. Shrunk, a GIF would stand still. */
-export async function asItTravels(chosen: string): Promise<Required<Pick<Content, "imageUrl" | "thumb">>> {
-  const file = await (await fetch(chosen)).blob();
-  if (file.type === "image/gif") return { imageUrl: chosen, thumb: "" };
+export async function asItTravels(file: Blob): Promise<Required<Pick<Content, "imageUrl" | "thumb">>> {
+  if (file.type === "image/gif") return { imageUrl: await carry(file), thumb: "" };
   const picture = await shrinkPicture(file, 1080);
   const [imageUrl, thumb] = await Promise.all([carry(picture), smallPicture(picture)]);
   return { imageUrl, thumb };

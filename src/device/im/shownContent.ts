@@ -8,7 +8,7 @@ import { isSmallPicture } from "../../../wire/isSmallPicture";
  */
 function mediaAt(path: unknown, service: string, isOwn: boolean): string {
   if (typeof path !== "string") return "";
-  if (path.startsWith("data:")) return /^data:audio\//.test(path) || isOwn || isSmallPicture(path) ? path : "";
+  if (/^(data|blob):/.test(path)) return /^data:audio\//.test(path) || isOwn || isSmallPicture(path) ? path : "";
   return /^\/storage\/im\/[\w.-]+$/.test(path) ? new URL(path, service).href : "";
 }
 
