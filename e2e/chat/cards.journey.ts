@@ -27,6 +27,22 @@ test("an invitation turns on both phones when it is answered, and what was answe
   await expect(benPage.getByRole("button", { name: /^B\. / })).toHaveAttribute("aria-pressed", "true");
 });
 
+test("an invitation that nobody answered while the phone slept is over when it wakes", async ({ service }) => {
+  const { ann, ben, toAnn } = await friends(service);
+  const page = await ben.open(toAnn);
+  await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });
+  await expect(page.getByRole("button", { name: "接受" })).toBeVisible();
+  const setHidden = (hidden: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, "hidden", { value: hidden, configurable: true });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }, hidden);
+  await setHidden(true);
+  await page.clock.setSystemTime(Date.now() + 61_000);
+  await setHidden(false);
+  await expect(page.getByText("已过期")).toBeVisible({ timeout: 20_000 });
+});
+
 test("gifts play one after another and once, and a broken one holds up none", async ({ service }) => {
   const { ann, ben, toAnn } = await friends(service);
   const page = await ben.open(toAnn);
@@ -77,10 +93,10 @@ test("the help desk knows answers, calls a person and asks how it was", async ({
   await ask("人工");
   await page.getByRole("button", { name: "转人工服务" }).tap();
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
-  for (const text of ["还是没到", "好的", "没有了"]) {
+  for (const text of ["还是没到", "没有了"]) {
     await ask(text);
     await expect(page.getByText(text, { exact: true })).toBeVisible();
-    await service.call("live", { ms: 3000 });
+    await service.call("live", { ms: 63_000 });
   }
   await page.getByRole("button", { name: "满意", exact: true }).tap();
   await expect(page.getByText("您已评价：满意")).toBeVisible();

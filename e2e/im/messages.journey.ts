@@ -143,6 +143,21 @@ test("a message that could not leave is sent by the next page, once and at its p
     .toEqual(words.reverse().map((word) => `${word} RECEIVED`));
 });
 
+test("what is deleted while the phone has no line is sent by nobody", async ({ service, phone }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  const [hers, his] = [await phone(ann), await phone(ben)];
+  await hers.context().setOffline(true);
+  await say(hers, ben.uid, "算了");
+  await hers.evaluate(async (other) => {
+    const [last] = await quorin.Im.getHistoryMessages("private", `${other}`);
+    await quorin.Im.deleteMessages([last?.messageId ?? 0]);
+  }, ben.uid);
+  await say(hers, ben.uid, "在吗");
+  await hers.context().setOffline(false);
+  await expect.poll(() => chat(his, ann.uid)).toEqual(["在吗 RECEIVED"]);
+  await expect.poll(() => chat(hers, ben.uid)).toEqual(["在吗 SENT"]);
+});
+
 test("nobody writes as another, commands the app or breaks a list", async ({ service, phone }) => {
   const [ann, eve] = [await service.person({ name: "阿柚" }), await service.person({ name: "假客服" })];
   const [hers, evil] = await Promise.all([phone(ann), phone(eve)]);

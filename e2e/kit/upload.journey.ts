@@ -28,7 +28,7 @@ test("of a video the user hears how it went", async ({ service }) => {
   const page = await (await service.person()).open("/gallery/Upload");
   await choose(page, "选择视频", Buffer.from("no video at all"));
   await expect(page.getByText("视频格式不支持")).toBeVisible();
-  await choose(page, "选择视频", Buffer.from("0000ftypqt  0123456789"));
+  await choose(page, "选择视频", Buffer.from("0000ftyp\0\0\0\x18tkhd\0\0\0\0\0\0\0\0\0p\0\0\0P\0\0"));
   await expect(page.getByText("视频上传成功")).toBeVisible();
 });
 

@@ -25,7 +25,7 @@ const side = 120;
 const turned = (art: string, degrees: number, scale = 1) =>
   `<g transform="translate(60 62) rotate(${degrees}) scale(${scale}) translate(-60 -62)">${art}</g>`;
 
-async function film(frames: string[], delay: number[], loop: number): Promise<Buffer> {
+async function film(frames: string[], delay: number[]): Promise<Buffer> {
   const pages = await Promise.all(
     frames.map((art) =>
       sharp(Buffer.from(svg(side, side, art)))
@@ -34,7 +34,7 @@ async function film(frames: string[], delay: number[], loop: number): Promise<Bu
     ),
   );
   return sharp(pages, { join: { animated: true } })
-    .webp({ quality: 70, loop, delay })
+    .webp({ quality: 70, loop: 0, delay })
     .toBuffer();
 }
 
@@ -45,7 +45,6 @@ async function dance(codes: string) {
   return film(
     turns.map((turn) => turned(art, 11 * Math.sin(turn), 1 + 0.07 * Math.cos(2 * turn))),
     turns.map(() => 60),
-    0,
   );
 }
 
@@ -75,19 +74,23 @@ function lot(result: number, height: number) {
 
 const shaken = [...Array(9).keys()];
 
-/** What is drawn by lot runs once and shows its result. */
+/** So long the result of what is drawn by lot can be read, before it runs again. */
+const pause = 5000;
+
 const games: Record<string, (result: number) => Promise<Buffer>> = {
   16: (result) =>
     film(
       [...shaken.map((at) => turned(die((result + at * 5 + 1) % 6), at * 47, 0.86)), die(result)],
-      [...shaken.map(() => 80), 1500],
-      1,
+      [...shaken.map(() => 80), pause],
     ),
   17: (result) =>
     film(
       [...shaken.map((at) => turned(lot(result, 0), at % 2 ? 9 : -9)), lot(result, 18), lot(result, 34), lot(result, 50)],
-      [...shaken.map(() => 80), 80, 80, 1500],
-      1,
+      [...shaken.map(() => 80), 80, 80, pause],
     ),
-  18: (result) => movingEmote(`stone_new_${result}`),
+  async 18(result) {
+    const hand = sharp(await movingEmote(`stone_new_${result}`), { animated: true });
+    const { delay = [] } = await hand.metadata();
+    return hand.webp({ quality: 70, delay: delay.with(-1, pause) }).toBuffer();
+  },
 };

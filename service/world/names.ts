@@ -3,9 +3,13 @@ import { isSystemUser } from "../../wire/numbers";
 import { accounts } from "./accounts";
 import { Refusal } from "./Refusal";
 
-/** Nobody speaks in the name of the house: blank signs and other forms of the same letters make it no other one. */
+/** The characters of the house's names, as others write them. */
+const traditional = new Map(["統统", "線线", "綫线", "動动", "單单", "訂订"].map(([old = "", plain = ""]) => [old, plain]));
+
+/** Nobody speaks in the name of the house: blanks, dots and other forms of the same characters make it no other one. */
 export function checkUnofficial(name: string) {
-  const seen = withoutBlanks(name.normalize("NFKC"));
+  const signs = withoutBlanks(name.normalize("NFKC")).match(/[\p{L}\p{N}]/gu) ?? [];
+  const seen = signs.map((sign) => traditional.get(sign) ?? sign).join("");
   if ([...accounts.all.values()].some((who) => isSystemUser(who.uid) && who.name === seen))
     throw new Refusal("不能使用官方账号的昵称");
 }

@@ -70,6 +70,9 @@ test("who makes up people without end does not keep anybody from seeing somebody
   expect(seen.at(-1)).not.toBe(me.uid);
 });
 
+/** With a track of 112 × 80 points. */
+const film = (content: string) => `0000ftyp\0\0\0\x18tkhd\0\0\0\0\0\0\0\0\0p\0\0\0P\0\0${content}`;
+
 async function sendFilm({ host, params }: VideoTicket, content: string) {
   const form = new FormData();
   for (const [name, value] of Object.entries(params)) form.append(name, name === "key" ? `${value}.mov` : value);
@@ -80,7 +83,7 @@ async function sendFilm({ host, params }: VideoTicket, content: string) {
 test("nobody has the wall of films to himself", async () => {
   const { me, ask } = somebody();
   const answers = Array.from({ length: 12 }, (_, at) => ask("upload/videoToken", new URLSearchParams({ uuid: `${at}` })));
-  for (const [at, { data }] of (await Promise.all(answers)).entries()) await sendFilm(data, `0000ftypqt  ${at}`);
+  for (const [at, { data }] of (await Promise.all(answers)).entries()) await sendFilm(data, film(`${at}`));
   expect(videosOf(me.uid, me)).toHaveLength(10);
 });
 
@@ -99,24 +102,24 @@ test("a ticket lets one video in, which is served in pieces", async () => {
   const ticket: VideoTicket = (await ask("upload/videoToken", new URLSearchParams({ hook: "video", uuid: "0f" }))).data;
   const { params } = ticket;
   const send = (content: string) => sendFilm(ticket, content);
-  expect(await send(page)).toMatchObject({ success: false });
-  expect(await send("0000ftypqt  0123456789")).toMatchObject({ success: true });
-  expect(await send("0000ftypqt  0123456789")).toMatchObject({ success: false });
+  for (const none of [page, "0000ftypqt  rubbish"]) expect(await send(none)).toMatchObject({ success: false });
+  expect(await send(film("0123456789"))).toMatchObject({ success: true });
+  expect(await send(film("0123456789"))).toMatchObject({ success: false });
 
   const path = `${params.key}.mov`;
-  const piece = await stored(path, { range: "bytes=12-14" });
-  expect([piece.status, piece.headers.get("content-range"), await piece.text()]).toEqual([206, "bytes 12-14/22", "012"]);
+  const piece = await stored(path, { range: "bytes=32-34" });
+  expect([piece.status, piece.headers.get("content-range"), await piece.text()]).toEqual([206, "bytes 32-34/42", "012"]);
   expect(await (await stored(path, { range: "bytes=-3" })).text()).toBe("789");
   expect((await stored(path, { range: "bytes=99-" })).status).toBe(416);
 
   const again = (await ask("upload/videoToken", new URLSearchParams({ uuid: "0f" }))).data as { params: object };
   Object.assign(params, again.params);
-  expect(await send("0000ftypqt  another one")).toMatchObject({ success: true });
-  expect(await (await stored(path)).text()).toBe("0000ftypqt  0123456789"); // others may have seen it already
+  expect(await send(film("another one"))).toMatchObject({ success: true });
+  expect(await (await stored(path)).text()).toBe(film("0123456789")); // others may have seen it already
 
   const later = (await ask("upload/videoToken", new URLSearchParams({ uuid: "1f" }))).data as { params: object };
   Object.assign(params, later.params);
   const films = () => videosOf(me.uid, me).length;
   const before = films();
-  expect([await send("0000ftypqt  0123456789"), films()]).toMatchObject([{ success: true }, before]); // its first answer got lost
+  expect([await send(film("0123456789")), films()]).toMatchObject([{ success: true }, before]); // its first answer got lost
 });

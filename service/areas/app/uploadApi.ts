@@ -69,13 +69,13 @@ http.post("/storage/upload", (c) =>
     try {
       await film.take(file);
       const container = containerOf(await film.read(0, 12));
-      if (container !== "mp4" && container !== "webm") throw new Refusal("视频格式不支持");
+      const size = container === "mp4" || container === "webm" ? await filmSize(film, container) : undefined;
+      if (!size) throw new Refusal("视频格式不支持");
       if (!tickets.delete(ticket)) throw late; // two came with it at a time
       // its answer got lost; and no other film takes the name of one that was checked
       const isThere = () => isFilm(path) || hasFilmed(by, film.digest);
       if (isThere()) return;
       films.take(by.uid);
-      const size = await filmSize(film, container);
       await film.keep(path, `video/${container}`);
       const cover = await keepCover(fields.cover);
       await whole(() => void (isThere() || addVideo(by, { path, digest: film.digest, ...cover, ...size })));

@@ -50,6 +50,6 @@ api("agora/verify", ({ me, form: { channelName } }) => {
 
 const reasons = Object.keys(AgoraDestoryReason) as AgoraDestoryReason[];
 
-api("agora/leavel", ({ me, form: { channelName, reason = 0 }, once }) => ({
-  duration: once(() => calls.end(channelName, me.uid, reasons[reason] ?? "Unknown")),
+api("agora/leavel", ({ me, form: { channelName, reason = 0 } }) => ({
+  duration: calls.end(channelName, me.uid, reasons[reason] ?? "Unknown"),
 }));

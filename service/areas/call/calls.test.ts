@@ -35,8 +35,9 @@ test("one line tells of a call that both began, and both note the same length", 
   calls.admits(second.data.token, channelName, ben.me.uid);
   shiftClock(61_000);
   calls.admits(first.data.token, channelName, ann.me.uid); // her line broke
-  const leave = async () => (await ask(ben, "agora/leavel", { channelName, reason: "1", once: "a" })).data;
-  expect([await leave(), await leave()]).toEqual([{ duration: 61 }, { duration: 61 }]); // the first answer got lost
+  const leave = async (who: typeof ann) => (await ask(who, "agora/leavel", { channelName, reason: "1" })).data;
+  const reports = [await leave(ben), await leave(ben), await leave(ann)]; // an answer got lost, and hers comes when her line is back
+  expect(reports).toEqual([{ duration: 61 }, { duration: 61 }, { duration: 61 }]);
   const { log } = mail.news(ann.me.uid, 0, 10_000);
   expect(JSON.stringify(log)).toContain(String.raw`\"duration\":61`);
 });

@@ -37,6 +37,9 @@ const between = (caller: number, peer: number) =>
 /** A call fills the other one's screen: who rings again after each refusal would keep him from all else, and from blocking that person. */
 const rings = pace(5, 10 * 60_000, "呼叫太频繁了，请稍后再试");
 
+/** In seconds, by the channel and either of the two: whose line was lost reports when it is back. */
+const lengths = new Map<string, number>();
+
 /** What two people have with each other until one of them ends it, by the name of its voice channel. */
 export const calls = {
   all: kept<string, Call>("calls"),
@@ -85,12 +88,14 @@ export const calls = {
    */
   end(channel: string, by: number, reason: AgoraDestoryReason): number {
     const call = calls.all.get(channel);
-    if (!call || calls.tokenOf(channel, by) === undefined) return 0;
+    if (!call || calls.tokenOf(channel, by) === undefined) return lengths.get(`${channel} ${by}`) ?? 0;
     calls.all.delete(channel);
     const other = by === call.caller ? call.peer : call.caller;
     // whoever did not answer is not told that the caller did not
     const told = reason === "Timeout" && by === call.caller ? "Cancel" : reason;
     const duration = call.met ? Math.floor((now() - call.met) / 1000) : 0;
+    if (lengths.size > 1000) lengths.clear();
+    for (const uid of [by, other]) lengths.set(`${channel} ${uid}`, duration);
     sendCommand(other, "leavel", { channelName: channel, reason: AgoraDestoryReason[told], ...(duration && { duration }) });
     return duration;
   },

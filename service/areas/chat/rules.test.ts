@@ -46,11 +46,19 @@ test.each([
 
 test("beside a picture comes a small one as phones make it, and nothing that would stop its reader's app", () => {
   const { ben, write } = two();
-  const small = "data:image/jpeg;base64,/9j/4AAQ";
-  const bomb = "data:image/svg+xml,<svg/>";
-  for (const thumb of [small, bomb, "data:image/jpeg;base64,iVBORw0KGgo="]) expect(write({ type: "image", thumb })).toBe(0);
+  const jpeg = (size: string) => `data:image/jpeg;base64,/9j/4AAQSkZJRgABAQAAAQABAAD/wAALC${size}BAREA/9k=`;
+  const [small, vast] = [jpeg("AC0APA"), jpeg("D6APoA")]; // 240 × 180 and 16000 × 16000 points
+  const thumbs = [
+    small,
+    vast,
+    "data:image/svg+xml,<svg/>",
+    "data:image/jpeg;base64,iVBORw0KGgo=",
+    "data:image/jpeg;base64,/9j/4AAQ",
+  ];
+  for (const thumb of thumbs) expect(write({ type: "image", thumb })).toBe(0);
   const { log } = mail.past(ben.uid, 10_000);
-  expect(log.map((entry) => "message" in entry && entry.message.content.thumb)).toEqual([small, undefined, undefined]);
+  const arrived = log.map((entry) => "message" in entry && entry.message.content.thumb);
+  expect(arrived).toEqual([small, undefined, undefined, undefined, undefined]);
 });
 
 test("nobody fills another one's phone: a stranger least of all, and until that one has looked", () => {

@@ -1,5 +1,6 @@
 import { isDeed } from "../../../wire/cards";
 import { type Content, failures, type ImQuestions, longestText } from "../../../wire/im";
+import { isSmallPicture } from "../../../wire/isSmallPicture";
 import { isVisible } from "../../../wire/isVisible";
 import { type Account, accounts, isSilenced } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -58,9 +59,6 @@ const media = (value: unknown) => {
   const path = text(value);
   return path?.startsWith("/storage/im/") && storedFile(path.slice("/storage/".length)) ? path : undefined;
 };
-
-/** As phones make it. An SVG of few bytes, or a huge picture in one colour, would stop the app of whoever sees it. */
-const isSmallPicture = (value: unknown) => /^data:image\/jpeg;base64,\/9j\//.test(text(value) ?? "");
 
 /** Only what a message of its kind has, signed with the true sender. */
 function cleanContent(me: Account, given: Content): Content {

@@ -58,12 +58,15 @@ function settle(invitation: Invitation, value: 2 | 3) {
 
 const isOpen = ({ state, time }: Invitation) => !state && seconds() - time <= patience;
 
+/** This answer names the reason in a field of its own. */
+const refusal = (message: string) => new Refusal("", { message });
+
 /** The first answer holds. */
 export function answerInvitation(me: Account, token: string, accepts: boolean): number {
   const invitation = invitations.get(token);
-  if (invitation?.to !== me.uid) throw new Refusal("邀请已失效");
+  if (invitation?.to !== me.uid) throw refusal("邀请已失效");
   if (invitation.state) return invitation.state;
-  if (seconds() - invitation.time > patience) throw new Refusal("邀请已过期");
+  if (seconds() - invitation.time > patience) throw refusal("邀请已过期");
   const value = accepts ? 3 : 2;
   settle(invitation, value);
   return value;

@@ -110,7 +110,7 @@ function receive(uid: number) {
   if (first) gesture(first, uid, "greet");
   if (second) gesture(second, uid, "gift");
   if (third) gesture(third, uid, "room");
-  welcome(uid, houseAccounts.adviser);
+  if (!mail.knows(uid, houseAccounts.adviser)) welcome(uid, houseAccounts.adviser); // or he has asked already
 }
 
 /** Whoever is new, and has a name by now. */

@@ -1,12 +1,16 @@
 import { expect, test } from "vitest";
 import { houseAccounts } from "../../../wire/numbers";
 import { somebody } from "../../server/testClient";
+import { live } from "../../world/habits";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
+import { refill } from "../pay/purse";
 import "./deskApi";
 
 test.each([
   ["adviser", "充值没到账", "你想问的是不是这些？", 1],
+  ["adviser", "我要退款，昨天充了两次", "你想问的是不是这些？", 2],
+  ["adviser", "我要投诉", "你想问的是不是这些？", 1],
   ["suggestions", "充值没到账", "谢谢你的建议！", 0],
   ["suggestions", "我要找人工", "转人工服务", 0],
 ] as const)("the desk %s answers “%s” with “%s”", async (desk, text, answer, questions) => {
@@ -17,4 +21,29 @@ test.each([
   expect(answers).toEqual([expect.stringContaining(answer)]);
   const { data } = await ann.ask("auto/list", new URLSearchParams({ keyword: text, service: `${service}` }));
   expect(data).toHaveLength(questions);
+});
+
+test("the person at the desk comes back with what he has found, and asks how it was once nothing is left", async () => {
+  const [ann, desk] = [somebody(), houseAccounts.adviser];
+  const heard: string[] = [];
+  let token = "";
+  mail.onSent(({ to, content: { content = "", extra = "{}" } }) => {
+    if (to !== ann.me.uid || extra.includes("sync")) return;
+    token = JSON.parse(extra).token ?? token;
+    heard.push(content);
+  });
+  const hear = async (text: string, ms: number) => {
+    heard.length = 0;
+    sendMessage(ann.me.uid, desk, text);
+    await live(ms);
+    return heard;
+  };
+  for (let time = 0; time < 2; time++) refill(ann.me, 3000, "余额充值");
+  await hear("转人工", 0);
+  await ann.ask("auto/service", new URLSearchParams({ service: `${desk}`, token }));
+  expect(await hear("我要退款，昨天充了两次", 63_000)).toEqual([
+    expect.stringContaining("请稍等"),
+    expect.stringMatching(/2笔充值到账：30元、30元。.*不能再退回.*还有别的问题吗/s),
+  ]);
+  expect(await hear("没有了，谢谢", 3000)).toEqual(["请对我们的服务进行评价"]);
 });

@@ -1,7 +1,8 @@
 import { houseAccounts } from "../../../wire/numbers";
 import { api, Reply } from "../../server/api";
-import { answerTopic, callPerson, vote, voteOf } from "./desk";
+import { answerTopic, vote, voteOf } from "./desk";
 import { search } from "./knowledge";
+import { callPerson } from "./person";
 
 api("auto/list", ({ form: { keyword, service } }) => {
   const asks = service !== houseAccounts.suggestions;

@@ -26,9 +26,17 @@ const attention = /^[哎诶欸]?(我?(跟|和|给)你(讲|说)(个事|件事)?|�
 /** `我养了只猫，你呢` asks `你养了只猫吗`. */
 const toldAndAsked = /^我?([^，。！？]{2,12})[，。\s]+你呢？*$/;
 
+/** Who has forgotten it asks again: `你刚说你住哪来着` is `你住哪`. */
+const forgotten = /^你(?:刚刚?|刚才|之前|上次|昨天)?说你?(?!什么|啥|的)([^我]+?)来着[？。]*$/;
+
 /** What a line is about, without what only leads to it. */
 const pointOf = (line: string) =>
-  line.replace(greeting, "").replace(laughter, "").replace(attention, "").replace(toldAndAsked, "你$1吗");
+  line
+    .replace(greeting, "")
+    .replace(laughter, "")
+    .replace(attention, "")
+    .replace(toldAndAsked, "你$1吗")
+    .replace(forgotten, "你$1");
 
 /** `你呢` asks for the same that was just told. */
 export const asksBack = (text: string) => /你呢？?$/.test(text);

@@ -3,23 +3,32 @@ interface Film {
   read(start: number, end: number): Promise<Uint8Array>;
 }
 
+interface Size {
+  width: number;
+  height: number;
+}
+
 /** What is looked through at a time. One begins within the last, or a mark between two would be missed. */
 const [window, overlap] = [1 << 20, 1 << 10];
+/** No film has so many tracks, or parts before them. Looking at millions would keep everybody waiting. */
+const most = 1000;
+/** Phones film no wider. What claims more fills the memory of whoever scrolls by. */
+const longestSide = 4096;
 
-/** How wide and high a film is. */
-export async function filmSize(film: Film, container: "mp4" | "webm"): Promise<{ width: number; height: number }> {
+/** How wide and high a film is. Nothing for what only begins like one, or claims to be vast. */
+export async function filmSize(film: Film, container: "mp4" | "webm"): Promise<Size | undefined> {
   const sizeIn = container === "webm" ? sizeInWebm : sizeInMp4;
   const end = container === "webm" ? 1 : film.size; // phones write what MP4 says of itself at its end
   for (let at = 0; at < end; at += window - overlap) {
     const size = sizeIn(Buffer.from(await film.read(at, Math.min(at + window, film.size))));
-    if (size) return size;
+    if (size) return Math.max(size.width, size.height) <= longestSide ? size : undefined;
   }
-  return { width: 0, height: 0 };
+  return undefined;
 }
 
 /** Of the first track that has a picture. */
-function sizeInMp4(bytes: Buffer) {
-  for (let at = bytes.indexOf("tkhd"); at >= 4; at = bytes.indexOf("tkhd", at + 4)) {
+function sizeInMp4(bytes: Buffer): Size | undefined {
+  for (let at = bytes.indexOf("tkhd"), seen = 0; at >= 4 && seen < most; at = bytes.indexOf("tkhd", at + 4), seen++) {
     const end = at - 4 + bytes.readUInt32BE(at - 4);
     if (end < at + 12 || end > bytes.length) continue;
     const [width, height] = [bytes.readUInt16BE(end - 8), bytes.readUInt16BE(end - 4)];
@@ -28,10 +37,27 @@ function sizeInMp4(bytes: Buffer) {
   return undefined;
 }
 
-/** Two numbers of two bytes behind their names. */
-function sizeInWebm(bytes: Buffer) {
-  const [wide, high] = [bytes.indexOf("b082", 0, "hex"), bytes.indexOf("ba82", 0, "hex")];
-  return wide > 0 && high > 0 && high < wide + 16
-    ? { width: bytes.readUInt16BE(wide + 2), height: bytes.readUInt16BE(high + 2) }
-    : undefined;
+/** Segment, tracks, track and video: what they hold is looked at, all else passed over. */
+const opened = new Set([0x18538067, 0x1654ae6b, 0xae, 0xe0]);
+const [wide, high] = [0xb0, 0xba];
+
+function sizeInWebm(bytes: Buffer): Size | undefined {
+  const size = { width: 0, height: 0 };
+  for (let at = 0, seen = 0; at < bytes.length && seen < most && !(size.width && size.height); seen++) {
+    const name = numberAt(bytes, at, true);
+    const length = numberAt(bytes, name.end, false);
+    at = opened.has(name.value) ? length.end : length.end + length.value;
+    if (name.value !== wide && name.value !== high) continue;
+    const value = bytes.subarray(length.end, at).reduce((sum, byte) => 256 * sum + byte, 0);
+    size[name.value === wide ? "width" : "height"] = value;
+  }
+  return size.width && size.height ? size : undefined;
+}
+
+/** Its first byte tells by its leading zeros how many follow. The mark behind them belongs to a name, and to no length. */
+function numberAt(bytes: Buffer, at: number, isName: boolean) {
+  const first = bytes[at] ?? 0;
+  const end = at + Math.clz32(first) - 23;
+  const begin = isName ? first : first & (0xff >> (end - at));
+  return { value: bytes.subarray(at + 1, end).reduce((sum, byte) => 256 * sum + byte, begin), end };
 }

@@ -45,6 +45,7 @@ const outcome = (result: Promise<XhrResponse>) =>
 
 const over = '{"success":false,"msg":""}';
 const refused = '{"success":false,"msg":"余额不足"}';
+const refusedOtherwise = '{"success":false,"message":"邀请已过期"}';
 const gbk = Uint8Array.from([0x22, 0xc4, 0xe3, 0xba, 0xc3, 0x22]);
 test.each([
   ["a cut line", (reply: ServerResponse) => reply.destroy(), "throws Conn: 服务器连接失败", "gives Conn", true],
@@ -55,6 +56,7 @@ test.each([
   ["a broken header", say(200, "[1]", { "user-status": "[403" }), "[1]", "[1]", true],
   ["no JSON", say(200, "<html>"), "throws Json: 服务器返回数据异常", "gives Json", true],
   ["a refusal", say(200, refused), "throws Api: 余额不足", refused, true],
+  ["a refusal in other words", say(200, refusedOtherwise), "throws Api: 邀请已过期", refusedOtherwise, true],
   ["bytes that are no UTF-8", say(200, gbk), "throws Encoding: 数据编码无法解析", "gives Encoding", true],
   ["a success", say(200, '{"success":true,"data":[]}'), '{"success":true,"data":[]}', '{"success":true,"data":[]}', true],
 ])("%s, with and without throwing", async (_, reply, throwing, giving, staysIn) => {

@@ -164,7 +164,8 @@ export class Xhr {
     const text = toText(value);
     const json = fromJson(inOrder ? text.replace(/"(\d+)"(?=\s*:)/g, '"#$1"') : text);
     const reply = toMap(json);
-    if (throwOnError && reply.success === false) throw new XhrError("Api", toText(reply.msg), reply);
+    // some answers name the reason otherwise
+    if (throwOnError && reply.success === false) throw new XhrError("Api", toText(reply.msg) || toText(reply.message), reply);
     const isForeign = marks?.every((name) => reply[name] == null);
     if (json !== undefined && !isForeign) return { response, value: json };
     const error = failure ?? new XhrError("Json");

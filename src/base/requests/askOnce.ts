@@ -22,7 +22,6 @@ type OncePath =
   | "order/vote2"
   | "group/create"
   | "juben/clue"
-  | "agora/leavel"
   | GuessAct
   | JubenAct
   | UnderAct

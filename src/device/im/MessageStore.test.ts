@@ -62,9 +62,12 @@ test("an entry that cannot be stored leaves out only itself, and none comes twic
   const bad = { seq: 2, message: { content: null, messageUId: {} } } as unknown as Entry;
   const odd = from(3, 3, { content: { type: "image", imageUrl: "https://evil.example/who", thumb: "javascript:1" } });
   const heavy = from(3, 4, { content: { type: "image", thumb: "data:image/SVG+xml,<svg/>" } });
-  const taken = takeLog(store, [from(2, 1), bad, odd, heavy]);
-  expect(taken.map(({ message }) => (message as { left: number }).left)).toEqual([2, 1, 0]);
-  expect(store.seq).toBe(4);
+  const vast = from(3, 5, {
+    content: { type: "image", thumb: "data:image/jpeg;base64,/9j/4AAQSkZJRgABAQAAAQABAAD/wAALCD6APoABAREA/9k=" },
+  });
+  const taken = takeLog(store, [from(2, 1), bad, odd, heavy, vast]);
+  expect(taken.map(({ message }) => (message as { left: number }).left)).toEqual([3, 2, 1, 0]);
+  expect(store.seq).toBe(5);
   for (const { content } of store.history(place(3), 0, 9)) expect(content).toMatchObject({ imageUrl: "", thumb: "" });
 });
 

@@ -80,7 +80,7 @@ export class MessageStore {
 
   /** As the channel gives a message. A receipt is kept with its conversation: there may be thousands of messages. */
   #message = (row: Row) => ({
-    content: shownContent(row.content, this.address),
+    content: shownContent(row.content, this.address, row.sender === `${row.owner}`),
     messageId: Number(row.id),
     sentTime: row.sent,
     receivedTime: row.received,
@@ -158,13 +158,20 @@ export class MessageStore {
       .map(this.#message);
   }
 
-  remove = (ids: number[]) =>
-    this.#run(
-      `delete from message where id in (select value from json_each(?))
-      and conversation in (select id from conversation where owner = ?)`,
-      JSON.stringify(ids),
-      this.owner,
-    );
+  remove(ids: number[]): boolean {
+    const these = `id in (select value from json_each(?)) and conversation in (select id from conversation where owner = ?)`;
+    const bind = [JSON.stringify(ids), this.owner];
+    return this.db.savepoint(() => {
+      this.#run(
+        `insert or ignore into deleted select uid from message where ${these} and status in ('SENDING', 'FAILED')`,
+        ...bind,
+      );
+      return this.#run(`delete from message where ${these}`, ...bind);
+    });
+  }
+
+  /** It had left when its user deleted it. The log brings it, and he does not want to see it again. */
+  isDeleted = (uid: string) => this.#value("select 1 from deleted where uid = ?", uid) === 1;
 
   /** An account that is closed comes for its messages no more. */
   forget(owner: number) {
@@ -185,6 +192,17 @@ export class MessageStore {
         [this.owner],
       )
       .map(Number);
+  }
+
+  has = (id: number) => this.#value("select 1 from message where id = ?", id) === 1;
+
+  /** `isHeavy`: a file travels with it. */
+  loadOf(id: number) {
+    const row = this.db.selectObject(
+      "select conversation, object in ('RC:ImgMsg', 'RC:VcMsg') as heavy from message where id = ?",
+      [id],
+    );
+    return { conversation: Number(row?.conversation), isHeavy: row?.heavy === 1 };
   }
 
   fail = (id: number) => this.#run("update message set status = 'FAILED' where id = ? and status = 'SENDING'", id);

@@ -1,33 +1,69 @@
 import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
-import { expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Question, Told } from "../../../wire/im";
 import { Messenger } from "./Messenger";
 
 const { oo1 } = await sqlite3InitModule();
 
-test("whoever reads many conversations at once has each told to the service once", async () => {
-  const asked: Question[] = [];
-  class Line {
-    static OPEN = 1;
-    readyState = 1;
-    onopen = () => {};
-    onmessage = (_: { data: string }) => {};
-    constructor() {
-      setTimeout(() => this.onopen());
-    }
-    send(text: string) {
-      const question: Question = JSON.parse(text);
-      asked.push(question);
-      const tell = (told: Told) => this.onmessage({ data: JSON.stringify(told) });
-      if (question.op === "sync") tell({ log: [], upTo: 7 });
-      setTimeout(() => tell({ id: question.id, uid: 1 }), 2);
-    }
-    close() {}
+let asked: Question[];
+/** What the service says to a phone that is there. */
+let tell: (told: Told) => void;
+/** Lets a file arrive that is on its way. */
+let arrive: (path: string) => void;
+let messenger: Messenger;
+
+class Line {
+  static OPEN = 1;
+  readyState = 1;
+  onopen = () => {};
+  onmessage = (_: { data: string }) => {};
+  constructor() {
+    setTimeout(() => this.onopen());
+    tell = (told) => this.onmessage({ data: JSON.stringify(told) });
   }
+  send(text: string) {
+    const question: Question = JSON.parse(text);
+    asked.push(question);
+    if (question.op === "sync") tell({ log: [], upTo: 7 });
+    setTimeout(() => tell({ id: question.id, uid: 1 }), 2);
+  }
+  close() {}
+}
+
+class Upload {
+  upload = {};
+  status = 200;
+  responseText = "";
+  onload = () => {};
+  open() {}
+  setRequestHeader() {}
+  send() {
+    arrive = (path) => {
+      this.responseText = path;
+      this.onload();
+    };
+  }
+}
+
+beforeEach(async () => {
+  asked = [];
   vi.stubGlobal("WebSocket", Line);
-  const messenger = new Messenger(new oo1.DB(":memory:"), () => {});
+  vi.stubGlobal("XMLHttpRequest", Upload);
+  messenger = new Messenger(new oo1.DB(":memory:"), () => {});
   messenger.serve(1, "http://api.quorin.localhost/");
   await messenger.connect({ token: "x" });
+});
+afterEach(() => messenger.logout());
+
+const friend = { type: "private", targetId: "2" } as const;
+const sent = () => asked.flatMap((question) => (question.op === "send" ? question : []));
+const say = (content: string) => messenger.sendMessage({ ...friend, content: { type: "text", content } })?.messageId ?? 0;
+const record = () => {
+  arrive = () => {};
+  return messenger.sendMessage({ ...friend, content: { type: "voice", base64: "GkXfAAAA" } })?.messageId ?? 0;
+};
+
+test("whoever reads many conversations at once has each told to the service once", async () => {
   const people = Array.from({ length: 20 }, (_, at) => `${at + 2}`);
   for (const targetId of people) {
     messenger.clearMessagesUnreadStatus({ type: "private", targetId });
@@ -36,5 +72,37 @@ test("whoever reads many conversations at once has each told to the service once
   const told = () => asked.flatMap((question) => (question.op === "seen" ? question.targetId : []));
   await expect.poll(() => new Set(told()).size).toBe(people.length);
   expect(told().sort()).toEqual(people.toSorted());
-  messenger.logout();
+});
+
+test("what is deleted on its way goes no further, and what had left does not come back", async () => {
+  const voice = record();
+  await vi.waitFor(() => expect(arrive).toHaveProperty("length", 1));
+  messenger.deleteMessages({ messageIds: [voice] });
+  arrive("/storage/im/1.webm");
+  const text = say("在吗");
+  await expect.poll(sent).toMatchObject([{ content: { content: "在吗" } }]);
+  messenger.deleteMessages({ messageIds: [text] });
+  const message = {
+    ...(sent()[0] as Extract<Question, { op: "send" }>),
+    title: "",
+    senderUserId: "1",
+    sentTime: 8,
+    objectName: "RC:TxtMsg",
+  };
+  tell({ log: [{ seq: 8, message }] });
+  expect(messenger.getHistoryMessages({ ...friend, oldestMessageId: 0, count: 9 })).toEqual([]);
+});
+
+test("what is written after a file stands below it, unless that takes too long", async () => {
+  record();
+  say("听听看");
+  await vi.waitFor(() => expect(arrive).toHaveProperty("length", 1));
+  arrive("/storage/im/1.webm");
+  await expect.poll(sent).toMatchObject([{ content: { type: "voice" } }, { content: { content: "听听看" } }]);
+  vi.useFakeTimers();
+  record();
+  say("在吗");
+  await vi.advanceTimersByTimeAsync(9000);
+  vi.useRealTimers();
+  expect(sent().slice(2)).toMatchObject([{ content: { content: "在吗" } }]);
 });

@@ -3,13 +3,15 @@ import { type Content, failures } from "../../../wire/im";
 import { PlatformException } from "../channel";
 import type { ConversationKey } from "./Conversations";
 import { MessageStore } from "./MessageStore";
-import { carry, smallPicture, upload, voiceAddress } from "./media";
+import { asItTravels, upload, voiceAddress } from "./media";
 import { ServiceLine } from "./ServiceLine";
 import { type Happening, takeLog } from "./takeLog";
 
 type Of<Argument> = ConversationKey & Argument;
 
 const aSecond = 1000;
+/** So long words wait for the picture that was chosen before them. */
+const courtesy = 6 * aSecond;
 
 /**
  * The native side of the app's messaging channel: the messages of this device and their way to the service.
@@ -20,6 +22,10 @@ export class Messenger {
   readonly #tell: (happening: Happening) => void;
   #line: ServiceLine | undefined;
   #underWay = new Set<number>();
+  /** Pictures that are still being made smaller. */
+  #chosen = new Map<number, Blob>();
+  /** By conversation: its last message with a file, while others are to stay behind it. */
+  #heavy = new Map<number, Promise<unknown>>();
   /** While there is no line. All that waits tries again together, so it leaves in the order in which it was written. */
   #pause: Promise<void> | undefined;
   #telling: Promise<void> | undefined;
@@ -86,17 +92,18 @@ export class Messenger {
     return this.#send({ type, targetId }, base64 ? { ...rest, uri: voiceAddress(base64) } : rest);
   }
 
-  async sendImageMessage({ type, targetId, content, file }: Of<{ content: Content; file: Blob }>) {
-    const [thumb, imageUrl] = await Promise.all([smallPicture(file), carry(file)]);
-    return this.#send({ type, targetId }, { ...content, thumb, imageUrl });
+  /** It stands in its chat at once, as the page shows it. To make it smaller takes a moment. */
+  sendImageMessage({ type, targetId, content, file, shown }: Of<{ content: Content; file: Blob; shown: string }>) {
+    return this.#send({ type, targetId }, { ...content, imageUrl: "", thumb: shown }, file);
   }
 
   /** It is stored before it leaves, so a killed page sends it later. */
-  #send(place: ConversationKey, content: Content) {
+  #send(place: ConversationKey, content: Content, picture?: Blob) {
     const { owner } = this.#store;
     if (!owner) throw new PlatformException(`${failures.noLine}`, "Nobody is logged in");
     const uid = `${owner}.${crypto.randomUUID()}`;
     const id = this.#store.add(place, { content, sender: `${owner}`, status: "SENDING", uid });
+    if (picture) this.#chosen.set(id, picture);
     this.#deliver(id);
     return this.#store.get(id);
   }
@@ -110,11 +117,18 @@ export class Messenger {
   #deliver(id: number, hasWaited = false) {
     if (this.#underWay.has(id)) return;
     this.#underWay.add(id);
-    void this.#keepTrying(id, hasWaited).finally(() => this.#underWay.delete(id)); // also when the store fails: it is opened anew
+    const { conversation, isHeavy } = this.#store.loadOf(id);
+    const before = this.#heavy.get(conversation);
+    const arrival = this.#keepTrying(id, hasWaited || !!before, before);
+    void arrival.finally(() => this.#underWay.delete(id)); // also when the store fails: it is opened anew
+    if (!isHeavy) return;
+    const turn = Promise.race([arrival, new Promise((end) => setTimeout(end, courtesy))]).catch(() => {});
+    this.#heavy.set(conversation, turn);
+    void turn.then(() => this.#heavy.get(conversation) === turn && this.#heavy.delete(conversation));
   }
 
   /** The service's log tells when it arrived. Ten seconds without a line end the wait. */
-  async #keepTrying(id: number, hasWaited: boolean) {
+  async #keepTrying(id: number, hasWaited: boolean, before: Promise<unknown> | undefined) {
     const { owner } = this.#store;
     let code: number = failures.noLine;
     // too many at a time are the user's doing, unless some of them had gathered for want of a line
@@ -126,7 +140,7 @@ export class Messenger {
         await this.#nextTry();
       }
       if (owner !== this.#store.owner) break;
-      code = await this.#bring(id);
+      code = await this.#bring(id, before);
     }
     if (hasWaited) this.#lateAt = performance.now();
     if (!code || owner !== this.#store.owner || !this.#store.fail(id)) return;
@@ -144,22 +158,39 @@ export class Messenger {
   }
 
   /** One try; gives the code of its failure, or 0. */
-  async #bring(id: number): Promise<number> {
+  async #bring(id: number, before: Promise<unknown> | undefined): Promise<number> {
     const draft = this.#store.draft(id);
-    if (!draft || !this.#line) return draft ? failures.noLine : 0;
+    const line = this.#line; // the next one may be another account's
+    if (!draft || !line) return draft ? failures.noLine : 0;
+    if (draft.content.type === "image" && !draft.content.imageUrl) {
+      const picture = await this.#shrink(id);
+      if (!picture) return this.#store.has(id) ? failures.unfit : 0;
+      this.#store.place(id, picture);
+      Object.assign(draft.content, picture);
+    }
     for (const media of ["imageUrl", "uri"] as const) {
       const carried = draft.content[media];
       if (!carried?.startsWith("data:")) continue;
       const tell = (progress: number) =>
         this.#tell({ type: "sendImageMessage.onProgress", message: { messageId: id, progress } });
-      const path = await upload(this.#store.address, this.#line.token, carried, media === "imageUrl" ? tell : undefined);
+      const path = await upload(this.#store.address, line.token, carried, media === "imageUrl" ? tell : undefined);
       if (typeof path === "number") return path;
       this.#store.place(id, { [media]: path });
       draft.content[media] = path;
     }
-    const { code = 0 } = await this.#line.ask("send", draft);
+    await before;
+    if (!this.#store.has(id)) return 0; // its user deleted it meanwhile
+    const { code = 0 } = await line.ask("send", draft);
     if (!code && draft.content.type === "image") this.#tell({ type: "sendImageMessage.onSuccess", message: { messageId: id } });
     return code;
+  }
+
+  async #shrink(id: number) {
+    const chosen = this.#chosen.get(id);
+    if (!chosen) this.#store.remove([id]); // its page died in that moment, and the picture with it
+    const picture = chosen && (await asItTravels(chosen).catch(() => undefined));
+    if (picture) this.#chosen.delete(id);
+    return picture;
   }
 
   /** A line that only this device has. */

@@ -7,6 +7,7 @@ type Answer = Extract<Told, { id: number }>;
 type Refusal = 6 | typeof failures.unknownToken;
 
 const aMinute = 60_000;
+const isOffline = () => globalThis.navigator?.onLine === false;
 
 interface Ears {
   /** Where the service is now. */
@@ -30,6 +31,8 @@ export class ServiceLine {
   #upToDate = false;
   #wasOpen = false;
   #closed = false;
+  /** It speaks though the phone has no network: the service runs on the same machine. */
+  #isNear = false;
   #count = 0;
   #asked = new Map<number, (answer: Answer) => void>();
   #again = () => {};
@@ -75,7 +78,10 @@ export class ServiceLine {
     const refusal = await new Promise<Refusal | undefined>((end) => {
       this.#leave = end;
       socket.onclose = ({ code }) => end(code === movedToOtherDevice ? 6 : undefined);
-      socket.onmessage = ({ data }) => this.#hear(JSON.parse(data));
+      socket.onmessage = ({ data }) => {
+        this.#isNear = isOffline();
+        this.#hear(JSON.parse(data));
+      };
       socket.onopen = async () => {
         clearTimeout(patience);
         const { uid, code, now } = await this.#ask("login", { token: this.token });
@@ -133,7 +139,9 @@ export class ServiceLine {
   /** Never rejects: where no answer comes, one with a code stands in. */
   ask<Op extends keyof ImQuestions>(op: Op, question: ImQuestions[Op]): Promise<Answer> {
     const isReady = op === "recall" ? this.#upToDate : this.#isOpen; // the notice comes with the log
-    return isReady ? this.#ask(op, question) : Promise.resolve({ id: 0, code: failures.noLine });
+    const isCut = op === "send" && isOffline() && !this.#isNear; // the socket would keep it, and send what was deleted meanwhile
+    if (isReady && isCut) void this.#ask("ping", {});
+    return isReady && !isCut ? this.#ask(op, question) : Promise.resolve({ id: 0, code: failures.noLine });
   }
 
   /** One question that stays without an answer ends the connection. */

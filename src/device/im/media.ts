@@ -1,4 +1,5 @@
-import { failures } from "../../../wire/im";
+import { type Content, failures } from "../../../wire/im";
+import { shrinkPicture } from "../shrinkPicture";
 
 const beginnings = { GkXf: "audio/webm", T2dn: "audio/ogg", SUQz: "audio/mpeg", UklG: "audio/wav" };
 
@@ -17,9 +18,16 @@ export const carry = (file: Blob) =>
 /** Chats show pictures 120 points wide, and of very long ones only the middle. */
 const width = 240;
 
-/** What a chat shows in place of the whole picture; nothing when it cannot be read, or moves. */
-export async function smallPicture(file: Blob): Promise<string> {
-  if (file.type === "image/gif") return "";
+/** A chosen picture in the size of a phone, and what a chat shows in its place. Shrunk, a GIF would stand still. */
+export async function asItTravels(file: Blob): Promise<Required<Pick<Content, "imageUrl" | "thumb">>> {
+  if (file.type === "image/gif") return { imageUrl: await carry(file), thumb: "" };
+  const picture = await shrinkPicture(file, 1080);
+  const [imageUrl, thumb] = await Promise.all([carry(picture), smallPicture(picture)]);
+  return { imageUrl, thumb };
+}
+
+/** Nothing when it cannot be read. */
+async function smallPicture(file: Blob): Promise<string> {
   try {
     const picture = await createImageBitmap(file);
     const ratio = Math.min(2.5, Math.max(0.5, picture.width / picture.height));

@@ -40,7 +40,7 @@ export function registerIm(user: () => { uid: number; address: string }): void {
       async sendImageMessage({ content, ...rest }: { content: { imageUrl: string } }) {
         const file = takeFile(content.imageUrl.replace(/^file:\/\//, ""));
         if (!file) throw new PlatformException("file", "There is no such file");
-        return ask("sendImageMessage", { ...rest, content, file });
+        return ask("sendImageMessage", { ...rest, content, file, shown: URL.createObjectURL(file) });
       },
       startRecordVoice: async () => (await voice()).record((message) => tell({ type: "onRecordDurationChanged", message })),
       finishRecordVoice: async () => (await voice()).endRecording(true),

@@ -2,7 +2,7 @@ import type { Schema } from "../database/migrate";
 
 /** One file for all accounts of the device: whoever owns a conversation owns its messages. */
 export const schema: Schema = {
-  version: 5,
+  version: 6,
   create: [
     {
       sql: `
@@ -42,6 +42,7 @@ export const schema: Schema = {
         seq integer not null default 0,
         past integer not null default 0 -- its user had seen it before it came to this device
       );
+      create table deleted (uid text primary key) without rowid; -- before anybody knew whether it had left
       create index message_page on message (conversation, sent, id);
       create index message_uid on message (uid);
       create index message_waiting on message (id) where status = 'SENDING'`,
@@ -63,6 +64,10 @@ export const schema: Schema = {
     {
       sql: "alter table account add column past integer not null default 0",
       below: 5,
+    },
+    {
+      sql: "create table deleted (uid text primary key) without rowid",
+      below: 6,
     },
   ],
 };

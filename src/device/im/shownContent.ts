@@ -1,18 +1,23 @@
 import type { SqlValue } from "@sqlite.org/sqlite-wasm";
 import type { Content } from "../../../wire/im";
+import { isSmallPicture } from "../../../wire/isSmallPicture";
 
-/** Media lie below the service or are carried along: any other address would tell its sender who reads, and an SVG may paint for ever. */
-function mediaAt(path: unknown, service: string): string {
+/**
+ * Media lie below the service or are carried along: any other address would tell its sender who reads.
+ * `isOwn`: on its way to the service, as its user chose it.
+ */
+function mediaAt(path: unknown, service: string, isOwn: boolean): string {
   if (typeof path !== "string") return "";
-  if (/^data:(image|audio)\/(?!svg)[\w.+-]+[;,]/i.test(path)) return path;
+  if (/^(data|blob):/.test(path)) return /^data:audio\//.test(path) || isOwn || isSmallPicture(path) ? path : "";
   return /^\/storage\/im\/[\w.-]+$/.test(path) ? new URL(path, service).href : "";
 }
 
 /** What a message holds, as the app shows it. `service`: where that is now. */
-export function shownContent(stored: SqlValue | undefined, service: string): Record<string, unknown> {
+export function shownContent(stored: SqlValue | undefined, service: string, isOwn = false): Record<string, unknown> {
   const { imageUrl, thumb, uri, ...rest } = JSON.parse(`${stored}`) as Content;
-  if (rest.type === "image") return { ...rest, thumb: mediaAt(thumb || imageUrl, service), imageUrl: mediaAt(imageUrl, service) };
+  const at = (path: unknown) => mediaAt(path, service, isOwn);
+  if (rest.type === "image") return { ...rest, thumb: at(thumb) || at(imageUrl), imageUrl: at(imageUrl) };
   if (rest.type !== "voice") return rest;
-  const voice = mediaAt(uri, service);
+  const voice = at(uri);
   return { ...rest, uri: voice, audioData: voice };
 }

@@ -84,6 +84,7 @@ function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean
   const isOwn = sender === `${store.owner}`;
   const known = store.idOf(uid);
   if (known !== undefined) return isOwn ? arrive(store, known, message) : [];
+  if (isOwn && store.isDeleted(uid)) return [];
   const wasThere = isOld || store.seq < 0; // before this device was
   const id = store.add(
     { type: message.conversationType, targetId: message.targetId },

@@ -1,9 +1,10 @@
 import { AgoraDestoryReason } from "../../../wire/voice";
 import { toInt, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { askOnce } from "../../base/requests/askOnce";
+import { isLost } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import type { Sure } from "../../toolkit/Sure";
+import { sleep } from "../../toolkit/timers";
 
 export async function loadPeer(uid: number, signal: AbortSignal) {
   const { name, icon } = toMap(await ask("cloud/profile/", { query: { uid, type: "private" }, signal }));
@@ -14,15 +15,28 @@ let reports: Promise<unknown> = Promise.resolve();
 
 /**
  * One after another: the service goes by the first that it hears of a call. A call that ends with the login needs no word.
- * Gives for how many seconds both talked, if this ended it.
+ * Gives for how many seconds both talked, where the service tells; after a lost line that is later.
  */
 export function leaveCall(channelName: string, reason: AgoraDestoryReason): Sure<number> {
   if (!Session.isLogined) return Promise.resolve(0); // a guest's question would bring the login sheet
-  const report = () => askOnce("agora/leavel", { channelName, reason: AgoraDestoryReason[reason] });
-  const told = reports.then(report).then(
-    ({ data }) => toInt(toMap(data).duration),
-    () => 0, // the other side hears by the voices that somebody went
+  const { uid } = Session;
+  const form = { channelName, reason: AgoraDestoryReason[reason] };
+  const report = () => ask("agora/leavel", { form, tries: 2 });
+  const told = reports.then(report);
+  reports = told.catch(() => {}); // the other side hears by the voices that somebody went
+  const again = async (error: unknown) => {
+    for (let tries = 0, last = error; tries < 60 && isLost(last) && Session.uid === uid; tries++) {
+      await sleep(10_000);
+      try {
+        return await report();
+      } catch (next) {
+        last = next;
+      }
+    }
+    return undefined;
+  };
+  return told.catch(again).then(
+    (length) => toInt(toMap(length).duration),
+    () => 0,
   );
-  reports = told;
-  return told;
 }

@@ -32,7 +32,7 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface PersonalDataManager {
     openImageScreen(uid: number, options?: { rid?: number }): Opened;
-    openImageViewScreen(options: { image: string }): Opened;
+    openImageViewScreen(options: { image: string; until?: AbortSignal }): Opened;
     /** `isOffline`: the user has left the game that he is shown for. */
     openImageFloatScreenDisplayModalBottomSheet(uid: number, options: { rid: number; from: number; isOffline?: boolean }): Opened;
     openReportScreen(uid: number): Opened;
@@ -57,7 +57,11 @@ screen("/jobs", () => import("./edit/JobsScreen"));
 
 registerManager("personaldata", {
   openImageScreen: (uid, { rid = 0 } = {}) => stack.push("/image", { uid, rid }),
-  openImageViewScreen: ({ image }) => stack.push("/imageView", { source: [{ type: "image", path: image }], index: 0 }),
+  openImageViewScreen({ image, until }) {
+    const viewer = stack.open("/imageView", { source: [{ type: "image", path: image }], index: 0 });
+    until?.addEventListener("abort", () => viewer.close());
+    return viewer.result;
+  },
   openImageFloatScreenDisplayModalBottomSheet: (uid, { rid, isOffline = false }) =>
     stack.push("/imageFloat", { uid, rid, isOffline }),
   openReportScreen: (uid) => stack.push("/report", { uid }),

@@ -1,27 +1,48 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
 import { sleep } from "../../toolkit/timers";
 import { Loading } from "../loading/Loading";
+import { endless } from "./endless";
 import { playTime } from "./playTime";
 
 interface Props {
   uri: string;
+  /** It goes on as long as it is shown. */
+  loop?: boolean;
   errorWidget?: ReactNode;
   /** It has run to its end, or cannot be had. */
   onComplete?(): void;
 }
 
-/** An animated picture that plays once, from its start: browsers neither begin anew for a known address nor tell of the end. */
-export function GifRemote({ uri, errorWidget, onComplete }: Props) {
-  const [address, setAddress] = useState<string>();
+async function load(uri: string, signal?: AbortSignal) {
+  const answer = await fetch(uri, { signal: signal ?? null });
+  if (!answer.ok) throw new Error(`No picture at ${uri}`);
+  return new Uint8Array(await answer.arrayBuffer());
+}
+const addressOf = (bytes: Uint8Array<ArrayBuffer>) => URL.createObjectURL(new Blob([bytes]));
+
+/** By the address that they came from: all who show the same one share it, and a list that is scrolled back has it at once. */
+const endlessOnes = new Map<string, string>();
+
+async function loadEndless(uri: string) {
+  const known = endlessOnes.get(uri) ?? addressOf(endless(await load(uri)));
+  endlessOnes.set(uri, known);
+  return known;
+}
+
+/**
+ * An animated picture. Without `loop` it plays once, from its start:
+ * browsers neither begin anew for a known address nor tell of the end.
+ */
+export function GifRemote({ uri, loop = false, errorWidget, onComplete }: Props) {
+  const [address, setAddress] = useState(loop ? endlessOnes.get(uri) : undefined);
   const [isLost, lose] = useState(false);
   const complete = useEffectEvent(() => onComplete?.());
   useEffect(() => {
     const life = new AbortController();
     const play = async () => {
-      const answer = await fetch(uri, { signal: life.signal });
-      if (!answer.ok) throw new Error(`No picture at ${uri}`);
-      const bytes = new Uint8Array(await answer.arrayBuffer());
-      const own = URL.createObjectURL(new Blob([bytes]));
+      if (loop) return setAddress(await loadEndless(uri));
+      const bytes = await load(uri, life.signal);
+      const own = addressOf(bytes);
       life.signal.addEventListener("abort", () => URL.revokeObjectURL(own));
       setAddress(own);
       await sleep(playTime(bytes), life.signal);
@@ -32,9 +53,9 @@ export function GifRemote({ uri, errorWidget, onComplete }: Props) {
         console.warn(error);
         lose(true);
       })
-      .finally(() => life.signal.aborted || complete());
+      .finally(() => loop || life.signal.aborted || complete());
     return () => life.abort();
-  }, [uri]);
+  }, [uri, loop]);
   if (address) return <img src={address} alt="" width="100%" height="100%" draggable={false} />;
   return isLost ? errorWidget : <Loading />;
 }

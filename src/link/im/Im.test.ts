@@ -82,6 +82,14 @@ test("who waits for a message learns that it has arrived, or why not; then it le
   expect(calls.at(-1)).toEqual(["deleteMessages", { messageIds: [3] }]);
 });
 
+test("while the last question waits for its answer no other one leaves", async () => {
+  for (const nothing of [[], null, {}]) {
+    vi.mocked(ask).mockResolvedValue(nothing as never);
+    expect(await Im.sendTruewordMessage("private", "7", "true_word_normal")).toBe("对方还没有回答你的问题！");
+  }
+  expect(calls).toEqual([]);
+});
+
 test("a login keeps its token for the same account, and a refused one is fetched anew", async () => {
   vi.mocked(ask).mockResolvedValue({ uid: 5, token: "one" } as never);
   answers.connect = "5";

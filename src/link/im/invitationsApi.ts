@@ -20,7 +20,7 @@ async function say(type: ConversationType, targetId: string, content: string, ex
 
 type Target = [ConversationType, string];
 
-/** A refusal's words, and none once it is sent. */
+/** A refusal's words, and none once it is sent. Without a question the last one still waits for its answer. */
 async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra: unknown } | undefined>) {
   try {
     const question = await asked;
@@ -33,13 +33,13 @@ async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra
 }
 
 async function drawQuestion([conversationType, targetId]: Target, type: TrueWord["type"]) {
-  const data = await ask("question/get", { form: { targetId: Number(targetId), conversationType, type } });
-  return data && { content: toMap(data).content, extra: data };
+  const data = toMap(await ask("question/get", { form: { targetId: Number(targetId), conversationType, type } }));
+  return data.content ? { content: data.content, extra: data } : undefined;
 }
 
 async function drawOpenQuestion(type: TrueWord["type"]) {
-  const data = await ask("question/openquestion", { form: {} });
-  return data && { content: toMap(data).content, extra: { type } };
+  const { content } = toMap(await ask("question/openquestion", { form: {} }));
+  return content ? { content, extra: { type } } : undefined;
 }
 
 /** Messages whose text the service writes. None of them throws: they answer with what went wrong. */

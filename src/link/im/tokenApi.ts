@@ -5,6 +5,6 @@ import { ask } from "../../base/requests/ask";
 export async function fetchToken(uid: number): Promise<string> {
   const reply = toMap(await ask("cloud/token", { form: { env: "prod" } }));
   const token = toText(reply.token);
-  if (!token || toInt(reply.uid) !== uid) throw new Error("The token is not this account's");
+  if (!token || toInt(reply.uid, uid) !== uid) throw new Error("The token is not this account's");
   return token;
 }

@@ -1,7 +1,6 @@
 import type { EmoteExtra } from "../../../../wire/cards";
 import { LoginEnded } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
-import { preparePicture } from "../../../kit/upload/preparePicture";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { me } from "../../../link/im/invitationsApi";
@@ -9,6 +8,7 @@ import { MessageContent } from "../../../link/im/MessageContent";
 import { drawLot } from "../emotes/drawLot";
 import type { EmoteItem } from "../emotes/tables";
 import { R } from "../R";
+import { travelSize } from "./travelSize";
 
 export interface Clip {
   base64: string;
@@ -31,7 +31,7 @@ export class Outbox {
   async text(content: string, extra?: object, type = "text") {
     const { type: conversation, targetId } = this.lines;
     const message = this.#sign({ type, content, ...(extra && { extra: JSON.stringify(extra) }) });
-    return this.#list(Im.sendMessage(conversation, targetId, message, content));
+    return this.#list(Im.sendMessage(conversation, targetId, message));
   }
 
   emote({ key, source, width, height }: EmoteItem) {
@@ -49,11 +49,9 @@ export class Outbox {
   }
 
   async photo(file: File) {
-    const photo = await preparePicture(file);
-    const { width: w, height: h } = await createImageBitmap(photo);
-    const message = this.#sign({ type: "image", extra: JSON.stringify({ w, h }) });
+    const message = this.#sign({ type: "image", extra: JSON.stringify(await travelSize(file)) });
     const { type, targetId } = this.lines;
-    return this.#list(Im.sendImageMessage(type, targetId, message, photo, `[${R.string("chat_photo")}]`));
+    return this.#list(Im.sendImageMessage(type, targetId, message, file));
   }
 
   async voice({ base64, duration, uri }: Clip) {

@@ -21,15 +21,16 @@ interface Emote {
 const sizeOf = (value: unknown) => Math.min(200, Math.max(0, toInt(value)));
 /** Of a picture that somebody brought along: half a phone. */
 const own = 190;
+const moves = (key: string) => /\.gif$/i.test(key);
 
 export function read({ type, icon, width, height }: Words<EmoteExtra>): Emote | undefined {
   const key = toText(icon);
-  const isOwn = oneOf(emoteKinds, type) === "custom" && !emoteUrl(key);
+  const isOwn = oneOf(emoteKinds, type) === "custom" && !key.startsWith("magic.");
   const url = isOwn ? chosenImageUrl(key) : emoteUrl(key);
   if (!url) return undefined;
   if (isOwn) return { key, url, width: own, height: undefined };
   const [wide, high] = [sizeOf(width) || 50, sizeOf(height)];
-  if (!key.endsWith(".gif")) return { key, url, width: wide, height: high || wide };
+  if (!moves(key)) return { key, url, width: wide, height: high || wide };
   return { key, url, width: wide / 2, height: (high || wide) / 2 }; // they move at twice their size
 }
 
@@ -43,10 +44,9 @@ export const View = observer(function View({
   if (height === undefined)
     return <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />;
   const box = { display: "block", width, height, overflow: "clip" };
-  const picture = /_\d+\.gif$/.test(key) ? (
-    // drawn by lot: each message shows anew how it came out
+  const picture = moves(key) ? (
     <span style={box}>
-      <GifRemote uri={url} errorWidget={message.content} />
+      <GifRemote uri={url} loop errorWidget={message.content} />
     </span>
   ) : (
     <CachedNetworkImage

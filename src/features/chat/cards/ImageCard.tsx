@@ -1,3 +1,4 @@
+import { when } from "mobx";
 import { getManager } from "../../../base/managers";
 import { toDouble, toInt } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
@@ -22,13 +23,18 @@ export function read(extra: Record<string, unknown>, { imageUrl, thumb }: Messag
   return imageUrl || thumb ? { url: imageUrl, thumb, width, ratio: ratio > 0 && Number.isFinite(ratio) ? ratio : 1 } : undefined;
 }
 
-export const View = ({ data: { url, thumb, width, ratio } }: { data: Photo }) => (
-  <Tap
-    className={css.photo}
-    style={{ width }}
-    onTap={() => getManager("personaldata").openImageViewScreen({ image: url || thumb })}
-    {...flies(url || thumb)}
-  >
+/** Until its sender takes it back. */
+function show(image: string, message: MessageContent) {
+  const isBack = new AbortController();
+  const stop = when(
+    () => message.type !== "image",
+    () => isBack.abort(),
+  );
+  getManager("personaldata").openImageViewScreen({ image, until: isBack.signal }).then(stop);
+}
+
+export const View = ({ data: { url, thumb, width, ratio }, message }: { data: Photo; message: MessageContent }) => (
+  <Tap className={css.photo} style={{ width }} onTap={() => show(url || thumb, message)} {...flies(url || thumb)}>
     <img src={thumb || url} alt={R.string("chat_photo")} style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }} />
   </Tap>
 );

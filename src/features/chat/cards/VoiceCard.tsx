@@ -1,3 +1,4 @@
+import { when } from "mobx";
 import { useState } from "react";
 import { eventCenter } from "../../../base/events";
 import { soleVoice } from "../../../base/media/soleVoice";
@@ -26,7 +27,7 @@ function hush() {
 }
 
 /** One voice at a time; another tap plays it from its start. */
-export function View({ data: { audio, seconds } }: { data: Voice }) {
+export function View({ data: { audio, seconds }, message }: { data: Voice; message: MessageContent }) {
   const [plays, setPlays] = useState(false);
   const play = async () => {
     stop();
@@ -38,6 +39,7 @@ export function View({ data: { audio, seconds } }: { data: Voice }) {
     soleVoice(hush);
     setPlays(true);
     eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // a call needs the quiet
+    when(() => message.type !== "voice", hush, { signal: life.signal }); // its sender has taken it back
     try {
       await Rongcloud.startPlayVoice(audio);
       await sleep(seconds * 1000, life.signal);

@@ -1,7 +1,7 @@
 import { storageUrl } from "../../../base/media/imageUrl";
 
-/** The picture of an emote that a message names, moving where its set moves. Anybody may have written the key. */
+/** The picture of an emote that a message names: `gif.3.gif` lies in the folder "gif". Anybody may have written the key. */
 export function emoteUrl(key: string): string | undefined {
-  const [, set, file] = /^(emoji|yellow|gif|magic)\.(\w+\.(?:png|gif))$/.exec(key) ?? [];
-  return set && file && storageUrl(`static/qz/emote/${set}/${file}`);
+  const [, folders, file] = /^((?:[\w-]+\.)+)([\w-]+\.\w+)$/.exec(key) ?? [];
+  return folders && file && storageUrl(`static/qz/emote/${folders.replaceAll(".", "/")}${file}`);
 }

@@ -17,7 +17,8 @@ test("each emote has its own picture, and its key leads to the one that others s
 test.each([
   ["yellow.16_3.gif", "/static/qz/emote/yellow/16_3.gif"],
   ["emoji.../../x.png", undefined],
-  ["other.1.gif", undefined],
+  ["new.year.1.gif", "/static/qz/emote/new/year/1.gif"],
+  ["1.gif", undefined],
   ["https://a.b/c.gif", undefined],
 ])("%s is found at %s", (key, path) => {
   expect(emoteUrl(key)?.replace(/^.*\/storage/, "")).toBe(path);

@@ -137,7 +137,8 @@ export class ChatModel {
     keepTrue(entry, peer.reload);
     const lookAgain = paced(3000, life, peer.reload);
     // whoever writes may take answers now, and notices tell who may speak in a group
-    const isNews = (message: Record<string, unknown>) => !!peer.value?.closed || (isOf(args, message) && isNotice(message));
+    const isClosed = () => peer.answer.is === "failed" || !!peer.value?.closed;
+    const isNews = (message: Record<string, unknown>) => isOf(args, message) && (isClosed() || isNotice(message));
     eventCenter.addListener("im.message.received", ({ message }) => isNews(message) && lookAgain(), life);
   }
 

@@ -17,11 +17,12 @@ async function remove({ messageId }: MessageContent, lines: ChatLines) {
   if (await Im.deleteMessages([messageId])) lines.remove([messageId]);
 }
 
-/** What a long press offers. Only one's own words can be taken back, and not for long. */
+/** What a long press offers. Only one's own words can be taken back, and not for long; on their way it is enough to delete them. */
 export async function openMenu(message: MessageContent, { lines, selection }: ChatModel) {
   const { type, content = "", messageId, sentStatus, sentTime, messageDirection } = message;
   const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && !isDeed(type, kindOf(message));
-  const isOut = isOwn && sentStatus !== "FAILED" && VqWebSocket.instance.unix * 1000 - sentTime <= recallable;
+  const isOut =
+    isOwn && sentStatus !== "FAILED" && sentStatus !== "SENDING" && VqWebSocket.instance.unix * 1000 - sentTime <= recallable;
   const copy = () => writeClipboard(content).then(() => Toast.show(R.string("chat_item_copyed")));
   const recall = async () => {
     const isBack = await Im.recallMessage(messageId).catch(console.warn);

@@ -37,6 +37,6 @@ export class PictureModel {
   async #offer() {
     const isWanted = await wants(R.string("save_photo"));
     const file = this.file.value; // the whole picture may have come meanwhile
-    if (isWanted && file && (await saveToCameraRoll(file.blob))) Toast.show(R.string("save_success"));
+    if (isWanted && file && !this.life.aborted && (await saveToCameraRoll(file.blob))) Toast.show(R.string("save_success"));
   }
 }

@@ -3,6 +3,7 @@ import { useEffect, useReducer, useState } from "react";
 import type { GameExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { getManager } from "../../../../base/managers";
+import { Util } from "../../../../base/phone/Util";
 import { fromJson, toInt, toMap, toText } from "../../../../base/read";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
@@ -37,12 +38,13 @@ export const View = observer(function GameCard({ data, message, own }: Props) {
   const now = getUnix();
   const state = getGameState(rid) || stateOf({ ...data, ...toMap(fromJson(message.inlineExtra)) }, now);
   useEffect(() => gameControllerSaveMessageId(rid, message.messageId), [rid, message.messageId]);
+  const { isAppActive } = Util; // while a phone sleeps no timer runs
   useEffect(() => {
-    if (state) return;
+    if (state || !isAppActive) return;
     const life = new AbortController();
     after((time + patience + 1 - now) * 1000, life.signal, draw);
     return () => life.abort();
-  }, [state, time]);
+  }, [state, time, isAppActive]);
   const texts = R.array(own ? "chat_render_self_array" : "chat_render_array");
   return (
     <>

@@ -1,0 +1,64 @@
+import { expect, test } from "../journey";
+
+/** Silence of half a minute, as small as a sound can be. */
+function silence() {
+  const [rate, seconds] = [3000, 30];
+  const head = Buffer.alloc(44);
+  head.write("RIFF");
+  head.writeUInt32LE(36 + rate * seconds, 4);
+  head.write("WAVEfmt ", 8);
+  for (const [at, value] of Object.entries({ 16: 16, 24: rate, 28: rate, 40: rate * seconds }))
+    head.writeUInt32LE(value, Number(at));
+  for (const [at, value] of Object.entries({ 20: 1, 22: 1, 32: 1, 34: 8 })) head.writeUInt16LE(value, Number(at));
+  head.write("data", 36);
+  return `data:audio/wav;base64,${Buffer.concat([head, Buffer.alloc(rate * seconds, 128)]).toString("base64")}`;
+}
+
+test("a picture stands at once and above what is written after it; taken back, it closes, and a voice ends", async ({
+  service,
+}) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const [hers, his] = [await ann.open(`/userChat/private/${ben.uid}/x`), await ben.open(`/userChat/private/${ann.uid}/x`)];
+  let release = () => {};
+  const isFree = new Promise<void>((free) => (release = free));
+  await hers.context().route("**/im/media", async (route) => {
+    await isFree;
+    await route.continue();
+  });
+  const chooser = hers.waitForEvent("filechooser");
+  await hers.getByRole("button", { name: "图片" }).click();
+  await (await chooser).setFiles("public/icon-48.png");
+  await expect(hers.getByRole("img", { name: "图片" })).toBeVisible();
+  await hers.getByPlaceholder("请输入内容...").fill("这张是我");
+  await hers.getByRole("button", { name: "发送", exact: true }).click();
+  await expect(hers.getByRole("img", { name: "发送中" })).toHaveCount(2);
+  release();
+  for (const page of [hers, his]) await expect(page.getByRole("article")).toHaveText([/^$/, "这张是我"]);
+
+  await his.getByRole("article").getByRole("img", { name: "图片" }).click();
+  const viewer = his.getByRole("button", { name: "关闭" });
+  await expect(viewer).toBeVisible();
+  await hers.getByRole("article").first().click({ button: "right" });
+  await hers.getByRole("button", { name: "撤回" }).click();
+  await expect(viewer).toBeHidden();
+
+  await service.call("message", { from: ann.uid, to: ben.uid, content: { type: "voice", uri: silence(), duration: 30 } });
+  const voice = his.getByRole("button", { name: "30" });
+  const player = await his.evaluateHandle(() => {
+    const heard: HTMLMediaElement[] = [];
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function () {
+      heard.push(this);
+      return play.call(this);
+    };
+    return heard;
+  });
+  const sounds = () => player.evaluate((heard) => heard.filter(({ paused }) => !paused).length);
+  await voice.click();
+  await expect.poll(sounds).toBe(1);
+  await hers.getByRole("article").last().click({ button: "right" });
+  await hers.getByRole("button", { name: "撤回" }).click();
+  await expect(voice).toBeHidden();
+  await expect.poll(sounds).toBe(0);
+});

@@ -1,0 +1,78 @@
+import { randomBytes } from "node:crypto";
+import type { AgentExtra, VoteExtra } from "../../../wire/cards";
+import { everyNow } from "../../world/habits";
+import { kept } from "../../world/kept";
+import { Refusal } from "../../world/Refusal";
+import { mail } from "../chat/mail";
+import { sendMessage } from "../chat/messages";
+import { whatIsKnown } from "./whatIsKnown";
+
+/** Somebody at a desk, from the offer to call him until he asks how it was. */
+interface Talk {
+  uid: number;
+  desk: number;
+  /** What calls him. */
+  token: string;
+  does: "offered" | "listens" | "looks" | "asks";
+  /** What he has to look into. */
+  said: string;
+  /** After so many rounds he speaks; 0 while it is not his turn. */
+  rounds: number;
+}
+
+const round = 3000;
+/** He needs about a minute. */
+const look = 20;
+
+const talks = kept<string, Talk>("deskPersons");
+const talkOf = (uid: number, desk: number) => talks.get(`${uid} ${desk}`);
+const change = (talk: Talk, news: Partial<Talk>) => void talks.set(`${talk.uid} ${talk.desk}`, { ...talk, ...news });
+
+export function offerPerson(uid: number, desk: number) {
+  const token = randomBytes(12).toString("base64url");
+  change({ uid, desk, token, does: "offered", said: "", rounds: 0 }, {});
+  const extra: AgentExtra = { type: "auto-chat-user-service", token };
+  sendMessage(desk, uid, { content: "没有解决你的问题？可以转人工服务", extra: JSON.stringify(extra) });
+}
+
+export function callPerson(uid: number, desk: number, token: string) {
+  const talk = talkOf(uid, desk);
+  if (talk?.token !== token) throw new Refusal("这次对话已经结束，请重新提问");
+  if (talk.does !== "offered") return;
+  change(talk, { does: "listens" });
+  sendMessage(desk, uid, "你好，我是客服小鹿，很高兴为你服务。请说说遇到了什么问题？");
+}
+
+/** Who asked a person waits for that one's answer. All others get one at once. */
+export const hasPerson = (uid: number, desk: number) => (talkOf(uid, desk)?.does ?? "offered") !== "offered";
+
+mail.onSent(({ from, to, content: { content = "" } }) => {
+  const talk = hasPerson(from, to) && talkOf(from, to);
+  if (!talk) return;
+  if (talk.does === "looks") change(talk, { said: `${talk.said} ${content}` });
+  else change(talk, { said: content, rounds: 1 });
+});
+
+const isContent = (said: string) => said.length < 10 && /没有?了|^没有|不用|谢|^(好|嗯|行|ok|知道|明白)/i.test(said);
+
+function speak(talk: Talk) {
+  const { uid, desk, token, does, said } = talk;
+  if (does === "looks") {
+    sendMessage(desk, uid, `${whatIsKnown(uid, said)}\n还有别的问题吗？`);
+    change(talk, { does: "asks", rounds: 0 });
+  } else if (does === "asks" && isContent(said)) {
+    talks.delete(`${uid} ${desk}`);
+    const extra: VoteExtra = { type: "auto-chat-vote", sid: token };
+    sendMessage(desk, uid, { content: "请对我们的服务进行评价", extra: JSON.stringify(extra) });
+  } else {
+    sendMessage(desk, uid, "好的，我帮你看一下，请稍等。");
+    change(talk, { does: "looks", rounds: look });
+  }
+}
+
+everyNow(round, () => {
+  for (const talk of [...talks.values()]) {
+    if (talk.rounds > 1) change(talk, { rounds: talk.rounds - 1 });
+    else if (talk.rounds) speak(talk);
+  }
+});
