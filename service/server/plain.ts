@@ -44,5 +44,7 @@ export const plainly =
     if (ownPaths.includes(path)) return new Response(null, { status: 404 });
     const given = await answer(await withoutOnce(request), ...more);
     if (given.headers.get("content-type") !== "application/json") return given;
-    return new Response(JSON.stringify(JSON.parse(await given.text(), plain(path))), given);
+    const text = await given.text();
+    const { extra } = JSON.parse(text); // the phone sends it on as it was written
+    return new Response(JSON.stringify({ ...JSON.parse(text, plain(path)), extra }), given);
   };

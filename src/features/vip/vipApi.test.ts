@@ -2,6 +2,13 @@ import { expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
 import { loadMall } from "./vipApi";
 
+await Config.init();
+
+async function mallOf(data: object) {
+  vi.spyOn(globalThis, "fetch").mockResolvedValue(Response.json({ success: true, data }));
+  return loadMall(new AbortController().signal);
+}
+
 test.each([
   [
     { id: "9", cid: 57, num: "120", type: "coupon", duction_money: "250" },
@@ -13,8 +20,13 @@ test.each([
   ],
   [[], undefined],
 ])("the coupon %o of something for sale counts, whatever its own kind is", async (coupon, read) => {
-  await Config.init();
-  const data = { shopCommodities: [{ cid: 5, price: "600", coupon }] };
-  vi.spyOn(globalThis, "fetch").mockResolvedValue(Response.json({ success: true, data }));
-  expect((await loadMall(new AbortController().signal)).goods[0]?.coupon).toEqual(read);
+  const { goods } = await mallOf({ shopCommodities: [{ cid: 5, price: "600", coupon }] });
+  expect(goods[0]?.coupon).toEqual(read);
 });
+
+test.each([
+  [{ end_time: "9" }, { end: 9 }],
+  [true, { end: 0 }],
+  [false, undefined],
+  [[], undefined],
+])("titles %j on sale", async (sales, sale) => expect((await mallOf({ sales })).sale).toEqual(sale));

@@ -8,7 +8,7 @@ import {
   titleStocks,
   type VipData,
 } from "../../../wire/vip";
-import { oneOf, toDouble, toInt, toItems, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toDouble, toInt, toItems, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { readBagItem } from "../../kit/bag/BagItem";
 import { isUsable } from "../../kit/bag/isUsable";
@@ -55,6 +55,12 @@ const readTitle = (offer: Words<SentTitle>) => ({
   speed: toDouble(offer.expacc),
 });
 
+/** When it ends; 0 where the service does not say. */
+function readSale(sent: unknown) {
+  const end = toInt(toMap(sent).end_time);
+  return end > 0 || toBool(sent) ? { end } : undefined;
+}
+
 const readMall = (sent: Words<VipData>) => ({
   level: toInt(sent.vip),
   start: toInt(sent.vip_start),
@@ -66,8 +72,7 @@ const readMall = (sent: Words<VipData>) => ({
   goods: toItems(sent.shopCommodities, readGood),
   first: toItems(sent.first, readTitle),
   renewals: toItems(sent.continue, readTitle),
-  /** When it ends; 0 where the service does not say. */
-  sale: sent.sales ? { end: toInt(toMap(sent.sales).end_time) } : undefined,
+  sale: readSale(sent.sales),
 });
 
 export const loadMall = async (signal: AbortSignal): Promise<Mall> =>

@@ -29,7 +29,7 @@ export const ShopTab = observer(function ShopTab({ model }: { model: ShopModel }
             isChosen={good === model.good}
             onTap={() => model.choose(good.cid)}
           >
-            <Price good={good} />
+            <Price good={good} isChosen={good === model.good} />
           </GoodsCell>
         ))}
       </ul>
@@ -40,9 +40,9 @@ export const ShopTab = observer(function ShopTab({ model }: { model: ShopModel }
 
 const coins = (cents: number) => R.string("shop_price", Math.trunc(cents / 100));
 
-/** With what a coupon takes off, where it can be used. */
-function Price({ good: { price, coupon } }: { good: ShopGood }) {
-  const off = coupon?.isUsable ? Math.trunc(coupon.off / 100) * 100 : 0;
+/** Of what is about to be bought with what a coupon takes off, where it can be used. */
+function Price({ good: { price, coupon }, isChosen }: { good: ShopGood; isChosen: boolean }) {
+  const off = isChosen && coupon?.isUsable ? Math.trunc(coupon.off / 100) * 100 : 0;
   if (!off) return coins(price);
   return (
     <>
