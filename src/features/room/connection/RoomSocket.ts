@@ -23,6 +23,7 @@ export class RoomSocket {
   #isUnderWay = false;
   /** When the line that let him in has ended, 0 while there is one. */
   #lostAt = 0;
+  #lookedAt = 0;
   #toldAt = 0;
   #ticking = new AbortController();
   /** Runs while somebody draws a time: a quiet room lets the phone sleep. */
@@ -128,10 +129,13 @@ export class RoomSocket {
 
   /** Again and again while nothing comes: whoever plays would trust his countdown. */
   #tellSilence() {
+    const now = Date.now();
+    const hasSlept = now - this.#lookedAt > 4000; // a phone that wakes has to ask first
+    this.#lookedAt = now;
     const { heardAt } = this.#core;
-    const silence = Date.now() - (this.#lostAt || heardAt + pingEvery);
-    if (!heardAt || silence < 2000 || Date.now() - this.#toldAt < 5000 || this.#isOver()) return;
-    this.#toldAt = Date.now();
+    const silence = now - (this.#lostAt || heardAt + pingEvery);
+    if (hasSlept || !heardAt || silence < 2000 || now - this.#toldAt < 5000 || this.#isOver()) return;
+    this.#toldAt = now;
     Toast.show(R.string("room_voice_lost"));
   }
 
