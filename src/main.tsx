@@ -2,9 +2,9 @@ import { StrictMode } from "react";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import * as BootScreen from "./app/boot/BootScreen";
-import { guardApp } from "./app/guard";
 import { wantedHere } from "./app/moved";
 import { startFailed } from "./app/startFailed";
+import { takeUpApp } from "./app/takeUp";
 import { deployment, page } from "./base/deployment";
 import { setCurrentTheme } from "./base/look/theme";
 import { Config, type Key } from "./base/phone/Config";
@@ -58,7 +58,7 @@ async function start() {
   if (import.meta.env.MODE !== "production" && /gallery/.test(location.href)) await import("./gallery/register");
   stack.openLink(location.pathname);
   tieBrowserBack(stack);
-  guardApp();
+  takeUpApp();
   flushSync(() =>
     createRoot(document.getElementById("root") as HTMLElement).render(
       <StrictMode>

@@ -94,3 +94,24 @@ test("no view changes the state of its model by itself", () => {
   );
   expect(busy.map(({ name }) => name)).toEqual([]);
 });
+
+test("views send no requests: they hand touches back", () => {
+  const busy = sources.flatMap(({ file, pieces, textOf }) => {
+    const asked = pieces.flatMap(([{ type, source, importKind, specifiers }]) =>
+      type === "ImportDeclaration" && importKind !== "type" && /Api$/.test((source as { value: string }).value)
+        ? (specifiers as Piece[]).flatMap(({ importKind, local }) => (importKind === "type" ? [] : [nameOf(local)]))
+        : [],
+    );
+    if (!asked.length) return [];
+    return pieces.flatMap(([view, around]) => {
+      const name = nameOf(view.id) ?? nameOf(around.at(-1)?.id) ?? "";
+      if (!isFunction(view) || around.some(isFunction) || !/^[A-Z]/.test(name)) return [];
+      const inside = [...piecesOf(view)].map(([piece]) => piece);
+      const asks = inside.filter(({ type, name }) => type === "Identifier" && asked.includes(name as string));
+      return asks.length && inside.some(({ type }) => /^JSX/.test(type))
+        ? [`${file}: ${textOf(view).slice(0, 60)} ${asks.map(nameOf)}`]
+        : [];
+    });
+  });
+  expect(busy).toEqual([]);
+});

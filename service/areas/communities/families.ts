@@ -99,7 +99,7 @@ export function apply(family: Group, { uid }: Account) {
   tie(family.id, uid, "verify");
 }
 
-export function answer(family: Group, me: Account, uid: number, isWelcome: boolean) {
+export function answerApplicant(family: Group, me: Account, uid: number, isWelcome: boolean) {
   if (standingOf(family.id, uid) !== "verify") throw new Refusal("申请已被处理或取消");
   if (!isWelcome) return tie(family.id, uid, "reject");
   if (familyOf(uid)) throw new Refusal("对方已加入其它家族");

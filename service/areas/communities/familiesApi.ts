@@ -14,7 +14,7 @@ import { flag, friendsIn, titleIn } from "./communityForms";
 import { checkFounder, checkManager, mayInvite } from "./communityRights";
 import {
   add,
-  answer,
+  answerApplicant,
   apply,
   changeCover,
   found,
@@ -155,7 +155,7 @@ api("fleet/request", ({ me, form }) => {
 api("fleet/verify", ({ me, form }) => {
   const family = find(form.groupId, "fleet");
   checkManager(family, me);
-  answer(family, me, form.uid, form.ok);
+  answerApplicant(family, me, form.uid, form.ok);
 });
 
 api("fleet/quit", ({ me, form }) => {

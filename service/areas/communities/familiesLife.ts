@@ -15,7 +15,7 @@ import { sendMessage } from "../chat/messages";
 import { rooms } from "../room/rooms";
 import { address, type Opening } from "../talk/smallTalk";
 import { standingOf, thoseWho } from "./communities";
-import { answer, apply, familyOf } from "./families";
+import { answerApplicant, apply, familyOf } from "./families";
 
 declare module "../../server/control" {
   interface Commands {
@@ -86,7 +86,7 @@ function answerGuests(family: Group) {
   for (const { uid, since } of thoseWho(family.id, "verify")) {
     const founder = accounts.get(family.owner);
     if (!founder || now() - since < 5 * second || familyOf(uid)) continue;
-    answer(family, founder, uid, true);
+    answerApplicant(family, founder, uid, true);
     say(founder, family, uid, "欢迎");
   }
 }

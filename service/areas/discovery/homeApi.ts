@@ -13,11 +13,11 @@ openApi("match/homelist", ({ form }) => {
   return new Reply(data, beside);
 });
 
-const pageOf = (origin: string, id = 0) => `${origin.replace("//api.", "//pc.")}/activity/${id}`;
+const activityPage = (origin: string, id = 0) => `${origin.replace("//api.", "//pc.")}/activity/${id}`;
 
 openApi("invite/banner", ({ origin }): ActivityBanner => {
   const id = banners[0]?.id;
-  return { icon: `banner/${id}.webp`, url: pageOf(origin, id) };
+  return { icon: `banner/${id}.webp`, url: activityPage(origin, id) };
 });
 
 openApi("home/banner", ({ origin }): Activity[] =>
@@ -26,7 +26,7 @@ openApi("home/banner", ({ origin }): Activity[] =>
     title: banner.title,
     icon: `activity/${banner.id}.webp`,
     data: "",
-    url: pageOf(origin, banner.id),
+    url: activityPage(origin, banner.id),
     type: "web",
     dateline: sinceWhen(banner),
   })),
@@ -38,6 +38,6 @@ openApi("room/banner", ({ origin }) =>
     title,
     data: "",
     duration: 5,
-    ...(index < 2 ? { type: "web" as const, url: pageOf(origin, id) } : { type: "app" as const, url: "banner" }),
+    ...(index < 2 ? { type: "web" as const, url: activityPage(origin, id) } : { type: "app" as const, url: "banner" }),
   })),
 );

@@ -5,7 +5,7 @@ import { Config } from "../../base/phone/Config";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { MessageContent } from "../../link/im/MessageContent";
-import { answer } from "./answerMessages";
+import { answerMessage } from "./answerMessages";
 
 vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
 const openPhoneScreen = vi.fn();
@@ -29,7 +29,7 @@ const call = (facts: Partial<MessageContent> = {}) =>
   });
 
 test("a call rings on any screen", async () => {
-  await answer(call());
+  await answerMessage(call());
   expect(vi.mocked(ask)).toHaveBeenCalledWith("agora/verify", { form: { channelName: "c" } });
   const screen = { type: "phone", targetId: 7, token: "k", channelName: "c", messageId: 3, isActive: false };
   expect(openPhoneScreen).toHaveBeenCalledWith(screen);
@@ -41,15 +41,15 @@ test.each<[string, Partial<MessageContent>, Error | undefined]>([
   ["that is over", {}, new Error("通话已结束")],
 ])("a call %s does not ring", async (_, facts, refusal) => {
   if (refusal) vi.mocked(ask).mockRejectedValue(refusal);
-  await answer(call(facts));
+  await answerMessage(call(facts));
   expect(openPhoneScreen).not.toHaveBeenCalled();
 });
 
 test("a new order is heard by its companion alone", async () => {
   const play = vi.spyOn(AudioPlayHelper, "playAudio").mockResolvedValue(undefined);
   const order = { type: "info", extra: '{"type":"order","id":3,"state":"sent"}' };
-  await answer(call({ ...order, messageDirection: "SEND" }));
+  await answerMessage(call({ ...order, messageDirection: "SEND" }));
   expect(play).not.toHaveBeenCalled();
-  await answer(call(order));
+  await answerMessage(call(order));
   expect(play).toHaveBeenCalledWith("order");
 });

@@ -39,7 +39,7 @@ function isOpen({ targetId }: MessageContent) {
 }
 
 /** What a new message does on any screen. */
-export async function answer(message: MessageContent) {
+export async function answerMessage(message: MessageContent) {
   const [extra, kind] = [extraOf(message), kindOf(message)];
   const received = message.messageDirection === "RECEIVE";
   if (message.type === "text") {
@@ -54,7 +54,7 @@ export async function answer(message: MessageContent) {
 
 eventCenter.addListener("im.message.received", async ({ message }) => {
   try {
-    await answer(MessageContent.fromJson(message));
+    await answerMessage(MessageContent.fromJson(message));
   } catch (error) {
     reportError(error);
   }

@@ -53,5 +53,5 @@ export const remove = ({ groupId, uid }: Place, isBan: boolean) =>
 export const release = (form: Place) => ask(`${kindOf(form.groupId)}/back`, { form: { ...form } });
 
 /** Lets an applicant in, or not. */
-export const answer = ({ groupId, uid }: Place, isWelcome: boolean) =>
+export const answerApplicant = ({ groupId, uid }: Place, isWelcome: boolean) =>
   ask("fleet/verify", { form: { groupId, uid, ok: isWelcome } });

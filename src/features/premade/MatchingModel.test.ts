@@ -6,7 +6,6 @@ import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
 import { PageStack, screen } from "../../toolkit/PageStack";
 import { MatchingModel } from "./MatchingModel";
-import { tryGame } from "./optionsApi";
 import { tryMatch } from "./premadeApi";
 import "./register";
 
@@ -48,7 +47,7 @@ test("other games are offered at once where the service names no wait", async ()
 
 test("who is matched while he asks for another room enters one, and his search is not stopped", async () => {
   const { entry, model } = search();
-  const asking = model.leaveFor.run(tryGame);
+  const asking = model.leaveFor.run("game");
   await vi.waitUntil(() => answers.has("room/idlegameroom"));
   push("match.user.count", { count: 3 });
   push("match.user.count", { count: "2" });

@@ -10,6 +10,7 @@ import type { WebSocketConnectStatus } from "../../link/SocketCore";
 import type { Entry } from "../../toolkit/PageStack";
 import type { Sure } from "../../toolkit/Sure";
 import { every } from "../../toolkit/timers";
+import { tryGame, tryOrder } from "./optionsApi";
 import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
@@ -21,7 +22,7 @@ export class MatchingModel {
   /** Then other games are offered. */
   patience: number | undefined;
   /** Goes and plays something else. */
-  readonly leaveFor: Attempt<[findRoom: (signal: AbortSignal) => Promise<number>]>;
+  readonly leaveFor: Attempt<[what: "game" | "order"]>;
   readonly #entry: Entry<{ category: string; wait?: number | undefined }>;
   readonly #since = Date.now();
   #isMatched = false;
@@ -29,8 +30,8 @@ export class MatchingModel {
   constructor(entry: Entry<{ category: string; wait?: number | undefined }>) {
     this.#entry = entry;
     this.patience = entry.args.wait;
-    this.leaveFor = new Attempt(async (findRoom) => {
-      const rid = await findRoom(entry.life);
+    this.leaveFor = new Attempt(async (what) => {
+      const rid = await (what === "game" ? tryGame : tryOrder)(entry.life);
       if (rid > 0 && !entry.ended) this.#enter(rid);
     });
     makeAutoObservable(this, { leaveFor: false }, { autoBind: true });

@@ -1,21 +1,20 @@
-import { tryGame, tryOrder } from "./optionsApi";
 import css from "./PremadeTryOthersLayout.module.css";
 import { R } from "./R";
 
 interface Props {
   busy: boolean;
-  onTap(findRoom: typeof tryGame): void;
+  onTap(what: "game" | "order"): void;
 }
 
 /** What somebody can play at once who finds no team. */
 export const PremadeTryOthersLayout = ({ busy, onTap }: Props) => (
   <section className={css.others}>
     <h2>{R.string("cant_find_partner_try_these")}</h2>
-    <button type="button" className={css.order} aria-busy={busy} onClick={() => onTap(tryOrder)}>
+    <button type="button" className={css.order} aria-busy={busy} onClick={() => onTap("order")}>
       <b>{R.string("premade_order_hall")}</b>
       {R.string("voice_game_manito_accompany_you")}
     </button>
-    <button type="button" className={css.game} aria-busy={busy} onClick={() => onTap(tryGame)}>
+    <button type="button" className={css.game} aria-busy={busy} onClick={() => onTap("game")}>
       <b>{R.string("premade_team_hall")}</b>
       {R.string("manito_premade_team")}
     </button>

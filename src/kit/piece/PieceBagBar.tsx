@@ -2,14 +2,12 @@ import { useState } from "react";
 import { getManager, hasManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
 import { toInt, toList, toMap, toText } from "../../base/read";
-import { isLost } from "../../base/requests/XhrError";
-import { showError } from "../dialogs/Toast";
 import { useAttempt } from "../loading/useAttempt";
 import { Avatar } from "../people/Avatar";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import { BaseWebviewScreen } from "../web/openWeb";
+import { joinPieces } from "./joinPieces";
 import css from "./PieceBagBar.module.css";
-import { combine } from "./pieceApi";
 import { R } from "./R";
 
 interface Props {
@@ -32,10 +30,7 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
 
   const exchange = useAttempt();
   const join = async () => {
-    await combine(toText(config.id), number, rid).catch((error) => {
-      if (!isLost(error)) throw error;
-      showError(error); // the pieces may be gone
-    });
+    await joinPieces(toText(config.id), number, rid);
     onCombine?.();
   };
   const showRules = () => BaseWebviewScreen.show({ url: toText(globalPiece.url), title: R.string("piece_rules") });

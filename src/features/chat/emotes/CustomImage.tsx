@@ -1,9 +1,5 @@
-import { observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { chosenImageUrl } from "../../../base/media/imageUrl";
-import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -11,28 +7,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./CustomImage.module.css";
-import { deleteOwnEmotes, loadOwnEmotes } from "./emotesApi";
-
-/** The user's own emotes, to throw some away. Closes with true when it did. */
-class CustomImageModel {
-  readonly emotes: Loaded<Awaited<ReturnType<typeof loadOwnEmotes>>>;
-  /** In the order in which they were tapped. */
-  readonly chosen = observable.set<number>();
-
-  constructor(readonly entry: Entry<object, boolean>) {
-    this.emotes = new Loaded(entry.life, loadOwnEmotes);
-  }
-
-  readonly remove = new Attempt(async () => {
-    if (!this.chosen.size) return Toast.show(R.string("please_choose_emoji_tag"));
-    await deleteOwnEmotes([...this.chosen]);
-    this.entry.close(true);
-  });
-
-  toggle(id: number) {
-    if (!this.chosen.delete(id)) this.chosen.add(id);
-  }
-}
+import { CustomImageModel } from "./CustomImageModel";
 
 export const open = (entry: Entry<object, boolean>) => new CustomImageModel(entry);
 

@@ -1,4 +1,3 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { chosenImageUrl } from "../../../base/media/imageUrl";
@@ -9,7 +8,8 @@ import { Pager } from "../../../toolkit/Pager";
 import type { ChatBarModel } from "../bar/ChatBarModel";
 import { R } from "../R";
 import css from "./EmotePanel.module.css";
-import { OwnEmotes } from "./OwnEmotes";
+import { EmotePanelModel } from "./EmotePanelModel";
+import type { OwnEmotes } from "./OwnEmotes";
 import { customEmotes, type EmoteItem, emotes, gifEmotes, magicEmotes, yellowEmotes } from "./tables";
 
 const tabs = [
@@ -19,28 +19,6 @@ const tabs = [
   { name: "yellow", label: "chat_yellow", icon: "kb_emoji_yellow.svg", on: "kb_emoji_yellow_on.svg" },
   { name: "gif", label: "chat_moving", icon: "kb_emote_gif.svg", on: "kb_emote_gif_on.svg" },
 ] as const;
-
-class EmotePanelModel {
-  page = "emoji";
-  readonly own: OwnEmotes;
-
-  constructor(
-    readonly bar: ChatBarModel,
-    life: AbortSignal,
-  ) {
-    this.own = new OwnEmotes(life);
-    makeAutoObservable(this, { bar: false, own: false }, { autoBind: true });
-  }
-
-  settle(page: string) {
-    this.page = page;
-  }
-
-  show(page: string) {
-    this.page = page;
-    if (page === "favorite") this.own.load();
-  }
-}
 
 export const open = (life: AbortSignal, bar: ChatBarModel) => new EmotePanelModel(bar, life);
 

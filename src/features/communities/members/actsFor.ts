@@ -1,5 +1,5 @@
 import { System } from "../../../base/phone/System";
-import { answer, type Member, type Place, release, remove } from "../memberApi";
+import { answerApplicant, type Member, type Place, release, remove } from "../memberApi";
 import { R } from "../R";
 
 export interface Act {
@@ -31,8 +31,8 @@ export function actsFor({ groupId }: Place, { standing, mayTreat }: Member): Act
   }
   if (standing !== "verify") return [];
   return [
-    { label: R.string("let_in"), run: (place) => answer(place, true) },
-    { label: R.string("turn_away"), run: (place) => answer(place, false) },
+    { label: R.string("let_in"), run: (place) => answerApplicant(place, true) },
+    { label: R.string("turn_away"), run: (place) => answerApplicant(place, false) },
     ban,
   ];
 }

@@ -1,33 +1,12 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
-import { Toast } from "../../../kit/dialogs/Toast";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
-import { stack } from "../../../toolkit/stack";
 import type { Profile } from "../loginApi";
 import { R } from "../R";
 import { StepButton } from "../StepButton";
 import { StepPage } from "../StepPage";
+import { GenderModel } from "./GenderModel";
 import css from "./profile.module.css";
-
-class GenderModel {
-  sex: Profile["sex"] | undefined;
-
-  constructor(readonly profile: Omit<Profile, "sex">) {
-    this.sex = profile.told.sex;
-    makeAutoObservable(this, { profile: false }, { autoBind: true });
-  }
-
-  select(sex: Profile["sex"]) {
-    this.sex = sex;
-    this.profile.told.sex = sex;
-  }
-
-  next() {
-    if (!this.sex) return Toast.show(R.string("please_select_your_gender"));
-    stack.push("/loginProfile/birth", { ...this.profile, sex: this.sex });
-  }
-}
 
 export const open = ({ args }: Entry<Omit<Profile, "sex">>) => new GenderModel(args);
 

@@ -1,38 +1,11 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Button } from "../../../kit/controls/Button";
-import { Toast } from "../../../kit/dialogs/Toast";
 import { TextArea } from "../../../kit/form/TextArea";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { endOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Dialog } from "../parts/Dialog";
 import { R } from "../R";
+import { RefundModel } from "./RefundModel";
 import css from "./refund.module.css";
-import { retryable } from "./retryable";
-
-class RefundModel {
-  reason = "";
-  note = "";
-  readonly submit: Attempt<[]>;
-
-  constructor({ args: { oid }, close }: Entry<{ oid: number }>) {
-    this.submit = new Attempt(async () => {
-      if (!this.reason) return Toast.show(R.string("please_select_refund_reason"));
-      await endOrder(oid, "refund", `${this.reason}:${this.note}`).catch(retryable);
-      close();
-    });
-    makeAutoObservable(this, { submit: false }, { autoBind: true });
-  }
-
-  choose(reason: string) {
-    this.reason = reason;
-  }
-
-  write(note: string) {
-    this.note = note;
-  }
-}
 
 export function open(entry: Entry<{ oid: number }>) {
   entry.ground = "none";

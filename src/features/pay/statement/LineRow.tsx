@@ -6,21 +6,22 @@ import { R as Pay } from "../R";
 import type { Amount } from "./billText";
 import css from "./LineRow.module.css";
 import { R } from "./R";
-import { type BillLine, removeLine } from "./statementApi";
+import type { BillLine } from "./statementApi";
 
 interface Props {
   line: BillLine;
   onTap?: () => unknown;
+  remove(line: BillLine): Promise<unknown>;
   onFolded(): void;
 }
 
 /** One change of the user's money. */
-export const LineRow = ({ line, onTap, onFolded }: Props) => (
+export const LineRow = ({ line, onTap, remove, onFolded }: Props) => (
   <SwipeRow
     onTap={onTap}
     label={R.string("remove")}
     icon={Pay.imagePath("remove.svg")}
-    remove={() => removeLine(line)}
+    remove={() => remove(line)}
     onFolded={onFolded}
   >
     <div className={css.line}>

@@ -13,7 +13,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import type { Sure } from "../../../toolkit/Sure";
 import { type MonthSum, monthsOf, startOfLastMonth } from "./months";
 import { R } from "./R";
-import { type BillLine, loadBills, loadIncome, loadPackets, type PacketLine, settlePacket } from "./statementApi";
+import { type BillLine, loadBills, loadIncome, loadPackets, type PacketLine, removeLine, settlePacket } from "./statementApi";
 
 export type Tab = "all" | "cash" | "package" | "income";
 
@@ -37,6 +37,7 @@ export class StatementModel {
     await settlePacket(packet).catch(showError);
     if (!this.#life.aborted) await this.packets.refresh();
   });
+  readonly remove = removeLine;
   readonly restore = new Attempt(async () => {
     await getManager("pay").restoreIAP();
     await Promise.all([this.#lookIntoStore(), this.bills("all").reload()]);
@@ -51,7 +52,7 @@ export class StatementModel {
     this.#life = entry.life;
     makeAutoObservable(
       this,
-      { tabs: false, settle: false, restore: false, bills: false, packets: false, income: false },
+      { tabs: false, settle: false, remove: false, restore: false, bills: false, packets: false, income: false },
       { autoBind: true },
     );
     this.#lookIntoStore();

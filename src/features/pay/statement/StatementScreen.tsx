@@ -40,7 +40,10 @@ const Page = observer(function Page({ model, tab }: { model: StatementModel; tab
 
 const Bills = observer(function Bills({ model, type }: { model: StatementModel; type: "all" | "cash" }) {
   const list = model.bills(type);
-  const draw = useMemo(() => (line: BillLine) => <LineRow line={line} onFolded={() => list.remove(line)} />, [list]);
+  const draw = useMemo(
+    () => (line: BillLine) => <LineRow line={line} remove={model.remove} onFolded={() => list.remove(line)} />,
+    [list, model],
+  );
   return <PagedView of={list} draw={draw} empty={R.string("no_data")} />;
 });
 
@@ -48,7 +51,7 @@ const Packets = observer(function Packets({ model }: { model: StatementModel }) 
   const list = model.packets;
   const draw = useMemo(
     () => (packet: PacketLine) => (
-      <LineRow line={packet} onTap={() => model.settle.run(packet)} onFolded={() => list.remove(packet)} />
+      <LineRow line={packet} onTap={() => model.settle.run(packet)} remove={model.remove} onFolded={() => list.remove(packet)} />
     ),
     [list, model],
   );

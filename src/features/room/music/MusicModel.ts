@@ -7,13 +7,14 @@ import { joined } from "../../../toolkit/signals";
 import { every } from "../../../toolkit/timers";
 import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
-import { type FoundSong, searchSongs } from "./musicApi";
+import { canSearch, type FoundSong, searchSongs } from "./musicApi";
 import { R } from "./R";
 import { findSong, listSongs, type Music, removeSong } from "./songs";
 
 /** The songs of this phone, and the search for more. */
 export class MusicModel {
   readonly songs: Loaded<Music[]>;
+  readonly canSearch = canSearch;
   text = "";
   /** Stands in place of the own songs while there is one. */
   found: readonly FoundSong[] | undefined = undefined;

@@ -9,7 +9,6 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { MusicController } from "./MusicController";
 import { MusicModel } from "./MusicModel";
-import { canSearch } from "./musicApi";
 import { PlayerBar } from "./PlayerBar";
 import { R } from "./R";
 import css from "./RoomMusicScreen.module.css";
@@ -40,7 +39,7 @@ export const View = observer(function RoomMusicScreen({ model }: { model: MusicM
       actions={cancel}
       actionTitle={R.string("upload")}
       onPressed={() => upload(model)}
-      bottom={canSearch && <SearchBar model={model} />}
+      bottom={model.canSearch && <SearchBar model={model} />}
     />
   );
   return (

@@ -1,25 +1,20 @@
 import { observer } from "mobx-react-lite";
 import { isGoddessSeat } from "../../../../wire/room";
-import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import css from "./LoveCover.module.css";
 import { loveMark } from "./love";
 import { R } from "./R";
+import { tapLove } from "./tapLove";
 
 /** Over a seat's picture: its guest's choice, and the place to choose or reveal. */
 export const LoveCover = observer(function LoveCover({ room, seat }: { room: ChatRoomData; seat: Seat }) {
   const mark = loveMark(room, seat);
   if (!mark) return null;
   const { shows, tap } = mark;
-  const { rid } = room;
   const { position } = seat;
   const texts = { chosen: R.string("room_has_choosed"), unchosen: R.string("room_un_choose"), secret: "?", dimmed: "" };
   const isTarget = typeof shows === "number";
-  const act = () => {
-    if (tap === "reveal") roomApi.reveal(rid, position);
-    else if (tap !== "nothing") roomApi.choose(rid, position, tap === "choose" ? "add" : "cancel");
-  };
   return (
     <button
       type="button"
@@ -28,7 +23,7 @@ export const LoveCover = observer(function LoveCover({ room, seat }: { room: Cha
       disabled={!tap || tap === "nothing"}
       data-through={!tap}
       aria-label={tap === "reveal" ? R.string("room_reveal", position) : R.string("room_choose", position)}
-      onClick={act}
+      onClick={() => tapLove(room, seat, tap)}
     >
       {isTarget ? <i data-goddess={isGoddessSeat(shows)}>{shows}</i> : texts[shows]}
     </button>

@@ -12,7 +12,7 @@ export function loveLevel({ config, positions }: ChatRoomData, { uid, position, 
 }
 
 /** What lies over a seat while couples choose. */
-interface LoveMark {
+export interface LoveMark {
   /** A seat's number stands for whom its guest chose. */
   shows: "chosen" | "unchosen" | "secret" | "dimmed" | number;
   /** What a tap does. Without one it reaches the seat, or, with "nothing", nobody. */

@@ -12,7 +12,7 @@ import { Answers } from "../parts/Answers";
 import { Head } from "../parts/Head";
 import css from "../parts/parts.module.css";
 import { R } from "../R";
-import { answer, patience, stateOf } from "./invitation";
+import { patience, settleInvitation, stateOf } from "./invitation";
 
 export const read = ({ icon, name, rid, token, time, state }: Words<GameExtra>) => ({
   rid: toText(rid),
@@ -32,7 +32,7 @@ interface Props {
 /** Somebody wants to play. Both sides see what became of it. */
 export const View = observer(function GameCard({ data, message, own }: Props) {
   const { icon, name, rid, token, time } = data;
-  const [respond] = useState(() => new Attempt((accepts: boolean) => answer(message, token, accepts)));
+  const [respond] = useState(() => new Attempt((accepts: boolean) => settleInvitation(message, token, accepts)));
   const [, draw] = useReducer((count: number) => count + 1, 0);
   const { getUnix, getGameState, gameControllerSaveMessageId } = getManager("main");
   const now = getUnix();

@@ -34,7 +34,7 @@ export async function turnInvitation(notice: MessageContent, { rid, state }: Res
 }
 
 /** What counts is what the service makes of the answer. */
-export async function answer(message: MessageContent, token: string, accepts: boolean) {
+export async function settleInvitation(message: MessageContent, token: string, accepts: boolean) {
   const { messageId, state } = await answerInvitation(message.messageId, token, accepts);
   await keepState(message, state, messageId || message.messageId);
 }

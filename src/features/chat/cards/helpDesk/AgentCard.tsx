@@ -3,10 +3,9 @@ import { useState } from "react";
 import type { AgentExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
 import { toText } from "../../../../base/read";
-import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
-import { callAgent } from "../cardsApi";
 import { R } from "../R";
+import { agentCall } from "./agentCall";
 import css from "./helpDesk.module.css";
 
 interface Offer {
@@ -26,7 +25,7 @@ export function read({ token }: Words<AgentExtra>, { content = "" }: MessageCont
 /** Offers a person in place of the automatic service. */
 export const View = observer(function AgentCard({ data, message }: { data: Offer; message: MessageContent }) {
   const { before, link, token } = data;
-  const [call] = useState(() => new Attempt(() => callAgent(message.targetId, token)));
+  const [call] = useState(() => agentCall(message, token));
   return (
     <p className={css.text}>
       {before}

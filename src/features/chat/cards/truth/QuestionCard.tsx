@@ -6,7 +6,7 @@ import { fromJson, oneOf, toMap, toText } from "../../../../base/read";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
-import { answer } from "./answerQuestion";
+import { giveAnswer } from "./giveAnswer";
 import css from "./truth.module.css";
 
 /** The letters follow the questions' own places, also where one is left out. */
@@ -25,7 +25,7 @@ interface Props {
 
 /** A question that wants the truth, with its answers. */
 export const View = observer(function QuestionCard({ data: { kind, answers }, message }: Props) {
-  const [choose] = useState(() => new Attempt((chosen: string) => answer(message, kind, chosen)));
+  const [choose] = useState(() => new Attempt((chosen: string) => giveAnswer(message, kind, chosen)));
   const { answer: given } = toMap(fromJson(message.inlineExtra));
   return (
     <>

@@ -76,6 +76,10 @@ export class JubenGame implements RoomGame {
     return this.script && this.isRunning ? byRole(positions, this.script.roles) : positions;
   }
 
+  takeRole(id: number) {
+    return jubenApi.getRole(this.room.rid, this.script?.jid ?? 0, id);
+  }
+
   /** Whoever goes leaves the others to play without him. */
   async mayLeave() {
     const stays = await ConfirmDialog.show({

@@ -1,13 +1,11 @@
 import { observer } from "mobx-react-lite";
-import { RadioBottomSheet } from "../../../../kit/dialogs/RadioBottomSheet";
-import { Toast } from "../../../../kit/dialogs/Toast";
 import { useAttempt } from "../../../../kit/loading/useAttempt";
 import { Picture } from "../../../../kit/pictures/Picture";
 import { Paper } from "../../seats/Paper";
+import { changeMode } from "./changeMode";
 import { R } from "./R";
 import css from "./TopBar.module.css";
 import type { UnderGame } from "./UnderGame";
-import { underApi } from "./underApi";
 
 /** The mode, the user's own word, and how far the game is. */
 export const TopBar = observer(function TopBar({ model }: { model: UnderGame }) {
@@ -38,15 +36,3 @@ const Mode = observer(function Mode({ model }: { model: UnderGame }) {
     </button>
   );
 });
-
-async function changeMode({ room, game }: UnderGame) {
-  const items = [
-    { label: R.string("room_mode_normal"), fun: false },
-    { label: R.string("room_mode_fun"), fun: true },
-  ];
-  const chosen = await RadioBottomSheet.show(items, { title: R.string("room_change_game_mode") });
-  if (!chosen || chosen.fun !== game.strict) return;
-  await underApi.setMode(room.rid, chosen.fun);
-  Toast.show(R.string("room_operate_success"));
-  await room.loadConfig();
-}

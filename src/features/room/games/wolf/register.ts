@@ -1,9 +1,9 @@
 import { screen } from "../../../../toolkit/PageStack";
 import { game } from "../../session/games";
 import type { Card } from "./dialogs/CardDialog";
-import type { Choice } from "./dialogs/ChoiceDialog";
-import type { Grab } from "./dialogs/GrabDialog";
-import type { Hunt } from "./dialogs/KillDialog";
+import type { Choice } from "./dialogs/ChoiceModel";
+import type { Grab } from "./dialogs/GrabModel";
+import type { Hunt } from "./dialogs/KillModel";
 import type { Timed } from "./dialogs/keepTime";
 import type { Moment } from "./dialogs/MomentDialog";
 import type { News } from "./dialogs/NewsDialog";

@@ -6,7 +6,7 @@ import { Avatar } from "../../../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { JubenGame } from "../JubenGame";
-import { type Intro, jubenApi } from "../jubenApi";
+import type { Intro } from "../jubenApi";
 import { R } from "../R";
 import css from "./IntroView.module.css";
 
@@ -41,12 +41,7 @@ const Role = observer(function Role({ game, role }: { game: JubenGame; role: Int
           {player?.name}
         </span>
       ) : (
-        <button
-          type="button"
-          className={css.take}
-          aria-busy={tap.busy}
-          onClick={() => tap.run(() => jubenApi.getRole(room.rid, script?.jid ?? 0, role.id))}
-        >
+        <button type="button" className={css.take} aria-busy={tap.busy} onClick={() => tap.run(() => game.takeRole(role.id))}>
           <Picture src={R.imagePath("role_add.svg")} width={18} />
           {R.string("juben_play_me")}
         </button>

@@ -17,10 +17,15 @@ import css from "./TruthSheet.module.css";
 export function open(entry: Entry<{ jid: number }>) {
   const { jid } = entry.args;
   entry.ground = "night";
-  return { jid, truth: new Loaded(entry.life, (signal) => loadTruth(jid, signal)), close: () => entry.close() };
+  return {
+    truth: new Loaded(entry.life, (signal) => loadTruth(jid, signal)),
+    /** A star counts two points. */
+    rate: (stars: number) => jubenApi.grade(jid, stars * 2),
+    close: () => entry.close(),
+  };
 }
 
-export const View = observer(function TruthSheet({ model: { jid, truth, close } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function TruthSheet({ model: { truth, rate, close } }: { model: ReturnType<typeof open> }) {
   return (
     <section className={css.sheet} data-own-height style={{ height: frame.height }}>
       <header className={css.head}>
@@ -33,7 +38,7 @@ export const View = observer(function TruthSheet({ model: { jid, truth, close } 
         <LoadedView of={truth}>
           {({ score, text }) => (
             <>
-              <Rating jid={jid} score={score} />
+              <Rating score={score} send={rate} />
               <article className={css.text}>
                 <Paragraphs text={text} />
               </article>
@@ -45,15 +50,15 @@ export const View = observer(function TruthSheet({ model: { jid, truth, close } 
   );
 });
 
-/** A star counts two points. Whoever has rated the script cannot do so again. */
-function Rating({ jid, score }: { jid: number; score: number }) {
+/** Whoever has rated the script cannot do so again. */
+function Rating({ score, send }: { score: number; send(stars: number): Promise<unknown> }) {
   const isRated = score >= 1 && score <= 10;
   const [stars, setStars] = useState(0);
   const attempt = useAttempt();
   const rate = () => {
     if (isRated) return;
     if (!stars) return Toast.show(R.string("juben_no_score"));
-    return jubenApi.grade(jid, stars * 2);
+    return send(stars);
   };
   const label = R.string("juben_rate");
   return (

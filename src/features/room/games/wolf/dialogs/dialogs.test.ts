@@ -6,9 +6,9 @@ import { Session } from "../../../../../base/session/Session";
 import { Entry, type PageStack } from "../../../../../toolkit/PageStack";
 import type { Person } from "../people";
 import { wolfApi } from "../wolfApi";
-import { ChoiceModel } from "./ChoiceDialog";
-import { GrabModel } from "./GrabDialog";
-import { KillModel } from "./KillDialog";
+import { ChoiceModel } from "./ChoiceModel";
+import { GrabModel } from "./GrabModel";
+import { KillModel } from "./KillModel";
 
 const shown = vi.hoisted(() => [] as string[]);
 vi.mock("../../../../../kit/dialogs/Toast", () => ({

@@ -1,6 +1,6 @@
 import { stack } from "../../../../../toolkit/stack";
 import { stages } from "../../../page/stages";
-import type { Choice } from "../dialogs/ChoiceDialog";
+import type { Choice } from "../dialogs/ChoiceModel";
 import type { Timed } from "../dialogs/keepTime";
 import type { Moment } from "../dialogs/MomentDialog";
 import type { News as Notice } from "../dialogs/NewsDialog";

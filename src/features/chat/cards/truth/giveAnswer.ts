@@ -10,7 +10,7 @@ import { answerQuestion } from "../cardsApi";
 import { R } from "../R";
 
 /** Tells the service and the conversation. A question takes one answer. */
-export async function answer(question: MessageContent, kind: TrueWord["type"], chosen: string) {
+export async function giveAnswer(question: MessageContent, kind: TrueWord["type"], chosen: string) {
   const { senderId, conversationType, targetId, messageId } = question;
   if (question.inlineExtra) return;
   if (senderId === `${Session.uid}`) return Toast.show(R.string("cant_answer_youself"));

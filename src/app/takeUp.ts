@@ -13,7 +13,7 @@ let pausedAt = 0;
 
 const locks = () => Session.uid > 0 && !BioBlock.isShown && getManager("settings").isUsed(Session.uid);
 
-function takeUp() {
+function goOn() {
   if (!Session.isLogined) return;
   accountAtStart();
   if (platform === "ios") getManager("pay").initIAP().catch(reportError);
@@ -31,9 +31,9 @@ function resume() {
 }
 
 /** Called before anything is drawn, so that nobody sees what the lock hides. */
-export function guardApp() {
-  if (locks()) BioBlock.show(takeUp);
-  else takeUp();
+export function takeUpApp() {
+  if (locks()) BioBlock.show(goOn);
+  else goOn();
   eventCenter.addListener("System.AppLifecycleState", () => {
     if (Util.appState === "paused") pausedAt = Date.now();
     if (Util.appState === "resumed") resume();

@@ -1,0 +1,28 @@
+import { observable } from "mobx";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { Attempt } from "../../../kit/loading/Attempt";
+import { Loaded } from "../../../kit/loading/Loaded";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+import { deleteOwnEmotes, loadOwnEmotes } from "./emotesApi";
+
+/** The user's own emotes, to throw some away. Closes with true when it did. */
+export class CustomImageModel {
+  readonly emotes: Loaded<Awaited<ReturnType<typeof loadOwnEmotes>>>;
+  /** In the order in which they were tapped. */
+  readonly chosen = observable.set<number>();
+
+  constructor(readonly entry: Entry<object, boolean>) {
+    this.emotes = new Loaded(entry.life, loadOwnEmotes);
+  }
+
+  readonly remove = new Attempt(async () => {
+    if (!this.chosen.size) return Toast.show(R.string("please_choose_emoji_tag"));
+    await deleteOwnEmotes([...this.chosen]);
+    this.entry.close(true);
+  });
+
+  toggle(id: number) {
+    if (!this.chosen.delete(id)) this.chosen.add(id);
+  }
+}

@@ -1,0 +1,24 @@
+import { makeAutoObservable } from "mobx";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { stack } from "../../../toolkit/stack";
+import type { Profile } from "../loginApi";
+import { R } from "../R";
+
+export class GenderModel {
+  sex: Profile["sex"] | undefined;
+
+  constructor(readonly profile: Omit<Profile, "sex">) {
+    this.sex = profile.told.sex;
+    makeAutoObservable(this, { profile: false }, { autoBind: true });
+  }
+
+  select(sex: Profile["sex"]) {
+    this.sex = sex;
+    this.profile.told.sex = sex;
+  }
+
+  next() {
+    if (!this.sex) return Toast.show(R.string("please_select_your_gender"));
+    stack.push("/loginProfile/birth", { ...this.profile, sex: this.sex });
+  }
+}

@@ -1,0 +1,62 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { showError } from "../../../../../kit/dialogs/Toast";
+import { Attempt } from "../../../../../kit/loading/Attempt";
+import type { Entry } from "../../../../../toolkit/PageStack";
+import type { Person } from "../people";
+import { keepTime, type Timed } from "./keepTime";
+
+export interface Choice extends Timed {
+  title: string;
+  /** Stands on the face that is chosen. */
+  stamp: string;
+  note?: string;
+  users: Person[];
+  send(uid: number): Promise<unknown>;
+  /** The dialog stays until the answer has come. When its time is over it still sends the choice. */
+  waits?: boolean;
+}
+
+/** One player for whatever somebody may do in his role, or in a vote. */
+export class ChoiceModel {
+  chosen: Person | undefined = undefined;
+  readonly whole: number;
+  readonly confirm: Attempt<[]>;
+  readonly #entry: Entry<Choice>;
+
+  constructor(entry: Entry<Choice>) {
+    this.#entry = entry;
+    this.confirm = new Attempt(async () => {
+      if (entry.ended) return; // a tap on its way out
+      const { waits, send } = this.args;
+      const { chosen } = this;
+      if (!waits) entry.close();
+      try {
+        if (chosen) await send(chosen.uid);
+      } finally {
+        entry.close();
+      }
+    });
+    this.whole = keepTime(entry, () => this.#runOut());
+    makeAutoObservable(this, { chosen: observableRef, confirm: false, whole: false, args: false }, { autoBind: true });
+  }
+
+  get args() {
+    return this.#entry.args;
+  }
+
+  choose(user: Person) {
+    if (!this.confirm.busy) this.chosen = user;
+  }
+
+  giveUp() {
+    this.#entry.close();
+  }
+
+  #runOut() {
+    if (this.confirm.busy) return; // it closes with its answer
+    const { waits, send } = this.args;
+    const { chosen } = this;
+    this.#entry.close();
+    if (waits && chosen) send(chosen.uid).catch(showError);
+  }
+}

@@ -1,0 +1,10 @@
+import { isLost } from "../../base/requests/XhrError";
+import { showError } from "../dialogs/Toast";
+import { combine } from "./pieceApi";
+
+/** Where the answer got lost the pieces may be gone: whoever shows them looks anew. */
+export const joinPieces = (...wish: Parameters<typeof combine>) =>
+  combine(...wish).catch((error) => {
+    if (!isLost(error)) throw error;
+    showError(error);
+  });
