@@ -39,6 +39,7 @@ export class RoomSocket {
     return this.#core.unix;
   });
   #refusals = 0;
+  #wasIn = false;
 
   constructor(room: ChatRoomData) {
     this.#room = room;
@@ -109,6 +110,8 @@ export class RoomSocket {
       const voiceToken = toText(await this.#core.send("joinChannel", { rid, token: Session.token }));
       this.#refusals = 0;
       events.emit("room.line");
+      if (this.#wasIn) this.#room.loadConfig(); // what was missed meanwhile
+      this.#wasIn = true;
       voice.join(voiceToken);
       this.#lostAt = 0;
       runInAction(() => this.#isIn.set(this.#core.isOpen));
