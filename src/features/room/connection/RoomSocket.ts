@@ -40,6 +40,7 @@ export class RoomSocket {
     return this.#core.unix;
   });
   #refusals = 0;
+  #wasIn = false;
 
   constructor(room: ChatRoomData) {
     this.#room = room;
@@ -110,6 +111,8 @@ export class RoomSocket {
       const voiceToken = toText(await this.#core.send("joinChannel", { rid, token: Session.token }));
       this.#refusals = 0;
       events.emit("room.line");
+      if (this.#wasIn) this.#room.loadConfig(); // what was missed meanwhile
+      this.#wasIn = true;
       voice.join(voiceToken);
       this.#lostAt = 0;
       runInAction(() => this.#isIn.set(this.#core.isOpen));

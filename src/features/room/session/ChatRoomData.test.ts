@@ -31,7 +31,10 @@ let isReachable = true;
 let before: number[] = [];
 const engine: string[] = [];
 let tell: (event: object) => void;
+/** As the service knows the room. */
+let latest: object | undefined;
 const push = (data: object) => {
+  latest = data;
   for (const client of server.clients) client.send(encode({ content: { name: "room.refersh", data } }));
 };
 
@@ -65,7 +68,7 @@ beforeAll(async () => {
     const { port } = server.address() as AddressInfo;
     return Response.json({
       success: true,
-      data: { ...state(1, ...before), socket: `ws://127.0.0.1:${port}`, purview: "normal" },
+      data: { ...(latest ?? state(1, ...before)), socket: `ws://127.0.0.1:${port}`, purview: "normal" },
     });
   });
 });
@@ -74,6 +77,7 @@ beforeEach(() => {
   refusal = "";
   isReachable = true;
   before = [];
+  latest = undefined;
   Toast.dismiss();
   vi.spyOn(Toast, "show").mockReset();
 });
