@@ -25,7 +25,7 @@ test("a picture of a chat opens large, can be tried again, and is saved", async 
   const saved = other.waitForEvent("download");
   await other.getByRole("button", { name: "关闭" }).click({ button: "right" });
   await other.getByRole("button", { name: "保存图片" }).click();
-  expect((await saved).suggestedFilename()).toMatch(/^quorin-\d+\.\w+$/);
+  expect((await saved).suggestedFilename()).toMatch(/^\d+\.\w+$/);
   await other.getByRole("button", { name: "关闭" }).click();
   await expect(large).toHaveCount(0);
 });

@@ -16,6 +16,7 @@ import { registerPayApps } from "../device/payApps";
 import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 import { registerPhoneStore } from "../device/phoneStore";
+import { registerPhotos } from "../device/saveToCameraRoll";
 import { afterBrowser } from "./ownPhone";
 
 /** What else a phone's native side has. */
@@ -33,6 +34,7 @@ const onAway = (away: boolean) => {
 function registerBrowser() {
   registerPermissions();
   registerNotifications();
+  registerPhotos();
   registerLocalAuth(device, deployment.appName);
   registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);

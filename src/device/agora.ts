@@ -1,6 +1,6 @@
 import { audience } from "./audience";
 import { PlatformException, registerNative } from "./channel";
-import { storage, takeFile } from "./files";
+import { takeFile } from "./files";
 import { keepScreenOn } from "./keepScreenOn";
 import { permissionOf, requestPermission } from "./permissions";
 import { Ears } from "./voice/Ears";
@@ -56,7 +56,7 @@ export function registerAgora(address: () => string) {
       }),
 
       startAudioMixing: order(async (engine, { filePath, ...options }: { filePath: string } & MusicOptions) => {
-        const file = takeFile(filePath) ?? (await storage.read(filePath));
+        const file = takeFile(filePath);
         if (!file) throw new PlatformException("-2", `There is no file ${filePath}`);
         return engine.startMusic(file, options);
       }),

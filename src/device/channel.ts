@@ -10,7 +10,13 @@ export class PlatformException extends Error {
     super(message ?? code);
   }
 }
-class MissingPluginException extends PlatformException {}
+
+/** Its text is for whoever tapped something that this phone's app has not learnt. */
+export class MissingPluginException extends PlatformException {
+  constructor(what: string) {
+    super("missing", "这台手机上的应用还没有这项功能", what);
+  }
+}
 
 /** Takes one argument, mostly a map. */
 type Method = (argument: never) => unknown;
@@ -47,7 +53,7 @@ export const sidesAreHere = () => arrive();
 async function sideOf(channel: string) {
   if (!sides.has(channel)) await coming;
   const side = await sides.get(channel);
-  if (!side) throw new MissingPluginException("missing", `No native side answers the channel ${channel}`);
+  if (!side) throw new MissingPluginException(channel);
   return side;
 }
 
@@ -56,7 +62,7 @@ export class MethodChannel {
 
   async invokeMethod(method: string, argument?: unknown): Promise<unknown> {
     const call = (await sideOf(this.name)).methods?.[method];
-    if (!call) throw new MissingPluginException("missing", `The channel ${this.name} has no method ${method}`);
+    if (!call) throw new MissingPluginException(`${this.name}.${method}`);
     return call(argument as never);
   }
 }

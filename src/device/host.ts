@@ -1,7 +1,6 @@
-import { audience } from "./audience";
 import { registerNative } from "./channel";
 import { openFacts } from "./facts";
-import { openFolder } from "./files";
+import { openFolder, pathFor } from "./files";
 import { madeOnce } from "./madeOnce";
 
 /** This browser's own id: made once, kept by the browser. */
@@ -11,7 +10,6 @@ const deviceId = async (device: string) =>
 /** The browser's version of what a phone app's shell answers. `facts`: what the build knows of itself. */
 export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Record<string, unknown> }) {
   const id = deviceId(device);
-  const { tell, listen } = audience();
   openFolder(device);
   const system = /\(([^)]*)\)/.exec(navigator.userAgent)?.[1]?.split("; ") ?? [];
   const model = system.at(/^iP/.test(system[0] ?? "") ? 0 : -1) ?? "";
@@ -25,10 +23,9 @@ export function registerHost(device: string, facts: { metadata: Record<string, s
       getBuildConfig: () => facts.build,
       backToHome: () => {}, // a page cannot send its browser away
       android_view_url: (url: string) => void window.open(url, "_blank", "noopener"),
-      downloadFile: async (file: { url: string; path: string }) => (await import("./downloadFile")).downloadFile(file, tell),
+      writeFile: ({ file }: { file: Blob }) => pathFor(file),
     },
   });
-  registerNative("default_method_channel.downloads", { listen });
   registerNative("device_info", {
     methods: {
       getDeviceInfo: async () => ({

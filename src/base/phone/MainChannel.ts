@@ -1,10 +1,9 @@
-import { EventChannel, MethodChannel } from "../../device/channel";
+import { MethodChannel } from "../../device/channel";
 import { shared } from "../../device/shared";
 import { toBool, toInt, toMap, toText } from "../read";
 
 const channel = new MethodChannel("default_method_channel");
-const downloads = new EventChannel("default_method_channel.downloads");
-const text = async (method: string, argument?: string) => toText(await channel.invokeMethod(method, argument));
+const text = async (method: string, argument?: unknown) => toText(await channel.invokeMethod(method, argument));
 
 interface BuildConfig {
   DEBUG: boolean;
@@ -33,24 +32,16 @@ export const MainChannel = {
   getDeviceId: () => text("getDeviceId"),
   getWalleChannel: () => text("getWalleChannel"),
   getMacAddress: () => text("getMacAddress"),
-  getWifiIpAddress: () => text("getWifiIpAddress"),
   getMetadata: (key: string) => text("getMetadata", key),
   /** Opens a web address outside the app. */
   viewUrl: (url: string) => channel.invokeMethod("android_view_url", url),
   getExternalFilesDir: (type: string) => text("getExternalFilesDir", type),
   getFileMD5: (path: string) => text("getFileMD5", path),
-  /** Done when the whole file is there, in place of an older one. */
-  async downloadFile(
-    file: { url: string; path: string },
-    onProgress: (received: number, total: number) => void,
-    life: AbortSignal,
-  ) {
-    await downloads.listen((event) => {
-      const { path, received, total } = toMap(event);
-      if (path === file.path) onProgress(toInt(received), toInt(total));
-    }, life);
-    await channel.invokeMethod("downloadFile", file);
-  },
+  /** Where other native methods find a file of the page. */
+  writeFile: (file: Blob) => text("writeFile", { file }),
+  /** Done when the whole file is there, in place of an older one. A browser has no such place. */
+  downloadFile: (file: { url: string; path: string; tell(received: number, total: number): void }) =>
+    channel.invokeMethod("downloadFile", file),
   goToAppMarket: async (packageName: string) => toBool(await channel.invokeMethod("goToAppMarket", packageName)),
   installApk: (path: string) => channel.invokeMethod("installApk", path),
   getBuildConfig: shared(readBuildConfig),

@@ -1,11 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { MainChannel } from "../../base/phone/MainChannel";
-import { System } from "../../base/phone/System";
 import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { Button } from "../controls/Button";
 import css from "../dialogs/ConfirmDialog.module.css";
 import type { Offer } from "./offerUpgrade";
+import { openWebsite } from "./openWebsite";
 import own from "./UpgradeDialog.module.css";
 
 export function open(entry: Entry<Offer>) {
@@ -22,7 +21,7 @@ export const View = observer(function UpgradeDialog({ model: dialog }: { model: 
       {message && <p className={`${css.text} ${own.news}`}>{message}</p>}
       <div className={css.buttons}>
         {force ? (
-          <Button kind="plain" onTap={() => MainChannel.viewUrl(`${System.webDomain}qz`)}>
+          <Button kind="plain" onTap={openWebsite}>
             {R.string("go_official_website")}
           </Button>
         ) : (

@@ -8,8 +8,7 @@ const calls: string[] = [];
 let finish = () => {};
 let digest = "d41d";
 let market = false;
-let tell = (_: unknown) => {};
-registerNative("default_method_channel.downloads", { methods: {}, listen: (hear) => void (tell = hear) });
+let tell = (_received: number, _total: number) => {};
 registerNative("default_method_channel", {
   methods: {
     getBuildConfig: () => ({ VERSION_CODE: 12, VERSION_NAME: "1.2.0" }),
@@ -17,8 +16,9 @@ registerNative("default_method_channel", {
     getWalleChannel: () => "a&b",
     getMacAddress: () => "02:00",
     goToAppMarket: () => market,
-    downloadFile: ({ path }: { path: string }) => {
-      calls.push(`download ${path}`);
+    downloadFile(file: { path: string; tell: typeof tell }) {
+      calls.push(`download ${file.path}`);
+      tell = file.tell;
       return new Promise<void>((done) => (finish = done));
     },
     getFileMD5: () => digest,
@@ -57,7 +57,7 @@ test("only the very package that was offered is installed, after one download", 
   await model.press(); // it is on its way already
   await expect.poll(() => calls).toEqual(["download /files/upgrade.apk"]);
   expect(model.label).toBe("当前下载进度：0.00%");
-  tell({ path: "/files/upgrade.apk", received: 512, total: 2048 });
+  tell(512, 2048);
   expect(model.label).toBe("当前下载进度：25.00%");
   finish();
   await first;
@@ -72,9 +72,14 @@ test("only the very package that was offered is installed, after one download", 
   expect(calls.slice(2)).toEqual(["install /files/upgrade.apk", "install /files/upgrade.apk"]);
 });
 
-test("an app market goes first", async () => {
+test("an app market goes first, and a phone that brings no files leads to the website", async () => {
   const info = { versionCode: "2", message: "", url: "", md5: "", force: true, package: "app.quorin" };
   market = true;
   await new UpgradeModel(info, "/files").press();
   expect(calls).toEqual([]);
+
+  const android_view_url = (url: string) => void calls.push(`visit ${url}`);
+  registerNative("default_method_channel", { methods: { android_view_url } });
+  await new UpgradeModel(info, "/files").press();
+  expect(calls).toEqual([expect.stringMatching(/^visit http.*\/qz$/)]);
 });

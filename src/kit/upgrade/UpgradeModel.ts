@@ -1,7 +1,9 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { R } from "../../base/R";
+import { MissingPluginException } from "../../device/channel";
 import { Toast } from "../dialogs/Toast";
+import { openWebsite } from "./openWebsite";
 import type { UpgradeInfo } from "./requestUpgrade";
 
 /** A package on its way to the phone's installer. It goes on when its user leaves the page. */
@@ -33,24 +35,24 @@ export class UpgradeModel {
     const market = this.info.package;
     if (market && (await MainChannel.goToAppMarket(market).catch(() => false))) return;
     if (this.isDownloading) return;
-    this.#isReady ||= await this.download();
+    try {
+      this.#isReady ||= await this.download();
+    } catch (error) {
+      if (error instanceof MissingPluginException) return void (await openWebsite());
+      console.warn("The package did not come", error);
+    }
     if (this.#isReady) await MainChannel.installApk(this.#path);
     else Toast.show(R.string("download_error_check_storage"));
   }
 
   private async download(): Promise<boolean> {
-    const life = new AbortController();
     this.isDownloading = true;
     this.received = 0;
     this.total = 0;
     try {
-      await MainChannel.downloadFile({ url: this.info.url, path: this.#path }, this.count, life.signal);
+      await MainChannel.downloadFile({ url: this.info.url, path: this.#path, tell: this.count });
       return (await MainChannel.getFileMD5(this.#path)) === this.info.md5;
-    } catch (error) {
-      console.warn("The package did not come", error);
-      return false;
     } finally {
-      life.abort();
       runInAction(() => (this.isDownloading = false));
     }
   }

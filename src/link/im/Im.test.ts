@@ -25,6 +25,7 @@ const methods = new Proxy(
   },
 );
 registerNative("rongcloud", { methods });
+registerNative("default_method_channel", { methods: { writeFile: () => "/real/1" } });
 await Config.init();
 
 beforeEach(async () => {
@@ -57,10 +58,7 @@ test("each call crosses the channel with the arguments that native sides know", 
   expect(calls).toEqual([
     ["sendMessage", { ...to, content: text, ...push }],
     ["sendMessage", { ...to, content: { type: "voice", base64: "QQ==", duration: 2, uri: "a.webm", ...rest }, ...push }],
-    [
-      "sendImageMessage",
-      { ...to, content: { type: "image", imageUrl: expect.stringMatching(/^file:\/\//), full: true, ...rest }, ...push },
-    ],
+    ["sendImageMessage", { ...to, content: { type: "image", imageUrl: "file:///real/1", full: true, ...rest }, ...push }],
     ["getHistoryMessages", { ...to, oldestMessageId: 0, count: 20 }],
     ["clearMessagesUnreadStatus", to],
     ["removeConversation", to],

@@ -1,7 +1,7 @@
 import type { ConversationType } from "../../../wire/im";
+import { MainChannel } from "../../base/phone/MainChannel";
 import { toItems } from "../../base/read";
 import { EventChannel, MethodChannel } from "../../device/channel";
-import { pathFor } from "../../device/files";
 import { Conversation } from "./Conversation";
 import { MessageContent } from "./MessageContent";
 
@@ -35,7 +35,13 @@ export const Rongcloud = {
     pushData = "",
   ) {
     const user = signed(message).toMap();
-    const content = { type: "image", imageUrl: `file://${pathFor(image)}`, full: true, extra: message.extra, user };
+    const content = {
+      type: "image",
+      imageUrl: `file://${await MainChannel.writeFile(image)}`,
+      full: true,
+      extra: message.extra,
+      user,
+    };
     return ask<Stored>("sendImageMessage", { type, targetId, content, pushContent, pushData });
   },
 

@@ -1,11 +1,15 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { saveToCameraRoll } from "../../../device/saveToCameraRoll";
+import { MainChannel } from "../../../base/phone/MainChannel";
+import { toText } from "../../../base/read";
+import { MethodChannel } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { downloadPicture } from "../../../kit/pictures/downloadPicture";
 import { R } from "../R";
 import { wants } from "../wants";
+
+const photos = new MethodChannel("image_picker");
 
 /** One picture on its way to the screen, and from there to the phone's photos. */
 export class PictureModel {
@@ -37,6 +41,8 @@ export class PictureModel {
   async #offer() {
     const isWanted = await wants(R.string("save_photo"));
     const file = this.file.value; // the whole picture may have come meanwhile
-    if (isWanted && file && !this.life.aborted && (await saveToCameraRoll(file.blob))) Toast.show(R.string("save_success"));
+    if (!isWanted || !file || this.life.aborted) return;
+    const source = await MainChannel.writeFile(file.blob);
+    Toast.show(toText(await photos.invokeMethod("saveToCameraRoll", { source })) || R.string("save_success"));
   }
 }

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observable, runInAction } from "mobx";
-import { MainChannel } from "../../../base/phone/MainChannel";
 import { System } from "../../../base/phone/System";
+import { downloadFile } from "../../../device/downloadFile";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { MusicController } from "./MusicController";
 import { type FoundSong, findAddress } from "./musicApi";
@@ -37,11 +37,10 @@ export class DownloadManger {
   }
 
   async #fetch({ id, hash, name }: FoundSong) {
-    const file = { url: await findAddress(hash), path: `${System.documentsDirectory}/music/${id}.m4a` };
-    const end = new AbortController();
+    const path = `${System.documentsDirectory}/music/${id}.m4a`;
     const count = (received: number, total: number) =>
       runInAction(() => total && this.#progress.set(id, Math.trunc((received * 100) / total)));
-    await MainChannel.downloadFile(file, count, end.signal).finally(() => end.abort());
-    await keepSong({ id, type: "kugou", name, path: file.path });
+    await downloadFile(await findAddress(hash), path, count);
+    await keepSong({ id, type: "kugou", name, path });
   }
 }

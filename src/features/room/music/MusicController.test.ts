@@ -1,5 +1,6 @@
 import { observable, runInAction } from "mobx";
 import { beforeEach, expect, test, vi } from "vitest";
+import { registerNative } from "../../../device/channel";
 import { storage } from "../../../device/files";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
@@ -14,6 +15,9 @@ vi.mock("../../../link/Agora", async (load) => {
 });
 vi.mock("../../../kit/dialogs/Toast");
 vi.mock("./songs");
+registerNative("default_method_channel", {
+  methods: { writeFile: async ({ file }: { file: Blob }) => `/real${await file.text()}` },
+});
 
 const { ChatRoomData } = await import("../session");
 const sit = (role: 1 | 2) => runInAction(() => Object.assign(ChatRoomData.instance?.voice ?? {}, { clientRole: role }));
@@ -21,7 +25,7 @@ const sit = (role: 1 | 2) => runInAction(() => Object.assign(ChatRoomData.instan
 beforeEach(async () => {
   await MusicController.stop();
   vi.clearAllMocks();
-  vi.spyOn(storage, "read").mockResolvedValue(new Blob());
+  vi.spyOn(storage, "read").mockImplementation(async (path) => new Blob([path]));
   vi.mocked(findSong).mockImplementation(async (id) => ({ id, type: "local", name: `${id}`, path: `/${id}` }));
   vi.mocked(Agora.getAudioMixingDuration).mockResolvedValue(200_000);
   vi.mocked(Agora.getAudioMixingCurrentPosition).mockResolvedValue(0);
@@ -32,8 +36,8 @@ test("of several taps the last song goes on, with the chosen volume, from the ch
   MusicController.setVolume(0);
   await Promise.all([MusicController.play(1), MusicController.play(2)]);
   expect(vi.mocked(Agora.startAudioMixing).mock.calls).toEqual([
-    ["/1", false],
-    ["/2", false],
+    ["/real/1", false],
+    ["/real/2", false],
   ]);
   expect(MusicController.song?.id).toBe(2);
   expect(Agora.adjustAudioMixingVolume).toHaveBeenLastCalledWith(0);

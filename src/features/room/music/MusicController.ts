@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import { MainChannel } from "../../../base/phone/MainChannel";
 import { storage } from "../../../device/files";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -37,10 +38,11 @@ class Player {
   async #play(id: number) {
     const song = await findSong(id);
     if (!song) return tell(R.string("room_invalid_cant_play"));
-    if (!(await storage.read(song.path))) return tell(R.string("room_music_file_not_exits"));
+    const file = await storage.read(song.path);
+    if (!file) return tell(R.string("room_music_file_not_exits"));
     if (!mayBeHeard()) return tell(R.string("room_music_no_mic"));
     try {
-      await Agora.startAudioMixing(song.path, false);
+      await Agora.startAudioMixing(await MainChannel.writeFile(file), false);
       await Agora.resumeAudioMixing();
       await Agora.adjustAudioMixingVolume(this.volume);
     } catch (error) {
