@@ -26,10 +26,12 @@ export class Speakers {
 
   has = (uid: number) => this.#speaking.has(uid);
 
-  /** The engine's volumes: its own user is 0 there. */
+  /** The engine's volumes: nobody has a number where it means its own user. */
   hear(volumes: unknown) {
     const now = performance.now();
-    const loud = toItems(volumes, ({ uid, volume }) => (toInt(volume) < audible ? undefined : toInt(uid) || Session.uid));
+    const loud = toItems(volumes, ({ uid, volume }) =>
+      toInt(volume) < audible ? undefined : toInt(uid) > 0 ? toInt(uid) : Session.uid,
+    );
     runInAction(() => {
       for (const uid of loud) {
         this.#heardAt.set(uid, now);
