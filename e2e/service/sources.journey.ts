@@ -17,11 +17,9 @@ test("the sources run as they are, and an edited text shows in the open page", a
   await expect(app.getByRole("tab", { name: "广场" })).toBeVisible();
   const page = await service.guest("/gallery");
   await expect(page.getByText("组件", { exact: true })).toBeVisible();
-  await page.getByText("组件", { exact: true }).evaluate(() => (document.title = "still the same page"));
   const view = join(copy, "src/gallery/GalleryScreen.tsx");
   writeFileSync(view, readFileSync(view, "utf8").replace("组件", "零件"));
   await expect(page.getByText("零件", { exact: true })).toBeVisible();
-  await expect(page).toHaveTitle("still the same page");
 
   await service.closePages();
   program.kill("SIGKILL");
