@@ -10,7 +10,8 @@ export const filterTypes = ["radio", "range"] as const;
 export interface FilterGroup {
   key: string;
   name: string;
-  type: (typeof filterTypes)[number];
+  /** Only where strangers are looked for: elsewhere all have chips. */
+  type?: (typeof filterTypes)[number];
   /** What is chosen at first. */
   value: (number | string)[];
   data: { name: string; key: Choice }[];

@@ -9,7 +9,6 @@ type Choice = [name: string, key: number | string | number[]];
 const chips = (key: string, name: string, ...choices: Choice[]): FilterGroup => ({
   key,
   name,
-  type: "radio",
   data: choices.map(([name, key]) => ({ name, key })),
   value: [choices[0]?.[1] ?? 0].flat(),
 });
@@ -42,6 +41,6 @@ openApi("home/switch", ({ form: { cid } }) => {
 const ages = { min: 18, max: 60 };
 
 openApi("home/strangerswitch", () => [
-  sexes,
+  { ...sexes, type: "radio" },
   { key: "age", name: "年龄", type: "range", value: [ages.min, ages.max], data: [], ...ages },
 ]);
