@@ -53,14 +53,11 @@ export interface BagEntry {
   /** A path in the storage. */
   image: string;
   num: number;
-  /** So many can be used at once. */
-  maxNum: number;
   /** In whole cents. */
   price: number;
   /** In days, before its first use; 0: for ever. */
   period: number;
-  /** In seconds. Since when a coupon can be used, and when it ends; 0: never. */
-  dateline: number;
+  /** In seconds; 0: never. */
   period_end: number;
   used: number;
   in_use: number;
@@ -71,6 +68,17 @@ export interface BagEntry {
   coupon_type: "" | CouponType;
   only_newpay: number;
   duction_money: number;
+}
+
+/** The mall also shows since when a coupon can be used, in seconds. */
+export interface MallBagEntry extends BagEntry {
+  dateline: number;
+}
+
+/** Beside the gifts it is used. */
+export interface GiftBagEntry extends BagEntry {
+  /** So many can be used at once. */
+  maxNum: number;
   /** Of boxes and keys: the best that may come out, the price of a key in whole coins, and what is there. */
   giftImage?: string;
   keyPrice?: number;
@@ -126,7 +134,7 @@ declare module "./replies" {
       /** In whole cents, as what can only be spent on orders. */
       money: number;
       money_order: number;
-      commodities: BagEntry[];
+      commodities: GiftBagEntry[];
       /** By the key's cid. */
       keyCoupons: Record<number, KeyCoupon>;
       /** Gifts that are boxes, with the best that may come out. */

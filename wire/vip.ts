@@ -1,4 +1,4 @@
-import type { BagEntry, KeyCoupon, PieceSettings } from "./gifts";
+import type { KeyCoupon, MallBagEntry, PieceSettings } from "./gifts";
 import { type Asks, id, maybe, number, type QuestionsOf } from "./questions";
 import type { lucks } from "./ranks";
 
@@ -68,7 +68,7 @@ export interface VipData {
   /** Given away so far, and what is left to spend, in whole cents. */
   money: number;
   curmoney: number;
-  commodities: BagEntry[];
+  commodities: MallBagEntry[];
   globalPiece: PieceSettings;
   shopCommodities: ShopEntry[];
   first: TitleOffer[];

@@ -1,4 +1,4 @@
-import type { BagEntry } from "../../../wire/gifts";
+import type { BagEntry, GiftBagEntry, MallBagEntry } from "../../../wire/gifts";
 import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
@@ -24,11 +24,8 @@ function pairOf(uid: number, cid: number) {
   };
 }
 
-function entryOf({ uid }: Account, { id, cid, num, until, used, worn }: Held): BagEntry {
+function entryOf({ id, cid, num, until, used, worn }: Held): BagEntry {
   const { type, name, image, price, days, renews, coupon, extName } = commodityOf(cid);
-  const since = type === "coupon" && until ? until - days * day : 0;
-  const pair = pairOf(uid, cid);
-  const atOnce = { exp: num, box: num, key: Math.min(num, pair?.boxNum ?? 0) }[type as string] ?? 1;
   return {
     id: `${id}`,
     cid,
@@ -37,9 +34,7 @@ function entryOf({ uid }: Account, { id, cid, num, until, used, worn }: Held): B
     image,
     num,
     price,
-    maxNum: atOnce,
     period: days,
-    dateline: since,
     period_end: until,
     used: Number(used),
     in_use: Number(worn),
@@ -48,18 +43,29 @@ function entryOf({ uid }: Account, { id, cid, num, until, used, worn }: Held): B
     coupon_type: coupon?.type ?? "",
     only_newpay: Number(coupon?.onlyNew ?? false),
     duction_money: coupon?.off ?? 0,
-    ...pair,
   };
 }
 
 // biome-ignore format: a list to read
 const order: BagEntry["type"][] = ["box", "key", "gift", "coupon", "title", "exp", "header", "mounts", "defend", "radio-defend", "piece"];
 
-/** Somebody's bag, as every page that shows one reads it. */
-export const entriesOf = (me: Account): BagEntry[] =>
-  bagOf(me.uid)
-    .map((held) => entryOf(me, held))
-    .sort((a, b) => order.indexOf(a.type) - order.indexOf(b.type) || a.cid - b.cid);
+const placeOf = ({ cid }: Held) => order.indexOf(commodityOf(cid).type);
+
+const inOrder = (me: Account) => bagOf(me.uid).sort((a, b) => placeOf(a) - placeOf(b) || a.cid - b.cid);
+
+export const mallBagOf = (me: Account): MallBagEntry[] =>
+  inOrder(me).map((held) => {
+    const { type, days } = commodityOf(held.cid);
+    return { ...entryOf(held), dateline: type === "coupon" && held.until ? held.until - days * day : 0 };
+  });
+
+export const giftBagOf = (me: Account): GiftBagEntry[] =>
+  inOrder(me).map((held) => {
+    const { cid, num } = held;
+    const pair = pairOf(me.uid, cid);
+    const atOnce: Partial<Record<string, number>> = { exp: num, box: num, key: Math.min(num, pair?.boxNum ?? 0) };
+    return { ...entryOf(held), maxNum: atOnce[commodityOf(cid).type] ?? 1, ...pair };
+  });
 
 /** Those who sit with him see it. */
 function show(me: Account) {

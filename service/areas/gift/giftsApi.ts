@@ -6,7 +6,7 @@ import { bagOf, commodityOf, countOf, put } from "../bag/bags";
 import { pieces } from "../bag/commodities";
 import { type Good, goods } from "../bag/goods";
 import { moneyOf } from "../pay/purse";
-import { entriesOf } from "./bagApi";
+import { giftBagOf } from "./bagApi";
 import { stocksFor } from "./gifts";
 import { bestOf, gradeOfGift } from "./luck";
 import { luckiest } from "./luckiest";
@@ -68,7 +68,7 @@ api("room/giftConfig", ({ me, form, origin }) => {
     gid: good.id,
     image: `static/gift/${bestOf(gradeOfGift(good) ?? "copper")}.png`,
   }));
-  const bag = { commodities: entriesOf(me), keyCoupons: keyCouponsOf(me), globalPiece: pieceSettings(me, origin) };
+  const bag = { commodities: giftBagOf(me), keyCoupons: keyCouponsOf(me), globalPiece: pieceSettings(me, origin) };
   return new Reply(offers, { money, money_order, globalBox, ...bag });
 });
 

@@ -6,7 +6,7 @@ import { commodityOf, countOf } from "../bag/bags";
 import { goods } from "../bag/goods";
 import { saleNow, titleOffersFor } from "../vip/titleOffers";
 import { levelOf } from "../vip/vipLevels";
-import { entriesOf } from "./bagApi";
+import { mallBagOf } from "./bagApi";
 import { shelf } from "./boxes";
 import { keyCouponsOf, pieceSettings } from "./giftsApi";
 import { bestOf, boxOf, gradeOf, keyOf, nextBest } from "./luck";
@@ -26,7 +26,7 @@ api("account/vipnew", ({ me, origin }) => {
   return {
     ...levelOf(me),
     curmoney: me.money,
-    commodities: entriesOf(me),
+    commodities: mallBagOf(me),
     globalPiece: pieceSettings(me, origin),
     shopCommodities: shopFor(me),
     first,

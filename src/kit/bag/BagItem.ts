@@ -1,4 +1,12 @@
-import { type BagEntry, type CouponType, commodityTypes, couponTypes, type Grade } from "../../../wire/gifts";
+import {
+  type BagEntry,
+  type CouponType,
+  commodityTypes,
+  couponTypes,
+  type GiftBagEntry,
+  type Grade,
+  type MallBagEntry,
+} from "../../../wire/gifts";
 import type { Words } from "../../../wire/replies";
 import { oneOf, toInt, toText } from "../../base/read";
 
@@ -37,7 +45,7 @@ export interface BagItem {
   keys: number;
 }
 
-export const readBagItem = (entry: Words<BagEntry>): BagItem => ({
+export const readBagItem = (entry: Words<GiftBagEntry & MallBagEntry>): BagItem => ({
   id: toText(entry.id),
   cid: toInt(entry.cid),
   type: oneOf(commodityTypes, entry.type),
