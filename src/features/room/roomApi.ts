@@ -19,6 +19,9 @@ interface Says {
 /** A reply or a refusal: some of these carry more than a text. */
 type Whole<At extends Path> = Fields<BesideOf<At>> & { data?: Sent<Replies[At]>; success?: unknown; msg?: unknown };
 
+/** Where the address names the room, too. */
+const inAddress = new Set<string>(["room/setting/", "agora/report/"]);
+
 /** "error.defend": a word for the client in the place of a text. */
 const isCode = (text: string) => /^error\.\w+$/.test(text);
 
@@ -37,7 +40,8 @@ async function xhrAutoError<At extends Path>(
   { toastError = true, toastSuccess = true }: Says = {},
 ) {
   const before = Toast.text;
-  const { value, error } = await Xhr.postJson(addressOf(path, { rid: form.rid }), form as Form, { marks });
+  const url = addressOf(path, inAddress.has(path) ? { rid: form.rid } : undefined);
+  const { value, error } = await Xhr.postJson(url, form as Form, { marks });
   const reply = error ? undefined : toMap(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
   const hasNews = Toast.text !== undefined && Toast.text !== before; // a seat without a microphone ends before this answer
