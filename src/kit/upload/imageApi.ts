@@ -13,7 +13,7 @@ export async function sendImage(
   onProgress: (sent: number) => void,
   signal: AbortSignal,
 ): Promise<UploadedImage> {
-  const url = signedUrl(`${System.domain}upload/image/`);
+  const url = signedUrl(`${System.domain}upload/image${fields.hook === "editEmote" ? "" : "/"}`);
   const head = 'Content-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg';
   const seconds = 25; // 15 to send it, and 10 for the answer
   const { data } = await sendFile(url, { fields, file, head }, { seconds, token: tokenFor(url), onProgress, signal });
