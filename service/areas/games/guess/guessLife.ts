@@ -80,10 +80,10 @@ function remark(game: Guess, who: Account, lines: readonly string[]) {
   say(game, who, line);
 }
 
-/** Not at once: he may know what to do. */
+/** Not at once: he may know what to do, and an empty board is nothing to guess. */
 function help(game: Guess, who: Account) {
-  const { players, current, guesses, right, until } = game.state;
-  if (until - now() > (times.drawing - 15) * 1000) return;
+  const { players, current, guesses, right, until, image } = game.state;
+  if (!image || until - now() > (times.drawing - 15) * 1000) return;
   const silent = players.findIndex(
     (uid, seat) => uid > 0 && seat !== current && !guesses[seat] && !right.includes(seat) && needsLesson("guess", uid),
   );
@@ -152,12 +152,12 @@ function offersFor(game: Guess, who: Account) {
 
 /** Somebody else draws. */
 function watch(game: Guess, who: Account, seat: number) {
-  const { phase, right, fans } = game.state;
+  const { phase, right, fans, image } = game.state;
   if (phase === "drawing") {
     help(game, who);
     if (!right.includes(seat)) guess(game, who);
   }
-  if (phase === "result" && !fans.includes(who.uid) && luck.next() < 0.06) game.like(who);
+  if (phase === "result" && image && !fans.includes(who.uid) && luck.next() < 0.06) game.like(who);
 }
 
 players<Guess>("guess", crowd, (game, who) => {

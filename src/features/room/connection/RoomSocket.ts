@@ -2,6 +2,7 @@ import { computed, createAtom, observable, runInAction, when } from "mobx";
 import { lineGrace } from "../../../../wire/room";
 import { System } from "../../../base/phone/System";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
+import { XhrError } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { pingEvery, SocketClosed, SocketCore } from "../../../link/SocketCore";
@@ -153,7 +154,7 @@ export class RoomSocket {
     if (i !== undefined) {
       const waiter = this.#core.take(toInt(i));
       if (s === true) waiter?.resolve(data);
-      else waiter?.reject(new Error(toText(msg)));
+      else waiter?.reject(new XhrError("Api", toText(msg)));
       return;
     }
     const message = toMap(content);

@@ -3,7 +3,9 @@ import { expect, test, vi } from "vitest";
 import type { Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
 import { Events } from "../../../../base/events";
+import { XhrError } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
+import { Toast } from "../../../../kit/dialogs/Toast";
 import { readConfig, readPosition, renew } from "../../session/records";
 import { GuessGame } from "./GuessGame";
 import { loadWords } from "./guessApi";
@@ -27,6 +29,7 @@ function comeIn(words: object, gu_role: string) {
     position: seat,
     events: new Events(),
     chat: { sendGuessImage: vi.fn(async () => {}) },
+    socket: { entered: async () => {} },
   };
   const end = new AbortController();
   const change = (words: object) => runInAction(() => void renew(room.config, readConfig, config(words)));
@@ -64,4 +67,16 @@ test("a stroke waits for the line, but ends with the visit", async () => {
   game.sketch.end();
   await new Promise((done) => setTimeout(done));
   expect(room.chat.sendGuessImage).toHaveBeenCalledOnce();
+});
+
+test("a drawing that is refused is not sent again, and its drawer reads why", async () => {
+  const { game, room } = comeIn({ gu_state: "drawing" }, "drawer");
+  const told = vi.spyOn(Toast, "show").mockReturnValue();
+  room.chat.sendGuessImage.mockRejectedValue(new XhrError("Api", "画面太复杂了，请擦掉一些"));
+  vi.useFakeTimers();
+  game.sketch.begin(20, 20);
+  game.sketch.end();
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  expect([room.chat.sendGuessImage.mock.calls.length, told.mock.calls]).toEqual([1, [["画面太复杂了，请擦掉一些"]]]);
 });

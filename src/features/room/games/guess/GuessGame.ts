@@ -1,7 +1,7 @@
 import { compareStructural, computedStruct, makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import type { Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
-import { isLost } from "../../../../base/requests/XhrError";
+import { isLost, isRefusal } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
 import { showError } from "../../../../kit/dialogs/Toast";
 import type { Sure } from "../../../../toolkit/Sure";
@@ -183,14 +183,15 @@ export class GuessGame implements RoomGame {
     }
   }
 
-  /** Each stroke sends the whole drawing. One that does not arrive is sent again, unless a newer one went out. */
+  /** Each stroke sends the whole drawing. One that does not arrive is sent again, unless a newer one went out or it is refused. */
   async #send(trace: Trace) {
     this.#newest = trace;
     while (this.#newest === trace && this.draws && !this.#life.aborted) {
       try {
-        await this.room.chat.sendGuessImage(this.codec.encode(trace));
-        return;
+        await this.room.socket.entered();
+        return await this.room.chat.sendGuessImage(this.codec.encode(trace));
       } catch (error) {
+        if (isRefusal(error)) return showError(error);
         console.warn("A drawing waits", error);
         await sleep(1000, this.#life).catch(() => {});
       }
