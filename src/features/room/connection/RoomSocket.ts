@@ -42,6 +42,8 @@ export class RoomSocket {
   });
   #refusals = 0;
   #wasIn = false;
+  /** How it stands there, as some rooms do to whoever comes in. */
+  #hasTold = false;
 
   constructor(room: ChatRoomData) {
     this.#room = room;
@@ -112,7 +114,7 @@ export class RoomSocket {
       const voiceToken = toText(await this.#core.send("joinChannel", { rid, token: Session.token }));
       this.#refusals = 0;
       events.emit("room.line");
-      if (this.#wasIn) this.#room.loadConfig(); // what was missed meanwhile
+      if (this.#wasIn || !this.#hasTold) this.#room.loadConfig(); // what changed on the way here
       this.#wasIn = true;
       voice.join(voiceToken);
       this.#lostAt = 0;
@@ -160,6 +162,8 @@ export class RoomSocket {
     const message = toMap(content);
     if (!("name" in message && "data" in message)) return this.#room.chat.hear(message);
     const event = typeof message.data === "string" ? fromJson(message.data) : message.data;
-    if (typeof event === "object" && event) onEvent(this.#room, toText(message.name), toMap(event));
+    if (typeof event !== "object" || !event) return;
+    this.#hasTold ||= message.name === "room.refersh";
+    onEvent(this.#room, toText(message.name), toMap(event));
   }
 }

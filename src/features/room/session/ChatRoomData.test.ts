@@ -96,6 +96,15 @@ const live = async (room: ChatRoomData) => {
   return room;
 };
 
+test("who sits down while somebody is on his way into the room is seen by him", async () => {
+  held.add("join");
+  const room = ChatRoomData.enter(7);
+  await vi.waitUntil(() => gates.has("join"));
+  latest = state(2, 0, 9);
+  gates.get("join")?.();
+  await vi.waitUntil(() => room.positions[1]?.uid === 9);
+});
+
 test.each(["config", "join", "voice"])("who leaves while the %s is under way leaves nothing behind", async (step) => {
   held.add(step);
   const first = ChatRoomData.enter(7);
