@@ -22,7 +22,7 @@ test("what is paid for on one page of the mall arrives while another is shown", 
   await expect(page.getByRole("button", { name: "铜钥匙" }).first()).toContainText("2");
 });
 
-test("a title is seen at once by everybody, and a coupon makes it cheaper", async ({ service }) => {
+test("a title is seen at once by everybody, and a coupon makes it cheaper", { tag: "@plain" }, async ({ service }) => {
   const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安", money: 40_000 })];
   await service.call("put", { uid: ann.uid, cid: 58 });
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
