@@ -107,6 +107,7 @@ test("money is asked back with a reason, refused, and the house is called", { ta
   await hers.getByRole("button", { name: "申请退款" }).tap();
   await hers.getByRole("button", { name: "迟到早退" }).tap();
   await hers.getByPlaceholder("简要描述下问题，有利于客服更好的处理哦~").fill("等了:二十分钟");
+  await service.call("fault", { path: "order/cancel", answer: "cut", times: 1 }); // it was taken, so her form closes
   await hers.getByRole("button", { name: "提交" }).tap();
   await seen(his, "等了:二十分钟");
   await his.getByRole("button", { name: "拒绝" }).tap();

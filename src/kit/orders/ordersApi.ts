@@ -21,14 +21,21 @@ export async function step<Answer>(answer: Promise<Answer>): Promise<Answer> {
   }
 }
 
+/** A step whose answer got lost may have been taken. The order tells, so nobody reads that he failed, and tries in vain. */
+const unlessTaken = (oid: number, state: NextState) => async (error: unknown) => {
+  const isTaken = isLost(error) && (await loadOrder(oid, "detail")).state === state;
+  if (!isTaken) throw error;
+};
+
 /** Gives the state that the order has now: the other side may have been quicker. */
 export async function moveOrder(oid: number, state: NextState): Promise<Order["state"]> {
-  const now = toMap(await step(ask("order/modState/", { query: { v: 1 }, form: { oid, state } })));
+  const answer = step(ask("order/modState/", { query: { v: 1 }, form: { oid, state } }));
+  const now = toMap(await answer.catch(unlessTaken(oid, state)));
   return readState(now.state ?? state);
 }
 
 /** For states that want a reason. */
 export async function endOrder(oid: number, state: "cancel" | "reject" | "refund", reason: string) {
   const why = state === "refund" ? { desc: reason } : { reason };
-  await step(ask("order/cancel", { form: { oid, state, ...why } }));
+  await step(ask("order/cancel", { form: { oid, state, ...why } })).catch(unlessTaken(oid, state));
 }

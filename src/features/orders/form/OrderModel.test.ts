@@ -1,6 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
 import { DataRepository } from "../../../base/session/DataRepository";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import type { Order } from "../../../kit/orders/Order";
+import * as orders from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import type { OrderWish } from "../register";
@@ -22,10 +25,10 @@ const offer: api.Offer = {
   earlier: { cid: 22, num: 5, text: "老地方", begin: 0, place: undefined },
 };
 
-async function form(wish: Partial<OrderWish>) {
+async function form(wish: Partial<OrderWish>, close = () => {}) {
   vi.spyOn(DataRepository, "sync").mockImplementation(async () => {});
   vi.spyOn(api, "loadOffer").mockResolvedValue(offer);
-  const entry = { args: { uid: 9, ...wish }, life: new AbortController().signal, close() {} };
+  const entry = { args: { uid: 9, ...wish }, life: new AbortController().signal, close };
   const model = new OrderModel(entry as unknown as Entry<OrderWish>);
   await vi.waitFor(() => expect(model.choice).toBeDefined());
   return model;
@@ -39,7 +42,24 @@ test("of an earlier order only its way is chosen again, but all of one that is s
 test("what is paid by the unit has its page, also where the service has not said yet what it costs", async () => {
   const send = vi.spyOn(api, "sendOrder").mockResolvedValue({ id: 4, money: 0, isPaid: false });
   const push = vi.spyOn(stack, "push").mockResolvedValue(false as never);
+  vi.spyOn(orders, "loadOrder").mockResolvedValue({ isPaid: false } as Order);
   await (await form({})).submit.run();
   expect(push).toHaveBeenCalledWith("/payOrder", { id: 4, icon: "", name: "小北", isGiven: false });
   expect(send.mock.calls[0]?.[2]).toMatchObject({ giftId: 7, subsidy: 5, num: 1 });
+});
+
+test("an order that was paid without an answer is not made and paid a second time", async () => {
+  const send = vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: 4, money: 3000, isPaid: false });
+  vi.spyOn(stack, "push").mockResolvedValue(false as never);
+  vi.spyOn(orders, "loadOrder")
+    .mockRejectedValueOnce(new Error("The line is cut"))
+    .mockResolvedValue({ isPaid: true } as Order);
+  const close = vi.fn();
+  const { submit } = await form({ type: 1 }, close);
+  vi.spyOn(ConfirmDialog, "show").mockResolvedValue(true as never);
+  await submit.run();
+  expect(close).not.toHaveBeenCalled();
+  await submit.run();
+  expect(close).toHaveBeenCalled();
+  expect(send).toHaveBeenCalledOnce();
 });

@@ -8,6 +8,7 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
+import { loadOrder } from "../../../kit/orders/ordersApi";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import { getLastOrderTime } from "../../../kit/pickers/getLastOrderTime";
 import { VqWebSocket } from "../../../link/VqWebSocket";
@@ -129,11 +130,17 @@ export class OrderModel {
 
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
+    if (await this.#isPaid()) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
     this.#unpaid = order.id;
-    if (await this.#pay(order)) this.#finish();
+    if ((await this.#pay(order)) || (await this.#isPaid().catch(() => false))) this.#finish();
     else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
+  }
+
+  /** The answer to its payment may have got lost, and whoever then tries again would pay for another order. */
+  async #isPaid(): Promise<boolean> {
+    return this.#unpaid > 0 && (await loadOrder(this.#unpaid, "pay")).isPaid;
   }
 
   async #pay(order: Created): Promise<boolean> {
