@@ -16,7 +16,7 @@ export function isSmallPicture(address: unknown): boolean {
     const mark = two(at);
     const tellsSize = mark >= 0xffc0 && mark <= 0xffcf && ![0xffc4, 0xffc8, 0xffcc].includes(mark);
     if (tellsSize) return [two(at + 5), two(at + 7)].every((side) => side > 0 && side <= longestSide);
-    if (mark < 0xffc0) return false;
+    if (mark < 0xffc0 || (mark >= 0xffd0 && mark <= 0xffda)) return false; // has no length: a decoder reads on where we would skip
   }
   return false;
 }

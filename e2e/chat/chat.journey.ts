@@ -17,9 +17,14 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await benPage.getByRole("button", { name: "发送" }).click();
   await expect(annPage.getByText("在的在的")).toBeVisible();
 
+  await annPage.getByText("在的在的").click({ button: "right" });
+  const copy = annPage.getByRole("button", { name: "复制" });
+  await expect(copy).toBeVisible();
   await benPage.getByText("在的在的").click({ button: "right" });
   await benPage.getByRole("button", { name: "撤回" }).click();
   await expect(annPage.getByText("在的在的")).toBeHidden();
+  await expect(copy).toBeHidden();
+  await annPage.getByRole("button", { name: "取消" }).click();
   await expect(benPage.getByText("你撤回了一条消息")).toBeVisible();
 
   await field.fill("还没写完");

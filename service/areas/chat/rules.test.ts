@@ -51,6 +51,7 @@ test("beside a picture comes a small one as phones make it, and nothing that wou
   const thumbs = [
     small,
     vast,
+    "data:image/jpeg;base64,/9j/0AAP/8AACwg+gD6AAQERAP/AAAsIALQA8AEBEQD/2Q==", // a vast one where only a decoder looks, before a small one
     "data:image/svg+xml,<svg/>",
     "data:image/jpeg;base64,iVBORw0KGgo=",
     "data:image/jpeg;base64,/9j/4AAQ",
@@ -58,7 +59,7 @@ test("beside a picture comes a small one as phones make it, and nothing that wou
   for (const thumb of thumbs) expect(write({ type: "image", thumb })).toBe(0);
   const { log } = mail.past(ben.uid, 10_000);
   const arrived = log.map((entry) => "message" in entry && entry.message.content.thumb);
-  expect(arrived).toEqual([small, undefined, undefined, undefined, undefined]);
+  expect(arrived).toEqual([small, ...Array(5).fill(undefined)]);
 });
 
 test("nobody fills another one's phone: a stranger least of all, and until that one has looked", () => {

@@ -19,24 +19,30 @@ async function remove({ messageId }: MessageContent, lines: ChatLines) {
 
 /** What a long press offers. Only one's own words can be taken back, and not for long; on their way it is enough to delete them. */
 export async function openMenu(message: MessageContent, { lines, selection }: ChatModel) {
-  const { type, content = "", messageId, sentStatus, sentTime, messageDirection } = message;
-  const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && !isDeed(type, kindOf(message));
-  const isOut =
-    isOwn && sentStatus !== "FAILED" && sentStatus !== "SENDING" && VqWebSocket.instance.unix * 1000 - sentTime <= recallable;
-  const copy = () => writeClipboard(content).then(() => Toast.show(R.string("chat_item_copyed")));
+  const { messageId } = message;
+  const copy = () => writeClipboard(message.content ?? "").then(() => Toast.show(R.string("chat_item_copyed")));
   const recall = async () => {
     const isBack = await Im.recallMessage(messageId).catch(console.warn);
     if (!isBack) return Toast.show(R.string("chat_recall_failed"));
     await lines.read(messageId);
   };
-  const items = [
+  const items = () => [
     { label: R.string("chat_item_menu_delete"), act: () => remove(message, lines) },
-    ...(type === "text" || type === "info" ? [{ label: R.string("chat_item_menu_copy"), act: copy }] : []),
-    ...(isOut ? [{ label: R.string("chat_item_menu_recall"), act: recall }] : []),
+    ...(hasWords(message) ? [{ label: R.string("chat_item_menu_copy"), act: copy }] : []),
+    ...(isOut(message) ? [{ label: R.string("chat_item_menu_recall"), act: recall }] : []),
     { label: R.string("chat_item_menu_multi"), act: async () => selection.start(messageId) },
   ];
   const chosen = await RadioBottomSheet.show(items, { title: R.string("chat_item_menu_title") });
   await chosen?.act().catch(showError);
+}
+
+const hasWords = ({ type }: MessageContent) => type === "text" || type === "info";
+
+function isOut(message: MessageContent) {
+  const { type, sentStatus, sentTime, messageDirection } = message;
+  const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && !isDeed(type, kindOf(message));
+  const hasLeft = sentStatus !== "FAILED" && sentStatus !== "SENDING";
+  return isOwn && hasLeft && VqWebSocket.instance.unix * 1000 - sentTime <= recallable;
 }
 
 /** What failed goes out anew, as the newest line. Nobody waits any more for a call that did not reach him. */
