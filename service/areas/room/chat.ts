@@ -38,7 +38,7 @@ const largestDrawing = 200_000;
 
 /** A whole drawing, in place of the one before, if the game takes it from him. Nobody reads it who comes later. */
 export function draw(room: Room, who: Account, image: unknown) {
-  if (typeof image !== "string" || image.length > largestDrawing) throw new Refusal("画面太复杂了，请擦掉一些");
+  if (typeof image !== "string" || image.length > largestDrawing) throw new Refusal("画面太复杂了，请撤销几笔");
   if (!room.play?.takesDrawing?.(who, image)) return;
   const { uid, name, icon } = who;
   const user = { id: `${uid}`, name, portraitUri: icon };

@@ -114,7 +114,7 @@ export class Guess extends Table<State> {
 
   takesDrawing({ uid }: Account, image: string) {
     if (this.state.phase !== "drawing" || !this.#isDrawer(uid)) return false;
-    if (!isHandmade(image, this.spent)) throw new Refusal("画面太复杂了，请擦掉一些");
+    if (!isHandmade(image, this.spent)) throw new Refusal("画面太复杂了，请撤销几笔");
     this.state.image = image;
     keepRoom(this.room); // whoever comes later sees it, also after a restart
     return true;

@@ -72,11 +72,11 @@ test("a stroke waits for the line, but ends with the visit", async () => {
 test("a drawing that is refused is not sent again, and its drawer reads why", async () => {
   const { game, room } = comeIn({ gu_state: "drawing" }, "drawer");
   const told = vi.spyOn(Toast, "show").mockReturnValue();
-  room.chat.sendGuessImage.mockRejectedValue(new XhrError("Api", "画面太复杂了，请擦掉一些"));
+  room.chat.sendGuessImage.mockRejectedValue(new XhrError("Api", "画面太复杂了，请撤销几笔"));
   vi.useFakeTimers();
   game.sketch.begin(20, 20);
   game.sketch.end();
   await vi.advanceTimersByTimeAsync(5000);
   vi.useRealTimers();
-  expect([room.chat.sendGuessImage.mock.calls.length, told.mock.calls]).toEqual([1, [["画面太复杂了，请擦掉一些"]]]);
+  expect([room.chat.sendGuessImage.mock.calls.length, told.mock.calls]).toEqual([1, [["画面太复杂了，请撤销几笔"]]]);
 });
