@@ -21,9 +21,11 @@ import css from "./MemberScreen.module.css";
 export const open = (entry: Entry<Place>) => new MemberModel(entry);
 
 export const View = observer(function MemberScreen({ model }: { model: MemberModel }) {
-  const title = R.string(System.isFamily(model.place.groupId) ? "fleet_person_info" : "personal_info");
+  const { groupId, uid } = model.place;
+  const title = R.string(System.isFamily(groupId) ? "fleet_person_info" : "personal_info");
+  const foot = uid !== Session.uid && model.member.value && <Foot uid={uid} name={model.member.value.name} />;
   return (
-    <OverflowScaffold appBar={<BaseAppBar title={title} />}>
+    <OverflowScaffold appBar={<BaseAppBar title={title} />} bottomNavigationBar={foot}>
       <LoadedView of={model.member}>{(member) => <Card member={member} model={model} />}</LoadedView>
     </OverflowScaffold>
   );
@@ -34,7 +36,6 @@ const Card = observer(function Card({ member, model }: { member: Member; model: 
   const { uid } = place;
   const { name, icon, standing, mayTreat, mutedUntil } = member;
   const mutedText = isMutedNow(member) ? <NumText>{formatDateV1(mutedUntil)}</NumText> : R.string("not_muted");
-  const chat = () => getManager("chat").openUserChatScreen({ type: "private", targetId: uid, title: name });
   return (
     <>
       <button
@@ -59,12 +60,15 @@ const Card = observer(function Card({ member, model }: { member: Member; model: 
           onTap={() => act.run(offered)}
         />
       ))}
-      {uid !== Session.uid && (
-        <button type="button" className={css.chat} onClick={chat}>
-          <Picture src={R.imagePath("icn_chat.svg")} />
-          {R.string("chat")}
-        </button>
-      )}
     </>
   );
 });
+
+const Foot = ({ uid, name }: { uid: number; name: string }) => (
+  <footer className={css.foot}>
+    <button type="button" onClick={() => getManager("chat").openUserChatScreen({ type: "private", targetId: uid, title: name })}>
+      <Picture src={R.imagePath("icn_chat.svg")} />
+      {R.string("chat")}
+    </button>
+  </footer>
+);

@@ -52,13 +52,15 @@ export const View = observer(function RoomAdminScreen({ model }: { model: RoomAd
       {...(guards && { actionTitle: R.string("room_open_protect"), onPressed: () => becomeGuard(room, 3) })}
     />
   );
+  const foot = hiding.isOffered && (
+    <div className={css.foot}>
+      <HidingSwitch of={hiding} />
+    </div>
+  );
   return (
-    <OverflowScaffold appBar={bar}>
+    <OverflowScaffold appBar={bar} bottomNavigationBar={foot}>
       <div className={css.page}>
-        <div className={css.tabs}>
-          <Pager key={names} pages={pages} at={at} onSettle={(name) => settle(name as TabName)} />
-        </div>
-        <HidingSwitch of={hiding} />
+        <Pager key={names} pages={pages} at={at} onSettle={(name) => settle(name as TabName)} />
       </div>
     </OverflowScaffold>
   );
