@@ -1,0 +1,27 @@
+import { readFileSync } from "node:fs";
+import { join } from "node:path/posix";
+import { expect, test } from "vitest";
+import { type Piece, sources } from "./sources.ts";
+
+const nameOf = (piece: unknown) => (piece as Piece).name as string;
+
+/** Those in front of a block, not in a value. */
+function classesOf(style: string) {
+  const text = readFileSync(style, "utf8").replace(/\/\*.*?\*\//gs, "");
+  return new Set([...text.matchAll(/\.([a-z]\w*)(?=[^{};]*\{)/gi)].map(([, name]) => name));
+}
+
+test("a style has the classes that its views name, and no others", () => {
+  const named = new Map<string, Set<string>>();
+  for (const { file, pieces } of sources)
+    for (const [{ type, source, specifiers }] of pieces) {
+      const path = type === "ImportDeclaration" ? (source as { value: string }).value : "";
+      if (!path.endsWith(".module.css")) continue;
+      const css = nameOf((specifiers as { local: Piece }[])[0]?.local);
+      const style = join(file, "..", path);
+      const names = pieces.flatMap(([{ object, property }]) => (object && nameOf(object) === css ? [nameOf(property)] : []));
+      named.set(style, new Set([...(named.get(style) ?? []), ...names]));
+    }
+  expect(named.size).toBeGreaterThan(300);
+  for (const [style, names] of named) expect(names, style).toEqual(classesOf(style));
+});
