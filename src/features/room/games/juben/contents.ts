@@ -47,10 +47,10 @@ export class Searching {
   ) {
     this.scene = new Loaded(life, (signal) => loadScene(game.ownTurn, signal));
     const found = () => game.script?.roles.reduce((sum, { surplus }) => sum + surplus, 0);
-    // whoever finds something leaves less for the others
+    // whoever finds something leaves less for the others, and each turn has places and searches of its own
     reaction(
       () => `${game.turn} ${found()}`,
-      () => game.turn && this.scene.reload(),
+      () => game.turn && (this.scene.value?.turn === game.turn ? this.scene.reload() : this.scene.replace()),
       { signal: life },
     );
     this.search = new Attempt(async (sid) => {

@@ -1,3 +1,4 @@
+import { observable, runInAction } from "mobx";
 import { expect, test, vi } from "vitest";
 import { LocalStorage } from "../../../../base/phone/LocalStorage";
 import { Xhr } from "../../../../base/requests/Xhr";
@@ -6,7 +7,7 @@ import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { readPosition, renew } from "../../session/records";
 import { actionFor } from "./actionFor";
-import { kindFor } from "./contents";
+import { kindFor, Searching } from "./contents";
 import type { JubenGame } from "./JubenGame";
 import { jubenApi } from "./jubenApi";
 import { byRole, readScript, type Script, shownStep } from "./records";
@@ -108,6 +109,18 @@ test("a refusal is told in the service's words, and a success in its own", async
   expect([await jubenApi.readyDone(1234, 1, false), Toast.text]).toEqual([false, "1234 还没轮到你"]);
   post.mockResolvedValue({ value: { success: true } });
   expect([await jubenApi.clueSearchDone(1234, 1, 2), Toast.text]).toEqual([true, "完成2轮搜证"]);
+  post.mockRestore();
+});
+
+test("what was left of the last search never passes for the next one's", async () => {
+  const count = { total: 3, surplus: 1 };
+  const post = vi.spyOn(Xhr, "postJson").mockResolvedValueOnce({ value: { success: true, data: { count, scene: [] } } });
+  const game = observable({ turn: 1, ownTurn: { turns: 1 } });
+  const { scene } = new Searching(game as never, new AbortController().signal);
+  await vi.waitFor(() => expect(scene.value).toEqual({ turn: 1, ...count, scenes: [] }));
+  post.mockRejectedValue(new XhrError("Network"));
+  runInAction(() => (game.turn = 2));
+  await vi.waitFor(() => expect(scene.answer.is).toBe("failed"));
   post.mockRestore();
 });
 

@@ -88,6 +88,7 @@ export async function loadScene(turn: Turn, signal: AbortSignal) {
   const { count, scene } = toMap(await ask("juben/scene", { form: { ...turn }, signal }));
   const { total, surplus } = toMap(count);
   return {
+    turn: turn.turns,
     total: toInt(total),
     surplus: toInt(surplus),
     scenes: toItems(scene, ({ sid, sname, cover, clue_count }) => ({

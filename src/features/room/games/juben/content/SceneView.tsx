@@ -8,13 +8,15 @@ import css from "./SceneView.module.css";
 import { StepHead } from "./StepHead";
 
 export const SceneView = observer(function SceneView({ model }: { model: Searching }) {
-  const { game, scene, search } = model;
-  const turn = R.array("juben_turns")[game.turn - 1] ?? `${game.turn}`;
+  const { scene, search } = model;
   return (
     <LoadedView of={scene}>
-      {({ total, surplus, scenes }) => (
+      {({ turn, total, surplus, scenes }) => (
         <>
-          <StepHead picture="ic_onesearch.svg" title={R.string("juben_search_title", turn, surplus, total)}>
+          <StepHead
+            picture="ic_onesearch.svg"
+            title={R.string("juben_search_title", R.array("juben_turns")[turn - 1] ?? turn, surplus, total)}
+          >
             {R.string("juben_search_help", total)}
           </StepHead>
           <ul className={css.scenes}>
