@@ -64,6 +64,7 @@ export class Service {
     this.#pages.push(page);
     page.on("pageerror", (error) => complaints.push(error.stack));
     await page.goto(this.address + path);
+    if (path.includes("?gallery")) await page.waitForFunction(() => "gallery" in globalThis);
     leaveSettled(page);
     return page;
   }

@@ -2,7 +2,6 @@ import { expect, test } from "../journey";
 
 test("strangers are looked for by what they like", async ({ service }) => {
   const page = await (await service.person()).open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate(() => void gallery.getManager("category_selector").openSearchCondition());
   const interest = page.getByRole("button", { name: "兴趣" });
   await interest.tap();

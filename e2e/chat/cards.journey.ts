@@ -109,7 +109,6 @@ test("a skill leads to an order; one is agreed to, another taken in its room", a
   const companion = 110000007;
   await service.call("gesture", { from: companion, to: me.uid, kind: "order" });
   const page = await me.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate((targetId) => {
     const openOrderScreen = async (order: object) => void (document.title = JSON.stringify(order));
     gallery.registerManager("order", { openOrderScreen });

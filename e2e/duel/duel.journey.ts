@@ -13,7 +13,6 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   const { rid } = await service.call("room", { owner: ann.uid }); // its window keeps off what there is to tap
   const inChat = async (one: Person, other: Person, pitch: number, path = "/") => {
     const page = await one.open(`${path}?gallery`, { serviceWorkers: "allow" });
-    await page.waitForFunction(() => "gallery" in globalThis);
     const chat = { type: "private", targetId: other.uid, title: other.account.name } as const;
     await page.evaluate((chat) => void gallery.getManager("chat").openUserChatScreen(chat), chat);
     await page.addScriptTag({ content: script });

@@ -6,7 +6,6 @@ test("somebody becomes a guard with a coupon, once, and his friend's page says s
   const [ann, ben] = [await service.person({ name: "安安", money: 60_000 }), await service.person({ name: "小北" })];
   await service.call("put", { uid: ann.uid, cid: 56 });
   const page = await ann.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   const open = () =>
     page.evaluate((uid) => void gallery.getManager("main").openUserDefendBuyShowModalBottomSheet({ uid }), ben.uid);
   await open();

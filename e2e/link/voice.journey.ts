@@ -101,7 +101,6 @@ test("nobody is heard in a room unawares, also when his line is back", async ({ 
   const { rid } = await service.call("room", { owner: ann.uid, property: "private" });
   const enter = async (person: Person, pitch: number) => {
     const page = await person.open("/?gallery");
-    await page.waitForFunction(() => "gallery" in globalThis);
     await page.addScriptTag({ content: script });
     await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
     await page.evaluate((rid) => void gallery.getManager("room").openChatRoomScreenShow(rid), rid);

@@ -37,7 +37,6 @@ test("an order lives from a chat to two ratings, and each step shows elsewhere",
 }) => {
   const { ann, ben, uids } = await couple(service);
   const hers = await ann.open("/?gallery");
-  await hers.waitForFunction(() => "gallery" in globalThis);
   const place = { type: "private" as const, targetId: ben.uid, title: "小北" };
   await hers.evaluate((place) => void gallery.getManager("chat").openUserChatScreen(place), place);
   await hers.getByRole("button", { name: "技能", exact: true }).tap();
@@ -165,7 +164,6 @@ test("an order by the unit is paid on a page of its own, and too late into the b
   const ann = await service.person({ money: 10_000 });
   const old = 110190063; // one of the companions who are not paid in gifts
   const page = await ann.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), old);
   await page.getByRole("button", { name: "立即邀约" }).tap();
   const app = await openPayApp(page, /^支付\d+元$/);
@@ -180,7 +178,6 @@ test("whoever has too little for an order reads so, and is led to more", async (
   const { ben } = await couple(service);
   const ann = await service.person({ money: 1000 });
   const page = await ann.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), ben.uid);
   await page.getByRole("button", { name: "赠送数量" }).tap();
   await page.getByRole("button", { name: "2个" }).tap();

@@ -3,7 +3,6 @@ import { expect, test } from "../journey";
 test("a gift whose answer got lost is given once", { tag: "@plain" }, async ({ service, plain }) => {
   const [ann, ben] = [await service.person({ money: 5000 }), await service.person()];
   const page = await ann.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), ben.uid);
   await page.getByRole("button", { name: "奶茶" }).click();
   await service.call("fault", { path: "pay/create", answer: "cut", times: 1 });
@@ -16,7 +15,6 @@ test("a purchase whose answers got lost is paid once, however often its buyer tr
   const [me, host] = [await service.person({ money: 60_000 }), await service.person()];
   const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
   const page = await me.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   const buy = () =>
     page.evaluate(async (to) => {
       const purchase = { type: "defend", money: 5200, way: "available", params: { defend: 3, to } };
@@ -37,7 +35,6 @@ test("a coupon that a lost try has used up is not made up for with money", async
   const [me, host] = [await service.person({ money: 60_000 }), await service.person({ name: "小北" })];
   await service.call("put", { uid: me.uid, cid: 56 });
   const page = await me.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate((uid) => void gallery.getManager("main").openUserDefendBuyShowModalBottomSheet({ uid }), host.uid);
   await service.call("fault", { path: "pay/create", answer: "cut", times: 2 });
   await page.getByRole("button", { name: "立即开通" }).click();
@@ -51,7 +48,6 @@ test("a coupon that a lost try has used up is not made up for with money", async
 test("who gives the same twice after a lost answer gives it twice", async ({ service }) => {
   const [ann, ben] = [await service.person({ money: 5000 }), await service.person()];
   const page = await ann.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), ben.uid);
   await page.getByRole("button", { name: "奶茶" }).click();
   await service.call("fault", { path: "pay/create", answer: "cut", times: 2 });

@@ -68,7 +68,6 @@ test("the leaders above the rooms make room for them, also at the end of a short
     await service.call("member", { rid, uid, act: "enter" });
   }
   const page = await (await service.person()).open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate(() => void gallery.getManager("rank").showRoomList());
   const leaders = page.getByRole("button", { name: "真爱榜" });
   await expect(leaders).toBeInViewport();

@@ -28,7 +28,6 @@ test("a tapped room shows what its card knew, and does what is tapped before its
   const [host, ann] = [await service.person({ name: "阿柚" }), await service.person({ name: "安安" })];
   const { rid } = await service.call("room", { owner: host.uid, name: "晚风电台" });
   const page = await ann.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   let answer = () => {};
   const held = new Promise<void>((done) => (answer = done));
   await page.route("**/room/config/**", (route) => route.abort(), { times: 1 });

@@ -87,7 +87,6 @@ test("a newcomer is led to the form, is turned down, mends one thing, and a stra
 
   const ben = await service.person({ money: 100_000 });
   const his = await ben.open("/?gallery");
-  await his.waitForFunction(() => "gallery" in globalThis);
   const answering = his.waitForResponse(/profile\/skill\//);
   const offer = { uid: ann.uid, pid: 0, fromUid: ben.uid, id: ann.uid * 10 + 2 }; // as lists name it
   await his.evaluate((offer) => void gallery.getManager("personaldata").openSkillScreen(offer), offer);

@@ -29,7 +29,6 @@ test("a title is seen at once by everybody, and a coupon makes it cheaper", { ta
   await service.call("member", { rid, uid: ann.uid, act: "enter" });
   await service.call("member", { rid, uid: ann.uid, act: "sit", position: 2 });
   const [his, hers] = [await host.open(`/room/${rid}`), await ann.open(`/room/${rid}?gallery`)];
-  await hers.waitForFunction(() => "gallery" in globalThis);
   await expect(hers.getByRole("button", { name: "8号麦" })).toBeVisible(); // or the room would open over the mall
   await hers.evaluate(() => void gallery.getManager("vip").show({ initialTab: 2 }));
   const earl = hers.getByRole("button", { name: "伯爵" });
@@ -51,7 +50,6 @@ test("boxes are opened in the bag, with keys that are bought for what the questi
   await service.call("put", { uid: ann.uid, cid: 4, number: 3 });
   await service.call("put", { uid: ann.uid, cid: 7 });
   const page = await ann.open("/?gallery");
-  await page.waitForFunction(() => "gallery" in globalThis);
   await page.evaluate(() => void gallery.getManager("vip").show());
   await page.getByRole("button", { name: "金箱子" }).tap();
   await page.getByRole("button", { name: "连开3个" }).tap();

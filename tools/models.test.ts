@@ -1,0 +1,37 @@
+import { expect, test } from "vitest";
+import { type Piece, piecesOf, sources } from "./sources.ts";
+
+const isFunction = (piece: unknown) => /Function/.test((piece as Piece | null)?.type ?? "");
+const innermost = (outer: Piece[]) => outer.findLast(isFunction);
+
+const classes = sources.flatMap(({ file, pieces, textOf }) =>
+  pieces.flatMap(([one]) => {
+    if (one.type !== "ClassDeclaration") return [];
+    const inside = [...piecesOf(one)];
+    const isObservable = inside.some(([{ callee }]) => /^make(Auto)?Observable$/.test(`${(callee as Piece | undefined)?.name}`));
+    return [{ file, textOf, members: (one.body as { body: Piece[] }).body, inside, isObservable }];
+  }),
+);
+
+test("a model whose state may change is observable", () => {
+  const models = classes.filter(({ file }) => file.endsWith("Model.ts"));
+  expect(models.length).toBeGreaterThan(90);
+  const isState = ({ type, readonly, key, value }: Piece) =>
+    type === "PropertyDefinition" && !readonly && (key as Piece).type !== "PrivateIdentifier" && !isFunction(value);
+  const silent = models.filter(({ members, isObservable }) => !isObservable && members.some(isState));
+  expect(silent.map(({ file }) => file)).toEqual([]);
+});
+
+test("what a model changes after an answer it changes in an action", () => {
+  const late = classes.flatMap(({ file, textOf, inside, isObservable }) =>
+    inside.flatMap(([change, outer]) => {
+      const { object, property } = (change.left ?? change.argument ?? {}) as { object?: Piece; property?: Piece };
+      const isOwn = /^(Assignment|Update)/.test(change.type) && object?.type === "ThisExpression";
+      if (!isObservable || !isOwn || property?.type === "PrivateIdentifier") return [];
+      const waits = ([{ type, end }, by]: [Piece, Piece[]]) =>
+        type === "AwaitExpression" && end < change.end && innermost(by) === innermost(outer);
+      return inside.some(waits) ? [`${file}: ${textOf(change)}`] : [];
+    }),
+  );
+  expect(late).toEqual([]);
+});
