@@ -27,7 +27,9 @@ const plain = (path: string) => (key: string, value: unknown) => {
   return typeof value === "object" && !Object.keys(value).length ? [] : value;
 };
 
-async function withoutOnce(request: Request) {
+/** What only our service reads of a question: others' statements have no pages. */
+async function withoutOwn(request: Request, path: string) {
+  if (path === "account/money") return new Request(request.url.replace(/&page=\d+/, ""), { headers: request.headers });
   if (!request.headers.get("content-type")?.startsWith("application/x-www-form-urlencoded")) return request;
   const form = new URLSearchParams(await request.text());
   form.delete("once");
@@ -42,7 +44,7 @@ export const plainly =
     const path = pathname.replace(/^\/|\/$/g, "");
     if (!searchParams.has("_sign")) return answer(request, ...more);
     if (ownPaths.includes(path)) return new Response(null, { status: 404 });
-    const given = await answer(await withoutOnce(request), ...more);
+    const given = await answer(await withoutOwn(request, path), ...more);
     if (given.headers.get("content-type") !== "application/json") return given;
     const text = await given.text();
     const { extra } = JSON.parse(text); // the phone sends it on as it was written

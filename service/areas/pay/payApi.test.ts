@@ -19,6 +19,7 @@ test("a hundred purchases at once take what the balance has, to the cent, and ha
   const answers = await Promise.all(Array.from({ length: 100 }, buy));
   expect(answers.filter(({ success }) => success)).toHaveLength(60);
   expect([me.money, handed, bills.before(me.uid).length]).toEqual([20, 60, 60]);
+  expect((await ask("account/money?type=all")).data).toHaveLength(60); // whoever asks for no page gets all
 });
 
 test("the price that was shown is the price that is paid", async () => {

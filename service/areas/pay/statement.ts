@@ -17,8 +17,8 @@ function* billsOf({ uid }: Account) {
 /** Money on its way to a bank, and back from there. */
 const outside = ["cash", "cash-back"];
 
-/** A page of what he has not removed. Pages count from 1. */
-export function statementOf(me: Account, kind: "all" | "cash", page: number, size: number): Bill[] {
+/** What he has not removed, or a page of it. Pages count from 1. */
+export function statementOf(me: Account, kind: "all" | "cash", page = 1, size = Number.MAX_SAFE_INTEGER): Bill[] {
   const found: Bill[] = [];
   for (const bill of billsOf(me)) {
     if (bill.hidden || (kind === "cash" && !outside.includes(bill.op))) continue;

@@ -23,9 +23,10 @@ function parentOf(me: Account) {
 
 const pageSize = 50;
 
-api("account/money", ({ me, form: { type, page = 1 } }) => {
+api("account/money", ({ me, form: { type, page } }) => {
   const beside = { ...moneyOf(me), cash_url: "", parent: parentOf(me) };
   if (type === "package") return new Reply(packetsOf(me), { ...beside, more: false });
+  if (!page) return new Reply(statementOf(me, type), { ...beside, more: false }); // who knows no pages could not ask for the rest
   const lines = statementOf(me, type, page, pageSize);
   return new Reply(lines, { ...beside, more: lines.length === pageSize });
 });
