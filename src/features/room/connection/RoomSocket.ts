@@ -114,7 +114,7 @@ export class RoomSocket {
       const voiceToken = toText(await this.#core.send("joinChannel", { rid, token: Session.token }));
       this.#refusals = 0;
       events.emit("room.line");
-      if (this.#wasIn || !this.#hasTold) this.#room.loadConfig(); // what changed on the way here
+      if (this.#wasIn || !this.#hasTold) this.#catchUp();
       this.#wasIn = true;
       voice.join(voiceToken);
       this.#lostAt = 0;
@@ -126,6 +126,15 @@ export class RoomSocket {
       if (++this.#refusals > 3) return this.#room.dispose((error as Error).message);
       after(500, this.#room.life, () => this.#core.open());
     }
+  }
+
+  /** With what changed on the way here. Whoever has lost his seat would go on talking to nobody. */
+  #catchUp(): Sure;
+  async #catchUp() {
+    const room = this.#room;
+    const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
+    const isKnown = await room.loadConfig();
+    if (isKnown && spoke && !room.isMic && !room.life.aborted) Toast.show(R.string("room_u_was_leaved_mic"));
   }
 
   #retryAfter(): number | undefined {

@@ -97,7 +97,10 @@ export class RoomVoice {
     await socket.entered();
     this.#isAsked = true;
     const reply = await roomApi.joinMic(rid, position, 0, says);
-    if (!reply || reply.success === false) this.#isAsked = false;
+    if (reply && reply.success !== false) return reply;
+    this.#isAsked = false;
+    this.#isByHand = false;
+    if (!reply && this.isOpen) say("room_heard"); // only the answer got lost, and he has just read that it failed
     return reply;
   }
 
@@ -175,8 +178,8 @@ export class RoomVoice {
     const mayTalk = position && game?.mayTalk?.(position);
     const now = { role, muted, isTurn: this.#isTurn, isFound: this.#isFound };
     const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now });
-    const isAsked = this.#isAsked && role === 2;
-    if (muted && !wish.muted && !isAsked && !Util.isAppActive) return; // nobody goes on air while he looks at something else
+    const isAsked = () => this.#isAsked && role === 2; // until he reads that it failed
+    if (muted && !wish.muted && !isAsked() && !Util.isAppActive) return; // nobody goes on air while he looks at something else
     if (wish.role === 1 && role === 2 && !(await mayRecord())) return this.#giveUpSeat();
     if (this.#changed || room.life.aborted) return; // the question took its time: look again
     const isNews = role === 2 || this.#isFound;
@@ -186,7 +189,7 @@ export class RoomVoice {
       if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
       if (wish.role !== role) await this.#setRole(wish.role);
     };
-    if (isAsked || wish.isTurn) await this.#byHand(change);
+    if (isAsked() || wish.isTurn) await this.#byHand(change);
     else await change();
     if (!position || !isNews) return;
     this.#isAsked = false;

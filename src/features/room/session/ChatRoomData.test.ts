@@ -10,6 +10,7 @@ import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { VoiceSession } from "../../../link/VoiceSession";
+import { roomApi } from "../roomApi";
 import { ChatRoomData } from "./ChatRoomData";
 import { game } from "./games";
 
@@ -337,6 +338,22 @@ test.each([
   push(state(4, 0, 5));
   await vi.waitUntil(() => room.voice.clientRole === 1);
   expect(room.voice.muted).toBe(false);
+});
+
+test("who got his seat though its answer was lost reads that he is heard, and who lost it with his line that he has none", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  vi.spyOn(roomApi, "joinMic").mockImplementationOnce(async () => {
+    push(state(2, 0, 5));
+    await vi.waitUntil(() => room.voice.isOpen);
+    return undefined;
+  });
+  await room.voice.sitDown(1);
+  expect(said()).toEqual([heard]);
+  latest = state(3);
+  for (const client of server.clients) client.terminate();
+  await vi.waitUntil(() => room.voice.clientRole === 2);
+  await vi.waitUntil(() => said().length > 1);
+  expect(said()).toEqual([heard, "你已被下麦"]);
 });
 
 test("a voice engine that does not come is asked for again; who sits down meanwhile reads that nobody hears him", async () => {
