@@ -23,9 +23,7 @@ export const UnitPrice = observer(function UnitPrice({ model: { choice, num, tot
       </p>
       <p className={rows.row}>
         {R.string("order_preferential")}
-        {free > 0 && (offer.value?.subsidy ?? 0) > 0 && (
-          <small className={rows.mark}>{R.string("first_order_special_preferential")}</small>
-        )}
+        {(offer.value?.subsidy ?? 0) > 0 && <small className={rows.mark}>{R.string("first_order_special_preferential")}</small>}
         <span className={rows.value}>
           <NumText>{free > 0 ? `-${inCoins(free)}` : 0}</NumText>
         </span>

@@ -27,7 +27,7 @@ export const View = observer(function RoomIncomeScreen({ model }: { model: Loade
               </p>
               {R.string("room_total_income")}
             </header>
-            <h2 className={css.section}>{R.string("room_income_history")}</h2>
+            {days.length > 0 && <h2 className={css.section}>{R.string("room_income_history")}</h2>}
             <ul>
               {days.map(({ date, cents }) => (
                 <li key={date} className={css.day}>
