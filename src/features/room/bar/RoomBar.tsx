@@ -19,5 +19,5 @@ export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData 
 
 /** What takes another one's place does not wait for the answer to that one: a seat is often there before it. */
 const draw = (control: RoomControl, index: number) => (
-  <ControllerIconButton key={`${index} ${control.label}`} control={control} />
+  <ControllerIconButton key={`${index} ${control.isSwitch ? "switch" : control.label}`} control={control} />
 );

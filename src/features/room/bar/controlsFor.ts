@@ -50,6 +50,7 @@ function mute({ voice, position }: ChatRoomData): RoomControl {
     picture: R.imagePath(pictures[state]),
     ground: state === "heard" ? "page" : undefined,
     refusal: position?.forbidden ? R.string("room_cant_open_while_close_mic") : undefined,
+    isSwitch: true,
     run: voice.toggle,
   };
 }

@@ -9,6 +9,8 @@ import type { RoomPosition } from "./records";
 /** A round button of the bar below the chat. Without a picture its label stands in it. */
 export interface RoomControl extends Command {
   picture?: string;
+  /** A second tap turns it back, however quick: it stays the same button under another name. */
+  isSwitch?: boolean;
   /** What it is filled with: a colour of the theme. Most are only a paler night. */
   ground?: "brand" | "rose" | "page" | undefined;
   /** What the user's turn waits for: longer than the others, to be hit while he speaks. */

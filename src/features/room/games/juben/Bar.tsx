@@ -13,6 +13,7 @@ import { R } from "./R";
 
 interface Tool extends Command {
   picture: string;
+  /** A switch stays the same button under another name: a second tap turns it back, however quick. */
   isOn?: boolean;
   hasDot?: boolean;
 }
@@ -30,7 +31,13 @@ export const Bar = observer(function Bar({ game, showSteps }: Props) {
   return (
     <footer ref={standsAtFoot} className={css.bar}>
       {toolsFor(game, showSteps).map(({ label, picture, isOn, hasDot, run }) => (
-        <button key={picture} type="button" className={css.tool} data-on={isOn} onClick={() => tap.run(run)}>
+        <button
+          key={isOn === undefined ? picture : "switch"}
+          type="button"
+          className={css.tool}
+          data-on={isOn}
+          onClick={() => tap.run(run)}
+        >
           <span data-dot={hasDot}>
             <Picture src={picture} width={26} />
           </span>
