@@ -105,6 +105,7 @@ export const Layer = observer(function Layer({ entry, pulled }: { entry: Entry; 
   return (
     <div
       ref={layer}
+      id={`layer${entry.id}`}
       className={css.layer}
       data-awaited={isAwaited || undefined}
       data-kind={kind}

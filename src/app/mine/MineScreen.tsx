@@ -1,11 +1,13 @@
 import { observer } from "mobx-react-lite";
 import { Session } from "../../base/session/Session";
 import { uidToString } from "../../base/words/figures";
+import { useAttempt } from "../../kit/loading/useAttempt";
 import { NumText } from "../../kit/marks/NumText";
 import { Avatar } from "../../kit/people/Avatar";
 import { Picture } from "../../kit/pictures/Picture";
 import { MineModel } from "./MineModel";
 import css from "./MineScreen.module.css";
+import type { MineItem } from "./mineItems";
 import { R } from "./R";
 
 export const open = () => new MineModel();
@@ -16,15 +18,23 @@ export const View = observer(function MineScreen({ model }: { model: MineModel }
       <UserCard onTap={model.openProfile} />
       <div className={css.items}>
         {model.items.map((item) => (
-          <button key={item.name} type="button" onClick={() => model.open(item)}>
-            <Picture src={R.imagePath(`home/setting_${item.name}.png`)} width={44} />
-            {R.string(item.name)}
-          </button>
+          <Item key={item.name} name={item.name} onTap={() => model.open(item)} />
         ))}
       </div>
     </div>
   );
 });
+
+/** One sheet of each at a time. */
+function Item({ name, onTap }: { name: MineItem["name"]; onTap(): unknown }) {
+  const { run } = useAttempt();
+  return (
+    <button type="button" onClick={() => run(onTap)}>
+      <Picture src={R.imagePath(`home/setting_${name}.png`)} width={44} />
+      {R.string(name)}
+    </button>
+  );
+}
 
 const UserCard = observer(function UserCard({ onTap }: { onTap(): void }) {
   const { isLogined, icon, name, sign, uid } = Session;

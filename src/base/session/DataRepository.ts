@@ -37,8 +37,9 @@ export const DataRepository = {
   /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". */
   async load(...sections: Section[]): Promise<Record<string, unknown>> {
     const query = Object.fromEntries(sections.map((name) => [name, true]));
+    const asked = Session.moment;
     const account = toMap(await ask("account/sync/", { query }));
-    await Session.setValues(account);
+    await Session.setValues(account, asked);
     return account;
   },
 

@@ -50,6 +50,16 @@ test("account data writes no other owner's settings, and what it lacks is forgot
   expect([Session.isLogined, Session.vip]).toEqual([false, 0]);
 });
 
+test("an older answer leaves alone what was written since it was asked for", async () => {
+  const [first, second] = [Session.moment, Session.moment];
+  await Session.setValue("name", "柚子");
+  await Session.setValues({ name: "阿柚", sign: "早", _money: { money: 494 } }, second);
+  await Session.setValues({ name: "阿柚", sign: "晚", _money: { money: 500 } }, first);
+  expect([Session.name, Session.sign, Session.getMap("_money")]).toEqual(["柚子", "早", { money: 494 }]);
+  await Session.setValues({ uid: 2, token: "two", name: "阿哲" });
+  expect([Session.name, Session.sign]).toEqual(["阿哲", undefined]);
+});
+
 test("the newest hundred users that were shown are kept, also when two lists tell at once", async () => {
   const uids = Array.from({ length: 99 }, (_, uid) => uid);
   await Session.setBrowseUids(uids);

@@ -38,6 +38,10 @@ const isForeign = (key: string) =>
 const textOf = (value: unknown) => (typeof value === "object" ? JSON.stringify(value) : `${value}`);
 const seconds = () => Math.floor(Date.now() / 1000);
 
+let moments = 0;
+/** By field: when what it holds was asked for, or written. */
+const known = new Map<string, number>();
+
 /** The account that is logged in. Its fields live in the settings, so whoever draws one is drawn anew when it changes. */
 export class Session {
   static getString = Config.get;
@@ -101,26 +105,40 @@ export class Session {
     return toBool(Session.getMap("_orderservice").service_pause);
   }
 
+  /** Later than any before. Taken as a question is sent, it tells `setValues` how old the answer is. */
+  static get moment() {
+    return ++moments;
+  }
+
   static setValue(key: Key, value: string): Sure;
   static async setValue(key: Key, value: string) {
     await Session.#store([[key, value]]);
   }
 
-  /** Takes over account data. Of another account before it nothing stays; an empty device token leaves the old one. */
-  static async setValues(account: unknown) {
-    const fields = Object.entries(toMap(account)).filter(([key, value]) => !isForeign(key) && (key !== "dtoken" || value));
+  /**
+   * Takes over account data. Of another account before it nothing stays; an empty device token leaves the old one.
+   * An answer tells when it was `asked` for: what was written since is newer.
+   */
+  static async setValues(account: unknown, asked = Session.moment) {
+    const isNews = ([key, value]: [string, unknown]) =>
+      !isForeign(key) && (key !== "dtoken" || value) && (known.get(key) ?? 0) <= asked;
+    const fields = Object.entries(toMap(account)).filter(isNews);
     const written = toList(fromJson(Config.get(writtenFields))).map((key) => [`${key}`, undefined] as const);
     const isSame = toInt(toMap(account).uid, Session.uid) === Session.uid;
     const others = written.filter(([key]) => !isSame && key !== "dtoken");
     const keys = new Set([...written, ...fields].map(([key]) => key));
     const noted = Config.set(writtenFields, JSON.stringify([...keys]));
     const all = new Map<string, unknown>([...others, ...fields]);
-    await Session.#store([...all].map(([key, value]) => [key as Key, value == null ? undefined : textOf(value)]));
+    await Session.#store(
+      [...all].map(([key, value]) => [key as Key, value == null ? undefined : textOf(value)]),
+      asked,
+    );
     await noted;
   }
 
   /** All fields change together, so that no request mixes two accounts; then each one that changed is told. */
-  static async #store(fields: [Key, string | undefined][]) {
+  static async #store(fields: [Key, string | undefined][], asked = Session.moment) {
+    for (const [key] of fields) known.set(key, asked);
     const changed = fields.filter(([key, value]) => Config.get(key) !== value);
     await runInAction(() =>
       Promise.all(changed.map(([key, value]) => (value === undefined ? Config.delete(key) : Config.set(key, value)))),

@@ -1,6 +1,7 @@
 import { getManager } from "../../base/managers";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
+import { stack } from "../../toolkit/stack";
 import { leaveCall } from "./callApi";
 import { R } from "./R";
 
@@ -19,9 +20,10 @@ export function openCall(whom: Whom): Promise<void> {
 }
 
 async function call({ uid, life }: Whom) {
+  const { top } = stack;
   const answer = await Im.sendVideoMessage("private", `${uid}`, false);
   if (typeof answer === "string") {
     if (!life.aborted) Toast.show(answer || R.string("chat_request_failed_retry"));
-  } else if (life.aborted) leaveCall(answer.channelName, "Cancel");
+  } else if (life.aborted || stack.top !== top) leaveCall(answer.channelName, "Cancel");
   else await getManager("main").openPhoneScreen({ type: "private", targetId: uid, isActive: true, ...answer });
 }

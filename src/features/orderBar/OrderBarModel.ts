@@ -5,6 +5,7 @@ import { Loaded } from "../../kit/loading/Loaded";
 import { askToRate } from "../../kit/orders/askToRate";
 import { finishOrder } from "../../kit/orders/finishOrder";
 import { moveOrder } from "../../kit/orders/ordersApi";
+import { inPlace } from "../../toolkit/inPlace";
 import { sleep } from "../../toolkit/timers";
 import type { Act } from "./actsFor";
 import { type ChatOrder, loadChatOrder } from "./barApi";
@@ -42,7 +43,9 @@ export class OrderBarModel {
     else if (word === "refund_accept") orders.showRefundDecision(id);
     else if (word === "evaluate") orders.openEvaluate(id);
     else if (word === "service_complete") await finishOrder(order);
-    else await moveOrder(id, word);
-    if (word === "appeal") orders.openOrderDetail(id);
+    else if (word === "appeal") {
+      await inPlace(moveOrder(id, word));
+      orders.openOrderDetail(id);
+    } else await moveOrder(id, word);
   }
 }

@@ -7,13 +7,14 @@ import { displayModalBottomSheet } from "../../kit/dialogs/overlay";
 import { showMenu } from "../../kit/dialogs/showMenu";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
+import { inPlace } from "../../toolkit/inPlace";
 import { stack } from "../../toolkit/stack";
 import { KindSheet } from "./KindSheet";
 import { hasFriends, loadOwnRooms, loadPurview, newRoom, type OwnRoom, reopenRoom } from "./ownRoomApi";
 import { R } from "./R";
 
-/** What an answer opens must not come over whatever was tapped meanwhile. */
-const during = <Value,>(work: () => Promise<Value>) => new DialogLoadingController().during("", work);
+/** Nothing else can be tapped until the answer opens something, and a press of back gives it up. */
+const during = <Value,>(work: () => Promise<Value>) => new DialogLoadingController().during("", () => inPlace(work()));
 const enter = (rid: number) => getManager("room").openChatRoomScreenShow(rid);
 const edit = (rid: number) => getManager("room").openRoomModifyScreen({ rid });
 const isPersonal = ({ display }: OwnRoom) => display === "private" || display === "vip";

@@ -1,6 +1,6 @@
 import { registerManager } from "../../base/managers";
-import { R } from "../../base/R";
 import { showError } from "../../kit/dialogs/Toast";
+import { inPlace } from "../../toolkit/inPlace";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
@@ -25,10 +25,6 @@ screen("/CreateRoomStep2", () => import("./create/CreateRoomStep2"));
 screen("/roomModify", () => import("./edit/RoomModifyScreen"));
 
 registerManager("room", {
-  openInitOperateDisplay: () =>
-    import("./InitOperate").then(
-      ({ ownRoom }) => ownRoom.run(),
-      () => showError(R.string("network_unavailable")),
-    ),
+  openInitOperateDisplay: () => inPlace(import("./InitOperate")).then(({ ownRoom }) => ownRoom.run(), showError),
   openRoomModifyScreen: (room) => stack.push("/roomModify", room),
 });

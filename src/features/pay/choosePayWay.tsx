@@ -4,6 +4,7 @@ import { priceText } from "../../base/words/figures";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { dueOf } from "../../kit/pay/dueOf";
 import { Picture } from "../../kit/pictures/Picture";
+import { inPlace } from "../../toolkit/inPlace";
 import css from "./choosePayWay.module.css";
 import { R } from "./R";
 
@@ -16,7 +17,7 @@ const marks: Record<string, "pay_ali.svg" | "pay_wechat.svg"> = { ali: "pay_ali.
 
 /** Gives the way by its key. */
 export async function choosePayWay(purchase: Purchase): Promise<string | undefined> {
-  const ways = purchase.outside ? payApps() : await DataRepository.getTypes(purchase.accountType, dueOf(purchase));
+  const ways = purchase.outside ? payApps() : await inPlace(DataRepository.getTypes(purchase.accountType, dueOf(purchase)));
   const render = ({ key, label }: (typeof ways)[number]) => (
     <span className={css.way}>
       <Picture src={R.imagePath(marks[key] ?? "ic_money.png")} width={22} />

@@ -1,6 +1,7 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { showError } from "../../kit/dialogs/Toast";
+import { inPlace } from "../../toolkit/inPlace";
 import { prepareScreen, screen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
@@ -84,6 +85,12 @@ registerManager("settings", {
   isUsed,
   canUseBioLogin: async () => (await import("./lock/LocalAuth")).LocalAuth.canUseBioLogin(),
   authBio: async () => (await import("./lock/LocalAuth")).LocalAuth.authBio(),
-  share: (...card) => import("./share/share").then(({ share }) => share(...card)).catch(showError),
-  shareDirect: (...card) => import("./share/share").then(({ shareDirect }) => shareDirect(...card)).catch(showError),
+  share: (...card) =>
+    inPlace(import("./share/share"))
+      .then(({ share }) => share(...card))
+      .catch(showError),
+  shareDirect: (...card) =>
+    inPlace(import("./share/share"))
+      .then(({ shareDirect }) => shareDirect(...card))
+      .catch(showError),
 });

@@ -1,3 +1,4 @@
+import { showWaiting } from "../../toolkit/showWaiting";
 import { RadioBottomSheet, type SheetItem } from "./RadioBottomSheet";
 
 /** Something that a menu or a bar offers now: what is not possible now is not in its list. */
@@ -13,5 +14,5 @@ export async function showMenu(
   const offered = typeof items === "function" ? items() : items;
   if (!offered.length) return undefined;
   const chosen = await RadioBottomSheet.show(items, options);
-  return chosen?.run();
+  return showWaiting(chosen?.run());
 }

@@ -30,8 +30,13 @@ export class FormModel {
     makeAutoObservable(this, { config: false }, { autoBind: true });
   }
 
+  /** What would be written now would be lost with the page. */
+  get isSaving() {
+    return this.#submit.busy;
+  }
+
   get canSave() {
-    return !this.#submit.busy && this.text !== this.config.value && (this.config.allowEmpty || isVisible(this.text));
+    return !this.isSaving && this.text !== this.config.value && (this.config.allowEmpty || isVisible(this.text));
   }
 
   change(text: string) {

@@ -15,7 +15,7 @@ const toEnd = (field: HTMLInputElement | HTMLTextAreaElement | null) =>
   field?.setSelectionRange(field.value.length, field.value.length);
 
 export const View = observer(function FormScreen({ model }: { model: FormModel }) {
-  const { config, text, reason, canSave, change, save, send } = model;
+  const { config, text, reason, isSaving, canSave, change, save, send } = model;
   const Field = config.type === "input" ? "input" : "textarea";
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
@@ -34,6 +34,7 @@ export const View = observer(function FormScreen({ model }: { model: FormModel }
           autoFocus
           className={css.field}
           value={text}
+          readOnly={isSaving}
           aria-label={config.title}
           placeholder={config.placeholder}
           maxLength={config.maxLength}

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { R } from "../../base/R";
 import { holds } from "../../toolkit/pressable";
+import { useAttempt } from "../loading/useAttempt";
 import { Picture } from "../pictures/Picture";
 import css from "./ListTile.module.css";
 
@@ -16,10 +17,17 @@ interface Props {
   onHold?: (() => unknown) | undefined;
 }
 
-/** A row that leads somewhere. One that shows a value to be changed is a `LineSetting`. */
+/** A row that leads somewhere, to one place at a time. One that shows a value to be changed is a `LineSetting`. */
 export function ListTile({ title, leading, subTitle, hasArrow = true, onTap, onHold }: Props) {
+  const { run } = useAttempt();
   return (
-    <button type="button" className={css.tile} disabled={!onTap} onClick={() => onTap?.()} {...(onHold && holds(onHold))}>
+    <button
+      type="button"
+      className={css.tile}
+      disabled={!onTap}
+      onClick={() => run(() => onTap?.())}
+      {...(onHold && holds(() => run(onHold)))}
+    >
       {leading}
       <span className={css.title}>{title}</span>
       <span className={css.value}>{subTitle}</span>

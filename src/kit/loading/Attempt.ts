@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import type { Sure } from "../../toolkit/Sure";
+import { showWaiting } from "../../toolkit/showWaiting";
 import { showError } from "../dialogs/Toast";
 
 /** What a tap sets off: one run at a time, and a failure shows its text. */
@@ -17,7 +18,7 @@ export class Attempt<Arguments extends unknown[]> {
     if (this.busy) return;
     this.busy = true;
     try {
-      await this.#work(...args);
+      await showWaiting(this.#work(...args));
     } catch (error) {
       showError(error);
     }

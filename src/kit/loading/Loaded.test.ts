@@ -22,6 +22,22 @@ test.each([
   expect(loaded.value).toBe("rows");
 });
 
+test("what its user has changed meanwhile is not undone by an older answer", async () => {
+  const answers: ((value: string) => void)[] = [];
+  const loaded = new Loaded(new AbortController().signal, () => new Promise<string>((done) => answers.push(done)));
+  answers[0]?.("off");
+  await vi.waitFor(() => expect(loaded.value).toBe("off"));
+  const reloading = loaded.reload();
+  loaded.change(() => "on");
+  answers[1]?.("off");
+  await reloading;
+  expect(loaded.value).toBe("on");
+  answers[2]?.("on, says the service");
+  await vi.waitFor(() => expect(loaded.value).toBe("on, says the service"));
+  loaded.change(() => "off");
+  expect([loaded.value, answers.length]).toEqual(["off", 3]);
+});
+
 test("a sketch does not pass for the whole when its answer never came", async () => {
   const loaded = new Loaded(new AbortController().signal, () => Promise.reject(broken), "sketch", true);
   expect(loaded.value).toBe("sketch");

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { makeAutoObservable, observable, runInAction } from "mobx";
 import { isRefusal } from "../../base/requests/XhrError";
 import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
@@ -10,12 +10,14 @@ export const failed = (error: Error) => ({ is: "failed" as const, text: error.me
 
 /** An answer of the service as a screen shows it. The newest request wins; after the page's end none answers. */
 export class Loaded<T> {
-  answer: Answer<T> = { is: "loading" };
+  readonly #answer = observable.box<Answer<T>>({ is: "loading" }, { deep: false });
   /** A pull is on its way. */
   reloading = false;
   readonly #life: AbortSignal;
   readonly #ask: (signal: AbortSignal) => Promise<T>;
   #request = new AbortController();
+  /** Asks once more what is being asked now. */
+  #again: (() => Sure) | undefined;
   #isSketch: boolean;
   #otherwise: T | undefined;
 
@@ -24,8 +26,8 @@ export class Loaded<T> {
     this.#life = life;
     this.#ask = ask;
     this.#isSketch = isSketch;
-    if (known !== undefined) this.answer = { is: "ready", value: known };
-    makeAutoObservable(this, { answer: observableRef }, { autoBind: true });
+    if (known !== undefined) this.#show(known);
+    makeAutoObservable(this, {}, { autoBind: true });
     if (known === undefined || isSketch) this.reload();
     else this.#load(showError); // nobody has pulled
   }
@@ -36,6 +38,10 @@ export class Loaded<T> {
     return this;
   }
 
+  get answer() {
+    return this.#answer.get();
+  }
+
   get value(): T | undefined {
     return this.answer.is === "ready" ? this.answer.value : undefined;
   }
@@ -44,20 +50,31 @@ export class Loaded<T> {
   reload(): Sure;
   async reload() {
     const isKept = this.answer.is === "ready" && !this.#isSketch;
-    if (this.answer.is === "failed") this.answer = { is: "loading" };
+    if (this.answer.is === "failed") this.#answer.set({ is: "loading" });
     await this.#load((error) => (isKept && !isRefusal(error)) || this.#giveUp(error));
   }
 
+  #show(value: T) {
+    this.#answer.set({ is: "ready", value });
+  }
+
   #giveUp(error: Error) {
-    if (this.#otherwise === undefined) return void (this.answer = failed(error));
+    if (this.#otherwise === undefined) return this.#answer.set(failed(error));
     showError(error);
-    if (this.answer.is !== "ready") this.answer = { is: "ready", value: this.#otherwise };
+    if (this.answer.is !== "ready") this.#show(this.#otherwise);
   }
 
   /** Another question: without its answer, what is shown would be wrong. */
   replace(): Sure;
   async replace() {
-    await this.#load((error) => (this.answer = failed(error)));
+    await this.#load((error) => this.#answer.set(failed(error)));
+  }
+
+  /** What the service has agreed to. An answer that was asked for before would undo it, so that question is asked anew. */
+  change(edit: (value: T) => T) {
+    if (this.answer.is !== "ready") return;
+    this.#show(edit(this.answer.value));
+    this.#again?.();
   }
 
   /** Pulled by its reader: a failure takes nothing from him. */
@@ -72,15 +89,17 @@ export class Loaded<T> {
   async #load(fail: (error: Error) => unknown) {
     this.#request.abort();
     this.#request = new AbortController();
+    this.#again = () => this.#load(fail);
     const signal = joined(this.#life, this.#request.signal);
     const settle = await this.#ask(signal).then(
       (value) => () => {
-        this.answer = { is: "ready", value };
+        this.#show(value);
         this.#isSketch = false;
       },
       (error: Error) => () => fail(error),
     );
     if (signal.aborted) return;
+    this.#again = undefined;
     runInAction(() => {
       this.reloading = false;
       settle();

@@ -1,22 +1,20 @@
 import { makeAutoObservable } from "mobx";
 import { mayHide } from "../../../wire/vip";
 import { Session } from "../../base/session/Session";
+import { Ties } from "../../link/Ties";
 import { Attempt } from "../loading/Attempt";
 import { hideIn } from "./hidingApi";
 
 /** Whether the user stands in no ranking of a place: of a room, or of the whole house (`hideouts`). */
 export class Hiding {
-  hides = false;
-  /** Shows at once what was chosen, and takes it back where the service refuses. */
   readonly turn: Attempt<[hides: boolean]>;
+  readonly #place: number;
+  readonly #hides = new Ties<boolean>();
 
   constructor(place: number, onTurned?: () => void) {
+    this.#place = place;
     this.turn = new Attempt(async (hides) => {
-      this.know(hides);
-      await hideIn(place, hides).catch((error) => {
-        this.know(!hides);
-        throw error;
-      });
+      await this.#hides.say(place, hides, () => hideIn(place, hides));
       onTurned?.();
     });
     makeAutoObservable(this, { turn: false });
@@ -26,7 +24,11 @@ export class Hiding {
     return Session.title >= mayHide.inRankings;
   }
 
+  get hides() {
+    return this.#hides.get(this.#place) ?? false;
+  }
+
   know(hides: boolean) {
-    this.hides = hides;
+    this.#hides.learn(this.#place, hides);
   }
 }

@@ -1,11 +1,12 @@
 import { relations } from "../../link/Relations";
+import { inPlace } from "../../toolkit/inPlace";
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
 import { Toast } from "../dialogs/Toast";
 import { R } from "./R";
 
 /** The line of a menu that keeps somebody away, after a question, or lets him in again. */
 export async function blockItem(uid: number, onBlocked = () => {}) {
-  if (await relations.isBlocked(uid)) {
+  if (await inPlace(relations.isBlocked(uid))) {
     const unblock = async () => {
       await relations.unblock(uid);
       Toast.show(R.string("operate_completed"));

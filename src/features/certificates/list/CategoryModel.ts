@@ -3,6 +3,7 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
+import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
@@ -23,7 +24,7 @@ export class CategoryModel {
   stateOf = ({ cid }: Category) => this.list.value?.requested.find((one) => one.cid === cid)?.verifyState ?? -1;
 
   async #choose(item: Category) {
-    await this.#news; // he has just been where the last tap led
+    await inPlace(this.#news); // he has just been where the last tap led
     const { hasPhone, isNew, hasClearFace, noCover = [] } = this.list.value ?? {};
     if (!hasPhone) return void getManager("settings").openBindScreen();
     if (isNew) return void getManager("login").openLoginProfile();

@@ -98,7 +98,7 @@ export class ChatBarModel {
     try {
       await this.outbox.text(text);
     } catch (error) {
-      if (!this.text) this.write(text);
+      this.write(text + this.text);
       showError(error);
     }
     this.#leaving = this.#leaving.filter((one) => one !== text);

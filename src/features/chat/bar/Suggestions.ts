@@ -39,7 +39,11 @@ export class Suggestions {
   }
 
   readonly ask = new Attempt(async (id: number, subject: string) => {
-    await askQuestion(`${this.bar.place.targetId}`, id, subject);
+    const { text, place } = this.bar;
     this.bar.write("");
+    await askQuestion(`${place.targetId}`, id, subject).catch((error) => {
+      this.bar.write(text + this.bar.text);
+      throw error;
+    });
   });
 }

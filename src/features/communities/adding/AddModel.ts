@@ -33,10 +33,10 @@ export class AddModel {
     this.submit = new Attempt(async () => {
       const uids = this.picker.chosen.map((friend) => friend.uid);
       if (!uids.length) return Toast.show(R.string("select_one_friend"));
-      const mustProve = this.isNew ? await makeGroup(uids) : 0;
-      if (mustProve === 1 || mustProve === 2) return void getManager("main").openAuthDialog({ type: mustProve });
       if (!this.isNew) await (isFamily ? addToFamily : addToGroup)(groupId, uids);
+      const mustProve = this.isNew ? await makeGroup(uids) : 0;
       if (life.aborted) return;
+      if (mustProve === 1 || mustProve === 2) return void getManager("main").openAuthDialog({ type: mustProve });
       close();
       Toast.show(R.string("fleet_add_success"));
     });

@@ -17,7 +17,8 @@ export class FoundModel {
   readonly cover: ImageUploadModel;
   readonly submit: Attempt<[]>;
 
-  constructor({ life, close }: Entry) {
+  constructor(entry: Entry) {
+    const { life, close, stack } = entry;
     const onComplete = ({ name }: { name: string }) => {
       this.setIcon(name);
       return true;
@@ -28,9 +29,10 @@ export class FoundModel {
       const { prefix, name, icon } = this;
       const targetId = await foundFamily({ prefix, name, icon });
       if (life.aborted) return;
+      const isSeen = stack.top === entry;
       Toast.show(R.string("fleet_created"));
       close();
-      if (targetId > 0) getManager("chat").openUserChatScreen({ type: "group", targetId, title: name });
+      if (targetId > 0 && isSeen) getManager("chat").openUserChatScreen({ type: "group", targetId, title: name });
     });
     makeAutoObservable(this, { cover: false, submit: false }, { autoBind: true });
   }

@@ -3,6 +3,7 @@ import { getManager, type ListTabHeadItem } from "../../../base/managers";
 import { isLost } from "../../../base/requests/XhrError";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { requireLogin } from "../../../kit/login/requireLogin";
+import { inPlace } from "../../../toolkit/inPlace";
 import { joined } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
 import { R } from "../R";
@@ -54,10 +55,11 @@ export class ListTabModel {
 
   async #order() {
     if (!this.#chosen || !requireLogin()) return;
-    const rid = await findOrderRoom(this.#chosen.cid).catch((error: Error) => {
+    const asked = findOrderRoom(this.#chosen.cid).catch((error: Error) => {
       // the service says itself why it refuses
       throw isLost(error) ? new Error(R.string("netword_exception_retry") + error) : error;
     });
+    const rid = await inPlace(asked);
     if (rid > 0) getManager("room").openChatRoomScreenShow(rid);
   }
 }

@@ -8,7 +8,6 @@ import { loadInterests } from "../../../kit/interests/interestsApi";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
-import { stack } from "../../../toolkit/stack";
 import { chooseInterests } from "../loginApi";
 import { R } from "../R";
 import { openInterests } from "./openInterests";
@@ -25,11 +24,11 @@ export class InterestSetModel {
   readonly groups: Loaded<InterestGroup[]>;
   readonly submit: Attempt<[]>;
 
-  constructor({ life, result }: Entry) {
+  constructor({ life, result, close }: Entry) {
     this.groups = new Loaded(life, loadInterests);
     this.submit = new Attempt(async () => {
       await chooseInterests([...this.chosen], life);
-      stack.popUntil("/");
+      close();
       Toast.show(R.string("login_update_succ"));
     });
     void result.then(() => {

@@ -31,15 +31,16 @@ export class BalanceModel {
   /** A failure takes nothing away: the sums of the last time stay. */
   refresh(): Sure;
   async refresh() {
+    const asked = Session.moment;
     const known = await askSums(this.#life).catch(() => undefined);
     if (!known || this.#life.aborted) return;
     this.#ways = known.ways;
-    await Session.setValues({ _money: known.sums });
+    await Session.setValues({ _money: known.sums }, asked);
   }
 
-  /** What can be spent on anything. Whoever owes something sees that. */
+  /** What can be spent on anything. Whoever owes something sees that. Undefined, as each sum, until the service has told. */
   get general() {
-    const debts = Math.abs(this.#sum("money_debts"));
+    const debts = Math.abs(this.#sum("money_debts") ?? 0);
     return debts ? -debts : this.#sum("money");
   }
   get forOrders() {
@@ -52,5 +53,8 @@ export class BalanceModel {
     return this.#sum("money_cash_b");
   }
 
-  #sum = (name: string) => toInt(Session.getMap("_money")[name]);
+  #sum(name: string) {
+    const sum = Session.getMap("_money")[name];
+    return sum === undefined ? undefined : toInt(sum);
+  }
 }

@@ -14,7 +14,7 @@ import css from "./BalanceScreen.module.css";
 export const open = (entry: Entry) => new BalanceModel(entry);
 
 export const View = observer(function BalanceScreen({ model }: { model: BalanceModel }) {
-  const { forOrders, general, cash, charm, recharge, withdraw } = model;
+  const { forOrders = 0, general, cash, charm, recharge, withdraw } = model;
   const openStatement = () => stack.push("/statement", {});
   const bar = (
     <BaseAppBar
@@ -54,7 +54,7 @@ const Withdraw = ({ title, onTap }: { title: string; onTap(): void }) =>
   );
 
 interface SumProps {
-  of: number;
+  of: number | undefined;
   title: string;
   inCharm?: boolean;
   /** What can be done with it. */
@@ -66,7 +66,7 @@ const Sum = ({ of, title, inCharm, children }: SumProps) => (
     <Picture src={R.imagePath(inCharm ? "ic_charm.svg" : "ic_money.png")} width={28} />
     <div className={css.text}>
       <strong>
-        <NumText>{(of / 100).toFixed(2)}</NumText>
+        <NumText>{of === undefined ? "—" : (of / 100).toFixed(2)}</NumText>
       </strong>
       <span>{title}</span>
     </div>

@@ -8,6 +8,7 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { isWebAddress } from "../../../kit/web/openWeb";
+import { inPlace } from "../../../toolkit/inPlace";
 import { stack } from "../../../toolkit/stack";
 import type { Ways } from "../balance/balanceApi";
 import { R } from "./R";
@@ -47,7 +48,7 @@ export async function getCash(from: CashFrom, ways: Ways): Promise<void> {
 }
 
 async function toBank(from: CashFrom, url: string) {
-  await DataRepository.load("idcard", "mobile", "bankcard", "alipay", "money");
+  await inPlace(DataRepository.load("idcard", "mobile", "bankcard", "alipay", "money"));
   const missing = needs.find(({ has }) => !has());
   if (missing) {
     const agrees = await ConfirmDialog.show({ title: R.string("tips"), text: R.string(missing.text) });

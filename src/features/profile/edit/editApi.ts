@@ -7,10 +7,11 @@ export type OwnProfile = Awaited<ReturnType<typeof loadOwnProfile>>;
 
 /** What everybody draws of the user himself goes into his session; the rest is for the page alone. */
 export async function loadOwnProfile(signal: AbortSignal) {
+  const asked = Session.moment;
   const sent = toMap(await ask("account/info", { signal }));
   const icon = toText(sent.icon);
   const texts = { name: toText(sent.name), icon, sign: toText(sent.sign), birthday: toText(sent.birthday) };
-  await Session.setValues({ ...texts, job: toInt(sent.job), sex: toInt(sent.sex) });
+  await Session.setValues({ ...texts, job: toInt(sent.job), sex: toInt(sent.sex) }, asked);
   return {
     isReviewed: icon !== "" && toText(sent.tmp_icon) !== "",
     photos: toItems(sent.photos, ({ id, path }) => ({ id: toInt(id), path: toText(path) })),

@@ -13,6 +13,7 @@ import { Im } from "../../../link/im/Im";
 import { relations } from "../../../link/Relations";
 import { states } from "../../../link/States";
 import { loadStates } from "../../../link/statesApi";
+import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import { lastSeen } from "../lastSeen";
 import { loadProfile, type Profile, readProfile } from "../profileApi";
@@ -103,7 +104,7 @@ export class ImageModel {
 
   async #challenge(gameId: string) {
     if (!requireLogin()) return;
-    const refusal = await Im.sendGameMessage(`${this.uid}`, gameId);
+    const refusal = await inPlace(Im.sendGameMessage(`${this.uid}`, gameId));
     this.chat();
     if (refusal !== undefined) Toast.show(refusal || R.string("invite_failed"));
   }

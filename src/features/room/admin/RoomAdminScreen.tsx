@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useMemo, useState } from "react";
 import { hasManager } from "../../../base/managers";
+import { showError } from "../../../kit/dialogs/Toast";
 import { PagedView } from "../../../kit/lists/PagedView";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loading } from "../../../kit/loading/Loading";
@@ -49,7 +50,7 @@ export const View = observer(function RoomAdminScreen({ model }: { model: RoomAd
     <BaseAppBar
       leading={<Close />}
       title={R.string(room && room.purview !== "normal" ? "room_manage" : "roon_rank_list")}
-      {...(guards && { actionTitle: R.string("room_open_protect"), onPressed: () => becomeGuard(room, 3) })}
+      {...(guards && { actionTitle: R.string("room_open_protect"), onPressed: () => becomeGuard(room, 3).catch(showError) })}
     />
   );
   const foot = hiding.isOffered && (

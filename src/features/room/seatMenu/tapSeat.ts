@@ -3,6 +3,7 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { inPlace } from "../../../toolkit/inPlace";
 import { mayRecord } from "../connection/mayRecord";
 import { becomeGuard } from "../guard/becomeGuard";
 import { joinQueue } from "../queue/joinQueue";
@@ -35,7 +36,7 @@ export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
 async function askForSeat(room: ChatRoomData, position: number) {
   const { config, bossPosition } = room;
   if (!(await mayRecord())) return;
-  await room.socket.entered();
+  await inPlace(room.socket.entered());
   if (config?.types === "radio-defend") return becomeGuard(room);
   if (!hasQueue(room)) return room.voice.sitDown(position);
   const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };

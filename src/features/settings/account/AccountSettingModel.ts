@@ -24,8 +24,6 @@ export class AccountSettingModel {
   /** What this device calls its lock, where it has one. */
   lockTitle: string | undefined = undefined;
   readonly account: Loaded<Account>;
-  /** One question at a time: a second tap opens no second one. */
-  readonly open = new Attempt(async (row: Row) => row.open());
   readonly lock = new Attempt((on: boolean) => this.#lock(on));
 
   constructor(entry: Entry) {
@@ -35,7 +33,7 @@ export class AccountSettingModel {
       return loadAccount(signal);
     };
     this.account = new Loaded(entry.life, load).orElse(unknownAccount);
-    makeAutoObservable(this, { account: false, open: false, lock: false }, { autoBind: true });
+    makeAutoObservable(this, { account: false, lock: false }, { autoBind: true });
     keepTrue(entry, this.account.reload);
   }
 

@@ -19,7 +19,7 @@ export const View = observer(function AccountSettingScreen({ model }: { model: A
           model.rows(account).map((group, at) => (
             <section key={group[0]?.title} className={css.group}>
               {group.map((row) => (
-                <ListTile key={row.title} title={row.title} subTitle={row.value} onTap={() => model.open.run(row)} />
+                <ListTile key={row.title} title={row.title} subTitle={row.value} onTap={row.open} />
               ))}
               {at === 0 && <Lock model={model} />}
             </section>

@@ -6,6 +6,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { PayWebview } from "../../../link/PayWebview";
+import { inPlace } from "../../../toolkit/inPlace";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { beginCheck, type Identity, loadIdentity, queryIdentity, readIdentity } from "./identityApi";
@@ -52,7 +53,7 @@ export class IdAuthModel {
   async #submit(life: AbortSignal) {
     const { name, number } = this;
     if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("id_check", name, number) }))) return;
-    const html = await beginCheck(name, number, life);
+    const html = await inPlace(beginCheck(name, number, life));
     Toast.show(R.string("id_leaving"));
     stack.push("/alipayAuth", { html });
   }

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from "mobx";
+import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
@@ -19,15 +19,13 @@ export class SettingModel {
   /** All accounts are listed, not only the first three. */
   expanded = false;
   readonly settings: Loaded<Awaited<ReturnType<typeof loadSettings>>>;
-  /** One page at a time: a second tap opens no second one. */
-  readonly open = new Attempt(async (open: () => unknown) => open());
   readonly logInTo = new Attempt((uid: number) => this.#logInTo(uid));
   readonly #life: AbortSignal;
 
   constructor(entry: Entry) {
     this.#life = entry.life;
     this.settings = new Loaded(entry.life, loadSettings).orElse(readSettings());
-    makeAutoObservable(this, { settings: false, logInTo: false, open: false }, { autoBind: true });
+    makeAutoObservable(this, { settings: false, logInTo: false }, { autoBind: true });
     keepTrue(entry, this.settings.reload);
   }
 
@@ -40,10 +38,7 @@ export class SettingModel {
     try {
       if (name === "invitations" && isOn && !(await mayTakeOrders())) return;
       await switches[name](isOn, this.#life);
-      runInAction(() => {
-        const { value } = this.settings;
-        if (value) this.settings.answer = { is: "ready", value: { ...value, switches: { ...value.switches, [name]: isOn } } };
-      });
+      this.settings.change((value) => ({ ...value, switches: { ...value.switches, [name]: isOn } }));
       if (name !== "invitations") Toast.show(R.string("setting_done"));
     } catch (error) {
       showError(error);

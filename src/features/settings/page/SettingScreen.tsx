@@ -33,12 +33,7 @@ export const View = observer(function SettingScreen({ model }: { model: SettingM
             {entriesFor(settings).map((group) => (
               <section key={group[0]?.title} className={css.group}>
                 {group.map(({ title, open, hold }) => (
-                  <ListTile
-                    key={title}
-                    title={title}
-                    onTap={() => model.open.run(open)}
-                    onHold={hold && (() => model.open.run(hold))}
-                  />
+                  <ListTile key={title} title={title} onTap={open} onHold={hold} />
                 ))}
               </section>
             ))}

@@ -5,11 +5,12 @@ import { formatDate } from "../../../base/words/times";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { VqWebSocket } from "../../../link/VqWebSocket";
+import { inPlace } from "../../../toolkit/inPlace";
 import { R } from "../R";
 
 /** Whether this companion may be invited. If not, he learns what stands in the way. */
 export async function mayTakeOrders(): Promise<boolean> {
-  await DataRepository.sync("orderservice", "mobile", "idcard");
+  await inPlace(DataRepository.sync("orderservice", "mobile", "idcard"));
   const barredUntil = Session.service_forbidden;
   if (barredUntil > VqWebSocket.instance.unix) {
     Toast.show(R.string("blocked_by_the_administrator") + formatDate(barredUntil));

@@ -3,6 +3,7 @@ import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
+import { inPlace } from "../../../../toolkit/inPlace";
 import { sleep } from "../../../../toolkit/timers";
 import { checkOrders, clickOrder } from "../cardsApi";
 import { R } from "../R";
@@ -30,13 +31,15 @@ export async function learnState(message: MessageContent, order: number) {
   }
 }
 
+async function take(message: MessageContent, order: number) {
+  const state = await clickOrder(order);
+  await keep(message, state);
+  return state;
+}
+
 /** Leads to the room where the order waits, if it still does. */
 export async function grab(message: MessageContent, order: number, rid: number) {
-  let { state } = grabOf(message);
-  if (!state) {
-    state = await clickOrder(order);
-    await keep(message, state);
-  }
+  const state = grabOf(message).state || (await inPlace(take(message, order)));
   if (state) Toast.show(R.string("chat_sendorder_overed"));
   else if (rid > 0) getManager("room").openChatRoomScreenShow(rid);
 }

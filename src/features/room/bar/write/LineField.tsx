@@ -26,7 +26,7 @@ export const LineField = observer(function LineField({ room, close }: Props) {
     [model, close],
   );
   return (
-    <form className={css.bar} action={async () => send.run()} aria-busy={send.busy}>
+    <form className={css.bar} action={() => void send()}>
       {canPaste && (
         <button
           type="button"

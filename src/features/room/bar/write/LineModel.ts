@@ -1,7 +1,9 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { Session } from "../../../../base/session/Session";
 import { mayPaste, readClipboard } from "../../../../device/clipboard";
-import { Attempt } from "../../../../kit/loading/Attempt";
+import { showError } from "../../../../kit/dialogs/Toast";
+import type { Sure } from "../../../../toolkit/Sure";
+import { showWaiting } from "../../../../toolkit/showWaiting";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { badgesOf } from "../badgesOf";
 
@@ -13,26 +15,37 @@ export class LineModel {
   text: string;
   /** Managers often write the same: there is something to paste. */
   canPaste = false;
-  readonly send: Attempt<[]>;
   readonly #place: string;
 
-  constructor(room: ChatRoomData, close: () => void) {
+  constructor(
+    readonly room: ChatRoomData,
+    readonly close: () => void,
+  ) {
     this.#place = `${Session.uid} ${room.rid}`;
     this.text = unsent.get(this.#place) ?? "";
-    this.send = new Attempt(async () => {
-      if (!this.text) return;
-      const place = { is_guess: 0, position: room.position?.position ?? -1 };
-      await room.chat.sendMessage(this.text, { ...badgesOf(room), ...place, ...room.game?.lineExtra?.() });
-      this.write(""); // a second press while the field leaves says nothing twice
-      close();
-    });
-    makeAutoObservable(this, {}, { autoBind: true });
+    makeAutoObservable(this, { room: false, close: false }, { autoBind: true });
     if (room.purview !== "normal") void mayPaste().then((may) => runInAction(() => (this.canPaste = may)));
   }
 
   write(text: string) {
     this.text = text;
     unsent.set(this.#place, text);
+  }
+
+  /** The field is empty at once, for the next line, and leaves when nothing more is written. A line that was not sent comes back. */
+  send(): Sure;
+  async send() {
+    const { text, room } = this;
+    if (!text) return;
+    this.write("");
+    const place = { is_guess: 0, position: room.position?.position ?? -1 };
+    try {
+      await showWaiting(room.chat.sendMessage(text, { ...badgesOf(room), ...place, ...room.game?.lineExtra?.() }));
+      if (!this.text) this.close();
+    } catch (error) {
+      this.write(text + unsent.get(this.#place)); // another field may stand there by now
+      showError(error);
+    }
   }
 
   async paste() {

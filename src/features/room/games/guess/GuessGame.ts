@@ -116,7 +116,9 @@ export class GuessGame implements RoomGame {
   }
 
   async loadWords() {
-    const { words, word } = await loadWords(this.room.rid, this.aid, this.#life);
+    const { aid } = this;
+    const { words, word } = await loadWords(this.room.rid, aid, this.#life);
+    if (this.aid !== aid) return; // they are of the game before
     runInAction(() => Object.assign(this, words.length ? { words } : word && { word }));
   }
 

@@ -3,6 +3,7 @@ import type { JubenState } from "../../../../../wire/juben";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import { Loaded } from "../../../../kit/loading/Loaded";
+import { inPlace } from "../../../../toolkit/inPlace";
 import { stack } from "../../../../toolkit/stack";
 import { after } from "../../../../toolkit/timers";
 import { openInRoom } from "../../page/openInRoom";
@@ -54,7 +55,7 @@ export class Searching {
       { signal: life },
     );
     this.search = new Attempt(async (sid) => {
-      const clue = await searchScene(game.ownTurn, sid);
+      const clue = await inPlace(searchScene(game.ownTurn, sid));
       if (!life.aborted) stack.open("/juben/clue", { clue, from: `scene ${sid}` });
     });
   }

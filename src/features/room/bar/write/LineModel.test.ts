@@ -1,0 +1,30 @@
+import { expect, test, vi } from "vitest";
+import { LineModel } from "./LineModel";
+
+vi.mock("../badgesOf", () => ({ badgesOf: () => ({}) }));
+const showError = vi.hoisted(() => vi.fn());
+vi.mock("../../../../kit/dialogs/Toast", () => ({ showError }));
+
+test("what is written while a line is on its way stays, and a line that was not sent comes back before it", async () => {
+  const sent: { text: string; done(): void; fail(error: Error): void }[] = [];
+  const sendMessage = (text: string) => new Promise<void>((done, fail) => sent.push({ text, done, fail }));
+  const close = vi.fn();
+  const model = new LineModel({ rid: 7, purview: "normal", chat: { sendMessage } } as never, close);
+  model.write("大家好，");
+  const first = model.send();
+  expect(model.text).toBe("");
+  model.write("我是阿柚");
+  sent[0]?.fail(new Error("稍后"));
+  await first;
+  expect([model.text, close.mock.calls.length, showError.mock.calls.length]).toEqual(["大家好，我是阿柚", 0, 1]);
+
+  const second = model.send();
+  model.write("今晚");
+  sent[1]?.done();
+  await second;
+  expect([model.text, close.mock.calls.length]).toEqual(["今晚", 0]);
+  const third = model.send();
+  sent[2]?.done();
+  await third;
+  expect([sent.map(({ text }) => text), close.mock.calls.length]).toEqual([["大家好，", "大家好，我是阿柚", "今晚"], 1]);
+});

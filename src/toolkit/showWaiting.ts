@@ -1,0 +1,26 @@
+import { lastTapped } from "./pressable";
+import { stack } from "./stack";
+
+/** By then a menu has gone with the row that was tapped in it. */
+const patience = 300;
+
+/**
+ * Shows that a tap works, until `work` ends: its control breathes. Where that has gone, as a menu's row has, a line runs under
+ * the phone's clock. Gives `work` back.
+ */
+export function showWaiting<Work>(work: Work): Work {
+  const [control, { top }] = [lastTapped(), stack];
+  if (!control) return work; // nobody has tapped yet
+  let sign: HTMLElement | null | undefined;
+  const timer = setTimeout(() => {
+    const place = control.isConnected ? control : document.getElementById(`layer${top?.id}`);
+    const isShown = place?.dataset.waits === "" || place?.querySelector("[data-waits]"); // by what waits for this one
+    if (place && !isShown) (sign = place).dataset.waits = "";
+  }, patience);
+  const end = () => {
+    clearTimeout(timer);
+    delete sign?.dataset.waits;
+  };
+  Promise.resolve(work).then(end, end);
+  return work;
+}
