@@ -55,8 +55,8 @@ test("who gives the same twice after a lost answer gives it twice", async ({ ser
   await give.click();
   await expect(page.getByText("44.00")).toBeVisible();
   await give.click();
-  await expect(page.getByText("再来一次6.00元？")).toBeVisible();
-  await page.getByRole("button", { name: "再来一次" }).click();
+  await expect(page.getByText("要再支付一次6.00元吗？")).toBeVisible();
+  await page.getByRole("button", { name: "再支付一次" }).click();
   await expect(page.getByText("已打赏成功")).toBeVisible();
   const people = await service.call("people", {});
   expect([ann, ben].map(({ uid }) => people.find((one) => one.uid === uid)).map((one) => one && one.money + one.charm)).toEqual([

@@ -65,7 +65,7 @@ test("a page that the phone drops while its user pays is told of it, and nothing
   await answerPayApp(second);
   await choose(page);
   await page.getByRole("button", { name: "支付宝" }).click();
-  await expect(page.getByText("再来一次50.00元？")).toBeVisible();
+  await expect(page.getByText("要再支付一次50.00元吗？")).toBeVisible();
   await page.getByRole("button", { name: "不用了" }).click();
   await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();
   expect(await balance()).toBe(10_000);

@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 
 const buy = async (page: Page, answer: "确认付款" | "取消" = "确认付款") => {
-  await page.getByRole("button", { name: "支付 ￥1" }).click();
+  await page.getByRole("button", { name: "支付 ￥1", exact: true }).click();
   await page.frameLocator("dialog iframe").getByRole("button", { name: answer }).dblclick();
 };
 
@@ -50,4 +50,17 @@ test("coins of the phone's store come once, also when the service hears of them 
   await expect(page.getByText("+0.70")).toHaveCount(2);
   await expect(page.getByRole("button", { name: "恢复购买" })).toBeHidden();
   expect(await balance()).toBe(140);
+});
+
+test("what was bought before does not pass for what is wanted now", { tag: "@plain" }, async ({ service }) => {
+  const me = await service.person({ name: "阿柚" });
+  const page = await me.open("/recharge?platform=ios");
+  await service.call("fault", { path: "pay./pay/iap", answer: 500, times: 1 });
+  await buy(page);
+  await expect(page.getByText("支付可能会有延迟")).toBeVisible();
+  await page.getByRole("button", { name: "8", exact: true }).click();
+  await page.getByRole("button", { name: "支付 ￥12" }).click();
+  await expect(page.getByText("上次购买的已到账，这次没有扣款")).toBeVisible();
+  await expect(page.getByRole("heading", { name: "余额充值" })).toBeVisible();
+  expect((await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money).toBe(70);
 });

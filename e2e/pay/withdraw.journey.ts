@@ -49,13 +49,20 @@ test("earnings reach their owner's bank once it is sure who he is and where he h
   await service.call("clock", { shift: 31_000 });
   await press("返回");
 
-  await begin();
-  await page.getByRole("textbox", { name: "提现金额" }).fill("100");
+  const withdraw = async () => {
+    await begin();
+    await page.getByRole("textbox", { name: "提现金额" }).fill("100");
+    await press("申请提现");
+  };
+  await service.call("fault", { path: "pay/bankcash", answer: "cut", times: plain ? 1 : 2 });
+  await withdraw();
   await expect(page.getByText("到账￥94.00，扣除平台管理费6.0%")).toBeVisible();
-  await service.call("fault", { path: "pay/bankcash", answer: "cut", times: 1 });
-  await press("申请提现");
   await press("确定");
-  await expect(page.getByText(plain ? "200.0魅力值可兑换总额200.0" : "已申请，请耐心等待")).toBeVisible();
-  if (plain) await press("返回");
+  await expect(page.getByText("200.0魅力值可兑换总额200.0")).toBeVisible();
+  await page.goto(`${service.address}/balance`); // as people do who read that the line failed
+  await withdraw();
+  await expect(page.getByText("刚才那次提现已经成功")).toBeVisible();
+  await press("不用了");
+  await expect(page.getByText("已申请，请耐心等待")).toBeVisible();
   await expect(page.getByText("200.00")).toBeVisible();
 });

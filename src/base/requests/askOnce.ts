@@ -6,6 +6,7 @@ import { knowsOnce } from "../deployment";
 import { Session } from "../session/Session";
 import { askWhole, LoginEnded, type Whole } from "./ask";
 import type { FormOf, Question } from "./Question";
+import { unsure } from "./unsure";
 import { isLost } from "./XhrError";
 
 /** The local service knows a word with these. */
@@ -27,21 +28,30 @@ type OncePath =
   | UnderAct
   | WolfAct;
 
-/** Requests whose answers got lost, with the word that the service may know them by: it does each once. */
-const unsure = new Map<string, string>();
-/** After so long whoever wants the same has seen what became of it, and means another one. */
-const patience = 600_000;
-
-const nameOf = (path: OncePath, about: string) => `${Session.uid} ${path} ${about}`;
-
 /** A try of it got lost, and none since has had an answer. */
-export const isUnsure = (path: OncePath, about: string) => unsure.has(nameOf(path, about));
+export const findUnsure = (path: OncePath, about: string) => unsure.find(unsure.nameOf(path, about));
 
 /**
- * For what moves money, or things that cost some. A lost answer is asked for again, now and with the next try of the same,
- * but only by the login that wanted it: the phone may have gone to another account meanwhile.
- * `about` tells what is the same, where a form may change meanwhile.
+ * Asks again where the answer got lost, but only for the login that wanted it: the phone may have gone to another account meanwhile.
  * Where the service does not know the word, each call sends one request: a second one might be paid, too.
+ */
+export async function askTwice<At extends OncePath>(
+  path: At,
+  form: FormOf<At>,
+  query?: Partial<FormOf<At>>,
+  once: string = crypto.randomUUID(),
+): Promise<Whole<At>> {
+  const send = askWhole as (path: At, question: Question) => Promise<Whole<At>>;
+  const ask = () => send(path, { form: knowsOnce ? { ...form, once } : form, query } as Question);
+  return ask().catch((error) => {
+    if (knowsOnce && isLost(error)) return ask();
+    throw error;
+  });
+}
+
+/**
+ * For what moves money, or things that cost some: whoever tries the same again after a lost answer means that one, also after a
+ * new start. `about` tells what is the same, where a form may change meanwhile.
  */
 export async function askOnce<At extends OncePath>(
   path: At,
@@ -49,22 +59,15 @@ export async function askOnce<At extends OncePath>(
   about = JSON.stringify(form),
   query?: Partial<FormOf<At>>,
 ): Promise<Whole<At>> {
-  const send = askWhole as (path: At, question: Question) => Promise<Whole<At>>;
-  if (!knowsOnce) return send(path, { form, query } as Question);
-  const wish = nameOf(path, about);
-  const once = unsure.get(wish) ?? crypto.randomUUID();
-  unsure.delete(wish); // the same gift twice at a time is two gifts
-  const ask = () => send(path, { form: { ...form, once }, query } as Question);
+  const { uid } = Session;
+  const once = unsure.begin(unsure.nameOf(path, about), uid);
   try {
-    return await ask().catch((error) => {
-      if (isLost(error)) return ask();
-      throw error;
-    });
+    const answer = await askTwice(path, form, query, once);
+    unsure.forget(once, uid);
+    return answer;
   } catch (error) {
-    if (isLost(error instanceof LoginEnded ? error.cause : error)) {
-      unsure.set(wish, once);
-      setTimeout(() => unsure.get(wish) === once && unsure.delete(wish), patience);
-    }
+    if (isLost(error instanceof LoginEnded ? error.cause : error)) unsure.lose(once);
+    else unsure.forget(once, uid);
     throw error;
   }
 }

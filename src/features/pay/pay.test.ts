@@ -5,7 +5,7 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { pay } from "./pay";
 import { payByBalance } from "./payApi";
 
-vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: () => false }));
+vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: () => undefined }));
 vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
   DialogLoadingController: class {
     show() {}

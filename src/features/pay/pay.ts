@@ -1,3 +1,4 @@
+import { knowsOnce } from "../../base/deployment";
 import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
 import { isLost, isRefusal } from "../../base/requests/XhrError";
@@ -11,6 +12,7 @@ import { joined } from "../../toolkit/signals";
 import { JsTimer } from "../../toolkit/timers";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
+import { askAgain } from "./lost/askAgain";
 import { mayBePaid, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
 import { R } from "./R";
@@ -30,7 +32,14 @@ async function payFromBalance(purchase: Purchase, loading: DialogLoadingControll
 function wantsAnother(purchase: Purchase) {
   const due = dueOf(purchase);
   const text = R.string("paid_before", due > 0 ? priceText(due) : "");
-  return ConfirmDialog.show({ text, negative: R.string("paid_enough"), positive: R.string("paid_again") });
+  return ConfirmDialog.show({ text, negative: R.string("paid_enough"), positive: R.string("paid_again", R.string("act_pay")) });
+}
+
+/** Before a service that does nothing but what it is asked: tells what became of a lost try, and whether he wants another one. */
+async function askBefore(purchase: Purchase, life: AbortSignal) {
+  const last = knowsOnce ? undefined : mayBePaid(purchase);
+  const sums = [dueOf(purchase), purchase.money];
+  return last && askAgain(last, { op: "consume", sums, isEnvelope: purchase.type === "chat-package" }, life);
 }
 
 /**
@@ -41,6 +50,8 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   const { way, orChoose, ...purchase } = wish;
   const loading = new DialogLoadingController();
   try {
+    const wanted = await askBefore(purchase, life);
+    if (wanted === "done" || wanted === "no") return wanted === "done";
     const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(purchase));
     if (!chosen || life.aborted) return false;
     if (chosen !== "available" && getManager("settings").isJuvenilesModeActive()) {

@@ -1,19 +1,19 @@
 import type { Purchase } from "../../base/managers";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
-import { askOnce, isUnsure } from "../../base/requests/askOnce";
+import { askOnce, findUnsure } from "../../base/requests/askOnce";
 import { isRefusal, XhrError } from "../../base/requests/XhrError";
 import { openOrders } from "./openOrders";
 
 /** What is bought, as the service is told of it. */
 export const formOf = ({ type, money, params = {} }: Purchase) => ({ type, money, params: JSON.stringify(params) });
 
-/** It may be paid from the balance already: only the service knows. */
-export const mayBePaid = ({ about }: Purchase) => about !== undefined && isUnsure("pay/create", about);
+/** A try that may be paid from the balance already: only the service knows. */
+export const mayBePaid = ({ about }: Purchase) => (about === undefined ? undefined : findUnsure("pay/create", about));
 
 /** From the balance. Gives whether it is paid, and the payment's number. `isEarlier`: nothing was bought but what a tap before this one had paid. */
 export async function payByBalance(purchase: Purchase) {
-  const isAgain = mayBePaid(purchase);
+  const isAgain = mayBePaid(purchase) !== undefined;
   const { data, paied, known } = await askOnce("pay/create", { platform: "available", ...formOf(purchase) }, purchase.about);
   return { isPaid: toBool(paied), id: toInt(toMap(data).id), isEarlier: isAgain && toBool(known) };
 }

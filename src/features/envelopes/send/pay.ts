@@ -5,7 +5,8 @@ import { R } from "../R";
 
 /** The service brings the envelope into the conversation once it is paid. */
 export async function pay(entry: Pick<Entry, "life" | "close">, purchase: Purchase) {
-  const about = `envelope ${purchase.money} ${JSON.stringify(purchase.params)}`;
+  const { to, groupId } = purchase.params ?? {};
+  const about = `${purchase.type} ${to ?? groupId} ${purchase.money}`; // who tries again may have another wish for them
   if (!(await getManager("pay").pay({ ...purchase, about }, entry.life))) return;
   Toast.show(R.string("chat_reward_suc"));
   entry.close();

@@ -8,6 +8,7 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
+import type { Order } from "../../../kit/orders/Order";
 import { loadOrder } from "../../../kit/orders/ordersApi";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import { getLastOrderTime } from "../../../kit/pickers/getLastOrderTime";
@@ -19,6 +20,10 @@ import { R } from "../R";
 import type { OrderWish } from "../register";
 import { type Choice, choiceIn, fitting } from "./choiceIn";
 import { type Created, loadOffer, type Offer, type Place, sendOrder } from "./formApi";
+import { lastOrder } from "./lastOrder";
+
+/** Nobody serves it any more, and its money is back. */
+const lapsed: readonly Order["state"][] = ["cancel", "timeout", "reject", "refund_accept"];
 
 /** An order as its buyer fills it in, until it is paid. */
 export class OrderModel {
@@ -37,12 +42,15 @@ export class OrderModel {
   readonly #entry: Entry<OrderWish>;
   /** Sent, and not paid yet: what is sent next takes its place. */
   #unpaid: number;
+  /** By an earlier form, perhaps on a page that is gone. */
+  #isLeft: boolean;
 
   constructor(entry: Entry<OrderWish>) {
     const { orderId = 0, type, uid } = entry.args;
     this.#entry = entry;
-    this.#unpaid = orderId;
     this.isGiven = type === 1;
+    this.#unpaid = orderId || lastOrder.find(this.#to);
+    this.#isLeft = !orderId;
     makeAutoObservable(
       this,
       { choice: observableRef, place: observableRef, isGiven: false, offer: false, submit: false },
@@ -128,19 +136,38 @@ export class OrderModel {
     };
   }
 
+  get #to() {
+    return `${this.isGiven ? "present" : "order"} ${this.#entry.args.uid}`;
+  }
+
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
-    if (await this.#isPaid()) return this.#finish();
+    if (await this.#isSettled()) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
     this.#unpaid = order.id;
-    if ((await this.#pay(order)) || (await this.#isPaid().catch(() => false))) this.#finish();
+    this.#isLeft = false;
+    lastOrder.keep(this.#to, order.id);
+    if ((await this.#pay(order)) || (await this.#isSettled().catch(() => false))) this.#finish();
     else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
   }
 
-  /** The answer to its payment may have got lost, and whoever then tries again would pay for another order. */
-  async #isPaid(): Promise<boolean> {
-    return this.#unpaid > 0 && (await loadOrder(this.#unpaid, "pay")).isPaid;
+  /**
+   * The answer to its payment may have got lost, and whoever then tries again would pay for another order.
+   * Who comes back to the form may as well want that.
+   */
+  async #isSettled(): Promise<boolean> {
+    if (!this.#unpaid) return false;
+    const { state, isPaid } = await loadOrder(this.#unpaid, "pay");
+    const isLapsed = lapsed.includes(state);
+    if (isPaid && !isLapsed && !(this.#isLeft && (await this.#wantsAnother()))) return true;
+    if (isPaid || isLapsed) this.#unpaid = 0;
+    return false;
+  }
+
+  #wantsAnother() {
+    const buttons = { negative: R.string("order_enough"), positive: R.string("order_another") };
+    return ConfirmDialog.show({ text: R.string("order_paid_before"), ...buttons, life: this.#entry.life });
   }
 
   async #pay(order: Created): Promise<boolean> {
@@ -152,6 +179,7 @@ export class OrderModel {
 
   /** The page goes, whatever lies over it by now. */
   #finish() {
+    lastOrder.forget();
     const { args, life, close } = this.#entry;
     if (this.isGiven) {
       Toast.show(R.string("has_pay_order_complete"));

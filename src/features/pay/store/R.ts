@@ -5,6 +5,7 @@ export const R = new Resources({
     string_loading: "请求中...",
     sync_apple_data_failed_retry: "同步苹果支付数据失败，请重试",
     recovering_buy: "正在恢复购买...",
+    bought_before: "上次购买的已到账，这次没有扣款",
     is_exchanging: "兑换中...",
     pay_would_delay_wait: "支付可能会有延迟，请稍等...",
     product_id_empty: "商品Id不能为空",

@@ -3,7 +3,7 @@ import { Config } from "../../../base/phone/Config";
 import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { buyInStore } from "./buyInStore";
-import { paidAt } from "./paidAt";
+import { paidAt, paidFor } from "./paidAt";
 import { credit, creditAgain } from "./storeApi";
 
 vi.mock("./storeApi", () => ({ credit: vi.fn(), creditAgain: vi.fn() }));
@@ -30,10 +30,12 @@ test("a store that gives no receipt has sold nothing", async () => {
 
 test.each([
   ["is what he wants", { isDone: true }, true],
+  ["was something else, as this phone remembers", { isDone: true }, false, "title"],
   ["could not be had", { isDone: false }, false],
   ["is what he wants, as the service says", { isDone: true, products: ["coins"] }, true],
   ["was something else", { isDone: true, products: ["title"] }, false],
-])("who has bought before gets that and pays for nothing: it %s", async (_, restored, isPaid) => {
+])("who has bought before gets that and pays for nothing: it %s", async (_, restored, isPaid, last = "coins") => {
+  await Config.set(paidFor, last);
   vi.spyOn(Toast, "show").mockReturnValue();
   store.shouldRestore.mockReturnValueOnce(true);
   vi.mocked(creditAgain).mockResolvedValue({ text: "", ...restored });

@@ -5,7 +5,7 @@ import { PlatformException } from "../../../device/channel";
 import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { PhoneStore } from "./PhoneStore";
-import { paidAt } from "./paidAt";
+import { paidAt, paidFor } from "./paidAt";
 import { R } from "./R";
 import { finish, restore } from "./restore";
 import { credit } from "./storeApi";
@@ -43,14 +43,15 @@ export async function buyInStore(purchase: Purchase, loading: DialogLoadingContr
   if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
   if (await PhoneStore.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
-    const { isDone, products, text } = await restore();
-    const isBought = products?.includes(product) ?? isDone;
-    if (!isBought) Toast.show(text);
+    const last = Config.get(paidFor, product); // whoever restores it forgets that
+    const { isDone, products = [last], text } = await restore();
+    const isBought = isDone && products.includes(product);
+    if (!isBought) Toast.show(isDone ? R.string("bought_before") : text);
     return isBought;
   }
   const receipt = await PhoneStore.buy(product).catch(inWords);
   if (!receipt) return false; // nothing was bought, and the store's own sheet has said why
-  await Config.set(paidAt, `${Date.now()}`);
+  await Promise.all([Config.set(paidAt, `${Date.now()}`), Config.set(paidFor, product)]);
   loading.setLabel(R.string("is_exchanging"));
   await redeem(receipt, purchase);
   return true;

@@ -2,3 +2,5 @@ import { setting } from "../../../base/phone/Config";
 
 /** When somebody paid in the phone's store, in milliseconds. There while a purchase waits to be credited. */
 export const paidAt = setting("pay.iap.dateline", { of: "phone", secret: false });
+/** Which product that was. */
+export const paidFor = setting("pay.iap.product", { of: "phone", secret: false });

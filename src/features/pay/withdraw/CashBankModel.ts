@@ -6,9 +6,10 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
+import { askAgain, type Choice } from "../lost/askAgain";
 import { R } from "./R";
 import { least } from "./sums";
-import { loadTerms, type Terms, withdraw } from "./withdrawApi";
+import { findLostWithdrawal, loadTerms, type Terms, withdraw } from "./withdrawApi";
 
 export class CashBankModel {
   input = "";
@@ -39,14 +40,22 @@ export class CashBankModel {
     if (!bankname || !banknum || !name) return;
     if (cents === undefined) return Toast.show(R.string("setting_input_invalid_cash"));
     // the question goes before anything is sent: after a lost answer, another yes would take the sum twice
-    if (!(await ConfirmDialog.show({ text: R.string("setting_withdrae_notice") }))) return;
+    const wish = await this.#ask(cents);
+    if (wish === "no") return;
     try {
-      await withdraw(cents, name, entry.args.from);
+      if (wish === "yes") await withdraw(cents, name, entry.args.from);
     } catch (error) {
       this.terms.reload();
       throw error;
     }
     entry.close();
     Toast.show(R.string("setting_apply_waiting"));
+  }
+
+  async #ask(cents: number): Promise<Choice> {
+    const { args, life } = this.entry;
+    const last = findLostWithdrawal(cents, args.from);
+    const wish = last && (await askAgain(last, { op: "cash", sums: [cents] }, life));
+    return wish ?? ((await ConfirmDialog.show({ text: R.string("setting_withdrae_notice") })) ? "yes" : "no");
   }
 }

@@ -1,7 +1,7 @@
 import type { CashFrom, Payee } from "../../../../wire/earnings";
 import { toInt, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
-import { askOnce } from "../../../base/requests/askOnce";
+import { askOnce, findUnsure } from "../../../base/requests/askOnce";
 
 /** The card as it is known, who its owner is by his papers, and how the review of both stands. */
 export async function loadCard(signal: AbortSignal) {
@@ -37,8 +37,11 @@ export async function loadTerms(from: CashFrom, signal: AbortSignal) {
 }
 export type Terms = Awaited<ReturnType<typeof loadTerms>>;
 
+const sumOf = (money: number, from: CashFrom) => `${money} ${from}`;
 export const withdraw = (money: number, name: string, from: CashFrom) =>
-  askOnce("pay/bankcash", { money, name, cash_from: from });
+  askOnce("pay/bankcash", { money, name, cash_from: from }, sumOf(money, from));
+/** A try whose answer got lost: the sum may be on its way already. */
+export const findLostWithdrawal = (money: number, from: CashFrom) => findUnsure("pay/bankcash", sumOf(money, from));
 
 /** Hands an income over to whom its owner works for. */
 export const pool = (from: CashFrom) => askOnce("pay/pooling", { cash_from: from });

@@ -1,14 +1,13 @@
 import type { GuessAct } from "../../../../../wire/guess";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { askOnce } from "../../../../base/requests/askOnce";
+import { askTwice } from "../../../../base/requests/askOnce";
 import type { FormOf } from "../../../../base/requests/Question";
 import { refusedAs } from "../../../../base/requests/XhrError";
 import { R } from "./R";
 
 /** The same may be wanted anew after something else: each tap is one of its own. `failed`: where no reason is given. */
-const send = <At extends GuessAct>(path: At, form: FormOf<At>, failed: string) =>
-  askOnce(path, form, crypto.randomUUID()).catch(refusedAs(failed));
+const send = <At extends GuessAct>(path: At, form: FormOf<At>, failed: string) => askTwice(path, form).catch(refusedAs(failed));
 
 /** What players ask of the running game. Each throws the text to show. */
 export const guessApi = {

@@ -1,7 +1,7 @@
 import type { JubenAct } from "../../../../../wire/juben";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { askOnce } from "../../../../base/requests/askOnce";
+import { askOnce, askTwice } from "../../../../base/requests/askOnce";
 import type { FormOf } from "../../../../base/requests/Question";
 import { isRefusal } from "../../../../base/requests/XhrError";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
@@ -17,7 +17,7 @@ async function act<At extends JubenAct>(
   refused = (text: string) => text,
 ): Promise<boolean> {
   try {
-    await askOnce(path, form, crypto.randomUUID()); // the next tap means another one
+    await askTwice(path, form); // the next tap means another one
     Toast.show(done);
     return true;
   } catch (error) {

@@ -1,13 +1,13 @@
 import type { UnderAct } from "../../../../../wire/under";
 import { toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { askOnce } from "../../../../base/requests/askOnce";
+import { askOnce, askTwice } from "../../../../base/requests/askOnce";
 import type { FormOf } from "../../../../base/requests/Question";
 import { refusedAs } from "../../../../base/requests/XhrError";
 import { R } from "./R";
 
 /** The same may be wanted anew after something else: each tap is one of its own. */
-const send = <At extends UnderAct>(path: At, form: FormOf<At>) => askOnce(path, form, crypto.randomUUID());
+const send = <At extends UnderAct>(path: At, form: FormOf<At>) => askTwice(path, form);
 
 /** What players ask of the running game. Each throws the text to show. */
 export const underApi = {

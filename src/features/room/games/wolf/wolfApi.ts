@@ -2,7 +2,7 @@ import type { WolfAct } from "../../../../../wire/wolf";
 import { knowsOnce } from "../../../../base/deployment";
 import { toInt, toMap } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { askOnce } from "../../../../base/requests/askOnce";
+import { askTwice } from "../../../../base/requests/askOnce";
 import type { FormOf } from "../../../../base/requests/Question";
 import { isLost } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
@@ -10,7 +10,7 @@ import { sleep } from "../../../../toolkit/timers";
 import { toRole } from "./roles";
 
 /** The same may be wanted anew after something else: each tap is one of its own. */
-const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askOnce(path, form, crypto.randomUUID());
+const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askTwice(path, form);
 
 /**
  * For choices that nobody could make anew, as their dialogs close: without a line they are sent again for some seconds,
@@ -32,12 +32,12 @@ async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
 /** Each choice is one of its own: in the next round, and the next game, the same may be chosen again. */
 function decide<At extends WolfAct>(path: At, form: FormOf<At>) {
   const choice = crypto.randomUUID();
-  return insist(() => askOnce(path, form, choice));
+  return insist(() => askTwice(path, form, undefined, choice));
 }
 
 /** What players ask of the running game. `cuid`: at whom it is aimed; `count`: the day. Each throws the text to show. */
 export const wolfApi = {
-  setMode: (rid: number, m: number) => askOnce("roomwolf/setMode", { rid, m }, crypto.randomUUID(), { v: 2 }),
+  setMode: (rid: number, m: number) => askTwice("roomwolf/setMode", { rid, m }, { v: 2 }),
   start: (rid: number) => send("roomwolf/start", { rid }),
   end: (rid: number, aid: number) => send("roomwolf/end", { rid, aid }),
   pass: (rid: number) => send("roomwolf/pass", { rid }),

@@ -1,0 +1,90 @@
+import type { Page } from "@playwright/test";
+import { expect, type Person, type Service, test } from "../journey";
+
+const tap = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).last().click();
+const moneyOf = async (service: Service, { uid }: Person) =>
+  (await service.call("people", {})).find((one) => one.uid === uid)?.money;
+
+async function couple(service: Service) {
+  const [ann, ben] = [await service.person({ name: "阿柚", money: 30_000 }), await service.person({ name: "小北" })];
+  await service.call("learn", { uid: ben.uid, cid: 2, price: 1000 });
+  const page = await ann.open("/?gallery");
+  const anew = () => page.goto(`${service.address}/?gallery`).then(() => page.waitForFunction(() => "gallery" in globalThis));
+  return { ann, ben, page, anew };
+}
+
+async function give(page: Page, uid: number) {
+  await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), uid);
+  await tap(page, "奶茶");
+  await tap(page, "赠送 6元");
+}
+
+const purchases = {
+  "a gift": { buy: give, done: (page: Page) => page.getByText("已打赏成功") },
+  "an envelope": {
+    async buy(page: Page, uid: number, isFirst: boolean) {
+      const to = { type: "private" as const, targetId: uid };
+      await page.evaluate((to) => void gallery.getManager("chat").openPackageScreen(to), to);
+      await tap(page, "66");
+      await tap(page, "塞钱进红包");
+      if (isFirst) await tap(page, "账户余额");
+    },
+    done: (page: Page) => page.getByText("已打赏成功"),
+  },
+  "an order": {
+    async buy(page: Page, uid: number) {
+      await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), uid);
+      await tap(page, "立即邀约");
+    },
+    done: (page: Page) => page.getByPlaceholder("请输入内容..."),
+  },
+};
+
+for (const [what, { buy, done }] of Object.entries(purchases)) {
+  test(`${what} whose answer got lost is paid once, also after a new start`, { tag: "@plain" }, async ({ service, plain }) => {
+    const { ann, ben, page, anew } = await couple(service);
+    const isOrder = what === "an order";
+    await service.call("fault", { path: "pay/create", answer: "cut", times: plain ? 1 : 2 });
+    if (isOrder) await service.call("fault", { path: "order/info", answer: 500, times: 1 }); // it would tell at once that it is paid
+    await buy(page, ben.uid, true);
+    await expect(page.getByText("服务器连接失败")).toBeVisible();
+    const left = await moneyOf(service, ann);
+    expect(left).toBeLessThan(30_000);
+    if (isOrder) await expect.poll(() => service.call("fault", {})).toEqual([]);
+    await anew();
+    await buy(page, ben.uid, false);
+    await expect(page.getByText(/^刚才那.+已经.*成功/)).toBeVisible();
+    await tap(page, "不用了");
+    await expect(done(page)).toBeVisible();
+    expect(await moneyOf(service, ann)).toBe(left);
+  });
+}
+
+test("who wants the same after a lost answer reads what became of it, and chooses", { tag: "@plain" }, async ({
+  service,
+  plain,
+}) => {
+  const { ann, ben, page, anew } = await couple(service);
+  const times = plain ? 1 : 2;
+  await service.call("fault", { path: "pay/create", answer: 500, times });
+  await give(page, ben.uid);
+  await expect(page.getByText("服务器")).toBeVisible();
+  await anew();
+  await give(page, ben.uid);
+  if (plain) {
+    await expect(page.getByText("账单里还没有这笔6.00元")).toBeVisible();
+    await tap(page, "再支付一次");
+  }
+  await expect(page.getByText("已打赏成功")).toBeVisible();
+  expect(await moneyOf(service, ann)).toBe(29_400);
+
+  await service.call("fault", { path: "pay/create", answer: "cut", times });
+  await give(page, ben.uid);
+  await expect(page.getByText("288.00")).toBeVisible();
+  if (plain) await service.call("fault", { path: "account/money", answer: 500, times: 9 });
+  await tap(page, "赠送 6元");
+  await expect(page.getByText(plain ? "可能会重复支付" : "没有重复扣款")).toBeVisible();
+  await tap(page, "再支付一次");
+  await expect(page.getByText("已打赏成功")).toBeVisible();
+  expect(await moneyOf(service, ann)).toBe(28_200);
+});

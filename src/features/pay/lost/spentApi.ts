@@ -1,0 +1,40 @@
+import type { Bill } from "../../../../wire/pay";
+import type { Sent } from "../../../../wire/replies";
+import { toInt, toItems, toText } from "../../../base/read";
+import { ask } from "../../../base/requests/ask";
+import type { Try } from "../../../base/requests/unsure";
+import { VqWebSocket } from "../../../link/VqWebSocket";
+import { loadPackets } from "../statement/statementApi";
+
+export interface Spending {
+  op: "consume" | "cash";
+  /** In whole cents. Services differ in what they write down: what was due, or the full price. */
+  sums: number[];
+  /** One that waits for its sender may stand among the locked ones alone. */
+  isEnvelope?: boolean;
+}
+
+/** In seconds, from the try on: a service may be slow. Later ones of the same price are for somebody else. */
+const [earliest, latest] = [-2, 60];
+
+async function loadSpent(op: Spending["op"], signal: AbortSignal) {
+  const sent = (await ask("account/money/", { query: { type: "all", v: 1, page: 1 }, signal })) as Sent<Bill[]> | undefined;
+  return toItems(sent, (bill) =>
+    toText(bill.op) === op
+      ? { title: toText(bill.subject), cents: toInt(bill.money), dateline: toInt(bill.dateline) }
+      : undefined,
+  );
+}
+
+const loadLocked = async (signal: AbortSignal) =>
+  (await loadPackets(signal)).rows.flatMap(({ title, amounts: [sum], dateline, isMine }) =>
+    sum && isMine ? { title, cents: sum.cents, dateline } : [],
+  );
+
+/** What the statement says of a try whose answer got lost. */
+export async function findSpent({ at }: Try, { op, sums, isEnvelope }: Spending, signal: AbortSignal) {
+  const begun = VqWebSocket.instance.unix - (Date.now() - at) / 1000; // this phone's clock may be wrong by minutes
+  const isIt = ({ cents, dateline }: { cents: number; dateline: number }) =>
+    sums.includes(cents) && dateline >= begun + earliest && dateline <= begun + latest;
+  return (await loadSpent(op, signal)).find(isIt) ?? (isEnvelope ? (await loadLocked(signal)).find(isIt) : undefined);
+}
