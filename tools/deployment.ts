@@ -5,6 +5,7 @@ export const common = new Set([
   "appName",
   "useCustomPort",
   "linkSchemes",
+  "pictureHosts",
   "appIds",
   "channelSuffixes",
   "iosChannel",

@@ -20,8 +20,6 @@ interface PacketInfo {
 }
 
 export const displays = ["open", "no", "error", "result"] as const;
-/** Shares by luck, or all equal. */
-export const divisions = ["random", "normal"] as const;
 
 /** Who shares out money among a family, and what he wishes them. */
 export interface Giver {
@@ -71,7 +69,7 @@ declare module "./replies" {
     "fleet/packageQuery": { display: (typeof displays)[number]; message: string };
     "fleet/packageResult": {
       /** `num` of `total` shares are taken. */
-      package: Giver & { num: number; total: number; money: number; type: (typeof divisions)[number] };
+      package: Giver & { num: number; total: number; money: number };
       /** The largest share, and the asker's own. In whole cents. */
       max: number;
       history: number;

@@ -14,3 +14,17 @@ test("who must be known binds this phone's number, or goes on to the check of th
   await page.getByRole("button", { name: "关闭" }).last().click();
   await expect(page.getByRole("dialog")).toHaveCount(0);
 });
+
+test("who has bound his phone in a room writes there", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚", mobile: "" }), await service.person({ name: "北岛" })];
+  const { rid } = await service.call("room", { owner: ben.uid, needVerify: 1 });
+  const page = await ann.open(`/room/${rid}`);
+  await page.getByRole("button", { name: "发言" }).click();
+  await page.getByText("本机号码一键绑定").click();
+  await page.frameLocator("iframe[src*=phoneauth]").getByRole("button", { name: "本机号码一键登录" }).click();
+  await expect(page.getByText("绑定成功")).toBeVisible();
+  await page.getByRole("button", { name: "关闭" }).last().click();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  await page.getByRole("button", { name: "发言" }).click();
+  await expect(page.getByRole("textbox")).toBeVisible();
+});

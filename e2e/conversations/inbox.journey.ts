@@ -42,3 +42,26 @@ test("strangers fold into one entry, and what is read, pinned or deleted stays s
   await service.call("booking", { buyer: stranger.uid, companion: me.uid });
   await expect(page.getByText("没有新的招呼")).toBeVisible(); // who has paid is no stranger
 });
+
+test("a list that a chat covers asks for nothing, and is up to date behind it", async ({ service }) => {
+  const [me, friend] = [await service.person({ name: "我" }), await service.person({ name: "阿柚" })];
+  await service.call("relation", { uid: me.uid, act: "befriend", to: friend.uid });
+  const write = (content: string) => service.call("message", { from: friend.uid, to: me.uid, content });
+  await write("今晚八点开播");
+  const page = await me.open();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  const row = page.getByRole("article").filter({ hasText: "阿柚" }).first();
+  await row.getByRole("button").first().click();
+  await expect(page.getByRole("button", { name: "返回" })).toBeVisible();
+  await page.waitForTimeout(1500); // what the tab began itself
+  const asked: string[] = [];
+  page.on("request", (request) => request.url().includes("friend/familiar") && asked.push(request.url()));
+  for (const text of ["一", "二", "三", "人呢"]) {
+    await write(text);
+    await expect(page.getByText(text, { exact: true }).last()).toBeVisible();
+  }
+  await page.waitForTimeout(1500);
+  expect(asked).toEqual([]);
+  await page.getByRole("button", { name: "返回" }).click();
+  await expect(row).toContainText("人呢");
+});

@@ -8,7 +8,6 @@ const ownFields: Record<string, string[]> = {
   "account/cancelstatus": ["obstacles"],
   "account/money": ["more"],
   "account/profile": ["field"],
-  "fleet/packageResult": ["type"],
   "money/info": ["until"],
   "order/info": ["outcome"],
   "pay/create": ["final", "known"],

@@ -55,6 +55,7 @@ export async function goOn() {
   checkDomain().catch(reportError);
   keepBuild(offerNewBuild).catch(reportError);
   checkUpgrade().catch((error) => console.warn("Nobody knows of a newer package", error));
+  getManager("chat").init({ showOrder: false });
   if (Session.isLogined) getManager("settings").initJuvenilesMode();
   const answered = askAtStart(); // before its user has begun something
   await sleep(900);

@@ -8,7 +8,7 @@ declare module "../toolkit/PageStack" {
   interface Screens {
     "/message": { args: object };
     /** 1 binds this phone's number, 2 leads to the check of the identity. */
-    "/auth": { args: { type: 1 | 2 } };
+    "/auth": { args: { type: 1 | 2 }; gives: unknown };
   }
 }
 
@@ -17,6 +17,7 @@ declare module "../base/managers" {
     openImageAndPop(uid: number): void;
     sendGameMessage(uid: number, gameId: string): void;
     openMessageScreen(): Opened;
+    /** Lasts until the user is done with it, or gave up. */
     openAuthDialog(options: { type: 1 | 2 }): Opened;
     /** The first page whose name begins so, or -1. */
     appNavigatorObserverGetIndex(prefix: string): number;
@@ -31,7 +32,7 @@ const startsWith = (prefix: string) => (address: string) => address.startsWith(p
 
 registerManager("main", {
   openMessageScreen: () => stack.push("/message", {}),
-  openAuthDialog: ({ type }) => stack.push("/auth", { type }),
+  openAuthDialog: async ({ type }) => void (await stack.push("/auth", { type })),
   async sendGameMessage(uid, gameId) {
     const { Im } = await import("../link/im/Im");
     await Im.sendGameMessage(`${uid}`, gameId);

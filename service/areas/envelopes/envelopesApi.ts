@@ -49,11 +49,11 @@ function whenInWords(time: number) {
 
 api("fleet/packageResult", ({ me, form }) => {
   const envelope = envelopeFor(me, form.packageId);
-  const { taken, total, money, isLucky } = envelope;
+  const { taken, total, money } = envelope;
   return new Reply(
     taken.map((share) => ({ ...faceOf(share.uid), money: share.money, dateline_message: whenInWords(share.at) })),
     {
-      package: { ...giverOf(envelope), num: taken.length, total, money, type: isLucky ? "random" : "normal" },
+      package: { ...giverOf(envelope), num: taken.length, total, money },
       max: Math.max(0, ...taken.map((share) => share.money)),
       history: shareOf(envelope, me) ?? 0,
     },

@@ -1,6 +1,7 @@
 import { cheeredTypes, type RoomEntry } from "../../../wire/room";
 import { mayHide } from "../../../wire/vip";
 import { api, openApi } from "../../server/api";
+import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
@@ -11,6 +12,12 @@ import { factsOf, stateFor } from "./state";
 import { hideIn, showIn, showInRooms } from "./stealth";
 import { tellOnline } from "./tell";
 import { checkDoor } from "./visits";
+
+const isProven: Record<Room["needVerify"], (me: Account) => boolean> = {
+  0: () => true,
+  1: ({ mobile }) => mobile !== "",
+  2: ({ idcard }) => idcard >= 3,
+};
 
 /** Everything that a visitor sees at first. */
 api("room/config", ({ me, form }): RoomEntry => {
@@ -23,7 +30,7 @@ api("room/config", ({ me, form }): RoomEntry => {
     socket: "", // the client's own address for rooms
     createor: { uid, name, icon, gameId: "", gameZone: "" },
     follow: relations.isFollowing(me.uid, uid),
-    need_verify: room.needVerify,
+    need_verify: isProven[room.needVerify](me) ? 0 : room.needVerify,
   };
 });
 

@@ -18,9 +18,13 @@ interface Way {
   close(): void;
 }
 
-function bindPhone(dialog: Entry<{ type: 1 | 2 }>): Way {
-  const toIdentity = () => dialog.stack.push("/auth", { type: 2 }, [dialog as Entry]);
-  const binding = new PhoneBinding(dialog.life, toIdentity);
+type AuthDialog = Entry<{ type: 1 | 2 }, unknown>;
+
+/** Whoever waits for this dialog waits for what takes its place, too. */
+function bindPhone(dialog: AuthDialog): Way {
+  const toIdentity = () => dialog.close(dialog.stack.push("/auth", { type: 2 }));
+  const toNumber = () => dialog.close(getManager("login").openPhoneLogin({ type: "bind", title: R.string("bind_by_number") }));
+  const binding = new PhoneBinding(dialog.life, { toIdentity, toNumber });
   return {
     text: R.string("chat_need_bind_phone_first"),
     button: R.string("common_one_key_bind"),
@@ -31,7 +35,7 @@ function bindPhone(dialog: Entry<{ type: 1 | 2 }>): Way {
   };
 }
 
-const proveIdentity = (dialog: Entry<{ type: 1 | 2 }>): Way => ({
+const proveIdentity = (dialog: AuthDialog): Way => ({
   text: R.string("account_has_risk"),
   button: R.string("identity_authentication"),
   link: R.string("common_contact_service"),
@@ -45,7 +49,7 @@ const proveIdentity = (dialog: Entry<{ type: 1 | 2 }>): Way => ({
   close: dialog.close,
 });
 
-export function open(dialog: Entry<{ type: 1 | 2 }>): Way {
+export function open(dialog: AuthDialog): Way {
   dialog.dismissible = false;
   dialog.mayLeave = () => false;
   return dialog.args.type === 1 ? bindPhone(dialog) : proveIdentity(dialog);

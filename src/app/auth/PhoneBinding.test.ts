@@ -7,7 +7,17 @@ import { PhoneBinding } from "./PhoneBinding";
 
 vi.mock("./authApi", () => ({ bindPhone: vi.fn() }));
 await Config.init();
+const elsewhere = { toIdentity: vi.fn(), toNumber: vi.fn() };
 const toast = vi.spyOn(Toast, "show").mockReturnValue();
+
+test.each([
+  [undefined, elsewhere.toNumber],
+  [() => false, elsewhere.toIdentity],
+])("who has no operator types his number, and who is refused by him shows who he is: %s", async (init, way) => {
+  if (init) registerNative("com.zolt.phone.auth", { methods: { init } });
+  new PhoneBinding(new AbortController().signal, elsewhere);
+  await expect.poll(() => way.mock.calls.length).toBe(1);
+});
 
 test.each([
   [{ code: "8000", token: "k" }, undefined, "绑定成功"],
@@ -22,7 +32,7 @@ test.each([
   if (refusal) vi.mocked(bindPhone).mockRejectedValue(refusal);
   const getLoginToken = () => JSON.stringify(answer);
   registerNative("com.zolt.phone.auth", { methods: { init: () => true, preLogin: () => "", getLoginToken } });
-  const binding = new PhoneBinding(new AbortController().signal, () => {});
+  const binding = new PhoneBinding(new AbortController().signal, elsewhere);
   await new Promise((later) => setTimeout(later, 20));
   await binding.bind();
   expect(toast.mock.calls[0]?.[0]).toBe(text);

@@ -8,28 +8,37 @@ import { sleep } from "../../toolkit/timers";
 import { bindPhone } from "./authApi";
 import { R } from "./R";
 
+interface OtherWays {
+  /** The operator knows this phone, and does not vouch for it. */
+  toIdentity(): void;
+  /** Nobody can be asked for its number: the user types it. */
+  toNumber(): void;
+}
+
 /** Binds this phone's own number, after one tap on the operator's page. */
 export class PhoneBinding {
   readonly #life: AbortSignal;
   readonly #waiting = new DialogLoadingController();
   #ready = false;
 
-  /** `giveUp`: this phone cannot do it. */
-  constructor(life: AbortSignal, giveUp: () => void) {
+  constructor(life: AbortSignal, others: OtherWays) {
     this.#life = life;
     life.addEventListener("abort", this.#waiting.close);
-    this.#start(giveUp);
+    this.#start(others);
   }
 
-  #start(giveUp: () => void): Sure;
-  async #start(giveUp: () => void) {
+  #start(others: OtherWays): Sure;
+  async #start({ toIdentity, toNumber }: OtherWays) {
     const waiting = new DialogLoadingController();
     waiting.show({ barrierDismissible: true });
     const longest = sleep(5000, this.#life);
     const prepare = async () => {
-      this.#ready = await PhoneAuth.init();
+      const answer = await PhoneAuth.init().catch(() => "nobody");
+      this.#ready = answer === true;
       if (this.#ready) await PhoneAuth.preLogin(5);
-      else if (!this.#life.aborted) giveUp();
+      else if (this.#life.aborted) return;
+      else if (answer === "nobody") toNumber();
+      else toIdentity();
     };
     await Promise.race([longest, prepare()]).catch(() => {});
     waiting.close();

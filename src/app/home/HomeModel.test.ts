@@ -97,6 +97,26 @@ test("a slow line gets its time, and after a dead one the rooms come by themselv
   expect([dead.problem, dead.rooms.shown?.length]).toEqual(["", 1]);
 });
 
+test("the banner of an activity goes when it is over, and stays when only the answer is lost", async () => {
+  let answer: () => Response = () => Response.json({ success: true, data: { icon: "a.png", url: "/a" } });
+  const answered = async (url: string, ...more: [never]) => (url.includes("invite/banner") ? answer() : fetched(url, ...more));
+  vi.stubGlobal("fetch", answered);
+  line = 1;
+  const home = new HomeModel(life.signal, tabs);
+  await pass(1);
+  answer = () => {
+    throw new TypeError("Failed to fetch");
+  };
+  home.reload();
+  await pass(20);
+  expect(home.banner).toMatchObject({ url: "/a" });
+  answer = () => Response.json({ success: false });
+  home.reload();
+  await pass(1);
+  expect(home.banner).toBeUndefined();
+  vi.stubGlobal("fetch", fetched);
+});
+
 test("where no room is open the page says so, and no more", async () => {
   vi.stubGlobal("fetch", async () => Response.json({ success: true, data: {} }));
   const empty = new HomeModel(life.signal, tabs);

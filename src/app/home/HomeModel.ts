@@ -3,6 +3,7 @@ import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { toInt } from "../../base/read";
+import { isRefusal } from "../../base/requests/XhrError";
 import { startMatching } from "../../features/premade/startMatching";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
@@ -81,7 +82,7 @@ export class HomeModel {
     this.#loadGames();
     loadBanner(this.#life).then(
       (banner) => runInAction(() => (this.banner = banner)),
-      () => runInAction(() => (this.banner = this.banner === "awaited" ? undefined : this.banner)),
+      (error) => runInAction(() => (this.banner = this.banner === "awaited" || isRefusal(error) ? undefined : this.banner)), // it is over
     );
     await this.#loadRooms();
   }

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { deployment } from "../deployment";
 import { chosenImageUrl, imageUrl } from "./imageUrl";
 
 const storage = "http://api.quorin.localhost:8080/storage";
@@ -19,6 +20,10 @@ test.each([
   ["face/7.webp", `${storage}/face/7.webp`],
   [`${storage}/face/7.webp`, `${storage}/face/7.webp`],
   ["http://elsewhere.test/7.webp", ""],
+  ["https://a.faces.test/7.webp", "https://a.faces.test/7.webp"],
+  ["http://store.test/ours/7.webp", "http://store.test/ours/7.webp"],
+  ["https://store.test/theirs/7.webp", ""],
 ])("somebody's face %s is asked for at '%s'", (path, address) => {
+  Object.assign(deployment, { pictureHosts: ["faces.test"], storageAddress: "https://store.test/ours" });
   expect(chosenImageUrl(path)).toBe(address);
 });

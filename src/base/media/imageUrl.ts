@@ -1,5 +1,5 @@
 import { deployment, withPort } from "../deployment";
-import { isOwnHost } from "../requests/ownDomains";
+import { isHostIn, isOwnHost } from "../requests/ownDomains";
 
 /** The address of a path in the service's object storage. Who sends the path cannot leave the storage with it. */
 export function storageUrl(path: string, address = deployment.storageAddress) {
@@ -15,8 +15,16 @@ export function imageUrl(path: string, style?: ImageStyle): string {
   return storageUrl(path, deployment.imageAddress) + (style ?? "");
 }
 
-/** A picture that somebody chose for himself. One that lies elsewhere would tell its owner who looks at it. */
+/** Services have stored addresses of both kinds. */
+const withoutScheme = (url: string) => url.replace(/^https?:/, "");
+
+const isStored = (url: string) =>
+  [deployment.storageAddress, deployment.imageAddress].some((address) =>
+    withoutScheme(url).startsWith(`${withoutScheme(withPort(address))}/`),
+  );
+
+/** A picture that somebody chose for himself. One that lies anywhere would tell its owner who looks at it. */
 export const chosenImageUrl = (path: string, style?: ImageStyle): string =>
-  /^https?:/.test(path) && !isOwnHost(path) && !path.startsWith(`${withPort(deployment.imageAddress)}/`)
+  /^https?:/.test(path) && !isOwnHost(path) && !isHostIn(deployment.pictureHosts, path) && !isStored(path)
     ? ""
     : imageUrl(path, style);

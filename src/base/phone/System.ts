@@ -1,6 +1,6 @@
 import { helpDesks, houseAccounts, isFamily, isSystemUser } from "../../../wire/numbers";
 import { deployment, page, withPort } from "../deployment";
-import { imageUrl } from "../media/imageUrl";
+import { chosenImageUrl } from "../media/imageUrl";
 import { isLoopback } from "../requests/ownDomains";
 import { platform } from "./platform";
 import { Util } from "./Util";
@@ -60,7 +60,7 @@ export class System {
   /** Where files lie that stay on this device. */
   static documentsDirectory = "/documents";
 
-  static getUserSmallIcon = (path: string) => imageUrl(path, "!head375");
+  static getUserSmallIcon = (path: string) => chosenImageUrl(path, "!head375");
   static isAndroid = platform === "android";
 
   static isSystemUser = isSystemUser;

@@ -1,11 +1,15 @@
 import { parseUrl } from "../../toolkit/parseUrl";
 import { deployment } from "../deployment";
 
-/** The service's own: what goes to others carries no token, and what they answer ends no login. */
-export const isOwnDomain = (domain: string) =>
-  /^[\w.-]+$/.test(domain) && deployment.ownDomains.some((own) => domain === own || domain.endsWith(`.${own}`));
+const isIn = (domains: string[], domain: string) =>
+  /^[\w.-]+$/.test(domain) && domains.some((one) => domain === one || domain.endsWith(`.${one}`));
 
-export const isOwnHost = (url: string) => isOwnDomain(parseUrl(url)?.hostname ?? "");
+export const isHostIn = (domains: string[], url: string) => isIn(domains, parseUrl(url)?.hostname ?? "");
+
+/** The service's own: what goes to others carries no token, and what they answer ends no login. */
+export const isOwnDomain = (domain: string) => isIn(deployment.ownDomains, domain);
+
+export const isOwnHost = (url: string) => isHostIn(deployment.ownDomains, url);
 
 /** Leads to this very machine, where nothing needs to be encrypted. */
 export const isLoopback = (domain: string) => /(^|\.)localhost$/.test(domain);

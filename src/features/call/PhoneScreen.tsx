@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { imageUrl } from "../../base/media/imageUrl";
+import { chosenImageUrl } from "../../base/media/imageUrl";
 import { formatTimeClock } from "../../base/words/times";
 import { NumText } from "../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
@@ -28,7 +28,7 @@ export const View = observer(function PhoneScreen({ model }: { model: PhoneModel
       <div className={css.peer}>
         <span className={css.face} data-talks={talks} data-sounds={talks ? isHeard : !isOver}>
           {peer.icon ? (
-            <CachedNetworkImage imageUrl={imageUrl(peer.icon, "!head375")} width="90%" />
+            <CachedNetworkImage imageUrl={chosenImageUrl(peer.icon, "!head375")} width="90%" />
           ) : (
             <Picture src={R.imagePath("nobody.svg")} width={72} />
           )}

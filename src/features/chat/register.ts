@@ -36,6 +36,9 @@ declare module "../../toolkit/PageStack" {
 declare module "../../base/managers" {
   interface ChatManager {
     openUserChatScreen(place: ChatPlace): Opened;
+    /** Below a person's skills, a chat also offers to give him an order as a present. */
+    showOrder: boolean;
+    init(options?: { showOrder?: boolean }): void;
   }
 }
 
@@ -72,4 +75,10 @@ async function openUserChatScreen(place: ChatPlace) {
   await stack.push("/userChat", place, open);
 }
 
-registerManager("chat", { openUserChatScreen });
+registerManager("chat", {
+  openUserChatScreen,
+  showOrder: true,
+  init({ showOrder = true } = {}) {
+    this.showOrder = showOrder;
+  },
+});

@@ -16,7 +16,10 @@ export class Familiar {
   constructor(
     readonly login: AbortSignal,
     readonly onChange: () => void,
-  ) {}
+  ) {
+    const last = Config.get(familiarTo(Session.uid));
+    if (last) this.#uids = new Set(toList(fromJson(last)).map((uid) => toInt(uid)));
+  }
 
   get isKnown() {
     return this.#uids !== undefined;
@@ -28,12 +31,10 @@ export class Familiar {
 
   async learn() {
     const key = familiarTo(Session.uid);
-    const last = Config.get(key);
-    if (last) this.#uids ??= new Set(toList(fromJson(last)).map((uid) => toInt(uid)));
     this.isOld = false;
     const uids = await loadFamiliar(this.login).catch(() => undefined);
     if (!uids) this.isOld = true;
-    if (this.login.aborted || !uids || JSON.stringify(uids) === last) return;
+    if (this.login.aborted || !uids || (this.isKnown && JSON.stringify(uids) === Config.get(key))) return;
     this.#uids = new Set(uids);
     this.onChange();
     await Config.set(key, JSON.stringify(uids));

@@ -1,10 +1,11 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import { makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
 import { eventCenter } from "../../base/events";
 import { toInt } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
 import type { Sure } from "../../toolkit/Sure";
+import { stack } from "../../toolkit/stack";
 import { paced, sleep } from "../../toolkit/timers";
 import { Familiar } from "./Familiar";
 import { fold, insert, isStranger } from "./fold";
@@ -15,6 +16,13 @@ import { readAll } from "./readAll";
 /** A message changes only what stands on top: so many rows are read then. */
 const top = 50;
 const pause = 250;
+
+/** Covered lists wait until they can be seen again. False when the login ends first. */
+const areSeen = (login: AbortSignal) =>
+  when(() => ["/", "/message", "/HiList"].includes(stack.page?.name ?? ""), { signal: login }).then(
+    () => true,
+    () => false,
+  );
 
 /** All conversations of the user, for every screen that lists them. */
 class Inbox {
@@ -89,7 +97,7 @@ class Inbox {
   }
 
   async #run(login: AbortSignal) {
-    while (this.#wanted && !login.aborted) {
+    while (this.#wanted && (await areSeen(login))) {
       const what = this.shown ? this.#wanted : "top"; // what a screen can show comes first
       this.#wanted = this.shown ? undefined : "all";
       const error = await this.#read(what, login).catch((error: Error) => error);
@@ -103,8 +111,9 @@ class Inbox {
 
   async #read(what: "all" | "top", login: AbortSignal) {
     const familiar = this.#familiar;
-    const learnt = familiar.isOld || !familiar.isKnown ? familiar.learn() : undefined;
-    if (!familiar.isKnown) await learnt;
+    const { isOld } = familiar;
+    if (!familiar.isKnown) await familiar.learn();
+    else if (isOld) this.#learnAgain();
     const old = what === "all" ? await readAll() : [];
     const read = await Im.getConversationListByPage(this.#pinned + top); // who wrote meanwhile stands on top now
     if (login.aborted) return;
@@ -112,9 +121,7 @@ class Inbox {
     const isFlood = what === "top" && read.length >= top && last?.sentTime !== this.#all.get(last?.key ?? "")?.sentTime;
     if (isFlood) this.#wanted = "all"; // more has changed than was read
     const news = runInAction(() => this.#take([...old, ...read], what === "all"));
-    if (!learnt && news.some((one) => isStranger(one, familiar.uids))) this.#learnAgain();
-    await learnt;
-    if (login.aborted) return;
+    if (!isOld && news.some((one) => isStranger(one, familiar.uids))) this.#learnAgain();
     this.#states.refresh(this.shown ?? []).catch((error) => login.aborted || console.warn("Nobody tells who is there", error));
   }
 

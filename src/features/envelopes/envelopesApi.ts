@@ -1,4 +1,4 @@
-import { displays, divisions, packetStates, type Giver as SentGiver } from "../../../wire/envelopes";
+import { displays, packetStates, type Giver as SentGiver } from "../../../wire/envelopes";
 import type { Fields } from "../../../wire/replies";
 import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
@@ -54,13 +54,10 @@ export async function loadShares(packageId: number, signal: AbortSignal) {
   const reply = await askWhole("fleet/packageResult/", { query: { packageId }, signal });
   const envelope = toMap(reply.package);
   const best = toInt(reply.max);
-  const isLucky = oneOf(divisions, envelope.type) !== "normal"; // equal shares make nobody luckier than others
-  const [taken, total] = [toInt(envelope.num), toInt(envelope.total)];
   return {
     giver: readGiver(envelope),
-    isLucky,
-    taken,
-    total,
+    taken: toInt(envelope.num),
+    total: toInt(envelope.total),
     money: toInt(envelope.money),
     own: toInt(reply.history),
     shares: toItems(reply.data, ({ uid, name, icon, dateline_message, money }) => ({
@@ -69,7 +66,7 @@ export async function loadShares(packageId: number, signal: AbortSignal) {
       icon: toText(icon),
       when: toText(dateline_message),
       money: toInt(money),
-      isBest: isLucky && taken === total && toInt(money) >= best, // before that, a later one may be luckier
+      isBest: toInt(money) >= best,
     })),
   };
 }

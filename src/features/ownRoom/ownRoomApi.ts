@@ -48,8 +48,8 @@ export async function loadSettings(rid: number, signal?: AbortSignal) {
     closeBox: toBool(info.close_box),
     reception: toBool(info.reception),
     paier: toBool(info.paier),
-    /** Of its werewolf game: the guard's, where none was chosen. */
-    mode: toInt(info.mode, 1),
+    /** Of its werewolf game: the guard's, where none was chosen. In other rooms the word means something else. */
+    mode: toText(info.type) === "wolf" ? toInt(info.mode, 1) : 1,
     categories: toItems(types, ({ label, val }) => ({ label: toText(label), key: toText(val) })),
   };
 }

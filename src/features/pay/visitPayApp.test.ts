@@ -19,7 +19,7 @@ registerNative("pay.webview", { methods: { launch, close }, listen: (hear) => vo
 registerNative("url_launcher", { methods: { launch: openApp, canLaunch: () => false } });
 
 const life = () => new AbortController().signal;
-const visit = (onOpened = () => {}) => visitPayApp({ token: "a&b", way: "ali", payment: { id: 7 }, onOpened }, life());
+const visit = (onOpened = () => {}) => visitPayApp({ token: "a%2Bb", way: "ali", payment: { id: 7 }, onOpened }, life());
 const paid = () => eventCenter.emit("Websocket.Event.Message", { name: "pay.complete", data: { pid: 7 } } as unknown as Push);
 
 beforeEach(() => {
@@ -32,7 +32,7 @@ beforeEach(() => {
 test("a phone app opens the payment app to which its hidden page leads", async () => {
   pageLeadsTo = "alipays://pay?order=7";
   await visit(() => queueMicrotask(paid));
-  expect(launch).toHaveBeenCalledWith(expect.objectContaining({ url: expect.stringContaining("token=a%26b"), hidden: true }));
+  expect(launch).toHaveBeenCalledWith(expect.objectContaining({ url: expect.stringContaining("token=a%2Bb&way"), hidden: true }));
   expect(openApp).toHaveBeenCalledWith({ url: pageLeadsTo });
   expect(close).toHaveBeenCalled();
 

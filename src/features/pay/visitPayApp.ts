@@ -49,7 +49,7 @@ async function openApp(address: string) {
 
 /** Done when the user may have paid: he is back, or the service says so. An error tells why no app came up. */
 export async function visitPayApp({ token, way, payment, onOpened }: Visit, life: AbortSignal) {
-  const url = `${System.payDomain}web/pay/?token=${encodeURIComponent(token)}&way=${way}`;
+  const url = `${System.payDomain}web/pay/?token=${token}&way=${way}`; // some services escape it themselves
   const visit = async (own: AbortSignal) => {
     const back = untilBack(own); // a phone may hide us before the launch answers
     back.catch(() => {});

@@ -56,9 +56,7 @@ export class SearchModel {
     const { signal } = this.#typing;
     const found = await loadStates(uids, joined(this.#life, signal)).catch(() => undefined);
     if (!found || signal.aborted) return;
-    runInAction(() =>
-      this.rooms.merge([...uids.map((uid) => [uid, 0] as const), ...found.states.map(({ uid, room }) => [uid, room] as const)]),
-    );
+    runInAction(() => this.rooms.merge(found.states.map(({ uid, room }) => [uid, room])));
   }
 }
 

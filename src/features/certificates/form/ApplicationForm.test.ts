@@ -30,9 +30,18 @@ test.each([
   expect(new ApplicationForm(item, false, face, { ...whole, ...lack }).missing.join("、")).toBe(missing);
 });
 
-test("only what was changed since it was sent is sent again, and a face that serves as the cover is no change", () => {
-  const form = new ApplicationForm(game, true, face, whole);
-  expect([form.isUnchanged, form.values.cover, form.levelTitle]).toEqual([true, face.icon, "金牌"]);
+test.each([
+  ["the face that he sent", whole.cover, whole.cover, true],
+  ["another face by now", "upload/face.webp", "upload/face.webp", false],
+  ["a face that nobody tells", "", whole.cover, true],
+])("where a face serves as the cover, whoever was turned down with %s has a whole application", (_, icon, cover, unchanged) => {
+  const form = new ApplicationForm(game, true, { ...face, icon }, whole);
+  expect([form.values.cover, form.missing, form.isUnchanged]).toEqual([cover, [], unchanged]);
+});
+
+test("only what was changed since it was sent is sent again", () => {
+  const form = new ApplicationForm(game, false, face, whole);
+  expect([form.isUnchanged, form.levelTitle]).toEqual([true, "金牌"]);
   form.change({ description: "早上" });
   expect(form.isUnchanged).toBe(false);
   form.change({ description: "晚上" });

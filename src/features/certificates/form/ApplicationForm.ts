@@ -20,14 +20,14 @@ export class ApplicationForm {
     stored?: Application,
   ) {
     this.values = { ...blank, ...stored };
-    this.know(applicant);
     this.#before = stored && JSON.stringify(this.values);
+    this.know(applicant); // who was turned down for his face, and has another one by now, may ask again
     makeAutoObservable(this, { item: false, noCover: false }, { autoBind: true });
   }
 
   know(applicant: Faces["user"]) {
     this.applicant = applicant;
-    if (this.noCover) this.values.cover = applicant.icon;
+    if (this.noCover && applicant.icon) this.values.cover = applicant.icon;
   }
 
   change(values: Partial<Application>) {

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { imageUrl } from "../../../base/media/imageUrl";
+import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
@@ -26,7 +26,7 @@ export const Cover = observer(function Cover({ form, model }: Props) {
         <div data-empty={!cover}>
           <ImageUpload model={model.cover} size={side} label={R.string("upload_cover")}>
             {cover ? (
-              <CachedNetworkImage imageUrl={imageUrl(cover, "!head375")} width={side} />
+              <CachedNetworkImage imageUrl={chosenImageUrl(cover, "!head375")} width={side} />
             ) : (
               <Picture src={R.imagePath("certificate_addpic.png")} width={36} />
             )}

@@ -15,7 +15,7 @@ export function open(life: AbortSignal, { place: { targetId: uid } }: ChatBarMod
   return { uid, skills: new Loaded(life, (signal) => loadSkills(uid, signal)) };
 }
 
-/** What the other side offers. A tap leads to an order, the foot to one that is given as a present. */
+/** What the other side offers. A tap leads to an order. */
 export const View = observer(function LightPanel({ model: { uid, skills } }: { model: ReturnType<typeof open> }) {
   return (
     <LoadedView of={skills} empty={R.string("opponent_no_available")}>
@@ -28,9 +28,11 @@ export const View = observer(function LightPanel({ model: { uid, skills } }: { m
               act: () => getManager("order").openOrderScreen({ uid, pid: cid }),
             }))}
           />
-          <Button kind="tint" onTap={() => getManager("order").openOrderScreen({ uid, pid: skills[0]?.cid ?? 0, type: 1 })}>
-            {R.string("give_order")}
-          </Button>
+          {getManager("chat").showOrder && (
+            <Button kind="tint" onTap={() => getManager("order").openOrderScreen({ uid, pid: skills[0]?.cid ?? 0, type: 1 })}>
+              {R.string("give_order")}
+            </Button>
+          )}
         </div>
       )}
     </LoadedView>

@@ -57,7 +57,7 @@ export class FoundModel {
     const config =
       field === "prefix"
         ? { title: R.string("fill_in_fleet_name"), maxLength: 4, tip: R.string("fleet_tips") }
-        : { title: R.string("fill_in_fleet_title"), maxLength: 30 };
+        : { title: R.string("fill_in_fleet_title") };
     const text = await openFormScreen({ ...config, value: this[field], allowEmpty: false });
     if (text !== undefined) this.#set(field, text);
   }

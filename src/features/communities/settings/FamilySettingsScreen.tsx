@@ -78,11 +78,11 @@ const Form = observer(function Form({ family, model: { groupId, draft, cover } }
           subTitle={prefix}
           onTap={() => edit("prefix", { title: short, maxLength: 4, tip: R.string("fleet_tips") })}
         />
-        <ListTile title={long} subTitle={name} onTap={() => edit("name", { title: long, maxLength: 30 })} />
+        <ListTile title={long} subTitle={name} onTap={() => edit("name", { title: long })} />
         <ListTile
           title={about}
           subTitle={description || R.string("fleet_introduction")}
-          onTap={() => edit("description", { title: about, type: "textArea", maxLength: 500 })}
+          onTap={() => edit("description", { title: about, type: "textArea" })}
         />
       </ListSectionWrapper>
       <ListSectionWrapper showDivider>

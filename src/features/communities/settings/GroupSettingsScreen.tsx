@@ -38,7 +38,7 @@ export const View = observer(function GroupSettingsScreen({ model }: { model: Mo
 const Form = observer(function Form({ group, model: { groupId, draft } }: { group: Group; model: Model }) {
   const { name, tag, tags, isFounder } = group;
   const rename = async () => {
-    const text = await openFormScreen({ title: R.string("group_name"), value: name, allowEmpty: false, maxLength: 30 });
+    const text = await openFormScreen({ title: R.string("group_name"), value: name, allowEmpty: false });
     if (text !== undefined) draft.set({ name: text });
   };
   const chooseTag = async () => {

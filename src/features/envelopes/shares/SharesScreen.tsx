@@ -43,7 +43,7 @@ export const View = observer(function SharesScreen({ model }: { model: Model }) 
         <div className={css.body}>
           <h2>
             <span>{giver?.name}</span>
-            {shares.value?.isLucky && <small>{R.string("package_luck")}</small>}
+            {shares.value && <small>{R.string("package_luck")}</small>}
           </h2>
           <p className={css.wish}>{giver?.wish}</p>
           <LoadedView of={shares}>{(value) => <Taken of={value} />}</LoadedView>

@@ -15,11 +15,10 @@ interface Draft extends RoomSettings {
 }
 type Text = "prefix" | "name" | "description" | "password";
 
-/** The service keeps no more. */
 const forms = (): Record<Text, Partial<FormConfig>> => ({
   prefix: { title: R.string("room_input_room_name"), maxLength: 4, tip: R.string("room_input_name_tips") },
-  name: { title: R.string("room_input_title"), maxLength: 100 },
-  description: { title: R.string("room_play_intro"), type: "textArea", maxLength: 1000 },
+  name: { title: R.string("room_input_title") },
+  description: { title: R.string("room_play_intro"), type: "textArea" },
   password: { title: R.string("room_input_pwd"), keyboardType: "numeric", maxLength: 4 },
 });
 
@@ -87,7 +86,7 @@ export class RoomModifyModel {
 
   /** Each turn of the lock begins with a new password. */
   lock(draft: Draft, on: boolean) {
-    if (on && (this.#room?.config?.real ?? 0) > 10) return Toast.show(R.string("room_cant_lock_much_people"));
+    if (on && (this.#room?.online ?? 0) > 10) return Toast.show(R.string("room_cant_lock_much_people"));
     Object.assign(draft, { isLocked: on, password: "" });
   }
 }

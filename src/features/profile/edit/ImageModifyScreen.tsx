@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { imageUrl } from "../../../base/media/imageUrl";
+import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { Session } from "../../../base/session/Session";
 import { LineSetting } from "../../../kit/lists/LineSetting";
 import { LoadedView } from "../../../kit/loading/LoadedView";
@@ -54,7 +54,7 @@ const Photos = observer(function Photos({ photos, model }: { photos: OwnProfile[
     <div className={css.photos}>
       {photos.map(({ id, path }) => (
         <button key={id} type="button" aria-label={R.string("photo")} onClick={() => model.remove.run(id)}>
-          <CachedNetworkImage imageUrl={imageUrl(path, "!head375")} width={side} />
+          <CachedNetworkImage imageUrl={chosenImageUrl(path, "!head375")} width={side} />
         </button>
       ))}
       {photos.length < mostPhotos && (

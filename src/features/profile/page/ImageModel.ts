@@ -115,6 +115,6 @@ export class ImageModel {
       await relations.mark(this.uid, name.trim());
       Toast.show(R.string("remark_name_set_success"));
     };
-    await openFormScreen({ title: R.string("please_input_remark_name"), value, allowEmpty: true, maxLength: 20, save });
+    await openFormScreen({ title: R.string("please_input_remark_name"), value, allowEmpty: true, save });
   }
 }

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
-import { imageUrl } from "../../../base/media/imageUrl";
+import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { uidToString } from "../../../base/words/figures";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
@@ -33,10 +33,10 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
       <div ref={row} className={css.row} onPointerDown={stop} onScroll={onScroll}>
         {/* by their places: the face that stood there first stays until the photo is here */}
         {photos.map((photo, at) => (
-          <CachedNetworkImage key={at} imageUrl={imageUrl(photo, "!cover750")} width="100%" height="100%" />
+          <CachedNetworkImage key={at} imageUrl={chosenImageUrl(photo, "!cover750")} width="100%" height="100%" />
         ))}
       </div>
-      {only && <Small url={imageUrl(only, "!cover750")} />}
+      {only && <Small url={chosenImageUrl(only, "!cover750")} />}
       <div className={css.id}>
         <Picture src={R.imagePath("id_white.svg")} width={20} />
         <NumText>{uidToString(model.uid)}</NumText>

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { imageUrl } from "../../../base/media/imageUrl";
+import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { flightOf, type VideoInfo } from "../../../base/media/VideoInfo";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -42,7 +42,7 @@ const Tile = observer(function Tile({ video, model, at }: { video: VideoInfo; mo
       {...(model.isOwn && holds(() => model.remove.run(vid)))}
       {...flies(flightOf(video))}
     >
-      <CachedNetworkImage imageUrl={imageUrl(cover, "!cover750")} width="100%" height="100%" />
+      <CachedNetworkImage imageUrl={chosenImageUrl(cover, "!cover750")} width="100%" height="100%" />
       <i>
         <Picture src={R.imagePath("btn_play.png")} width={26} />
       </i>

@@ -103,11 +103,15 @@ const emote = (room: ChatRoomData): RoomControl => ({
 function message(room: ChatRoomData): RoomControl {
   const { config, game, data } = room;
   const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // of a bound phone, or of who he is
+  const prove = async (type: 1 | 2) => {
+    await getManager("main").openAuthDialog({ type });
+    room.loadConfig({ optimize: true }); // it tells whether that is still asked for
+  };
   return {
     label: R.string("room_write"),
     picture: R.imagePath("message.svg"),
     refusal: config?.displayMessage ? game?.silence : "",
-    run: () => (proof ? getManager("main").openAuthDialog({ type: proof }) : writeLine(room)),
+    run: () => (proof ? prove(proof) : writeLine(room)),
   };
 }
 

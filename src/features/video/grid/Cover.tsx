@@ -1,4 +1,4 @@
-import { imageUrl } from "../../../base/media/imageUrl";
+import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { flightOf, type VideoInfo } from "../../../base/media/VideoInfo";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
@@ -15,7 +15,7 @@ export function Cover({ video, onTap }: { video: VideoInfo; onTap(video: VideoIn
   return (
     <div className={css.cell}>
       <button type="button" className={css.cover} style={style} onClick={() => onTap(video)} {...flies(flightOf(video))}>
-        <CachedNetworkImage imageUrl={imageUrl(cover, "!cover375")} width="100%" height="100%" />
+        <CachedNetworkImage imageUrl={chosenImageUrl(cover, "!cover375")} width="100%" height="100%" />
         <span className={css.foot}>
           <span>
             <Avatar icon={icon} size={30} />

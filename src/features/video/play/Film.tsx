@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { imageUrl, storageUrl } from "../../../base/media/imageUrl";
+import { chosenImageUrl, storageUrl } from "../../../base/media/imageUrl";
 import { flightOf, type VideoInfo } from "../../../base/media/VideoInfo";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
@@ -20,7 +20,7 @@ export const Film = observer(function Film({ model, video, at }: { model: VideoP
     <div className={css.film} style={{ backgroundImage: small && `url("${small}")` }}>
       <VideoPlayer
         url={storageUrl(path)}
-        poster={imageUrl(cover, "!cover750")}
+        poster={chosenImageUrl(cover, "!cover750")}
         plays={model.isWatched && model.seen === vid}
         pauses
       />
