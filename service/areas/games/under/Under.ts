@@ -125,6 +125,10 @@ export class Under extends Table<State> {
 
   isController = (uid: number) => uid > 0 && uid === (this.state.strict ? this.room.list[0]?.uid : this.admin);
 
+  override get isLeaderless() {
+    return this.state.strict && super.isLeaderless;
+  }
+
   /** Microphones, in the fun mode. */
   mayForbid = (uid: number) => uid > 0 && uid === this.admin;
 
