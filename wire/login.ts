@@ -13,6 +13,10 @@ export interface LoginData extends AccountData {
 /** What a login already knows its user by is left out. */
 export type AccountFacts = Omit<AccountData, "uid">;
 
+/** What stands on a newcomer's first page. A refusal of his profile names the `field` that is meant. */
+export const firstFields = ["icon", "name", "inviteCode"] as const;
+export type FirstField = (typeof firstFields)[number];
+
 export const questions = () => {
   /** What the number is for: to log in, as the account's own, or as the one that leads to all of a person's accounts. */
   const type = one("login", "bind", "safe_bind");

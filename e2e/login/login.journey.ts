@@ -30,21 +30,27 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   await page.getByRole("button", { name: "请选择一张照片作为头像" }).click();
   await (await choosing).setFiles({ name: "me.png", mimeType: "image/png", buffer: await page.screenshot() });
   await expect(page.locator("img[src*='upload/']")).toBeVisible();
-  await page.getByPlaceholder("请输入昵称").fill("小星星");
+  await page.getByPlaceholder("请输入昵称").fill("系统通知");
   await page.getByPlaceholder("邀请人ID").fill("没有这个人");
   await page.getByRole("button", { name: "下一步" }).click();
   await page.getByRole("button", { name: "女生" }).click();
   await page.getByRole("button", { name: "下一步" }).click();
   await page.getByLabel("我的生日").fill("20010521");
   await page.getByRole("button", { name: "完成" }).click();
-  await expect(page.getByText("邀请人ID不存在")).toBeVisible();
-  if (plain)
-    for (const _ of "12") await back(page); // nobody says which field is meant
-  else await expect(page.getByPlaceholder("邀请人ID")).toBeFocused();
-  await page.getByPlaceholder("邀请人ID").fill("");
-  await page.getByRole("button", { name: "下一步" }).click();
-  await page.getByRole("button", { name: "下一步" }).click(); // what he has told already still stands there
-  await page.getByRole("button", { name: "完成" }).click();
+  const name = "🌟".repeat(12);
+  for (const [refusal, field, text] of [
+    ["不能使用官方账号的昵称", "请输入昵称", name],
+    ["邀请人ID不存在", "邀请人ID", ""],
+  ] as const) {
+    await expect(page.getByText(refusal)).toBeVisible();
+    if (plain)
+      for (const _ of "12") await back(page); // nobody says which field is meant
+    else await expect(page.getByPlaceholder(field)).toBeFocused();
+    await page.getByPlaceholder(field).fill(text);
+    await page.getByRole("button", { name: "下一步" }).click();
+    await page.getByRole("button", { name: "下一步" }).click(); // what he has told already still stands there
+    await page.getByRole("button", { name: "完成" }).click();
+  }
   await page.getByRole("button", { name: "狼人杀" }).click();
   await page.getByRole("button", { name: "确定" }).click();
 
@@ -52,7 +58,7 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   await expect(page).toHaveURL(/\/$/);
   const people = await service.call("people", {});
   expect(people.find((one) => one.mobile === "13700137001")).toMatchObject({
-    name: "小星星",
+    name,
     sex: 2,
     birthday: "2001-05-21",
     icon: expect.stringMatching(/^upload\//),

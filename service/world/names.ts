@@ -1,3 +1,4 @@
+import { lengthOf } from "../../wire/cut";
 import { isVisible, withoutBlanks } from "../../wire/isVisible";
 import { isSystemUser } from "../../wire/numbers";
 import { accounts } from "./accounts";
@@ -20,7 +21,7 @@ export function nameIn(text = ""): string {
     .replace(/\p{Bidi_Control}/gu, "")
     .replace(/\s+/g, " ")
     .trim();
-  if (!isVisible(name) || name.length > 20) throw new Refusal("昵称需为1到20个字");
+  if (!isVisible(name) || lengthOf(name) > 20) throw new Refusal("昵称需为1到20个字");
   checkUnofficial(name);
   return name;
 }

@@ -1,3 +1,4 @@
+import { lengthOf } from "../../../wire/cut";
 import { isVisible } from "../../../wire/isVisible";
 import { isFamily } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
@@ -14,7 +15,7 @@ export function friendsIn(me: Account, sent: readonly number[]): number[] {
 
 export function titleIn(text: string, id?: number): string {
   const title = text.replace(/\s+/g, " ").trim();
-  if (!isVisible(title) || title.length > 30) throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);
+  if (!isVisible(title) || lengthOf(title) > 30) throw new Refusal(`${id && !isFamily(id) ? "群名" : "家族标题"}需为1到30个字`);
   checkUnofficial(title); // its chat stands among all others
   return title;
 }

@@ -1,5 +1,6 @@
 import { createHash } from "node:crypto";
 import { ageOf } from "../../../wire/age";
+import { lengthOf } from "../../../wire/cut";
 import { isVisible } from "../../../wire/isVisible";
 import type { Questions } from "../../../wire/questions";
 import { api, Reply } from "../../server/api";
@@ -71,11 +72,11 @@ api("account/cert", async ({ me, form }) => {
   if (!asked) throw new Refusal("该资质不存在");
   const { cid, levels = [] } = asked;
   const description = form.description.trim();
-  if (!isVisible(description) || [...description].length > longest) throw new Refusal(`接单说明需为1到${longest}个字`);
+  if (!isVisible(description) || lengthOf(description) > longest) throw new Refusal(`接单说明需为1到${longest}个字`);
   const level = levels.length ? form.level : 0;
   if (levels.length && !levels.some(({ id }) => id === `${level}`)) throw new Refusal("请选择级别");
   const gameId = asked.game_id_need ? form.game_id.trim() : "";
-  if (asked.game_id_need && (!isVisible(gameId) || gameId.length > 40)) throw new Refusal("请输入你的游戏ID");
+  if (asked.game_id_need && (!isVisible(gameId) || lengthOf(gameId) > 40)) throw new Refusal("请输入你的游戏ID");
   const cover = coverIn(me, cid, form.cover);
   const voice = await voiceIn(me, form);
   if (!voice.voice) throw new Refusal("请录制技能语音");

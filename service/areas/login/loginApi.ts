@@ -1,4 +1,4 @@
-import type { AccountFacts, LoginData } from "../../../wire/login";
+import type { AccountFacts, FirstField, LoginData } from "../../../wire/login";
 import { type Asked, api, openApi } from "../../server/api";
 import { type Account, accountData, accounts, logIn } from "../../world/accounts";
 import { birthdayIn } from "../../world/birthdayIn";
@@ -65,12 +65,22 @@ function enterFrom(app: OutsideApp, code: string, { me, form: { type, dtoken }, 
 openApi("account/wechatLogin", (asked) => enterFrom("wechat", asked.form.code, asked));
 openApi("account/qqLogin", (asked) => enterFrom("qq", asked.form.t, asked));
 
+function nameFrom(text: string): string {
+  try {
+    return nameIn(text);
+  } catch (error) {
+    throw error instanceof Refusal ? wrong("name", error.message) : error;
+  }
+}
+
+const wrong = (field: FirstField, text: string) => new Refusal(text, { field });
+
 api("account/profile", ({ me, form }) => {
   const { sex, icon } = form;
   const inviteCode = (form.inviteCode ?? "").replaceAll("·", ""); // as pages write it
-  const [name, birthday] = [nameIn(form.name), birthdayIn(form.birthday)];
-  if (icon && icon !== me.icon && !ownImage(me, icon)) throw new Refusal("头像无效，请重新上传");
-  if (inviteCode && !accounts.get(Number(inviteCode))) throw new Refusal("邀请人ID不存在", { field: "inviteCode" });
+  const [name, birthday] = [nameFrom(form.name), birthdayIn(form.birthday)];
+  if (icon && icon !== me.icon && !ownImage(me, icon)) throw wrong("icon", "头像无效，请重新上传");
+  if (inviteCode && !accounts.get(Number(inviteCode))) throw wrong("inviteCode", "邀请人ID不存在");
   Object.assign(me, { name, birthday, icon });
   if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays
   return ownFacts(me);

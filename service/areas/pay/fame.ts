@@ -1,3 +1,4 @@
+import { lengthOf } from "../../../wire/cut";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
@@ -18,7 +19,7 @@ export function fameOf({ uid }: Account) {
 }
 
 export function askForFame(me: Account, text: string) {
-  if (!text.trim() || text.length > 250) throw new Refusal("请填写认证说明");
+  if (!text.trim() || lengthOf(text) > 250) throw new Refusal("请填写认证说明");
   if (fameOf(me).status === "wait") throw new Refusal("申请正在审核中");
   requests.set(me.uid, { text, at: now() });
 }

@@ -1,9 +1,10 @@
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { presence } from "../../world/presence";
 import { change } from "../room/change";
-import { hasRealPeople, isAwaited } from "../room/company";
+import { aloneFor, hasRealPeople, isAwaited, patience } from "../room/company";
 import { hasPlace } from "../room/courtesy";
 import { setClosed } from "../room/manage";
 import { type Room, seatOf } from "../room/Room";
@@ -11,7 +12,7 @@ import { rooms } from "../room/rooms";
 import { animate } from "../room/roomsLife";
 import { joinMic } from "../room/seats";
 import type { Topic } from "../room/topics";
-import { enter, leave } from "../room/visits";
+import { arrivals, enter, leave } from "../room/visits";
 import { matching } from "./matching";
 import { games } from "./teams";
 
@@ -57,27 +58,30 @@ f 云吞面加蛋|m 三级头在哪|f 月牙儿|m 团战指挥官|f 贪睡的猫
   });
 
 const luck = chance("teams");
-const teams = new Set<Room>();
 const most = 8;
+/** When each has played enough: a newcomer, who chose one before he told of himself, mostly finds it as he saw it. */
+const teams = new Map<Room, number>();
+const assemble = (room: Room) => teams.set(room, now() + luck.int(8, 14) * 60_000);
 
-const comeBy = (): Account | undefined => luck.of(players.filter(({ uid }) => !presence.roomOf(uid)));
+const comeBy = (isWanted = (_: Account) => true): Account | undefined =>
+  luck.of(players.filter((who) => !presence.roomOf(who.uid) && isWanted(who)));
 
-/** Somebody calls others to a game: in the room that he always has, under a new name. */
+/** Somebody calls others to the game that is called for least: in the room that he always has, under a new name. */
 function open(): Room | undefined {
-  const host = comeBy();
-  if (!host) return;
+  const others = [...teams.keys()].map(({ config }) => config);
+  const callsFor = (game: string) => others.filter(({ type }) => type === game).length;
+  const [type = "", wish] = [...wishes].sort(([one], [other]) => callsFor(one) - callsFor(other))[0] ?? [];
+  const host = comeBy(({ uid }) => (rooms.all.get(uid)?.config.type ?? type) === type);
+  const name = luck.of(wish?.names.filter((one) => !others.some((other) => other.name === one)) ?? []);
+  if (!host || !wish || !name) return;
   const known = rooms.all.get(host.uid);
-  const type = known?.config.type ?? luck.of([...wishes.keys()]);
-  const wish = wishes.get(type);
-  const name = luck.of(wish?.names.filter((one) => ![...teams].some(({ config }) => config.name === one)) ?? []);
-  if (!wish || !name) return;
   const room = known ?? rooms.create(host, { type, background: type === "chook" ? "pk" : type, seats: 6 });
   if (!known) animate(room, wish.topic);
   change(room, () => void (room.config.name = name));
   room.closed = false;
+  assemble(room);
   enter(room, host);
   joinMic(room, host, 0);
-  teams.add(room);
   return room;
 }
 
@@ -88,12 +92,10 @@ function join(room: Room, isWelcome = (_: Account) => true) {
   if (!seatOf(room, who.uid)) joinMic(room, who, -1);
 }
 
-/** They go and play, unless a real person is with them. */
-function end(room: Room) {
-  if (hasRealPeople(room)) return;
-  teams.delete(room);
-  setClosed(room, room.owner, true);
-}
+/** Whoever comes to one that has ended opened it again. */
+arrivals.push((room) => {
+  if (!teams.has(room) && players.includes(room.owner)) assemble(room);
+});
 
 everyNow(2000, () => {
   for (const game of games.values()) game.crowd += game.crowd && luck.int(-9, 10);
@@ -105,12 +107,18 @@ everyNow(2000, () => {
   if (teams.size < most) open();
 });
 
-/** Slow enough that most teams are still there when a newcomer, who chose one before he told of himself, comes in. */
+/** People come and go, and in the end all go and play, unless a real person is with them. */
 everyNow(6000, () => {
-  const room = luck.of([...teams]);
+  const isOver = ([room, until]: [Room, number]) => now() > until && aloneFor(room) > patience;
+  for (const [room] of [...teams].filter(isOver)) {
+    teams.delete(room);
+    setClosed(room, room.owner, true);
+  }
+  const room = luck.of([...teams.keys()]);
   if (!room) return;
-  if (hasPlace(room)) join(room);
-  else end(room);
+  const guest = luck.of([...room.visitors.keys()].filter((uid) => uid !== room.owner.uid));
+  if (luck.next() < 0.6) hasPlace(room) && join(room);
+  else if (guest && !hasRealPeople(room)) leave(guest);
 });
 
 /** They follow a call one by one, and stay for as long as somebody real is there, or may be back in a moment. */

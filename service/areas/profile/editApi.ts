@@ -1,3 +1,4 @@
+import { lengthOf } from "../../../wire/cut";
 import type { OwnField } from "../../../wire/profile";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
@@ -23,7 +24,7 @@ const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>>
   name: (value) => ({ name: nameIn(value) }),
   birthday: (value) => ({ birthday: birthdayIn(value) }),
   sign(value) {
-    if (value.length > 200) throw new Refusal("签名太长了，最多200个字");
+    if (lengthOf(value) > 200) throw new Refusal("签名太长了，最多200个字");
     return { sign: textIn(value, 200) };
   },
   job(value) {

@@ -1,3 +1,4 @@
+import { lengthOf } from "../../../wire/cut";
 import { api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { pace } from "../../world/pace";
@@ -37,7 +38,7 @@ api("block/action", ({ me, form }) => {
 
 api("account/mark", ({ me, form }) => {
   const name = textIn(form.name);
-  if (name.length > 20) throw new Refusal("备注名不能超过20个字");
+  if (lengthOf(name) > 20) throw new Refusal("备注名不能超过20个字");
   relations.mark(me.uid, other(me.uid, form.target), name);
 });
 

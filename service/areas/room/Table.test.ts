@@ -5,11 +5,12 @@ import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { keptRooms, restore } from "./kept";
 import { play, resumeGame } from "./plays";
-import type { Room } from "./Room";
+import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
 import { type GameState, Table } from "./Table";
 import { enter, leave } from "./visits";
+import "./firstSeat";
 
 /** Each says a number, until nobody has said one for ten seconds. */
 class Counting extends Table<GameState & { phase: "wait" | "count" | "stumble" | "end"; said: number[] }> {
@@ -83,6 +84,29 @@ test("a player who comes back sits on his own seat and hears of the running phas
   room.config.mode = "auto";
   enter(room, guest);
   expect(() => joinMic(room, guest, -1)).toThrow("游戏中不能上麦");
+});
+
+test("nobody waits for a leader who has left: after half a minute the one who has sat longest begins the next game", async () => {
+  const { room, people, guest } = party();
+  const [owner, second] = people as [Account, Account];
+  enter(room, guest, () => {});
+  enter(room, second, () => {});
+  joinMic(room, guest, 3);
+  playIn(room).begin();
+  leave(owner.uid);
+  await pass(10_100);
+  playIn(room).go("wait", 0);
+  Object.assign(seatOf(room, second.uid) ?? {}, { forbidden: 1 });
+  await pass(29_000);
+  expect(seatOf(room, second.uid)?.position).toBe(1);
+  await pass(1100);
+  expect(room.list.map(({ uid, forbidden }) => [uid, forbidden])).toEqual([
+    [second.uid, 1],
+    [0, 0],
+    [0, 0],
+    [guest.uid, 0],
+  ]);
+  expect(room.lines.at(-1)?.content).toContain("换到了1号麦");
 });
 
 test("a stranger who could not sit down stays outside of a private room", () => {

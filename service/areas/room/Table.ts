@@ -65,6 +65,11 @@ export abstract class Table<State extends GameState> implements Play {
   /** Who sits first begins the game, and may end it. */
   isHost = ({ uid }: Account) => uid > 0 && this.room.list[0]?.uid === uid;
 
+  /** Nobody is there who may begin the next game. */
+  get isLeaderless() {
+    return this.state.phase === "wait" && !this.room.list[0]?.uid;
+  }
+
   /** Whether the player of a seat sits there now. */
   isHere = (position: number) => {
     const player = this.state.players[position] ?? 0;

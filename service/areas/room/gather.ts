@@ -57,7 +57,7 @@ export function gather(room: Room, play: Played, { crowd, time }: { crowd: numbe
     for (const who of missing) sitDown(room, who); // a restart took them away
     return;
   }
-  if (owner.simulated && stands(owner)) return sitDown(room, owner, 0);
+  if (owner.simulated && stands(owner) && !room.list[0]?.uid) return sitDown(room, owner, 0);
   const wait = note(room, time);
   const standing = [...visitors.values()].map(({ who }) => who).filter(stands);
   const guests = standing.filter(({ simulated, uid }) => !simulated && time - (wait.since.get(uid) ?? 0) < patience);

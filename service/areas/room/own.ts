@@ -1,3 +1,4 @@
+import { lengthOf } from "../../../wire/cut";
 import { isVisible } from "../../../wire/isVisible";
 import type { OlderPurview, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
 import type { Questions } from "../../../wire/questions";
@@ -99,7 +100,7 @@ export function openOwn(me: Account, { display, type = "", subject = "" }: Quest
 
 function checkTitle(title: string) {
   if (!isVisible(title)) throw new Refusal("请设置一个房间标题");
-  if (title.length > 100) throw new Refusal("房间标题太长了");
+  if (lengthOf(title) > 100) throw new Refusal("房间标题太长了");
 }
 
 /** Friends and strangers come to a new room: nothing in it is left of the one that its owner closed. */

@@ -82,7 +82,7 @@ function open(scene: Scene) {
   const { room } = scene;
   enter(room, room.owner);
   if (!hostIsApart(room)) sit(scene, room.owner, 0);
-  if (room.visitors.size > 1) return; // he was only away for a while
+  if ([...room.visitors.values()].some(({ who }) => who.simulated && who !== room.owner)) return; // he was only away for a while
   const friends = freeFor(room).slice(0, room.config.types === "joy" ? luck.int(6, 9) : luck.int(2, 5));
   for (const who of friends) {
     if (mustSit(room, who.uid) && !hasPlace(room)) break;

@@ -12,6 +12,7 @@ import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { change } from "./change";
 import { isNews, say } from "./chat";
+import { noteCompany } from "./company";
 import { keepRoom, keptRooms, restore } from "./kept";
 import { noteLeft } from "./otherRooms";
 import { placesIn } from "./placesIn";
@@ -56,6 +57,7 @@ const guesses = pace(10, 10 * 60_000, "密码错误次数过多，请稍后再�
 export function checkDoor(room: Room, who: Account, password = "") {
   const { uid } = who;
   if (isClosed(who)) throw new Refusal("你暂时无法进入聊天室");
+  if (room.closed === "owner" && room.owner.simulated && !who.simulated) reopen(room);
   if (room.closed) throw new Refusal("本房间已被关闭");
   if (isBanned(room.config.rid, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
   if (mustSit(room, uid) && !room.visitors.has(uid)) {
@@ -63,6 +65,12 @@ export function checkDoor(room: Room, who: Account, password = "") {
     if (!openSeat(room)) throw new Refusal("房间已经坐满了");
   }
   if (room.password && !isAtLeast(room, uid, "admin") && !room.admitted.has(uid)) checkPassword(room, uid, password);
+}
+
+/** Who chose a room and first had to log in finds it, though its simulated host closed it meanwhile: he comes back for him. */
+function reopen(room: Room) {
+  change(room, () => void (room.closed = false));
+  noteCompany(room);
 }
 
 /** Whoever knows it once may come again. */

@@ -1,4 +1,5 @@
 import { type ComponentProps, useEffect, useRef } from "react";
+import { useText } from "../../kit/form/useText";
 import { Picture } from "../../kit/pictures/Picture";
 import { R } from "./R";
 import css from "./TextRow.module.css";
@@ -6,12 +7,15 @@ import css from "./TextRow.module.css";
 interface Props extends Omit<ComponentProps<"input">, "onChange"> {
   value: string;
   onChange(text: string): void;
+  /** So many characters. */
+  most?: number;
   /** Becomes true: it is typed in now. */
   isAsked?: boolean | undefined;
 }
 
 /** A rounded line to type in, with a way to empty it. */
-export function TextRow({ value, onChange, isAsked, ...input }: Props) {
+export function TextRow({ value, onChange, most, isAsked, ...input }: Props) {
+  const text = useText(value, onChange, most);
   const line = useRef<HTMLInputElement>(null);
   useEffect(() => {
     if (isAsked) line.current?.focus();
@@ -24,8 +28,7 @@ export function TextRow({ value, onChange, isAsked, ...input }: Props) {
         aria-label={input.placeholder}
         autoCapitalize="off"
         enterKeyHint="done"
-        value={value}
-        onChange={({ target }) => onChange(target.value)}
+        {...text}
         {...input}
       />
       {value && (

@@ -1,3 +1,4 @@
+import type { FirstField } from "../../../wire/login";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import type { PhoneUse } from "../../kit/login/smsApi";
@@ -35,7 +36,7 @@ export interface Profile {
   /** 1 is a man, 2 a woman. */
   sex: "1" | "2";
   /** What its later steps were told: whoever goes back from them says it once. */
-  told: { sex?: Profile["sex"]; birthday?: string; isInviterWrong?: boolean };
+  told: { sex?: Profile["sex"]; birthday?: string; refused?: FirstField | undefined };
 }
 
 export const saveProfile = ({ nickName, sex, icon, inviteCode }: Profile, birthday: string, signal: AbortSignal) =>

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { KeyboardEvent } from "react";
+import { lengthOf } from "../../../wire/cut";
 import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../page/BaseAppBar";
@@ -7,6 +8,7 @@ import { OverflowScaffold } from "../page/OverflowScaffold";
 import { FormModel } from "./FormModel";
 import css from "./FormScreen.module.css";
 import type { FormConfig } from "./openFormScreen";
+import { useText } from "./useText";
 
 export const open = (entry: Entry<Partial<FormConfig>, string>) => new FormModel(entry);
 
@@ -16,6 +18,7 @@ const toEnd = (field: HTMLInputElement | HTMLTextAreaElement | null) =>
 
 export const View = observer(function FormScreen({ model }: { model: FormModel }) {
   const { config, text, reason, isSaving, canSave, change, save, send } = model;
+  const typed = useText(text, change, config.maxLength);
   const Field = config.type === "input" ? "input" : "textarea";
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
@@ -33,21 +36,19 @@ export const View = observer(function FormScreen({ model }: { model: FormModel }
           ref={toEnd}
           autoFocus
           className={css.field}
-          value={text}
+          {...typed}
           readOnly={isSaving}
           aria-label={config.title}
           placeholder={config.placeholder}
-          maxLength={config.maxLength}
           inputMode={config.keyboardType}
           enterKeyHint="send"
-          onChange={({ target }) => change(target.value)}
           onKeyDown={onKeyDown}
         />
         <div className={css.below}>
           <span>{config.tip}</span>
           {config.maxLength && (
             <span className={css.count}>
-              {text.length}/{config.maxLength}
+              {lengthOf(text)}/{config.maxLength}
             </span>
           )}
         </div>

@@ -1,7 +1,7 @@
-import { useState } from "react";
-import { cut } from "../../../wire/cut";
+import { lengthOf } from "../../../wire/cut";
 import { NumText } from "../marks/NumText";
 import css from "./TextArea.module.css";
+import { useText } from "./useText";
 
 interface Props {
   value: string;
@@ -15,21 +15,14 @@ interface Props {
 
 /** A few lines of text. The keyboard's own key only puts the keyboard away. */
 export function TextArea({ value, onChange, hint, most, isChosen }: Props) {
-  /** What a Chinese keyboard is still composing may be longer: to cut it would destroy it. */
-  const [draft, setDraft] = useState<string>();
-  const change = (text: string, isComposing: boolean) => {
-    setDraft(isComposing ? text : undefined);
-    onChange(most ? cut(text, most) : text);
-  };
+  const text = useText(value, onChange, most);
   return (
     <label className={css.area} data-chosen={isChosen}>
       <textarea
-        value={draft ?? value}
+        {...text}
         placeholder={hint}
         aria-label={hint}
         enterKeyHint="done"
-        onChange={({ target, nativeEvent }) => change(target.value, (nativeEvent as InputEvent).isComposing)}
-        onCompositionEnd={({ currentTarget }) => change(currentTarget.value, false)}
         onKeyDown={({ key, nativeEvent, currentTarget }) => {
           if (key === "Enter" && !nativeEvent.isComposing) currentTarget.blur();
         }}
@@ -37,7 +30,7 @@ export function TextArea({ value, onChange, hint, most, isChosen }: Props) {
       {most && (
         <small>
           <NumText>
-            {[...value].length}/{most}
+            {lengthOf(value)}/{most}
           </NumText>
         </small>
       )}

@@ -6,9 +6,10 @@ import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import { type Account, accounts } from "../../../world/accounts";
 import { after, now } from "../../../world/clock";
 import { next } from "../../../world/kept";
+import { quoted } from "../../../world/quoted";
 import { Refusal } from "../../../world/Refusal";
 import { change } from "../../room/change";
-import { say } from "../../room/chat";
+import { explain, say } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
 import { keepRoom } from "../../room/kept";
 import { gameIn, play } from "../../room/plays";
@@ -264,8 +265,11 @@ export class Guess extends Table<State> {
   }
 
   #finish() {
-    for (const { origin, score, thumbs_up } of this.#ranks()) countGame(origin, "guess", { total: 1, score, thumbs_up });
+    const ranks = this.#ranks();
+    for (const { origin, score, thumbs_up } of ranks) countGame(origin, "guess", { total: 1, score, thumbs_up });
     this.go("end", times.end);
+    const best = ranks.slice(0, 3).map(({ name, score }, index) => `第${index + 1}名${quoted(name)}${score}分`);
+    explain(this.room, `游戏结束，${best.join("，")}`);
   }
 
   #ranks(): GuessRank[] {

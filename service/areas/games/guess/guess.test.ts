@@ -132,7 +132,7 @@ test("who knows the word cannot show it in a name", async () => {
 });
 
 test("each draws once, whoever says nothing or leaves holds nobody up, and the ranking counts", async () => {
-  const { people, game } = party();
+  const { room, people, game } = party();
   const [host, second, third] = people;
   game.start(host);
   await pass(3100);
@@ -145,6 +145,7 @@ test("each draws once, whoever says nothing or leaves holds nobody up, and the r
   expect([...drawers]).toEqual([0, 1, 3]);
   expect(recordFor(second, "guess")).toEqual({ total: 1, thumbs_up: 0, score: 0 });
   expect(game.told()).toMatchObject({ op: "game.guess.end", data: [{ origin: host.uid }, {}, {}, {}] });
+  expect(room.lines.at(-1)?.content).toContain(`第1名「${host.name}」0分`); // for who has left meanwhile
   await pass(12_100);
   expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });

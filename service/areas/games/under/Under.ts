@@ -7,6 +7,7 @@ import { Refusal } from "../../../world/Refusal";
 import { shuffled } from "../../../world/shuffled";
 import { freshest, noteHeard } from "../../../world/texts";
 import { change, demand } from "../../room/change";
+import { explain } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
 import { inOrder } from "../../room/inOrder";
 import { gameIn, play } from "../../room/plays";
@@ -124,6 +125,10 @@ export class Under extends Table<State> {
   }
 
   isController = (uid: number) => uid > 0 && uid === (this.state.strict ? this.room.list[0]?.uid : this.admin);
+
+  override get isLeaderless() {
+    return this.state.strict && super.isLeaderless;
+  }
 
   /** Microphones, in the fun mode. */
   mayForbid = (uid: number) => uid > 0 && uid === this.admin;
@@ -298,6 +303,12 @@ export class Under extends Table<State> {
       if (uid && side === winner) countGame(uid, "under", { [side]: 1 });
     }
     this.go("end", times.end, () => void Object.assign(this.state, { winner, current: -1 }));
+    const { populace, under } = this.state.words;
+    const seats = unders.map((seat) => `${seat + 1}号`).join("、");
+    explain(
+      this.room,
+      `游戏结束，${winner === "under" ? "卧底" : "平民"}胜利。卧底是${seats}，卧底词“${under}”，平民词“${populace}”`,
+    );
   }
 
   /** What somebody was is shown once he is out, and of all at the end. */

@@ -114,6 +114,7 @@ test("a strict game: turns, who is heard, and a vote that ends it; nobody's phon
   for (const [position, who] of people.entries()) if (position !== under) game.vote(who, under);
   await pass(1100);
   expect(game.state).toMatchObject({ phase: "end", winner: "populace" });
+  expect(room.lines.at(-1)?.content).toContain(`平民胜利。卧底是${under + 1}号`); // for who has left meanwhile
   expect(recordFor(people[other] as Account, "under")).toEqual({ populace: 1, under: 0 });
   expect(() => game.wordOf(host.uid, aid)).toThrow("没有参加");
   await pass(12_100);

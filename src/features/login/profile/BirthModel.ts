@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { firstFields } from "../../../../wire/login";
 import { eventCenter } from "../../../base/events";
 import { Config } from "../../../base/phone/Config";
 import { reportStatistics } from "../../../base/reports/reports";
@@ -40,8 +41,9 @@ export class BirthModel {
 
   private fail(error: unknown) {
     showError(error, R.string("server_exception"));
-    if (!isRefusal(error) || error.reply.field !== "inviteCode") return;
-    this.entry.args.told.isInviterWrong = true; // he was named on the first page
+    const field = isRefusal(error) && firstFields.find((name) => name === error.reply.field);
+    if (!field) return;
+    this.entry.args.told.refused = field;
     stack.popUntil("/loginProfile");
   }
 

@@ -52,7 +52,7 @@ export class NickAvatarModel {
     const nickName = this.nickName.trim();
     if (!icon) return Toast.show(R.string("please_select_a_photo_for_icon"));
     if (!nickName) return Toast.show(R.string("nickname_cant_be_null"));
-    this.told.isInviterWrong = false;
+    this.told.refused = undefined;
     stack.push("/loginProfile/gender", { icon, nickName, inviteCode: this.inviteCode.trim(), told: this.told });
   }
 }

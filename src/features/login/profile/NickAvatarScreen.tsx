@@ -37,18 +37,19 @@ export const View = observer(function NickAvatarScreen({ model }: { model: NickA
       <div className={css.rows}>
         <TextRow
           autoComplete="nickname"
-          maxLength={20}
+          most={20}
           placeholder={R.string("please_input_nickname")}
           value={nickName}
+          isAsked={told.refused === "name"}
           onChange={setNickName}
           onKeyDown={closeKeyboard}
         />
         <TextRow
           autoComplete="off"
-          maxLength={20}
+          most={20}
           placeholder={R.string("hint_inviter_id")}
           value={inviteCode}
-          isAsked={told.isInviterWrong}
+          isAsked={told.refused === "inviteCode"}
           onChange={setInviteCode}
           onKeyDown={closeKeyboard}
         />

@@ -1,5 +1,7 @@
 import { observer } from "mobx-react-lite";
+import { lengthOf } from "../../../../wire/cut";
 import { Util } from "../../../base/phone/Util";
+import { useText } from "../../../kit/form/useText";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
@@ -65,14 +67,12 @@ const Request = observer(function Request({ model: { request, type } }: { model:
     <label className={css.request}>
       <textarea
         rows={4}
-        maxLength={longest}
         aria-label={R.string("hot_hint")}
         placeholder={R.string("hot_hint")}
-        value={request}
-        onChange={({ target }) => type(target.value)}
+        {...useText(request, type, longest)}
       />
       <span>
-        {request.length}/{longest}
+        {lengthOf(request)}/{longest}
       </span>
     </label>
   );

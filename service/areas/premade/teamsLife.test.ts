@@ -1,0 +1,44 @@
+import { expect, test } from "vitest";
+import { accounts } from "../../world/accounts";
+import { shiftClock } from "../../world/clock";
+import { live } from "../../world/habits";
+import { people } from "../../world/people";
+import type { Room } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { checkDoor, enter, leave } from "../room/visits";
+import { teamList } from "./teams";
+import "./teamsLife";
+
+async function pass(minutes: number) {
+  for (let seconds = 0; seconds < minutes * 60; seconds += 6) {
+    shiftClock(6000);
+    await live(6000);
+  }
+}
+
+/** Without the house's own rooms. */
+const shown = () =>
+  teamList
+    .since(0)
+    .data.match_list.map(({ rid }) => rooms.find(Number(rid)))
+    .filter(({ owner }) => !people.includes(owner));
+
+test("whoever chose a team, and then needed his time to register, plays with it; also with one that has ended", async () => {
+  await pass(1);
+  const first = shown();
+  expect(first).toHaveLength(8);
+  await pass(3);
+  expect(shown()).toEqual(expect.arrayContaining(first));
+  await pass(20);
+  const ended = first.find(({ closed }) => closed) as Room;
+  const guest = accounts.create({ name: "小星星" });
+  checkDoor(ended, guest);
+  await pass(0.2);
+  enter(ended, guest);
+  await pass(20);
+  expect([...ended.visitors.keys()]).toEqual(expect.arrayContaining([guest.uid, ended.owner.uid]));
+  leave(guest.uid);
+  await pass(30);
+  expect(shown()).toHaveLength(8);
+  expect(ended.closed && ended.visitors.size).toBe(0);
+});

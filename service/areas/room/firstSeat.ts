@@ -1,0 +1,53 @@
+import { after } from "../../world/clock";
+import { whole } from "../../world/kept";
+import { quoted } from "../../world/quoted";
+import { change, changed } from "./change";
+import { explain } from "./chat";
+import { emptySeat, isLocked, type Room } from "./Room";
+import { Table } from "./Table";
+
+/** So long the one who led the last game may come back. */
+const patience = 30_000;
+
+interface Wait {
+  /** Who sits, the longest first. */
+  sat: number[];
+  callOff?: (() => void) | undefined;
+}
+const waits = new WeakMap<Room, Wait>();
+
+const isLeaderless = ({ play }: Room) => play instanceof Table && play.isLeaderless;
+
+/** Only the first seat begins a game, and who sits already cannot take it by himself. */
+function look(room: Room) {
+  if (!(room.play instanceof Table)) return;
+  const wait = waits.get(room) ?? { sat: [] };
+  const seated = room.list.flatMap(({ uid }) => uid || []);
+  wait.sat = [...new Set([...wait.sat, ...seated])].filter((uid) => seated.includes(uid));
+  waits.set(room, wait);
+  if (isLeaderless(room) && wait.sat.length) {
+    wait.callOff ??= after(patience, () => {
+      wait.callOff = undefined;
+      whole(() => moveUp(room, wait.sat));
+      look(room); // they may all have been without a line
+    });
+  } else {
+    wait.callOff?.();
+    wait.callOff = undefined;
+  }
+}
+changed.push(look);
+
+/** He keeps what belongs to him and not to the seat. */
+function moveUp(room: Room, sat: readonly number[]) {
+  const who = sat.flatMap((uid) => room.visitors.get(uid) ?? []).find(({ who, tell }) => who.simulated || tell)?.who;
+  const [first] = room.list;
+  const old = room.list.find(({ uid }) => uid === who?.uid);
+  if (!isLeaderless(room) || !first || !old || !who || isLocked(room, first)) return;
+  change(room, () => {
+    Object.assign(first, old, { position: 0, lock: first.lock });
+    Object.assign(old, emptySeat(old.position), { lock: old.lock });
+    return { op: "toast", uid: who.uid, message: "你换到了1号麦，下一局由你开始" };
+  });
+  explain(room, `1号麦没有人，游戏开始不了。坐得最久的${quoted(who.name)}换到了1号麦，由1号麦开始下一局`);
+}
