@@ -8,7 +8,11 @@ async function hold(page: Page, path: string) {
   const asked = page.waitForRequest(path);
   await page.route(path, (route) => held.then(() => route.continue()));
   const answered = page.waitForResponse(path);
-  return { asked, answer: () => (answer(), answered) };
+  const answerNow = () => {
+    answer();
+    return answered;
+  };
+  return { asked, answer: answerNow };
 }
 
 test("what comes late opens nothing over what its user does by then, and until then his tap shows that it works", async ({
