@@ -11,6 +11,7 @@ import { needs } from "./tools/needs.ts";
 import { ownPages } from "./tools/ownPages.ts";
 import { pictures } from "./tools/pictures.ts";
 import { textSize } from "./tools/textSize.ts";
+import { theme } from "./tools/theme.ts";
 
 /** Making pictures takes its time, and "use client" means nothing here. */
 const checks = { bundlerTimings: false, moduleLevelDirective: false };
@@ -31,7 +32,17 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     throw new Error(`No build for a real service can have these values:\n  ${faults.join("\n  ")}\n${advice}`);
   }
   return {
-    plugins: [pictures(), bundled(), firstScreen(), needs(), mapsApart(), installable(), ownPages(read(file)), hot()],
+    plugins: [
+      theme(read(file).palette),
+      pictures(),
+      bundled(),
+      firstScreen(),
+      needs(),
+      mapsApart(),
+      installable(),
+      ownPages(read(file)),
+      hot(),
+    ],
     resolve: {
       alias: [
         { find: /^.*\/wire\/deployment\.json$/, replacement: file },

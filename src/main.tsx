@@ -5,8 +5,7 @@ import * as BootScreen from "./app/boot/BootScreen";
 import { wantedHere } from "./app/moved";
 import { startFailed } from "./app/startFailed";
 import { takeUpApp } from "./app/takeUp";
-import { deployment, page } from "./base/deployment";
-import { setCurrentTheme } from "./base/look/theme";
+import { page } from "./base/deployment";
 import { Config, type Key } from "./base/phone/Config";
 import { Constant } from "./base/phone/Constant";
 import { DeviceInfo } from "./base/phone/DeviceInfo";
@@ -50,7 +49,6 @@ async function start() {
   for (const [key, value] of Object.entries(page.settings ?? {})) Config.set(key as Key, value);
   restoreDomain();
   if (page.account) await Session.setValues(page.account);
-  setCurrentTheme(deployment.palette);
   watchPhone();
   appNavigatorObserver.watch(stack);
 

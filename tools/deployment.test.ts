@@ -16,6 +16,12 @@ test.each<[string, Record<string, unknown>, string[]]>([
   ["its mark", { ...own, local: true }, ["local: only the local service has it"]],
   ["ids by another name", { ...own, appIds: { mine: local.appIds.quorin } }, [expect.stringMatching(/^appIds: needs "quorin"/)]],
   ["a single edition", { ...own, appIds: { quorin: local.appIds.quorin } }, []],
+  ["own colours", { ...own, palette: { mainBrandColor: "#fc0", secondTextColor: "#202020b3" } }, []],
+  [
+    "colours that nothing can read",
+    { ...own, palette: { brand: "#fc0", mainBrandColor: "gold" } },
+    ['palette: no colour is called "brand"', expect.stringMatching(/^palette: "mainBrandColor" is written as/)],
+  ],
   ["a service that it leaves out", { ...own, songSearchAddress: "" }, []],
 ])("a build for a real service is told of %s", (_, values, faults) => {
   expect(faultsOf(values, local)).toEqual(faults);

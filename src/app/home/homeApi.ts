@@ -39,7 +39,7 @@ function readRoom(item: Fields<TeamRoomSent>): TeamRoom | undefined {
     icon: toText(item.room_icon),
     host: toText(item.user_name),
     game: toText(item.top_category_text).replace(/^#/, ""),
-    color: /^#[\da-f]{6}$/i.test(color) ? color : "var(--brand)",
+    color: /^#[\da-f]{6}$/i.test(color) ? color : "#9956d4", // its words are always white
     girls: toInt(item.girl_num),
     boys: toInt(item.boy_num),
     waits: oneOf(teamStates, item.status) === "wait",

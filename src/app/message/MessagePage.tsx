@@ -24,7 +24,7 @@ export const View = observer(function MessagePage({ model: { entry, messages } }
       model={messages}
       back={
         <button type="button" aria-label={R.string("base_go_back")} onClick={() => entry.leave()}>
-          <Picture src={R.imagePath("back.svg")} color="page" />
+          <Picture src={R.imagePath("back.svg")} color="same" />
         </button>
       }
     />

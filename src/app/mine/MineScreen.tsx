@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { CSSProperties } from "react";
 import { Session } from "../../base/session/Session";
 import { uidToString } from "../../base/words/figures";
 import { useAttempt } from "../../kit/loading/useAttempt";
@@ -14,7 +15,7 @@ export const open = () => new MineModel();
 
 export const View = observer(function MineScreen({ model }: { model: MineModel }) {
   return (
-    <div className={css.tab} style={{ backgroundImage: `url("${R.imagePath("home/mine_ground.svg")}")` }}>
+    <div className={css.tab} style={{ "--hills": `url("${R.imagePath("home/mine_ground.svg")}")` } as CSSProperties}>
       <UserCard onTap={model.openProfile} />
       <div className={css.items}>
         {model.items.map((item) => (

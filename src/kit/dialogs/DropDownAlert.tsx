@@ -84,7 +84,7 @@ const AlertView = observer(function AlertView({ alert }: { alert: DropDownAlertM
       </span>
       {onClick && (
         <span className={css.go}>
-          <Picture src={R.imagePath("dropdown_go.svg")} width={18} color="page" />
+          <Picture src={R.imagePath("dropdown_go.svg")} width={18} color="same" />
         </span>
       )}
     </button>

@@ -48,7 +48,7 @@ export function PlayerCard({ player, isLit, mic, onTap }: Props) {
       <p className={css.chips}>
         <AgeChip sex={sex} age={year} />
         <span className={css.credit} role="img" aria-label={R.string("duel_credit", credit)}>
-          <Picture src={R.imagePath("credit.svg")} width={10} color="page" />
+          <Picture src={R.imagePath("credit.svg")} width={10} color="same" />
           {credit}
         </span>
         <TitleBadge title={title} />

@@ -33,7 +33,7 @@ export const View = observer(function GenderScreen({ model }: { model: GenderMod
             onClick={() => model.select(sex)}
           >
             <span className={css.disc}>
-              <Picture src={R.imagePath(icon)} width={30} color="page" />
+              <Picture src={R.imagePath(icon)} width={30} color="same" />
             </span>
             {R.string(label)}
           </button>

@@ -21,8 +21,8 @@ export const ControllerIconButton = observer(function ControllerIconButton({ con
     <button
       type="button"
       className={css.control}
-      style={ground && { background: `var(--${ground})` }}
       aria-label={label}
+      data-on={ground}
       data-grave={isGrave}
       data-main={isMain}
       aria-disabled={refusal !== undefined}

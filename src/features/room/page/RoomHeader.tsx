@@ -23,7 +23,7 @@ export const RoomHeader = observer(function RoomHeader({ model: { room, stealth,
     <header className={css.header}>
       <div className={css.back}>
         <button type="button" data-whole aria-label={R.string("base_go_back")} onClick={() => stack.back()} />
-        <Picture src={R.imagePath("back.svg")} color="page" />
+        <Picture src={R.imagePath("back.svg")} color="same" />
         <h1>{(config ?? card)?.name}</h1>
       </div>
       {config && (game || config.types !== "order") && <HotNumber room={room} config={config} />}

@@ -1,0 +1,32 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { expect, test } from "vitest";
+
+const styles = readdirSync("src", { recursive: true, encoding: "utf8" })
+  .map((file) => `src/${file.replaceAll("\\", "/")}`)
+  .filter((file) => /\.module\.css$/.test(file) && !/^src\/(gallery|device)\//.test(file));
+
+const palette = new Set(
+  [...readFileSync("src/base/look/theme.css", "utf8").matchAll(/^ {2}(--[\w-]+):/gm)].flatMap(
+    ([, name = ""]) => (name === "--cover" ? [] : name), // dark in all of them
+  ),
+);
+
+const blocks = styles.flatMap((file) =>
+  [...readFileSync(file, "utf8").matchAll(/([^{}]*)\{([^{}]*)\}/g)].map(([, head = "", body = ""]) => ({
+    place: `${file}: ${head.trim()}`,
+    ground: /[\s;]background(?:-color)?:([^;]+)/.exec(body)?.[1] ?? "",
+    ink: /[\s;]color:([^;]+)/.exec(body)?.[1] ?? "",
+  })),
+);
+
+test("words on a colour of the palette have one that goes with it", () => {
+  expect(blocks.length).toBeGreaterThan(2000);
+  const isOfPalette = (ground: string) => [...ground.matchAll(/var\((--[\w-]+)/g)].some(([, name = ""]) => palette.has(name));
+  expect(blocks.filter(({ ground, ink }) => isOfPalette(ground) && /#/.test(ink))).toEqual([]);
+});
+
+test("colours that the palette names are not written as figures", () => {
+  const fixed = /^src\/features\/(room|duel|call|envelopes|ownRoom|gift)\//; // these have a night of their own
+  const named = /#(7540a3|d12863|85530f|1a6b48|f3eafc|fceaf0|ffeeda|dcf6e6|f8f8f8)\b/i;
+  expect(styles.filter((file) => !fixed.test(file) && named.test(readFileSync(file, "utf8")))).toEqual([]);
+});

@@ -1,0 +1,62 @@
+type Channels = [red: number, green: number, blue: number];
+
+/** Of `#rgb` or `#rrggbb`; what tells how opaque it is counts for nothing. */
+function channelsOf(color: string): Channels {
+  const digits = color.length < 6 ? color.replace(/\w/g, "$&$&") : color;
+  return [1, 3, 5].map((at) => Number.parseInt(digits.slice(at, at + 2), 16)) as Channels;
+}
+
+function mix(color: string, other: string, part: number) {
+  const to = channelsOf(other);
+  const mixed = channelsOf(color).map((value, index) => Math.round(value + ((to[index] as number) - value) * part));
+  return `#${mixed.map((value) => value.toString(16).padStart(2, "0")).join("")}`;
+}
+
+/** How bright a colour looks, from 0 to 1. */
+function lightOf(color: string) {
+  const [red, green, blue] = channelsOf(color)
+    .map((value) => value / 255)
+    .map((value) => (value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4)) as Channels;
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+}
+
+/** From 1 to 21. Words are easy to read from 4.5 on. */
+export function contrast(one: string, other: string) {
+  const [dark, bright] = [lightOf(one), lightOf(other)].sort((a, b) => a - b) as [number, number];
+  return (bright + 0.05) / (dark + 0.05);
+}
+
+const white = "#ffffff";
+const black = "#202020";
+
+/** As much of the colour as can be read on this ground; the rest is that of plain words. */
+function wordOn(ground: string, color: string, text: string) {
+  const parts = Array.from({ length: 20 }, (_, step) => mix(color, text, step / 20));
+  return parts.find((ink) => contrast(ink, ground) >= 4.8) ?? text; // some grounds run on to a deeper colour
+}
+
+const onColor = (ground: string) => (contrast(white, ground) >= Math.min(4.5, contrast(black, ground)) ? white : black);
+
+/** What `theme.css` makes of its colours by hand, for other ones: inks that can be read, and grounds for them. */
+export function inksFor(colorOf: (name: string) => string): Record<string, string> {
+  const [brand, rose, amber, green, text, page] = ["--brand", "--rose", "--amber", "--green", "--text", "--page"].map(
+    colorOf,
+  ) as [string, string, string, string, string, string];
+  const wordOf = (color: string, part: number) => wordOn(mix(page, color, part), color, text);
+  const onBrand = onColor(brand);
+  const far = mix(brand, onBrand === white ? "#000" : white, 0.15);
+  const isDeep = contrast(white, rose) >= 3; // a pink that only has to be a little deeper keeps its white words
+  return {
+    "--brand-word": wordOn(page, brand, text),
+    "--brand-text": wordOf(brand, 0.12),
+    "--rose-text": wordOf(rose, 0.12),
+    "--amber-text": wordOf(amber, 0.2),
+    "--green-text": wordOf(green, 0.2),
+    "--on-brand": onBrand,
+    "--brand-far": far,
+    "--header": `linear-gradient(to bottom left, ${brand}, ${far})`,
+    "--on-header": onBrand,
+    "--rose-deep": isDeep ? wordOn(white, rose, "#000") : rose,
+    "--on-rose": isDeep ? white : black,
+  };
+}

@@ -1,0 +1,43 @@
+import type { Plugin } from "vite";
+import { inksFor } from "./inks.ts";
+
+/** The colours that an edition may choose, and how `theme.css` calls them. */
+export const baseColors = {
+  mainBrandColor: "--brand",
+  secondaryBrandColor: "--rose",
+  firstBrightColor: "--sky",
+  secondBrightColor: "--blush",
+  thirdBrightColor: "--red",
+  fourthBrightColor: "--amber",
+  fiveBrightColor: "--green",
+  mainTextColor: "--text",
+  secondTextColor: "--text-2",
+  thirdTextColor: "--text-3",
+  coverBgColor: "--cover",
+  mainBgColor: "--page",
+  secondBgColor: "--fill",
+  thirdBgColor: "--fill-2",
+  fourthBgColor: "--tint",
+  lineColor: "--line",
+};
+
+type BaseColor = Record<keyof typeof baseColors, string>;
+
+/** Lays an edition's own colours, and what can be read on them, over those of `theme.css`. */
+export function setCurrentTheme(style: string, colors: Partial<BaseColor>) {
+  const own = Object.entries(colors).map(([name, color]) => [baseColors[name as keyof BaseColor], color]);
+  if (!own.length) return style;
+  const known = Object.fromEntries(
+    [...style.matchAll(/^ {2}(--[\w-]+): (.+);$/gm)].map(([, name, value]) => [name, value]).reverse(),
+  );
+  const all = { ...known, ...Object.fromEntries(own) };
+  const lines = [...own, ...Object.entries(inksFor((name) => all[name]))].map(([name, value]) => `  ${name}: ${value};\n`);
+  return `${style}\n:root {\n${lines.join("")}}\n`;
+}
+
+/** It happens in the build: nobody's phone has to count, and the first thing that is drawn has its colours. */
+export const theme = (palette: Partial<BaseColor>): Plugin => ({
+  name: "theme",
+  enforce: "pre",
+  transform: (style, id) => (id.endsWith("/base/look/theme.css") ? setCurrentTheme(style, palette) : undefined),
+});
