@@ -452,6 +452,7 @@ test("each side rates a served order once, and only what may be said is kept", a
     ((await ask("order/info", new URLSearchParams({ oid: `${oid}` }))).data as { votes: object[] }).votes;
   expect([await seen(ann), await seen(ben)]).toEqual([[expect.objectContaining({ desc: kept.text })], []]);
   expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // whoever wants no name is not named by his order
+  expect((await ann.ask("order/orders")).data).toMatchObject([{ star: 5 }]);
   expect(tallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
   expect(await asking(ben)("order/vote2", said)).toBe(null);
   expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "3", stype: "已完成" }); // as if nobody else had said anything
