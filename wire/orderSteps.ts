@@ -13,13 +13,13 @@ interface Step {
   by: OrderSide | "house";
   /** The usual one stands first. */
   from: readonly OpenState[];
-  /** There must be money to give back, or somebody who knows of it. */
+  /** There must be money to speak of, or both must know of it. */
   wants?: "money" | "partner";
 }
 
 /** Who may bring an order where, and from which states. The service lets nobody do anything else, and a phone offers nothing else. */
 export const steps: Record<NextState, Step> = {
-  accept: { by: "companion", from: ["sent"] },
+  accept: { by: "companion", from: ["sent"], wants: "partner" },
   reject: { by: "companion", from: ["sent"], wants: "money" },
   cancel: { by: "buyer", from: ["sent", "accept", "service_god", "service_reject"], wants: "partner" },
   timeout: { by: "house", from: ["sent", "accept", "service_reject", "service_time"] },
@@ -32,9 +32,9 @@ export const steps: Record<NextState, Step> = {
     from: ["service_accept", "service_time", "accept", "service_god", "service_reject", "refund_reject"],
   },
   refund: { by: "buyer", from: ["service_accept", "service_time"], wants: "money" },
-  refund_accept: { by: "companion", from: ["refund"] },
-  refund_reject: { by: "companion", from: ["refund"] },
-  appeal: { by: "buyer", from: ["refund_reject"] },
+  refund_accept: { by: "companion", from: ["refund"], wants: "money" },
+  refund_reject: { by: "companion", from: ["refund"], wants: "money" },
+  appeal: { by: "buyer", from: ["refund_reject"], wants: "money" },
 };
 
 const early: readonly Standing["state"][] = ["sent", "accept", "service_god", "service_reject"];

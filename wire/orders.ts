@@ -95,7 +95,7 @@ export interface OrderInfo {
   tags?: string[];
 }
 
-/** The newest order between two people, for the bar above their chat. Numbers are texts where the list of its words says so. */
+/** The order between two people that matters most now, for the bar above their chat. Numbers are texts where the list of its words says so. */
 export interface ChatOrder
   extends Record<"id" | "to" | "uid" | "ispay" | "iscomplete" | "version" | "begin_time" | "num" | "money", string> {
   /** 1: the asker may rate it. */

@@ -25,7 +25,8 @@ test("an order is followed above both chats, and moves no line that somebody rea
   const gifts = [{ gid: 1, num: 2, price: 1000, name: "玫瑰" }];
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, version: 1, gifts });
   await offers(hers, "加送礼物");
-  await offers(his, "「阿柚」发起了邀约，点击查看");
+  await offers(his, "「阿柚」发起了邀约，未支付，点击查看"); // when it was sent
+  await offers(his, "「阿柚」已支付20元");
   await tap(his, "确认");
   await tap(hers, "完成");
   await expect(hers.getByText(/服务还没有开始，完成后20\.00元/)).toBeVisible();
@@ -45,6 +46,27 @@ test("an order is followed above both chats, and moves no line that somebody rea
   await tap(hers, "完成"); // what was done is seen, though its answer got lost
   await expect(hers.getByRole("heading", { name: "邀约评价" })).toBeVisible();
   await expect(his.getByRole("heading", { name: "邀约评价" })).toBeVisible();
+});
+
+test("both read that an order is not paid yet, also on the phone of somebody simulated", { tag: "@plain" }, async ({
+  service,
+}) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "小北", simulated: true, role: 3 })];
+  await service.call("learn", { uid: ben.uid, cid: 2, price: 1000 });
+  const [hers, his] = [await chat(ann, ben), await chat(ben, ann)];
+  const gifts = [{ gid: 1, num: 2, price: 1000, name: "玫瑰" }];
+  const order = { buyer: ann.uid, companion: ben.uid, version: 1, gifts };
+  await service.call("booking", { ...order, isPaid: false });
+  await expect(hers.getByText("未支付，等对方接单")).toBeVisible();
+  await expect(his.getByText("未支付，等你接单")).toBeVisible();
+  await expect(his.getByRole("button", { name: "拒绝", exact: true })).toHaveCount(0); // no money to give back
+  await tap(his, "确认");
+  await expect(hers.getByText("未支付，等对方开始")).toBeVisible();
+  await hers.getByRole("button", { name: "「阿柚」发起了邀约，未支付，点击查看" }).tap();
+  await expect(hers.getByText("未支付，等对方开始").last()).toBeVisible();
+
+  await service.call("booking", order); // what is paid matters more
+  await expect(his.getByText("等你接单", { exact: true })).toBeVisible();
 });
 
 test("an offer that was closed stays away on this phone", async ({ service }) => {

@@ -1,7 +1,6 @@
 import { mayStep } from "../../../wire/orderSteps";
 import type { ChatOrder, OrderSide } from "../../../wire/orders";
 import { api } from "../../server/api";
-import type { Account } from "../../world/accounts";
 import { infoOf, mayRate } from "./infoOf";
 import { type Order, ordersBetween, sideOf } from "./orders";
 import { isOpen } from "./silence";
@@ -25,11 +24,16 @@ function inChat(order: Order, by: OrderSide): ChatOrder {
   };
 }
 
-/** What is over gives its place to offers. */
-const isCurrent = (order: Order, me: Account) => isOpen(order.state) || mayRate(order, sideOf(me, order) ?? "buyer");
+/** What matters most: money that is held, then a rating, then what nobody has paid yet. What is over gives its place to offers. */
+const ranks: ((order: Order, by: OrderSide) => boolean)[] = [
+  ({ isPaid, state }) => isPaid && isOpen(state),
+  mayRate,
+  ({ state }) => isOpen(state),
+];
 
 api("order/getChatOrders", ({ me, form: { type, targetId } }) => {
-  const order = type === "private" && ordersBetween(me, targetId).find((order) => isCurrent(order, me));
-  if (!order) return { status: -1, state: "", data: [] };
-  return { status: 1, state: order.state, data: inChat(order, sideOf(me, order) ?? "buyer") };
+  const sideIn = (order: Order) => sideOf(me, order) ?? "buyer";
+  const orders = type === "private" ? ordersBetween(me, targetId) : [];
+  const [order] = ranks.flatMap((fits) => orders.find((order) => fits(order, sideIn(order))) ?? []);
+  return order ? { status: 1, state: order.state, data: inChat(order, sideIn(order)) } : { status: -1, state: "", data: [] };
 });

@@ -5,12 +5,12 @@ import { starsIn } from "../companions/ratings";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { stateInWords } from "./infoOf";
-import { isSeenBy, type Order, ordersOf, votesFor } from "./orders";
+import { isListedFor, type Order, ordersOf, votesFor } from "./orders";
 
 function rowOf(order: Order, by: OrderSide): OrderRow {
   const { id, way, type, num, price, money, version, isPaid, begin, state } = order;
   const other = accounts.get(by === "buyer" ? order.companion : order.buyer);
-  const { stars = [] } = votesFor(by, order).find(({ side }) => side === "buyer" && by === "companion") ?? {};
+  const { stars = [] } = votesFor(by, order).find(({ side }) => side === "buyer") ?? {};
   return {
     id: `${id}`,
     oid: `${id}`,
@@ -37,7 +37,7 @@ const listOf =
   (by: OrderSide) =>
   ({ me }: Asked<Account, "order/orders" | "order/record">) =>
     ordersOf(me, by, 1e6)
-      .filter((order) => isSeenBy(by, order))
+      .filter((order) => isListedFor(by, order))
       .map((order) => rowOf(order, by));
 
 api("order/orders", listOf("buyer"));

@@ -7,6 +7,7 @@ import { type Offer, sale } from "../pay/sales";
 import { moveOrder, purseOf } from "./moveOrder";
 import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
 import { isOpen, silence } from "./silence";
+import { tellPayment } from "./tellInChat";
 import { tellOf } from "./tellOf";
 
 /** In a sale's `hand`: its money is held from now on. */
@@ -15,7 +16,9 @@ function payOrder(buyer: Account, order: Order) {
   const paid = keepOrder({ ...order, isPaid: true });
   if (paid.isGiven) return void moveOrder("house", paid, "service_complete");
   silence.watch(paid);
-  tellOf(paid, !isSeenBy("companion", order));
+  const isKnown = isSeenBy("companion", order);
+  if (isKnown) tellPayment(paid);
+  tellOf(paid, !isKnown);
 }
 
 function offerFor(buyer: Account, id: number, isGiven: boolean): Offer {
@@ -45,6 +48,7 @@ sale("order-more", (buyer, { id, gid, num }) => {
     const gift = { gid: good.id, num: count + (had?.num ?? 0), price: good.price, name: good.name };
     const gifts = had ? given.with(given.indexOf(had), gift) : [...given, gift];
     const paid = keepOrder({ ...order, gifts, money: price + (order.isPaid ? order.money : 0), isPaid: true });
+    if (!order.isPaid) tellPayment(paid);
     tellOf(paid, false);
   };
   return { price, subject: `打赏${accounts.get(order.companion)?.name} ${good.name} x${count}`, hand };

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
+import "./chatOrderApi";
 import "./orderFormApi";
 import "./orderListsApi";
 import "./orderSales";
@@ -186,6 +187,13 @@ const asking =
     return success ? (data as Record<string, string>) : msg;
   };
 
+/** The order that one sees above the chat with the other. */
+async function inChat({ ask }: ReturnType<typeof somebody>, { me }: ReturnType<typeof somebody>) {
+  const form = new URLSearchParams({ type: "private", targetId: `${me.uid}`, gid: "0" });
+  const { data } = (await ask("order/getChatOrders", form)).data as { data: { id?: string } };
+  return data.id === undefined ? undefined : Number(data.id);
+}
+
 test("the service knows what an order costs, and a form that comes twice is one order", async () => {
   const { ann, ben, pay } = couple();
   const ask = asking(ann);
@@ -250,6 +258,8 @@ test("a given order is its companion's as soon as it is paid, and unknown to him
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const later = now() / 1000 + 3600; // the form keeps a time that it hides for a present
   const { id } = (await asking(ann)("order/send?version=1", { ...wish, time: `${later}` })) as { id: string };
+  expect(await inChat(ann, ben)).toBeUndefined(); // given up, it would stand there for a day
+  expect((await ann.ask("order/orders")).data).toEqual([]);
   expect(findOrder(Number(id))?.begin).toBeLessThan(later - 3000);
   expect(await asking(ben)("order/info", { oid: id })).toBe("订单不存在");
   expect(() => offerOf("order", ann.me, { id })).toThrow("订单不存在");
@@ -257,6 +267,32 @@ test("a given order is its companion's as soon as it is paid, and unknown to him
   expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([6700, 3300, 0]);
   expect(await asking(ann)("order/info", { oid: id })).toMatchObject({ iscomplete: "1", stype: "已完成" }); // nobody served
   expect(await asking(ann)("order/vote2", { oid: id, star1: 5, star2: 5, star3: 5 })).toBe("该邀约已评价");
+});
+
+test("above their chat both see what matters most: held money, then a rating, then what nobody has paid", async () => {
+  const { ann, ben, send, bring } = couple();
+  const [served, running] = [bring("service_complete"), bring("service_accept")];
+  const { id: unpaid } = send();
+  const seen = async () => [await inChat(ann, ben), await inChat(ben, ann)];
+  expect(await seen()).toEqual([running, running]);
+  moveOrder("buyer", { id: running }, "refund");
+  moveOrder("companion", { id: running }, "refund_accept");
+  expect(await seen()).toEqual([served, served]);
+  for (const who of [ann, ben]) await asking(who)("order/vote2", { oid: served, star1: 5, star2: 4, star3: 5 });
+  expect(await seen()).toEqual([unpaid, undefined]); // he does not know of it yet
+});
+
+test("a companion reads that an order is not paid, and when it is", async () => {
+  const { ann, ben, pay } = couple();
+  Object.assign(ann.me, { name: "阿柚" });
+  const told = vi.spyOn(messages, "sendMessage").mockClear();
+  const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
+  const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: string };
+  pay(Number(id));
+  const lines = told.mock.calls.flatMap(([from, , content]) =>
+    from === ann.me.uid && typeof content === "object" ? content.content : [],
+  );
+  expect(lines).toEqual(["「阿柚」发起了邀约，未支付，点击查看", "「阿柚」已支付33元"]);
 });
 
 test("what a list says is what the cheapest way costs", async () => {
@@ -416,6 +452,7 @@ test("each side rates a served order once, and only what may be said is kept", a
     ((await ask("order/info", new URLSearchParams({ oid: `${oid}` }))).data as { votes: object[] }).votes;
   expect([await seen(ann), await seen(ben)]).toEqual([[expect.objectContaining({ desc: kept.text })], []]);
   expect((await ben.ask("order/record")).data).toMatchObject([{ star: 0 }]); // whoever wants no name is not named by his order
+  expect((await ann.ask("order/orders")).data).toMatchObject([{ star: 5 }]);
   expect(tallyFor(ben.me)).toMatchObject({ done: 1, ratings: 1, stars: [5, 4, 5] });
   expect(await asking(ben)("order/vote2", said)).toBe(null);
   expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "3", stype: "已完成" }); // as if nobody else had said anything
@@ -463,7 +500,9 @@ test("simulated companions answer and begin; one that nobody has paid yet waits"
   const [open, ...paid] = Array.from({ length: 12 }, () => createOrder(ann.me, wish).id);
   const later = Array.from({ length: 5 }, () => createOrder(ann.me, { ...wish, begin: now() / 1000 + 86_400 }).id);
   for (const id of [...paid, ...later]) buy(ann.me, offerOf("order", ann.me, { id }));
+  const orders = vi.spyOn(messages, "sendCommand").mockClear();
   await live(90_000);
+  expect(orders.mock.calls.map(([to, name]) => `${name} ${to}`)).toContain(`order.state ${companion.uid}`); // he may have a phone
   expect(findOrder(open ?? 0)?.state).toBe("sent");
   const states = paid.map((id) => findOrder(id)?.state);
   expect(states).toContain("service_god");

@@ -63,6 +63,9 @@ export const findOrder = (id: number): Order | undefined => all.get(id);
 export const isSeenBy = (by: OrderSide, { isPaid, version, money, isGiven }: Omit<Order, "id">) =>
   by === "buyer" || isPaid || (!isGiven && (version > 0 || !money));
 
+/** A present that was given up before it was paid stands nowhere: nobody waits for it. */
+export const isListedFor = (by: OrderSide, order: Omit<Order, "id">) => isSeenBy(by, order) && (order.isPaid || !order.isGiven);
+
 export const sideOf = ({ uid }: Account, { buyer, companion }: Order): OrderSide | undefined =>
   uid === buyer ? "buyer" : uid === companion ? "companion" : undefined;
 
@@ -85,9 +88,9 @@ export function orderOf(me: Account, id: number): { order: Order; by: OrderSide 
 export const ordersOf = ({ uid }: Account, by: OrderSide, most = 20): Order[] =>
   lists.before(`${by} ${uid}`, undefined, most).flatMap((id) => all.get(id) ?? []);
 
-/** The last ones between two people that one of them knows of, the newest first. */
+/** The last ones between two people that one of them finds in his lists, the newest first. */
 export const ordersBetween = (me: Account, other: number): Order[] =>
   lists
-    .before(pairOf(me.uid, other), undefined, 20)
+    .before(pairOf(me.uid, other))
     .flatMap((id) => all.get(id) ?? [])
-    .filter((order) => isSeenBy(sideOf(me, order) ?? "buyer", order));
+    .filter((order) => isListedFor(sideOf(me, order) ?? "buyer", order));

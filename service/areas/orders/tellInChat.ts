@@ -20,11 +20,13 @@ interface Facts {
   sum: string;
   /** "：" and why, if somebody said so. */
   why: string;
+  /** Its companion hears of it before he can count on any money. */
+  isUnpaid: boolean;
 }
 
 /** Both read the same line, so it names who has done it. That he would begin, its companion asks in his own words. */
 const lines: Record<Exclude<OrderState, "service_god">, (facts: Facts) => string> = {
-  sent: ({ buyer }) => `${buyer}发起了邀约，点击查看`,
+  sent: ({ buyer, isUnpaid }) => `${buyer}发起了邀约${isUnpaid ? "，未支付" : ""}，点击查看`,
   accept: ({ companion }) => `${companion}接受了邀约`,
   reject: ({ companion, why, sum }) => `${companion}拒绝了邀约${why}${sum && `，${sum}已退回`}`,
   cancel: ({ buyer, why, sum }) => `${buyer}取消了邀约${why}${sum && `，${sum}已退回`}`,
@@ -47,6 +49,7 @@ function factsOf({ buyer, companion, way, reason, money, isPaid }: Order): Facts
     companion: quoted(accounts.get(companion)?.name),
     skill: skills.get(skillOf(way))?.name ?? "",
     sum: isPaid && money > 0 ? `${money / 100}元` : "",
+    isUnpaid: !isPaid && money > 0,
     why: reason && `：${quoted(reason.split(":").filter(Boolean).join("，"))}`,
   };
 }
@@ -83,6 +86,12 @@ export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number 
   for (const line of [stepOf(order, facts), warningOf(order)]) {
     if (line) say(order, doerOf(order), line);
   }
+}
+
+/** Its companion has read that it was not. */
+export function tellPayment(order: Order) {
+  const { buyer, sum } = factsOf(order);
+  say(order, "buyer", `${buyer}已支付${sum}`);
 }
 
 const companions: readonly OrderState[] = ["sent", "accept", "service_reject", "refund"];

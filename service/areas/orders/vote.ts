@@ -1,5 +1,4 @@
 import type { OrderSide } from "../../../wire/orders";
-import { isReal } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { textIn } from "../../world/textIn";
 import { sendCommand } from "../chat/messages";
@@ -27,5 +26,5 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
   const rated = keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
   if (!anonymous) tellInChat(rated, { by, stars: starsIn(stars) });
   const isSecret = by === "buyer" && anonymous; // the moment would say who it was
-  if (isReal(other) && !isSecret) sendCommand(other, "order.state", {}); // his own phone knows
+  if (!isSecret) sendCommand(other, "order.state", {}); // his own phone knows
 }

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { Places } from "../../kit/page/Section";
-import { hasTwoRows } from "./actsFor";
 import css from "./ChatTop.module.css";
+import { hasTwoRows } from "./hasTwoRows";
 import { OfferBar } from "./OfferBar";
 import { OffersModel } from "./OffersModel";
 import { OrderBar } from "./OrderBar";

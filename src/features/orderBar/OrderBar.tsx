@@ -5,13 +5,15 @@ import { formatOrderTime } from "../../base/words/times";
 import { Button } from "../../kit/controls/Button";
 import { giftPicture } from "../../kit/gift/giftPicture";
 import { NumText } from "../../kit/marks/NumText";
+import { type ActInChat, actsInChat } from "../../kit/orders/orderActs";
 import { turnInWords } from "../../kit/orders/turnInWords";
 import { wayName } from "../../kit/orders/wayName";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
-import { type Act, actsFor, hasTwoRows, mayAdd } from "./actsFor";
 import type { ChatOrder } from "./barApi";
 import { GiftCount } from "./GiftCount";
+import { hasTwoRows } from "./hasTwoRows";
+import { mayAdd } from "./mayAdd";
 import css from "./OrderBar.module.css";
 import type { OrderBarModel } from "./OrderBarModel";
 import { R } from "./R";
@@ -26,7 +28,7 @@ const labels = {
   refund_accept: "chat_accept_refund",
   refund_reject: "chat_reject_refund",
   evaluate: "chat_evaluate",
-} as const satisfies Record<Act, string>;
+} as const satisfies Record<ActInChat, string>;
 
 /** An order in a few words, with what the user may do next. */
 export const OrderBar = observer(function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOrder }) {
@@ -95,7 +97,7 @@ const More = ({ order: { id } }: { order: ChatOrder }) => (
 );
 
 const Acts = observer(function Acts({ model: { act }, order }: { model: OrderBarModel; order: ChatOrder }) {
-  const acts = actsFor(order);
+  const acts = actsInChat(order);
   return (
     <div className={css.acts}>
       {acts.map((word, index) => {

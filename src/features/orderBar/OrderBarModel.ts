@@ -4,10 +4,10 @@ import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
 import { askToRate } from "../../kit/orders/askToRate";
 import { finishOrder } from "../../kit/orders/finishOrder";
+import { type ActInChat, asksForRating } from "../../kit/orders/orderActs";
 import { moveOrder } from "../../kit/orders/ordersApi";
 import { inPlace } from "../../toolkit/inPlace";
 import { sleep } from "../../toolkit/timers";
-import type { Act } from "./actsFor";
 import { type ChatOrder, loadChatOrder } from "./barApi";
 
 /** The new state is read before a question covers it. */
@@ -16,12 +16,12 @@ const pause = 500;
 /** Follows the order that the user has with somebody, whoever moves it. */
 export class OrderBarModel {
   readonly order: Loaded<ChatOrder | undefined>;
-  readonly act = new Attempt((word: Act) => this.#act(word));
+  readonly act = new Attempt((word: ActInChat) => this.#act(word));
 
   constructor(uid: number, life: AbortSignal) {
     this.order = new Loaded(life, async (signal) => {
       const order = await loadChatOrder(uid, signal);
-      if (order?.mayRate && order.isPaid) this.#ask(order.id, life).catch(() => {}); // the chat is closed
+      if (order && asksForRating(order)) this.#ask(order.id, life).catch(() => {}); // the chat is closed
       return order;
     });
     eventCenter.addListener("Order.Change", this.order.reload, life);
@@ -33,7 +33,7 @@ export class OrderBarModel {
     if (this.order.value?.id === id && this.order.value.mayRate) await askToRate(id);
   }
 
-  async #act(word: Act) {
+  async #act(word: ActInChat) {
     const { value: order } = this.order;
     if (!order) return;
     const { id } = order;

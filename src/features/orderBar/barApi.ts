@@ -13,14 +13,15 @@ export type ChatOrder = NonNullable<ReturnType<typeof readOrder>>;
 
 function readOrder(state: Order["state"], sent: Words<SentOrder>) {
   const skill = toMap(sent.skill);
+  const isPaid = toInt(sent.ispay) > 0;
   return {
     id: toInt(sent.id),
     by: toInt(sent.to) === Session.uid ? ("companion" as const) : ("buyer" as const),
     state,
-    isPaid: toInt(sent.ispay) > 0,
+    isPaid,
     /** Above 0: it is paid as gifts. */
     version: toInt(sent.version),
-    mayRate: toInt(sent.iscomplete) === 2 && toInt(sent.vote) === 1,
+    mayRate: toInt(sent.iscomplete) === 2 && isPaid && toInt(sent.vote) === 1,
     /** Its companion may say once more that he begins. */
     mayBeginAgain: toBool(sent.godsr),
     /** In seconds. */

@@ -45,6 +45,8 @@ export function readOrder(sent: Fields<OrderInfo>) {
   const [shown, category, other] = [toMap(sent._display), toMap(sent.cateData), toMap(sent.toProfile)];
   const place = readPlace(toMap(sent.addr));
   const by: OrderSide = toBool(sent.isGod) ? "companion" : "buyer";
+  const isPaid = toInt(sent.ispay) > 0;
+  const isRated = voters[toInt(sent.isvote)]?.includes(by) ?? false;
   return {
     id: toInt(sent.id),
     /** Which side the user is on. */
@@ -56,11 +58,11 @@ export function readOrder(sent: Fields<OrderInfo>) {
     words: toText(sent.stype),
     /** Above 0: it is paid as gifts. */
     version: toInt(sent.version),
-    isPaid: toInt(sent.ispay) > 0,
-    isServed: toInt(sent.iscomplete) === 2,
+    isPaid,
     /** By the user. */
-    isRated: voters[toInt(sent.isvote)]?.includes(by) ?? false,
+    isRated,
     isRatedByBoth: toInt(sent.isvote) === 1,
+    mayRate: toInt(sent.iscomplete) === 2 && isPaid && !isRated,
     money: toInt(sent.money),
     num: toInt(sent.num),
     price: toInt(sent.price),

@@ -7,7 +7,9 @@ export const R = new Resources({
     chat_with_audio: "语音连麦",
     chat_offline: "线下约见",
 
+    not_paid: "未支付",
     wait_pay: "等你支付",
+    wait_pay_other: "等对方支付",
     wait_accept: "等你接单",
     wait_accept_other: "等对方接单",
     wait_start: "等你开始",

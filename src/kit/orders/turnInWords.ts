@@ -1,5 +1,6 @@
 import type { OrderSide } from "../../../wire/orders";
 import type { Order } from "./Order";
+import { awaitsMoney, type Standing } from "./orderActs";
 import { R } from "./R";
 
 type Words = Parameters<typeof R.string>[0];
@@ -15,13 +16,15 @@ const turns: { [State in Order["state"]]?: Record<OrderSide, Words> } = {
   refund_reject: { buyer: "wait_appeal", companion: "wait_appeal_other" },
   appeal: { buyer: "wait_house", companion: "wait_house" },
 };
+const toPay: Record<OrderSide, Words> = { buyer: "wait_pay", companion: "wait_pay_other" };
 
-type Standing = Pick<Order, "by" | "state" | "isPaid" | "version"> & { mayRate: boolean };
+/** Nobody owes anything for these any more. */
+const isOff = (state: Order["state"]) => ["cancel", "timeout", "reject", "refund_accept"].includes(state);
 
-/** Whose turn it is. Empty where nothing is left to do. */
-export function turnInWords({ by, state, isPaid, version, mayRate }: Standing): string {
-  if (mayRate) return R.string("wait_rating");
-  if (state === "sent" && !isPaid && version <= 0) return R.string("wait_pay"); // only its buyer knows of it
-  const turn = turns[state];
-  return turn ? R.string(turn[by]) : "";
+/** Whether it is still to be paid, and whose turn it is. Empty where nothing is left to do. */
+export function turnInWords(order: Standing & Pick<Order, "money">): string {
+  const { by, state, isPaid, money, mayRate } = order;
+  const turn = (awaitsMoney(order) ? toPay : turns[state])?.[by] ?? (mayRate && "wait_rating");
+  const isUnpaid = !isPaid && money > 0 && !isOff(state);
+  return [isUnpaid && R.string("not_paid"), turn && R.string(turn)].filter(Boolean).join("，");
 }

@@ -8,12 +8,12 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import { askToRate } from "../../../kit/orders/askToRate";
 import { finishOrder } from "../../../kit/orders/finishOrder";
 import type { Order } from "../../../kit/orders/Order";
+import { type ActOnPage, asksForRating } from "../../../kit/orders/orderActs";
 import { loadOrder, moveOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";
 import { openOnce } from "../openOnce";
 import { R } from "../R";
-import { type Act, mayRate } from "./actsFor";
 
 /** The new state is read before a question covers it. */
 const pause = 200;
@@ -21,7 +21,7 @@ const pause = 200;
 /** An order as one of its two sides follows it. */
 export class DetailModel {
   readonly order: Loaded<Order>;
-  readonly act = new Attempt((word: Act) => this.#act(word));
+  readonly act = new Attempt((word: ActOnPage) => this.#act(word));
   readonly #entry: Entry<{ oid: number }>;
   /** The state that this page has asked about. */
   #asked: Order["state"] | undefined;
@@ -50,14 +50,14 @@ export class DetailModel {
     if (state === this.#asked) return;
     this.#asked = state;
     const decides = by === "companion" && state === "refund";
-    if (!decides && !mayRate(order)) return;
+    if (!decides && !asksForRating(order)) return;
     await sleep(pause, this.#entry.life);
     await when(() => !this.#entry.pagesAbove.length, { signal: this.#entry.life });
     if (this.order.value?.state !== state) return;
     await (decides ? openOnce("/orderRefundDecision", { oid: id }) : askToRate(id));
   }
 
-  async #act(word: Act) {
+  async #act(word: ActOnPage) {
     const { value: order } = this.order;
     if (!order) return;
     const { id: oid, companion: uid, way: cid } = order;

@@ -1,8 +1,10 @@
 import { observer } from "mobx-react-lite";
+import { mayStep } from "../../../../wire/orderSteps";
 import { getManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import type { Order } from "../../../kit/orders/Order";
+import { type ActOnPage, actsOnPage } from "../../../kit/orders/orderActs";
 import { turnInWords } from "../../../kit/orders/turnInWords";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -12,7 +14,6 @@ import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
 import { PersonCard } from "../parts/PersonCard";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
-import { type Act, actsFor, mayCancel, mayRate } from "./actsFor";
 import { DetailModel } from "./DetailModel";
 import { Facts } from "./Facts";
 import css from "./OrderDetailScreen.module.css";
@@ -27,7 +28,7 @@ export function open(entry: Entry<{ oid: number }>) {
 export const View = observer(function OrderDetailScreen({ model }: { model: DetailModel }) {
   const { order, ownVote, openMenu } = model;
   const { value } = order;
-  const menu = value && mayCancel(value) && (
+  const menu = value && mayStep(value, value.by, "cancel") && (
     <button type="button" className={css.menu} aria-label={R.string("order_options")} onClick={openMenu}>
       <Picture src={R.imagePath("more.svg")} />
     </button>
@@ -63,7 +64,7 @@ function Head({ order }: { order: Order }) {
     <PersonCard icon={other.icon} name={other.name} end={toChat}>
       <p className={css.status}>
         {R.string("order_status")}
-        <small>{turnInWords({ ...order, mayRate: mayRate(order) })}</small>
+        <small>{turnInWords(order)}</small>
         <b key={words} data-cancelled={words === R.string("order_has_cancel")}>
           {words}
         </b>
@@ -82,12 +83,12 @@ const labels = {
   accept: "order_ensure",
   service_god: "start_immediately",
   refund_accept: "user_application_for_refund",
-} as const satisfies Record<Act, string>;
+} as const satisfies Record<ActOnPage, string>;
 
 const Foot = observer(function Foot({ model: { act }, order }: { model: DetailModel; order: Order }) {
-  const acts = actsFor(order);
+  const acts = actsOnPage(order);
   if (!acts.length) return null;
-  const labelOf = (word: Act) => R.string(word === "evaluate" && order.by === "companion" ? "evaluate_user" : labels[word]);
+  const labelOf = (word: ActOnPage) => R.string(word === "evaluate" && order.by === "companion" ? "evaluate_user" : labels[word]);
   return (
     <div ref={standsAtFoot} className={css.foot}>
       {acts.map((word, index) => {

@@ -3,6 +3,7 @@ import { formatDate } from "../../../base/words/times";
 import { Button } from "../../../kit/controls/Button";
 import { StarWidget } from "../../../kit/controls/StarWidget";
 import { NumText } from "../../../kit/marks/NumText";
+import { R as Orders } from "../../../kit/orders/R";
 import { wayName } from "../../../kit/orders/wayName";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Coins } from "../parts/Coins";
@@ -20,16 +21,18 @@ const whenOf = ({ begin, num, unit }: Row) =>
     ? [formatDate(begin), `${num}${R.string("order_times")}${unit && unit + R.string("order_per_times")}`]
     : [];
 
-/** What has become of the money. Empty where nothing was paid, or the state is newer than this app. */
-function moneyInWords({ isPaid, words }: Row): string {
-  if (!isPaid) return "";
-  if (R.array("order_succ_type").includes(words)) return R.string("order_has_paid");
-  return R.array("order_failed_type").includes(words) ? isRefunded : "";
+/** What has become of the money. Empty where nobody owes or gets any, or the state is newer than this app. */
+function moneyInWords({ isPaid, money, words }: Row): string {
+  if (R.array("order_succ_type").includes(words)) {
+    if (isPaid) return R.string("order_has_paid");
+    return money > 0 ? Orders.string("not_paid") : "";
+  }
+  return isPaid && R.array("order_failed_type").includes(words) ? isRefunded : "";
 }
 
 /** One of many orders. Its face leads to the person, all else to the order. */
 export function OrderItem({ row, side }: { row: Row; side: Side }) {
-  const { oid, id, words, skill, type, money, other, way } = row;
+  const { oid, id, words, skill, type, isPaid, money, other, way, stars } = row;
   const orders = getManager("order");
   const became = moneyInWords(row);
   return (
@@ -55,25 +58,21 @@ export function OrderItem({ row, side }: { row: Row; side: Side }) {
           ))}
         </p>
         <p className={css.money}>
-          {became && (
-            <>
-              <b data-back={became === isRefunded}>
-                <Coins>{(money / 100).toFixed(1)}</Coins>
-              </b>
-              {became}
-            </>
+          {became && isPaid && (
+            <b data-back={became === isRefunded}>
+              <Coins>{(money / 100).toFixed(1)}</Coins>
+            </b>
           )}
+          {became}
         </p>
       </div>
       <div className={css.end}>
+        {stars > 0 && <StarWidget key={stars} value={stars} label={R.string("order_evaluate")} size={16} />}
         {words === waits && <Button onTap={() => orders.openEvaluate(id)}>{R.string("order_evaluate")}</Button>}
         {words === isOver && side === "sent" && (
           <Button kind="tint" onTap={() => orders.openOrderScreen({ uid: other.uid, cid: way })}>
             {R.string("order_again")}
           </Button>
-        )}
-        {row.stars > 0 && words !== waits && side === "received" && (
-          <StarWidget key={row.stars} value={row.stars} label={R.string("order_evaluate")} size={16} />
         )}
       </div>
     </article>

@@ -13,7 +13,7 @@ import { Answers } from "../parts/Answers";
 import css from "../parts/parts.module.css";
 import { Tap } from "../parts/Tap";
 import { R } from "../R";
-import { decide, learnAnswer, type Verdict, verdictOn } from "./orderAnswers";
+import { answerTo, decide, learnAnswer, type Verdict, verdictOn } from "./orderAnswers";
 
 export const read = ({ id, dialog }: Words<OrderExtra>) => (toInt(dialog) > 0 && toInt(id) > 0 ? toInt(id) : undefined);
 
@@ -26,18 +26,21 @@ function keptIn({ inlineExtra }: MessageContent): Verdict | undefined {
 /** Somebody asks whether an order may begin. */
 export const View = observer(function AskCard({ data: order, message }: { data: number; message: MessageContent }) {
   const [answer] = useState(() => new Attempt((accepts: boolean) => decide(message, order, accepts)));
-  const { result, ok } = keptIn(message) ?? verdictOn(order, message);
+  const kept = keptIn(message);
+  const { result, ok } = kept ?? verdictOn(order, message);
+  const own = kept ? undefined : answerTo(order, message);
   useEffect(() => {
-    if (result === 2 && !keptIn(message)) keepAnswer(message.messageId, { ok, result }).catch(reportError);
-  }, [message, result, ok]);
+    if (own) keepAnswer(message.messageId, own).catch(reportError);
+  }, [message, own]);
+  const isOpen = !kept && !own && message.messageDirection === "RECEIVE";
   useEffect(() => {
-    if (result !== 1) return;
+    if (!isOpen) return;
     const shown = new AbortController();
-    const learn = () => void learnAnswer(message, order).catch(() => {}); // the buttons stay
+    const learn = () => void learnAnswer(order).catch(() => {}); // the buttons stay
     learn();
     eventCenter.addListener("Order.Change", learn, shown.signal);
     return () => shown.abort();
-  }, [message, order, result]);
+  }, [order, isOpen]);
   return (
     <>
       <Tap

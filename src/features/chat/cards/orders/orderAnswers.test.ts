@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { decide, learnAnswer, verdictOn } from "./orderAnswers";
 
@@ -9,25 +10,37 @@ vi.mock("../../../../kit/orders/ordersApi", () => ({
 }));
 vi.mock("../../../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn() }));
 
-const question = (sentTime: number) => ({ messageDirection: "RECEIVE", sentTime }) as MessageContent;
+const question = (sentTime: number) => ({ messageId: sentTime, messageDirection: "RECEIVE", sentTime }) as MessageContent;
+const asked = { ok: false, result: 1 };
 
 test("who was refused asks anew, and gets a new answer", async () => {
   const [first, again] = [question(1000), question(2000)];
   await decide(first, 7, false);
-  expect(verdictOn(7, first)).toEqual({ result: 2, ok: false });
-  expect(verdictOn(7, again)).toEqual({ result: 1, ok: false });
+  expect(verdictOn(7, first)).toEqual({ ok: false, result: 2 });
+  state = "service_reject"; // the order is a moment behind
+  await learnAnswer(7);
+  expect(verdictOn(7, again)).toEqual(asked);
   await decide(again, 7, true);
-  expect(verdictOn(7, again)).toEqual({ result: 2, ok: true });
+  expect(verdictOn(7, again)).toEqual({ ok: true, result: 2 });
 });
 
-test("what was answered elsewhere, or needs no answer any more, is not asked here", async () => {
-  const message = question(1000);
-  await learnAnswer(message, 8);
-  expect(verdictOn(8, message)).toEqual({ result: 1, ok: false });
-  state = "service_accept";
-  await learnAnswer(message, 8);
-  expect(verdictOn(8, message)).toEqual({ result: 2, ok: true });
-  state = "service_complete";
-  await learnAnswer(message, 9);
-  expect(verdictOn(9, message)).toEqual({ result: 0, ok: false });
+test("a question goes by its order until its user answers, and keeps nothing else", async () => {
+  vi.mocked(keepAnswer).mockClear();
+  const learnt = [];
+  for (const [order, now] of ["accept", "service_god", "service_reject", "service_accept", "service_complete"].entries()) {
+    state = now;
+    await learnAnswer(order);
+    const { result, ok } = verdictOn(order, question(1000));
+    learnt.push(`${now} ${result} ${ok}`);
+  }
+  expect(learnt).toEqual([
+    "accept 1 false", // it is a moment behind its question
+    "service_god 1 false",
+    "service_reject 2 false",
+    "service_accept 2 true",
+    "service_complete 0 false",
+  ]);
+  expect(keepAnswer).not.toHaveBeenCalled();
+  await decide(question(1000), 9, true);
+  expect(keepAnswer).toHaveBeenCalledExactlyOnceWith(1000, { ok: true, result: 2 });
 });

@@ -1,39 +1,49 @@
 import { action, observable } from "mobx";
+import { hasBegun } from "../../../../../wire/orderSteps";
 import type { Order } from "../../../../kit/orders/Order";
 import { loadOrder, moveOrder } from "../../../../kit/orders/ordersApi";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 
-/** The last answers of this run of the app, with when their questions came, for all cards that ask about the same order. */
-const answers = observable.map<number, { state: Order["state"]; sentTime: number }>();
-
 export interface Verdict {
+  ok: boolean;
   /** 0: nothing to say. 1: the user is asked. 2: he has answered. */
   result: number;
-  ok: boolean;
 }
 
-/** Who was refused may ask anew: an answer holds for its own question and for those before it. */
-export function verdictOn(order: number, { sentTime, messageDirection }: MessageContent): Verdict {
-  if (messageDirection !== "RECEIVE") return { result: 0, ok: false };
+/** What the user has answered in this run of the app, with when the question came, for all cards that ask about the same order. */
+const answers = observable.map<number, { said: Verdict; sentTime: number }>(undefined, { deep: false });
+/** How far each order was when it was last looked at. That may be a moment behind its question, so no message keeps it. */
+const states = observable.map<number, Order["state"]>();
+
+/** The user's own. Who was refused may ask anew: an answer holds for its own question and for those before it. */
+export function answerTo(order: number, { sentTime }: MessageContent): Verdict | undefined {
   const answer = answers.get(order);
-  const state = answer && sentTime <= answer.sentTime ? answer.state : "service_god";
-  if (state === "service_accept" || state === "service_reject") return { result: 2, ok: state === "service_accept" };
-  return { result: state === "service_god" ? 1 : 0, ok: false };
+  return answer && sentTime <= answer.sentTime ? answer.said : undefined;
 }
 
-/** All cards of the order show what became of the question. This one keeps it, also when its chat was left meanwhile. */
-async function take(message: MessageContent, order: number, state: Order["state"]) {
-  action(() => answers.set(order, { state, sentTime: message.sentTime }))();
-  const { ok, result } = verdictOn(order, message);
-  if (result !== 1) await keepAnswer(message.messageId, { ok, result });
+/** As far as this phone knows: without an answer of its own it goes by the order. */
+export function verdictOn(order: number, message: MessageContent): Verdict {
+  if (message.messageDirection !== "RECEIVE") return { ok: false, result: 0 };
+  const state = states.get(order) ?? "service_god";
+  const isRefused = state === "service_reject" && !answers.has(order); // else he refused an earlier question
+  const ok = state === "service_accept";
+  return answerTo(order, message) ?? { ok, result: ok || isRefused ? 2 : hasBegun(state) ? 0 : 1 };
 }
 
-export const decide = async (message: MessageContent, order: number, accepts: boolean) =>
-  take(message, order, await moveOrder(order, accepts ? "service_accept" : "service_reject"));
+const know = action((order: number, state: Order["state"]) => void states.set(order, state));
+
+/** All cards of the order show what the user has said. This one keeps it, also when its chat was left meanwhile. */
+export async function decide({ messageId, sentTime }: MessageContent, order: number, accepts: boolean) {
+  const state = await moveOrder(order, accepts ? "service_accept" : "service_reject");
+  know(order, state);
+  if (state !== "service_accept" && state !== "service_reject") return; // it began or ended without him
+  const said = { ok: state === "service_accept", result: 2 };
+  action(() => answers.set(order, { said, sentTime }))();
+  await keepAnswer(messageId, said);
+}
 
 /** It may have been answered on another phone, and an order also begins or ends without an answer. */
-export async function learnAnswer(message: MessageContent, order: number) {
-  const { state } = await loadOrder(order, "detail");
-  if (state !== "service_god" && verdictOn(order, message).result === 1) await take(message, order, state);
+export async function learnAnswer(order: number) {
+  if (!hasBegun(states.get(order) ?? "service_god")) know(order, (await loadOrder(order, "detail")).state);
 }

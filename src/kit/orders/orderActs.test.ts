@@ -1,0 +1,90 @@
+import { expect, test } from "vitest";
+import { mayStep } from "../../../wire/orderSteps";
+import type { Order } from "./Order";
+import { actsInChat, actsOnPage, asksForRating } from "./orderActs";
+import { turnInWords } from "./turnInWords";
+
+const paid = { isPaid: true, version: 1, money: 3300 };
+/** In gifts: its companion knows of it. */
+const unpaid = { ...paid, isPaid: false };
+/** By the unit: he does not. */
+const bill = { ...unpaid, version: 0 };
+
+const common = { mayRate: false, mayBeginAgain: false };
+type Case = [Order["state"], buyer: string, unpaid: string, companion: string, unpaid: string];
+
+/** On its page | above the chat, if that is something else. */
+const table: Case[] = [
+  ["sent", "cancel |", "cancel |", "reject accept", "accept"],
+  [
+    "accept",
+    "service_complete cancel | service_complete",
+    "service_complete cancel | service_complete",
+    "service_god",
+    "service_god",
+  ],
+  ["service_god", "service_complete cancel |", "service_complete cancel |", "", ""],
+  [
+    "service_reject",
+    "service_complete cancel | service_complete",
+    "service_complete cancel | service_complete",
+    "service_god |",
+    "service_god |",
+  ],
+  ["service_accept", "refund service_complete", "service_complete", "", ""],
+  ["service_time", "refund service_complete", "service_complete", "", ""],
+  ["refund", "", "", "refund_accept | refund_reject refund_accept", ""],
+  ["refund_reject", "appeal service_complete", "service_complete", "", ""],
+  ["appeal", "", "", "", ""],
+  ["service_complete", "", "", "", ""],
+  ["cancel", "", "", "", ""],
+  ["unknown", "", "", "", ""],
+];
+
+test.each(table)("%s offers each side what the service would do", (state, ...offered) => {
+  const shown = (["buyer", "companion"] as const).flatMap((by) =>
+    [paid, unpaid].map((money) => {
+      const order = { ...common, ...money, by, state };
+      const page = [...actsOnPage(order), ...(mayStep(order, by, "cancel") ? ["cancel"] : [])].join(" ");
+      const chat = actsInChat(order).join(" ");
+      return page === chat ? page : `${page} | ${chat}`.trim();
+    }),
+  );
+  expect(shown).toEqual(offered);
+});
+
+test("what is paid by the unit is paid first, and nobody accepts it before", () => {
+  const order = { ...common, ...bill, state: "sent" } as const;
+  expect([actsOnPage({ ...order, by: "buyer" }), actsOnPage({ ...order, by: "companion" })]).toEqual([["pay"], []]);
+  expect([actsInChat({ ...order, by: "buyer" }), actsInChat({ ...order, by: "companion" })]).toEqual([[], []]);
+});
+
+test("who may rate is asked once all is over, and can still decide before", () => {
+  const order = { ...common, ...paid, mayRate: true, by: "buyer" } as const;
+  const told = (["refund_reject", "service_complete"] as const).map((state) => {
+    const now = { ...order, state };
+    return [actsOnPage(now), actsInChat(now), asksForRating(now), turnInWords(now)];
+  });
+  const open = ["appeal", "service_complete"];
+  expect(told).toEqual([
+    [open, open, false, "等你决定"],
+    [["evaluate"], ["evaluate"], true, "等你评价"],
+  ]);
+});
+
+test("who was asked to wait begins again above the chat when the service says so", () => {
+  const order = { ...common, ...paid, by: "companion", state: "service_reject" } as const;
+  expect([actsInChat(order), actsInChat({ ...order, mayBeginAgain: true })]).toEqual([[], ["service_god"]]);
+});
+
+test.each([
+  [bill, "sent", "未支付，等你支付", "未支付，等对方支付"],
+  [unpaid, "sent", "未支付，等对方接单", "未支付，等你接单"],
+  [unpaid, "service_accept", "未支付，等你完成", "未支付，等对方完成"],
+  [unpaid, "service_complete", "未支付", "未支付"],
+  [unpaid, "cancel", "", ""],
+  [paid, "sent", "等对方接单", "等你接单"],
+  [{ ...bill, money: 0 }, "service_accept", "等你完成", "等对方完成"],
+] as const)("both sides read whether it is paid: %o, %s", (money, state, ...words) => {
+  expect((["buyer", "companion"] as const).map((by) => turnInWords({ ...common, ...money, by, state }))).toEqual(words);
+});

@@ -1,0 +1,43 @@
+import { mayStep } from "../../../wire/orderSteps";
+import type { Order } from "./Order";
+
+/** What the next steps of an order depend on. */
+export type Standing = Pick<Order, "by" | "state" | "isPaid" | "version" | "mayRate">;
+
+const words = {
+  buyer: ["refund", "appeal", "service_complete"],
+  companion: ["reject", "accept", "service_god", "refund_reject", "refund_accept"],
+} as const;
+
+export type ActInChat = "evaluate" | (typeof words)[Order["by"]][number];
+export type ActOnPage = "pay" | Exclude<ActInChat, "refund_reject">;
+
+/** What is paid by the unit waits for its money: its companion knows nothing of it before. */
+export const awaitsMoney = ({ state, isPaid, version }: Pick<Order, "state" | "isPaid" | "version">) =>
+  state === "sent" && !isPaid && version <= 0;
+
+/** What the service would do now, a refusal first. Its buyer says how it was once nothing else is left to do. */
+function actsFor(order: Standing): ActInChat[] {
+  const { by, mayRate } = order;
+  const steps = words[by].filter((word) => mayStep(order, by, word));
+  return mayRate && (by === "companion" || !steps.length) ? ["evaluate"] : steps;
+}
+
+/** At the foot of its own page. The dialog in which money is given back also refuses that. */
+export const actsOnPage = (order: Standing): ActOnPage[] =>
+  order.by === "buyer" && awaitsMoney(order) ? ["pay"] : actsFor(order).filter((act) => act !== "refund_reject");
+
+interface InChat extends Standing {
+  /** Its companion may say once more that he begins. */
+  mayBeginAgain: boolean;
+}
+
+/** Above a chat, where its buyer answers in a card whether its service may begin. All else is a tap away, on its page. */
+export const actsInChat = (order: InChat): ActInChat[] =>
+  actsFor(order).filter((act) => {
+    if (act === "service_complete") return order.state !== "service_god";
+    return act !== "service_god" || order.state !== "service_reject" || order.mayBeginAgain;
+  });
+
+/** The question how it was comes by itself only when all is over: else it would cover what is still to be decided. */
+export const asksForRating = ({ state, mayRate }: Pick<Standing, "state" | "mayRate">) => mayRate && state === "service_complete";
