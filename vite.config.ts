@@ -1,6 +1,7 @@
 import { readFileSync, realpathSync } from "node:fs";
 import { resolve } from "node:path";
 import { defineConfig } from "vite";
+import { beyond } from "./tools/beyond.ts";
 import { bundled } from "./tools/bundled.ts";
 import { faultsOf } from "./tools/deployment.ts";
 import { firstScreen } from "./tools/firstScreen.ts";
@@ -41,6 +42,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
       mapsApart(),
       installable(),
       ownPages(read(file)),
+      beyond(),
       hot(),
     ],
     resolve: {
@@ -63,7 +65,11 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
     worker: { rolldownOptions: { checks } }, // workers are builds of their own
     optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
     cacheDir: "dist/vite",
-    server: { middlewareMode: true, fs: { allow: [".", realpathSync("node_modules"), file, phone] } }, // these may lie elsewhere
+    server: {
+      middlewareMode: true,
+      fs: { allow: [".", realpathSync("node_modules"), file, phone] }, // these may lie elsewhere
+      watch: { ignored: ["**/dist/**"] }, // pages of a build are none of the sources
+    },
     appType: "custom",
   };
 });

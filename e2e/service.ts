@@ -102,9 +102,12 @@ export async function agree(ports: Ports) {
   await fetchFrom(ports, "control/preset", { method: "POST", body: JSON.stringify(settings) });
 }
 
+/** The client and the service as they were built for these tests. */
+export const programs = process.env.QUORIN_PROGRAMS || "dist";
+
 /** Starts a copy of its own, out of the builds in `folder`. */
 export async function startService(folder = ".", ...options: string[]): Promise<[ChildProcess, Ports]> {
-  const main = resolve(folder, "dist/service/main.js");
+  const main = resolve(folder, folder === "." ? programs : "dist", "service/main.js");
   const program = spawn(process.execPath, [main, "--free", ...options], { cwd: folder, stdio: "pipe" });
   program.stderr.on("data", (text) => complaints.push(`${text}`));
   const end = () => program.kill("SIGKILL");

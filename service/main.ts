@@ -37,7 +37,7 @@ const worlds = ".quorin";
 const named = { api: 0, log: 0, room: 0, app: 0, ...JSON.parse(options.ports ?? "{}") };
 
 try {
-  const [servers, ports] = await (options.free || options.ports
+  const [servers, ports, missed] = await (options.free || options.ports
     ? listen(named, options.host)
     : listenBeside(worlds, options.host));
   process.send?.(ports); // whoever starts this copy anew wants the same
@@ -60,6 +60,10 @@ try {
   if (!options.free) void learn(); // in tests hardly anybody talks
   if (options.free) console.log(JSON.stringify(ports));
   else console.log(greeting(ports, process.platform));
+  if (missed)
+    console.log(
+      `  Port ${missed} is taken, so this is another world than the one you know. To have that, end what holds the port.\n`,
+    );
 } catch (error) {
   const { code, port } = error as { code?: string; port?: number };
   if (code !== "EADDRINUSE") throw error;

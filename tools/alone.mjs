@@ -6,11 +6,11 @@ import { setTimeout as wait } from "node:timers/promises";
 /** A file for each program that wants to work in this folder, named after its process. Nobody takes another one's away. */
 const queue = "dist/queue";
 
-/** When a program came, or 0 if it has ended: its number may belong to another one since the machine started anew. */
-function arrival(id) {
+/** When a program left its number in a folder, or 0 if it has ended: its number may belong to another one since the machine started anew. */
+export function arrival(id, folder = queue) {
   try {
     process.kill(id, 0);
-    const { mtimeMs } = statSync(join(queue, id));
+    const { mtimeMs } = statSync(join(folder, id));
     return mtimeMs > Date.now() - uptime() * 1000 ? mtimeMs : 0;
   } catch {
     return 0;

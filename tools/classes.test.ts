@@ -1,4 +1,4 @@
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path/posix";
 import { expect, test } from "vitest";
 import { type Piece, sources } from "./sources.ts";
@@ -24,4 +24,15 @@ test("a style has the classes that its views name, and no others", () => {
     }
   expect(named.size).toBeGreaterThan(300);
   for (const [style, names] of named) expect(names, style).toEqual(classesOf(style));
+});
+
+test("a style reaches no page but its own: each of its blocks names a class", () => {
+  const styles = readdirSync("src", { recursive: true, encoding: "utf8" }).filter((file) => file.endsWith(".module.css"));
+  const bare = styles.flatMap((file) => {
+    const text = readFileSync(join("src", file.replaceAll("\\", "/")), "utf8").replace(/\/\*.*?\*\//gs, "");
+    const blocks = [...text.matchAll(/(?:^|[{};])\s*([^{};@]+?)\s*\{/g)].flatMap(([, names = ""]) => names.split(/,(?![^()]*\))/));
+    return blocks.filter((name) => /^\s*(?!body|from|to)[a-z*][^.&#[]*$/.test(name)).map((name) => `${file}: ${name}`);
+  });
+  expect(styles.length).toBeGreaterThan(300);
+  expect(bare).toEqual([]);
 });

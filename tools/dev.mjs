@@ -1,13 +1,14 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { watch } from "node:fs";
-import { buildProgram, place, setUp } from "./setup.mjs";
+import { buildProgram, setUp, takePrograms } from "./setup.mjs";
 
 await setUp({ builds: false });
 
 let service;
 let ports;
 let restarting = false;
+let started = Promise.resolve();
 
 /** The client reloads by itself; the service starts anew when its own sources change. */
 async function start() {
@@ -16,7 +17,7 @@ async function start() {
   if (service?.kill()) await once(service, "exit");
   restarting = false;
   const same = ports ? ["--ports", JSON.stringify(ports)] : [];
-  const flags = ["--enable-source-maps", `${place}/service/main.js`, "--dev", ...same, ...process.argv.slice(2)];
+  const flags = ["--enable-source-maps", `${takePrograms()}/service/main.js`, "--dev", ...same, ...process.argv.slice(2)];
   service = spawn(process.execPath, flags, { stdio: ["inherit", "inherit", "inherit", "ipc"] });
   service.once("message", (taken) => (ports = taken));
   service.on("exit", (code) => restarting || process.exit(code ?? 0));
@@ -28,10 +29,13 @@ for (const signal of ["SIGINT", "SIGTERM"])
     process.exit();
   });
 
+/** One after the other: two saves within a moment would leave two services. */
+const startAnew = () => (started = started.then(start));
+
 let timer;
 for (const folder of ["service", "wire"])
   watch(folder, { recursive: true }, () => {
     clearTimeout(timer);
-    timer = setTimeout(start, 200);
+    timer = setTimeout(startAnew, 200);
   });
-await start();
+await startAnew();

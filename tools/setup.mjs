@@ -1,8 +1,28 @@
 import { spawnSync } from "node:child_process";
 import { createHash } from "node:crypto";
-import { accessSync, constants, existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
+import {
+  accessSync,
+  constants,
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statfsSync,
+  statSync,
+  writeFileSync,
+} from "node:fs";
 import { join } from "node:path";
-import { alone } from "./alone.mjs";
+import { alone, arrival } from "./alone.mjs";
+
+// also for the service, which a start takes into this process: its stack would say less
+process.on("uncaughtExceptionMonitor", ({ message }) => {
+  if (!/ENOSPC|disk is full/.test(message)) return;
+  console.error("The disk is full, so Quorin ends. What it has answered is kept.");
+  process.exit(1);
+});
 
 const { engines } = JSON.parse(readFileSync("package.json", "utf8"));
 if (!fits(engines.node)) {
@@ -21,7 +41,8 @@ function fits(range) {
 
 /** Ends the program with one clear line. */
 export function stop(line) {
-  console.error(line);
+  const { bavail, bsize } = statfsSync(".");
+  console.error(bavail * bsize < 1 << 20 ? `The disk is full. ${line}` : line);
   process.exit(1);
 }
 
@@ -70,8 +91,8 @@ function installPackages() {
 
 /** A deployment's own files. */
 export const own = [process.env.QUORIN_DEPLOYMENT, process.env.QUORIN_PHONE].filter(Boolean);
-/** Where the programs are. With files of a deployment they are others, and a start leaves alone what another one serves. */
-export const place = own.length ? "dist/own" : "dist";
+/** Where the newest programs are. With files of a deployment they are others, and a start leaves alone what another one serves. */
+const place = own.length ? "dist/own" : "dist";
 const both = ["wire", "tools", "vite.config.ts", "package-lock.json", ...own];
 const programs = {
   client: { sources: ["src", "public", "index.html", ...both], entry: [] },
@@ -81,7 +102,7 @@ const programs = {
 /** Changes with each file that is written, comes or goes. */
 function stateOf(sources) {
   const state = createHash("sha1");
-  for (const source of sources) {
+  for (const source of sources.filter(existsSync)) {
     const inside = statSync(source).isDirectory() ? readdirSync(source, { recursive: true }).sort() : [];
     for (const file of [source, ...inside.map((name) => join(source, name))]) {
       const { mtimeMs, size } = statSync(file);
@@ -95,17 +116,36 @@ function stateOf(sources) {
 export function buildProgram(name) {
   const { sources, entry } = programs[name];
   const folder = `${place}/${name}`;
-  const note = `${folder}/.sources`; // any other build takes it away
-  const state = stateOf(sources);
-  if (existsSync(note) && readFileSync(note, "utf8") === state) return true;
-  if (!bin("vite", "build", ...entry, "--mode", "standalone", "--outDir", folder, "--logLevel", "warn", "--bypass-lock"))
+  const note = (at) => `${at}/.sources`;
+  const stateIn = (at) => stateOf([...sources, ...JSON.parse(readFileSync(`${at}/.beyond`, "utf8"))]);
+  if (existsSync(note(folder)) && readFileSync(note(folder), "utf8") === stateIn(folder)) return true;
+  // a build whose start was killed may still be writing into its own folder
+  const coming = `${place}/coming/${process.pid}-${name}`;
+  if (!bin("vite", "build", ...entry, "--mode", "standalone", "--outDir", coming, "--logLevel", "warn", "--bypass-lock"))
     return false;
-  writeFileSync(note, state);
+  writeFileSync(note(coming), stateIn(coming));
+  rmSync(folder, { recursive: true, force: true });
+  renameSync(coming, folder);
   return true;
 }
 
 function build() {
+  rmSync(`${place}/coming`, { recursive: true, force: true });
   if (!buildProgram("client") || !buildProgram("service")) stop("The build failed.");
+}
+
+const running = "dist/running";
+
+/** The programs for whoever runs them, in a folder that goes with this process: another start may build anew meanwhile. */
+export function takePrograms() {
+  mkdirSync(running, { recursive: true });
+  for (const id of readdirSync(running))
+    if (id === `${process.pid}` || !arrival(id, running)) rmSync(join(running, id), { recursive: true, force: true });
+  const taken = join(running, `${process.pid}`);
+  for (const name of Object.keys(programs))
+    if (existsSync(`${place}/${name}`)) cpSync(`${place}/${name}`, join(taken, name), { recursive: true });
+  process.once("exit", () => rmSync(taken, { recursive: true, force: true }));
+  return taken;
 }
 
 /** Who copied Quorin as one user and starts it as another one can change none of these. */
@@ -120,12 +160,15 @@ function mustBeOurs() {
     }
 }
 
-/** Installs what is missing, and builds. Another start in this folder waits meanwhile. */
+/** Installs what is missing, and builds. Another start in this folder waits meanwhile. Gives the folder of the programs to run. */
 export async function setUp({ install = () => {}, builds = true } = {}) {
   mustBeOurs();
+  let programs = "";
   await alone(() => {
     installPackages();
     install();
     if (builds) build();
+    if (builds) programs = takePrograms();
   });
+  return programs;
 }

@@ -1,7 +1,7 @@
-import { place, setUp } from "./setup.mjs";
+import { setUp } from "./setup.mjs";
 
-await setUp();
-await import(`../${place}/service/main.js`);
+const programs = await setUp();
+await import(`../${programs}/service/main.js`);
 
 // npm passes an end on to its shell, which leaves us behind with our ports
 const parent = process.ppid;

@@ -17,7 +17,7 @@ if (words.length && !units.length && !journeys.length) stop(`No test has ${words
 const plays = !words.length || journeys.length > 0;
 if (plays && own.length) stop("Journeys play with the local service's own values: unset QUORIN_DEPLOYMENT and QUORIN_PHONE.");
 const playsIn = (folder) => !words.length || journeys.some((file) => file.startsWith(folder));
-await setUp({
+const programs = await setUp({
   install() {
     if (plays) installChromium();
     if (playsIn("e2e/others/")) installOthers();
@@ -26,6 +26,7 @@ await setUp({
   builds: plays,
 });
 
+process.env.QUORIN_PROGRAMS = programs;
 const reports = { unit: "dist/unit.json", journeys: "dist/journeys.json" };
 process.env.PLAYWRIGHT_JSON_OUTPUT_NAME = reports.journeys;
 for (const file of Object.values(reports)) rmSync(file, { force: true });

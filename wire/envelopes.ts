@@ -1,6 +1,9 @@
 import type { Packet } from "./pay";
 import { type Asks, number, type QuestionsOf, text } from "./questions";
 
+/** Signs in what one wishes a family with an envelope. */
+export const longestWish = 30;
+
 export const packetStates = ["sent", "cancel", "complete"] as const;
 
 /** A red envelope for one person, as one of its two sides sees it. */

@@ -1,5 +1,7 @@
 import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, text } from "./questions";
 
+/** So many are opened at once. */
+export const mostBoxes = 99;
 /** Of boxes and their keys. */
 export const grades = ["copper", "silver", "gold"] as const;
 export type Grade = (typeof grades)[number];

@@ -2,6 +2,9 @@ import { type Asks, id, maybe, number, one, type QuestionsOf, text } from "./que
 import type { RoomType } from "./room";
 import type { Video } from "./videos";
 
+/** Of one person, beside his portrait. */
+export const mostPhotos = 6;
+
 /** `profile/home/`: somebody as the asker may see him. */
 export interface Profile {
   uid: number;

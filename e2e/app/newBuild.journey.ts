@@ -1,6 +1,6 @@
 import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { back, expect, test } from "../journey";
-import { Service, startService } from "../service";
+import { programs, Service, startService } from "../service";
 
 /** Gives the entry script another name, as a build does when anything in it has changed. */
 function publishNewBuild(client: string) {
@@ -19,7 +19,8 @@ const patience = { timeout: 90_000 };
 test("an open page keeps its build, takes a newer one at a reload, and starts without a line", async ({ browser }, {
   outputDir,
 }) => {
-  for (const program of ["client", "service"]) cpSync(`dist/${program}`, `${outputDir}/dist/${program}`, { recursive: true });
+  for (const program of ["client", "service"])
+    cpSync(`${programs}/${program}`, `${outputDir}/dist/${program}`, { recursive: true });
   const [program, ports] = await startService(outputDir);
   const service = new Service(ports, browser);
   const page = await service.guest("/", { serviceWorkers: "allow" });

@@ -57,18 +57,23 @@ export async function listen(ports: Ports, host: string): Promise<[Servers, Port
   return [Object.fromEntries(servers) as Servers, Object.fromEntries(taken)];
 }
 
-/** The first free set of ports; one that has a world in this folder comes before all others, since browsers keep logins by port. */
-export async function listenBeside(worlds: string, host: string) {
+/**
+ * The first free set of ports; one that has a world in this folder comes before all others, since browsers keep logins by port.
+ * `missed` names the port of the first world that could not be opened, as somebody else has it.
+ */
+export async function listenBeside(worlds: string, host: string): Promise<[Servers, Ports, missed: number | undefined]> {
   const known = existsSync(worlds) ? readdirSync(worlds) : [];
   const all = Array.from({ length: sets }, (_, set) => set * 10);
   const own = all.filter((by) => known.includes(`${first.api + by}`));
   let taken: unknown;
+  let missed: number | undefined;
   for (const by of new Set([...own, ...all])) {
     const ports = Object.fromEntries(Object.entries(first).map(([name, port]) => [name, port + by])) as Ports;
     try {
-      return await listen(ports, host);
+      return [...(await listen(ports, host)), missed];
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code !== "EADDRINUSE") throw error;
+      if (own.includes(by)) missed ??= (error as { port?: number }).port;
       taken = error;
     }
   }

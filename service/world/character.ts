@@ -1,4 +1,5 @@
 import { ageOf } from "../../wire/age";
+import { signOf } from "../../wire/signOf";
 import type { Account } from "./accounts";
 import { chance } from "./chance";
 import { cityOf } from "./cities";
@@ -34,15 +35,7 @@ function tradeOf({ name, sign }: Account, age: number, of: (items: string[]) => 
 /** "5月12号" */
 const dayOf = (birthday: string) => birthday.replace(/^\d+-0?(\d+)-0?(\d+)$/, "$1月$2号") || undefined;
 
-/** From the first day of each month's second sign on. */
-const signs = list("摩羯 水瓶 双鱼 白羊 金牛 双子 巨蟹 狮子 处女 天秤 天蝎 射手 摩羯");
-const turns = [20, 19, 21, 20, 21, 22, 23, 23, 23, 24, 23, 22];
-
-function starsOf(birthday: string) {
-  const [, month = 0, day = 0] = birthday.split("-").map(Number);
-  const turn = turns[month - 1];
-  return turn && `${signs[day < turn ? month - 1 : month]}座`;
-}
+const signs = list("摩羯座 水瓶座 双鱼座 白羊座 金牛座 双子座 巨蟹座 狮子座 处女座 天秤座 天蝎座 射手座 摩羯座");
 
 /** "晚上7点05" */
 function timeOf(date: Date) {
@@ -72,7 +65,7 @@ export function characterOf(who: Account): Facts {
     名: who.name,
     岁: age ? `${age}` : undefined,
     生: dayOf(who.birthday),
-    座: starsOf(who.birthday) || undefined,
+    座: signOf(who.birthday, signs) || undefined,
     城: city,
     方: city && (/北京|西安/.test(city) ? "北方" : "南方"),
     签: who.sign || undefined,

@@ -1,4 +1,5 @@
 import type { PacketExtra } from "../../../wire/cards";
+import { longestWish } from "../../../wire/envelopes";
 import type { Content } from "../../../wire/im";
 import { type Account, accounts, isClosed, isSilenced } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
@@ -45,8 +46,6 @@ function familyFor(me: Account, id: number) {
   return family;
 }
 
-const longest = 30;
-
 sale("group-package", (buyer, { groupId, total, desc, type, money }) => {
   const { id: group, name } = familyFor(buyer, Number(groupId));
   const [count, price] = [Number(total), Number(money)];
@@ -54,7 +53,7 @@ sale("group-package", (buyer, { groupId, total, desc, type, money }) => {
   if (count > groups.size(group)) throw new Refusal("红包个数不能超过家族人数");
   if (!isCount(price, count)) throw new Refusal("红包总金额太少，每人至少要有1分钱");
   if (price > most) throw new Refusal(tooMuch);
-  const wish = textIn(`${desc ?? ""}`, longest);
+  const wish = textIn(`${desc ?? ""}`, longestWish);
   const hand = () => {
     const { id } = fill(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
     sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id, description: wish }));

@@ -1,3 +1,4 @@
+import { mostBoxes } from "../../../wire/gifts";
 import type { ShopEntry } from "../../../wire/vip";
 import { api, Reply } from "../../server/api";
 import type { Account } from "../../world/accounts";
@@ -35,9 +36,6 @@ api("account/vipnew", ({ me, origin }) => {
   };
 });
 
-/** So many are opened at once. */
-const most = 99;
-
 api("account/boxdetail", ({ me, form }) => {
   const grade = gradeOf(form.cid);
   if (!grade) throw new Refusal("该物品不存在");
@@ -46,7 +44,7 @@ api("account/boxdetail", ({ me, form }) => {
   return new Reply(
     { image: `static/gift/${best}.png`, name: goods.get(best)?.name ?? "" },
     {
-      maxNum: Math.min(boxNum, most),
+      maxNum: Math.min(boxNum, mostBoxes),
       boxNum,
       keyNum: countOf(me.uid, keyOf(grade)),
       next_refresh_seconds: nextBest(),

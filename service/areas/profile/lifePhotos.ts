@@ -1,10 +1,10 @@
+import { mostPhotos } from "../../../wire/profile";
 import type { Account } from "../../world/accounts";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
 /** Paths of pictures that somebody shows on his page, by their numbers. */
 const photos = kept<number, Map<number, string>>("lifePhotos");
-const most = 6;
 
 /** In the order in which they came. */
 export const lifePhotos = (uid: number) =>
@@ -13,7 +13,7 @@ export const lifePhotos = (uid: number) =>
 /** A picture is named after what it shows. One that is there already comes again because its answer got lost. */
 export function addPhoto({ uid }: Account, path: string) {
   if (lifePhotos(uid).some((photo) => photo.path === path)) return;
-  if (lifePhotos(uid).length >= most) throw new Refusal(`形象照最多${most}张`);
+  if (lifePhotos(uid).length >= mostPhotos) throw new Refusal(`形象照最多${mostPhotos}张`);
   photos.inner(uid).set(next("lifePhoto"), path);
 }
 

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { mostBoxes } from "../../../wire/gifts";
 import { getManager } from "../../base/managers";
 import { platform } from "../../base/phone/platform";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
@@ -14,7 +15,6 @@ import { R } from "./R";
 import { Receivers } from "./Receivers";
 
 const counts = [1, 2, 3, 5, 6, 9, 10, 99, 999];
-const mostBoxes = 99;
 
 /** What is chosen on the gifts' page, until it is given. */
 export class GivingModel {

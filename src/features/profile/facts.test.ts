@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
 import { ageOf } from "../../../wire/age";
+import { signOf } from "../../../wire/signOf";
 import { setLang } from "../../base/R";
 import { outsideGame } from "./card/outsideGame";
-import { closedPageText, detailsOf, signOf } from "./facts";
+import { closedPageText, detailsOf } from "./facts";
 import { panelsOf } from "./page/panelsOf";
 import { readProfile } from "./profileApi";
+import { R } from "./R";
 
 test.each([
   ["1990-01-19", "摩羯座"],
@@ -12,7 +14,7 @@ test.each([
   ["1990-12-22", "摩羯座"],
   ["1990-13-01", ""],
   ["", ""],
-])("%s is born under %s", (birthday, sign) => expect(signOf(birthday)).toBe(sign));
+])("%s is born under %s", (birthday, sign) => expect(signOf(birthday, R.array("constellation"))).toBe(sign));
 
 test("an English phone tells of somebody in English words", () => {
   setLang("en");

@@ -1,4 +1,5 @@
 import { ageOf } from "../../../wire/age";
+import { signOf } from "../../../wire/signOf";
 import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
 import { Job } from "./Job";
@@ -30,20 +31,11 @@ export const closedText = (deleted: number) => R.string(states.get(deleted as 1)
 export const closedPageText = ({ deleted, role }: Profile) =>
   role < 2 && deleted !== 1 ? R.string("account_status_reason") : closedText(deleted);
 
-/** On which day of each month its second sign begins. */
-const turns = [20, 19, 21, 20, 21, 22, 23, 23, 23, 24, 23, 22];
-
-export function signOf(birthday: string): string {
-  const [, month = 0, day = 0] = birthday.split("-").map(Number);
-  const turn = turns[month - 1];
-  return turn ? (R.array("constellation")[day < turn ? month - 1 : month] ?? "") : "";
-}
-
 /** "天秤座女，24岁，自由职业，认证电台主播" */
 export function detailsOf({ birthday, sex, job, title, isChecked, certificate }: Profile): string {
   const age = ageOf(birthday);
   const gender = sex > 0 ? R.string(sex === 1 ? "male" : "female") : "";
-  const who = [signOf(birthday), gender].filter(Boolean).join(R.string("between_sign_and_gender"));
+  const who = [signOf(birthday, R.array("constellation")), gender].filter(Boolean).join(R.string("between_sign_and_gender"));
   const parts = [who, age > 0 && age + R.string("age"), Job.getLabel(job)];
   return [...parts, (isChecked || title >= 4) && certificate].filter(Boolean).join(R.string("comma"));
 }

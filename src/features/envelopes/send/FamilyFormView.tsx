@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { longestWish } from "../../../../wire/envelopes";
 import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { TextArea } from "../../../kit/form/TextArea";
@@ -8,8 +9,6 @@ import { R } from "../R";
 import type { FamilyForm } from "./FamilyForm";
 import { SendPage } from "./SendPage";
 import css from "./send.module.css";
-
-const longest = 30;
 
 export const FamilyFormView = observer(function FamilyFormView({ model }: { model: FamilyForm }) {
   const { members, submit } = model;
@@ -50,7 +49,7 @@ const Fields = observer(function Fields({ model, members }: { model: FamilyForm;
           />
         </label>
       </div>
-      <TextArea value={wish} onChange={(text) => fill("wish", text)} hint={R.string("package_all_the_best")} most={longest} />
+      <TextArea value={wish} onChange={(text) => fill("wish", text)} hint={R.string("package_all_the_best")} most={longestWish} />
     </>
   );
 });

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { mostPhotos } from "../../../../wire/profile";
 import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { Session } from "../../../base/session/Session";
 import { LineSetting } from "../../../kit/lists/LineSetting";
@@ -16,7 +17,7 @@ import { R } from "../R";
 import { birthdayText } from "./dateOf";
 import type { OwnProfile } from "./editApi";
 import css from "./ImageModifyScreen.module.css";
-import { ModifyModel, mostPhotos } from "./ModifyModel";
+import { ModifyModel } from "./ModifyModel";
 
 export const open = (entry: Entry) => new ModifyModel(entry);
 

@@ -12,8 +12,6 @@ import { wants } from "../wants";
 import { deletePhoto, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
 import { questions } from "./questions";
 
-export const mostPhotos = 6;
-
 /** The user's own name, face and the like. Each is saved by itself; what the service refuses stays as it was. */
 export class ModifyModel {
   readonly profile: Loaded<OwnProfile>;
