@@ -115,6 +115,24 @@ test("what answers a page's form still leads into the app, and so does that page
   expect(cookies).toEqual([expect.stringContaining("wish=moon")]);
 });
 
+test("what a form has led to finds its own way back, and one press still closes the page", async ({ service }) => {
+  const page = await (await service.person()).open("/gallery/Web");
+  await page.route("**/moon/**", (route) => {
+    if (route.request().method() === "POST") return route.fulfill({ status: 303, headers: { location: "/help/bridge" } });
+    return route.fulfill({ contentType: "text/html", body: "<form method=post><button>Send</button></form>" });
+  });
+  await openPage(page, `http://pc.quorin.localhost:${service.ports.api}/moon/7`);
+  const shown = page.locator("iframe").first().contentFrame();
+  await shown.getByRole("button", { name: "Send" }).tap();
+  await expect(shown.getByRole("button", { name: "我是谁" })).toBeVisible();
+  await expect(async () => {
+    await shown.locator("body").evaluate(() => window.history.back()); // the app hears a new page a moment after it has come
+    await expect(shown.getByRole("button", { name: "Send" })).toBeVisible({ timeout: 5000 });
+  }).toPass();
+  await back(page);
+  await expect(page.locator("iframe")).toHaveCount(0);
+});
+
 test("no page of the service leads a frame to the app's own host, where it could reach what the app keeps", async ({
   service,
 }) => {

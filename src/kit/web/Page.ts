@@ -36,6 +36,9 @@ export class Page {
   hasLeft = false;
   /** So many others it has shown since. */
   others = 0;
+  /** So many of them lie between what it shows and what it began with. */
+  steps = 0;
+  isReturning = false;
   readonly #hear: Hear;
   #port: MessagePort | undefined;
 

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { XhrError, type XhrErrorCode } from "../../base/requests/XhrError";
-import { coverFrame } from "../../toolkit/browserBack";
+import { coverFrame, uncoverFrame } from "../../toolkit/browserBack";
 import { after } from "../../toolkit/timers";
 import { Loaded } from "../loading/Loaded";
 import { Page, type Place } from "./Page";
@@ -37,11 +37,19 @@ export class PageFrame {
   arrive(page: Page) {
     if (page.wish && !page.hasLeft) return; // the page itself says when it is there
     if (page.hasLeft) {
-      coverFrame();
+      coverFrame(page.isReturning);
+      page.steps += page.isReturning ? -1 : 1;
+      page.isReturning = false;
       page.others++;
     }
     page.hasLeft = true; // whatever it loads from now on
     this.loading = false;
+  }
+
+  /** Once what a form or a link has loaded wants to go back. */
+  private stepBack(page: Page) {
+    page.isReturning = true;
+    uncoverFrame();
   }
 
   /** Done as soon as there is something to see. */
@@ -53,6 +61,7 @@ export class PageFrame {
         else if (is === "failed") fail(new XhrError(text as XhrErrorCode));
         else if (is === "step") coverFrame();
         else if (is === "left") page.hasLeft = true;
+        if (is === "return") return page.steps ? this.stepBack(page) : this.#hear("back", "");
         if (page === this.coming && (is === "loaded" || is === "left")) runInAction(() => (this.loading = is === "left"));
         this.#hear(is, text);
       });
