@@ -30,7 +30,9 @@ test("a style reaches no page but its own: each of its blocks names a class", ()
   const styles = readdirSync("src", { recursive: true, encoding: "utf8" }).filter((file) => file.endsWith(".module.css"));
   const bare = styles.flatMap((file) => {
     const text = readFileSync(join("src", file.replaceAll("\\", "/")), "utf8").replace(/\/\*.*?\*\//gs, "");
-    const blocks = [...text.matchAll(/(?:^|[{};])\s*([^{};@]+?)\s*\{/g)].flatMap(([, names = ""]) => names.split(/,(?![^()]*\))/));
+    const blocks = [...text.matchAll(/(?:^|[{};])\s*([^{};@]+?)\s*\{/g)].flatMap(([, names = ""]) =>
+      names.split(/,(?![^()]*\))/),
+    );
     return blocks.filter((name) => /^\s*(?!body|from|to)[a-z*][^.&#[]*$/.test(name)).map((name) => `${file}: ${name}`);
   });
   expect(styles.length).toBeGreaterThan(300);
