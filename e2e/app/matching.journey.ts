@@ -6,7 +6,7 @@ const seat = (page: Page, name: string) => page.getByRole("button", { name: /号
 const king = (page: Page) => page.getByRole("button", { name: /王者荣耀.*人在玩/ });
 const start = (page: Page) => page.getByRole("button", { name: "开始匹配" });
 
-test("two who look for the same game meet in a room, each on a seat", async ({ service }) => {
+test("two who look for the same game meet in a room, each on a seat", { tag: "@plain" }, async ({ service }) => {
   const people = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
   const pages = await Promise.all(people.map((person) => person.open()));
   await Promise.all(pages.map((page) => king(page).click()));

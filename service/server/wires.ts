@@ -4,6 +4,7 @@ import { type Account, accounts } from "../world/accounts";
 import { seconds } from "../world/clock";
 import { whole } from "../world/kept";
 import { Refusal } from "../world/Refusal";
+import { saysOnce } from "./plain";
 import { onSocket, onWords } from "./sockets";
 import { Wire } from "./Wire";
 
@@ -64,6 +65,11 @@ class Wires {
   /** Somebody has opened a line, with his login in its address. */
   onOpen(greet: (me: Account, socket: WebSocket) => void) {
     this.#greets.push(greet);
+  }
+
+  /** The same, to tell once more what he may have missed. */
+  onReturn(remind: (me: Account) => void) {
+    this.onOpen((me) => saysOnce || remind(me));
   }
 
   /** Answers an operation. What `act` gives goes back; a `Refusal` tells its text. */

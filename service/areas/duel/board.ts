@@ -76,7 +76,7 @@ const tellEnd = ({ rid, gid, next }: Duel, uid: number) =>
   appWires.push(uid, "game.end", { rid, gid: Number(gid), new_rid: next });
 
 // his line was away as the game ended, and he still looks at its board: without this he could not ask for another one
-appWires.onOpen(({ uid }) => {
+appWires.onReturn(({ uid }) => {
   const last = [...duels.values()].findLast((duel) => isIn(duel, uid));
   if (last?.next && now() - last.time < firstMove) tellEnd(last, uid);
 });

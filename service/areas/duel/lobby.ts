@@ -176,7 +176,7 @@ function lose(socket: WebSocket, code: number) {
 accounts.onLoginEnded(({ uid }) => leave(uid));
 
 // who was asked by a friend while his line was away is asked again
-appWires.onOpen(({ uid }) => {
+appWires.onReturn(({ uid }) => {
   for (const duel of duels.values())
     if (duel.phase === "lobby" && duel.isInvite && isIn(duel, uid) && !duel.here.includes(uid)) ask(duel, uid);
 });

@@ -121,7 +121,7 @@ function handOver(me: Account, { type, wish, price, subject }: PayOrder): string
 const tell = ({ uid, id }: PayOrder) => appWires.push(uid, "pay.complete", { pid: id });
 
 // a phone drops its line while the payment app is in front
-appWires.onOpen(({ uid }) => {
+appWires.onReturn(({ uid }) => {
   const [last] = orders.before(uid, undefined, 1);
   if (last && last.state !== "open") tell(last);
 });

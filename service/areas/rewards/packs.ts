@@ -1,3 +1,4 @@
+import { saysOnce } from "../../server/plain";
 import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -31,8 +32,9 @@ export const grantBack = (me: Account) => (owed.delete(me.uid) ? grant(me, packs
 
 appWires.onOpen(({ uid }, socket) => {
   const last = lastHere.get(uid);
-  if (last && now() - last > away) owed.set(uid, true);
+  const hasComeBack = last !== undefined && now() - last > away;
+  if (hasComeBack) owed.set(uid, true);
   lastHere.set(uid, now());
   socket.on("close", () => whole(() => lastHere.set(uid, now())));
-  if (owed.get(uid)) appWires.push(uid, "on.Receive.Bag", {});
+  if (hasComeBack || (owed.get(uid) && !saysOnce)) appWires.push(uid, "on.Receive.Bag", {});
 });

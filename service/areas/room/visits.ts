@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { lineGrace } from "../../../wire/room";
+import { saysOnce } from "../../server/plain";
 import { removeVoice } from "../../voice/voice";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { after } from "../../world/clock";
@@ -102,9 +103,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
     if (mustSit(room, who.uid)) joinMic(room, who, -1);
     for (const greet of arrivals) greet(room, who);
   }
-  const told = room.play?.told?.(who.uid, true);
-  const data = { ...stateFor(room, who.uid), ...(told && { _options: told }) };
-  tell?.(packed({ name: "room.refersh", data })); // what was missed meanwhile
+  if (!saysOnce) tellState(room, visitor);
   const isShown = isSeen(room, who.uid);
   if (isShown) tellOnline(room);
   if (hasJustCome) {
@@ -112,6 +111,12 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
     if (who === room.owner && isShown) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
   }
   return visitor;
+}
+
+/** With what he has missed. */
+function tellState(room: Room, { who: { uid }, tell }: Visitor) {
+  const told = room.play?.told?.(uid, true);
+  tell?.(packed({ name: "room.refersh", data: { ...stateFor(room, uid), ...(told && { _options: told }) } }));
 }
 
 function stand(room: Room, visitor: Visitor) {

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable, when } from "mobx";
+import { getManager } from "../../base/managers";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
@@ -84,9 +85,13 @@ export class ConditionModel {
     const search = { category, isModify: args.isModify ?? false, areas: this.chosen("areas") };
     const answer = await tryMatch({ ...search, preferences: this.chosen("preferences") });
     if (answer.is === "unanswered") stopMatch(category); // he may be looked for, and would not see it
-    if (answer.is !== "started") Toast.show(answer.text);
+    if ("text" in answer) Toast.show(answer.text);
     else if (this.#entry.ended) stopMatch(category);
-    else stack.push("/matching", { category, wait: answer.wait }, [this.#entry]);
+    else if (answer.is === "started") stack.push("/matching", { category, wait: answer.wait }, [this.#entry]);
+    else {
+      this.#entry.close();
+      getManager("room").openChatRoomScreenShow(answer.rid);
+    }
   }
 
   async #call({ id }: GameOptions) {

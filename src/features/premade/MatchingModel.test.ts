@@ -4,12 +4,13 @@ import { eventCenter } from "../../base/events";
 import { registerManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
-import { PageStack, screen } from "../../toolkit/PageStack";
-import { MatchingModel } from "./MatchingModel";
+import { PageStack, prepareScreen, screen } from "../../toolkit/PageStack";
+import type { MatchingModel } from "./MatchingModel";
 import { tryMatch } from "./premadeApi";
 import "./register";
 
 await Config.init();
+await prepareScreen("/matching");
 vi.spyOn(Session, "isLogined", "get").mockReturnValue(true);
 const opened: number[] = [];
 registerManager("room", { openChatRoomScreenShow: async (rid: number) => void opened.push(rid) } as never);
@@ -28,7 +29,7 @@ function search() {
   const stack = new PageStack();
   stack.open("/", {} as never);
   const entry = stack.open("/matching", { category: "2", wait: 0 });
-  return { entry, model: new MatchingModel(entry) };
+  return { entry, model: (entry.content as unknown as { model: MatchingModel }).model };
 }
 const push = (name: PushName, data: object) => eventCenter.emit("Websocket.Event.Message", { name, data } as Push);
 
@@ -56,6 +57,24 @@ test("who is matched while he asks for another room enters one, and his search i
   answers.get("room/idlegameroom")?.({ data: { rid: "8" } });
   await asking;
   expect([opened, asked, entry.ended]).toEqual([[7], ["room/idlegameroom"], true]);
+});
+
+test("who is matched before his phone is answered, or has no line for the answer, comes into the room", async () => {
+  const answer = tryMatch({ category: "2" });
+  await vi.waitUntil(() => answers.has("match/match"));
+  push("match.succ", { rid: "7" });
+  answers.get("match/match")?.({ success: false });
+  await expect(answer).resolves.toEqual({ is: "matched", rid: 7 });
+});
+
+test("who is matched as his line comes back is not called off by the answer", async () => {
+  const { entry } = search();
+  eventCenter.emit("Websocket.Event.Connect", "Open");
+  await vi.waitUntil(() => answers.has("match/match"));
+  push("match.succ", { rid: "7" });
+  answers.get("match/match")?.({ data: { wait: 15 } });
+  await new Promise((later) => setTimeout(later, 50));
+  expect([opened, asked, entry.ended]).toEqual([[7], ["match/match"], true]);
 });
 
 test("a search that begins again with a new line is stopped when its page has closed meanwhile", async () => {

@@ -76,8 +76,8 @@ export class MatchingModel {
     if (status !== "Open") return;
     const { category } = this.#entry.args;
     const answer = await tryMatch({ category });
-    if (this.#entry.ended) answer.is === "started" && stopMatch(category);
-    else if (answer.is === "started") runInAction(() => (this.patience ??= answer.wait && this.seconds + answer.wait));
+    if (this.#entry.ended) return; // he was matched, or has stopped it: that waited for this answer
+    if (answer.is === "started") runInAction(() => (this.patience ??= answer.wait && this.seconds + answer.wait));
     else if (answer.is === "refused" || answer.is === "game.require") this.#fail(answer.text);
   };
 

@@ -1,9 +1,12 @@
 import { matchErrors } from "../../../wire/premade";
+import type { Push } from "../../../wire/pushes";
 import type { Questions } from "../../../wire/questions";
+import { eventCenter } from "../../base/events";
 import { oneOf, toInt, toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
+import { prepareScreen } from "../../toolkit/PageStack";
 
 interface Search {
   category: string;
@@ -14,7 +17,10 @@ interface Search {
 }
 
 /** "game.require": the service first wants to know whom to look for. */
-type SearchAnswer = { is: "started"; wait: number | undefined } | { is: "game.require" | "refused" | "unanswered"; text: string };
+type SearchAnswer =
+  | { is: "started"; wait: number | undefined }
+  | { is: "matched"; rid: number }
+  | { is: "game.require" | "refused" | "unanswered"; text: string };
 
 /** A start and an end that overtook each other would leave a search that nobody sees: each waits for the one before. */
 let last: Promise<unknown> = Promise.resolve();
@@ -34,7 +40,18 @@ export function tryMatch({ category, isModify = false, areas = [], preferences =
     is_modify: isModify,
     id: -1,
   };
-  return inTurn(() => ask("match/match", { form })).then(started, refused);
+  return inTurn(async () => {
+    await prepareScreen("/matching"); // from the answer on it hears whatever the service tells
+    const asking = new AbortController();
+    let room: SearchAnswer | undefined;
+    const hear = ({ name, data }: Push) => {
+      if (name === "match.succ") room = { is: "matched", rid: toInt(toMap(data).rid) };
+    };
+    eventCenter.addListener("Websocket.Event.Message", hear, asking.signal); // players may be found before the answer comes
+    const answer = await ask("match/match", { form }).then(started, refused);
+    asking.abort();
+    return room ?? answer;
+  });
 }
 
 const started = (data: unknown): SearchAnswer => ({
