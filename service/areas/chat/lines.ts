@@ -1,6 +1,5 @@
 import type { WebSocket } from "ws";
 import { failures, movedToOtherDevice, type Question, type Told } from "../../../wire/im";
-import { saysOnce } from "../../server/plain";
 import { onSocket, onWords } from "../../server/sockets";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -75,7 +74,6 @@ class DeviceLine {
 
 /** A slow device comes to its messages long after it has logged in and asked for its account: what changed meanwhile is news to it. */
 function beginOf(uid: number) {
-  if (saysOnce) return 0; // a provider's service knows nothing of logins
   const loggedInAt = accounts.loggedInAt(uid);
   return loggedInAt && Math.max(loggedInAt, now() - 60_000);
 }

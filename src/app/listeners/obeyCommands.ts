@@ -6,6 +6,7 @@ import { changeDomain } from "../../base/requests/mainDomain";
 import { DataRepository } from "../../base/session/DataRepository";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
+import { isBeforeLogin } from "../../kit/login/loginTime";
 import { tellOrderChange } from "../../kit/orders/orderChanges";
 import { Im } from "../../link/im/Im";
 import { me } from "../../link/im/invitationsApi";
@@ -57,7 +58,7 @@ eventCenter.addListener("im.cmd", async ({ name, data, left, message }) => {
   const sender = toInt(message.senderUserId);
   try {
     if (Object.hasOwn(notices, name)) await notices[name]?.({ data: toMap(data), left, targetId: message.targetId });
-    else if (!Object.hasOwn(orders, name)) return;
+    else if (!Object.hasOwn(orders, name) || isBeforeLogin(message.sentTime)) return;
     else if (sender > 0 && System.isSystemUser(sender)) await orders[name]?.(toMap(data));
     else console.warn(`${name} came from somebody who may not order it`);
   } catch (error) {

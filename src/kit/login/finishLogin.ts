@@ -2,6 +2,7 @@ import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
+import { noteLogin } from "./loginTime";
 
 /**
  * Takes over the account that a login brought, and nothing if it is none: then `refusal` is the error's text.
@@ -13,6 +14,7 @@ export async function finishLogin(account: unknown, refusal: string): Promise<"n
   const origin = Session.uid;
   if (origin && origin !== toInt(uid)) Session.logout(); // pages, lists and wires were that one's
   await Session.setValues(account);
+  void noteLogin();
   eventCenter.emit("event.login", { origin, now: Session.uid });
   if (Session.role !== "REG") return "known";
   getManager("login").openLoginProfile();

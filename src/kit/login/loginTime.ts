@@ -1,0 +1,17 @@
+import { Config, setting } from "../../base/phone/Config";
+import { toInt } from "../../base/read";
+import { VqWebSocket } from "../../link/VqWebSocket";
+
+/** By this phone's clock, which may be another than the service's. */
+const loggedInAt = setting("login.at", { of: "account", secret: false });
+export const noteLogin = () => Config.set(loggedInAt, `${Date.now()}`);
+
+/** Two clocks in whole seconds never agree better. */
+const doubt = 2000;
+
+/** Whether the service sent something before this login: it was for the one before, or is known by now. */
+export function isBeforeLogin(sentTime: unknown): boolean {
+  const login = Config.getInt(loggedInAt);
+  const age = VqWebSocket.instance.unix * 1000 - toInt(sentTime);
+  return login > 0 && toInt(sentTime) > 0 && age > Date.now() - login + doubt;
+}
