@@ -1,4 +1,6 @@
-import { computedStruct, makeAutoObservable, reaction } from "mobx";
+import { computedStruct, makeAutoObservable, observableRef, reaction } from "mobx";
+import { eventCenter } from "../../../../base/events";
+import { toInt, toItems } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
 import { prepareScreen } from "../../../../toolkit/PageStack";
 import type { ChatRoomData } from "../../session/ChatRoomData";
@@ -23,21 +25,39 @@ const dialogs = [
   "/wolf/over",
 ] as const;
 
+const readKills = (wolfTarget: unknown) =>
+  toItems(wolfTarget, ({ position, origin, target }) => ({
+    wolf: toInt(position),
+    uid: toInt(origin),
+    target: toInt(target),
+  }));
+
 /** The werewolf game as one visitor sees it. */
 export class WolfGame implements RoomGame {
   readonly rules = "k25";
   readonly hasAudience = true;
+  /** Whom each wolf wants, as the service tells the pack. */
+  kills: ReturnType<typeof readKills> = [];
 
   constructor(
     readonly room: ChatRoomData,
     life: AbortSignal,
   ) {
-    makeAutoObservable(this, { room: false, game: computedStruct, own: computedStruct }, { autoBind: true });
+    makeAutoObservable(
+      this,
+      { room: false, kills: observableRef, game: computedStruct, own: computedStruct },
+      { autoBind: true },
+    );
     for (const dialog of dialogs) prepareScreen(dialog); // time runs as soon as one opens
+    eventCenter.addListener("room.game.wolf.killing", this.hunt, life);
     announce(this, life);
     offerMode(this, life);
     const follow = () => room.voice.follow(); // a word ends with its time, before the service says who has it next
     reaction(() => this.speaker, follow, { signal: life });
+  }
+
+  hunt(wolfTarget: unknown) {
+    this.kills = readKills(wolfTarget);
   }
 
   get game() {

@@ -84,7 +84,7 @@ test.each([
 });
 
 /** The table as somebody sees it. Each seat is its player's, and on each the service tells the role. */
-function table(uid: number, wo_state: string, seats: object[], now = 100) {
+function table(uid: number, wo_state: string, seats: object[], { now = 100, life = AbortSignal.abort() } = {}) {
   const socket = { secondsUntil: (end: number) => Math.max(0, end - now), timestamp: now };
   const positions = seats.map((seat, position) =>
     renew(undefined, readPosition, { position, uid: position + 1, wo_origin: position + 1, ...seat }),
@@ -92,7 +92,7 @@ function table(uid: number, wo_state: string, seats: object[], now = 100) {
   const config = renew(undefined, readConfig, { wo_state });
   const room = { config, positions, socket, events: new Events(), purview: "normal" };
   vi.spyOn(Session, "uid", "get").mockReturnValue(uid);
-  return new WolfGame(room as never, AbortSignal.abort());
+  return new WolfGame(room as never, life);
 }
 const village = [{ wo_role: "wolf" }, { wo_role: "seer" }, { wo_role: "wolf" }, { wo_role: "popular" }];
 
@@ -113,6 +113,17 @@ test.each([
 ])("%s", (_, counters, speaker) => {
   const seats = counters.map((counter) => ({ counter }));
   expect([table(1, "DaytimeDesc", seats).speaker, table(1, "DaytimeVote", seats).speaker]).toEqual([speaker, -1]);
+});
+
+test("what the pack has chosen waits for a wolf who looks at something else", () => {
+  const end = new AbortController();
+  const game = table(1, "NightAction", village, { life: end.signal });
+  for (const target of ["2", "4"]) {
+    const wolfTarget = [{ position: 2, origin: "3", target }];
+    game.room.events.emit("room.game.wolf", { data: { wolfTarget } });
+  }
+  end.abort();
+  expect(game.kills).toEqual([{ wolf: 2, uid: 3, target: 4 }]);
 });
 
 test("a seer who has not heard whom he saw asks again, as his dialog cannot", async () => {

@@ -1,12 +1,11 @@
-import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { eventCenter } from "../../../../../base/events";
-import { toInt, toItems } from "../../../../../base/read";
+import { makeAutoObservable, runInAction } from "mobx";
 import { Session } from "../../../../../base/session/Session";
 import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import type { ChatRoomData } from "../../../session/ChatRoomData";
 import type { Person } from "../people";
 import { R } from "../R";
+import type { WolfGame } from "../WolfGame";
 import { wolfApi } from "../wolfApi";
 import { keepTime, type Timed } from "./keepTime";
 
@@ -14,21 +13,12 @@ export interface Hunt extends Timed {
   room: ChatRoomData;
   users: Person[];
   wolves: Person[];
-  /** Whom each wolf wants already, as the service tells it. */
-  choices: unknown;
+  game: Pick<WolfGame, "kills">;
   count: number;
 }
 
-const readChoices = (choices: unknown) =>
-  toItems(choices, ({ position, origin, target }) => ({
-    wolf: toInt(position),
-    uid: toInt(origin),
-    target: toInt(target),
-  }));
-
 /** Each tap counts at once, and the other wolves see it. A second one takes it back. */
 export class KillModel {
-  choices: ReturnType<typeof readChoices>;
   /** As this user has tapped, until the service says it too. */
   chosen: number | undefined;
   readonly whole: number;
@@ -37,12 +27,9 @@ export class KillModel {
 
   constructor(entry: Entry<Hunt>) {
     this.#entry = entry;
-    this.choices = readChoices(entry.args.choices);
     this.chosen = this.#told;
     this.whole = keepTime(entry, () => entry.close(), true);
-    makeAutoObservable(this, { choices: observableRef, whole: false, args: false }, { autoBind: true });
-    const hear = (told: unknown) => runInAction(() => (this.choices = readChoices(told)));
-    eventCenter.addListener("room.game.wolf.killing", hear, entry.life);
+    makeAutoObservable(this, { whole: false, args: false }, { autoBind: true });
   }
 
   get args() {
@@ -50,12 +37,12 @@ export class KillModel {
   }
   /** Whom the service knows as this user's choice. */
   get #told() {
-    return this.choices.find(({ uid }) => uid === Session.uid)?.target;
+    return this.args.game.kills.find(({ uid }) => uid === Session.uid)?.target;
   }
 
   /** The seats of those who want him. */
   huntersOf(uid: number) {
-    return this.choices.filter(({ target }) => target === uid).map(({ wolf }) => wolf);
+    return this.args.game.kills.filter(({ target }) => target === uid).map(({ wolf }) => wolf);
   }
 
   /** One after the other, so that the last tap is what counts. */

@@ -1,10 +1,10 @@
 import { observable, runInAction } from "mobx";
 import { expect, test, vi } from "vitest";
-import { eventCenter } from "../../../../../base/events";
 import { registerManager } from "../../../../../base/managers";
 import { Session } from "../../../../../base/session/Session";
 import { Entry, type PageStack } from "../../../../../toolkit/PageStack";
 import type { Person } from "../people";
+import type { WolfGame } from "../WolfGame";
 import { wolfApi } from "../wolfApi";
 import { ChoiceModel } from "./ChoiceModel";
 import { GrabModel } from "./GrabModel";
@@ -78,7 +78,9 @@ test("a wolf's taps go out one by one; what is refused is taken back, and marks 
     sent.push([uid, isKill]);
     return {} as never;
   });
-  const { dialog } = entry({ users, wolves: [], choices: [], count: 0, room: { rid: 7 } });
+  const game = observable({ kills: [] as WolfGame["kills"] });
+  const hunt = (...kills: WolfGame["kills"]) => runInAction(() => (game.kills = kills));
+  const { dialog } = entry({ users, wolves: [], game, count: 0, room: { rid: 7 } });
   const model = new KillModel(dialog as never);
   for (const uid of [2, 3, 3]) model.tap(uid);
   await settled();
@@ -91,12 +93,12 @@ test("a wolf's taps go out one by one; what is refused is taken back, and marks 
   model.tap(2);
   await settled();
   expect([model.chosen, shown.splice(0), model.huntersOf(2)]).toEqual([undefined, ["现在不能这样做"], []]);
-  eventCenter.emit("room.game.wolf.killing", [{ position: 4, origin: "5", target: "2" }, null, { position: "6", target: "2" }]);
-  expect(model.huntersOf(2)).toEqual([4, 0, 6].filter(Boolean));
-  eventCenter.emit("room.game.wolf.killing", undefined);
+  hunt({ wolf: 4, uid: 5, target: 2 }, { wolf: 6, uid: 7, target: 2 });
+  expect(model.huntersOf(2)).toEqual([4, 6]);
+  hunt();
   expect(model.huntersOf(2)).toEqual([]);
   kill.mockImplementationOnce(async () => {
-    eventCenter.emit("room.game.wolf.killing", [{ position: 0, origin: Session.uid, target: "3" }]);
+    hunt({ wolf: 0, uid: Session.uid, target: 3 });
     throw new Error("网络错误"); // it counts, and only the answer got lost
   });
   model.tap(3);

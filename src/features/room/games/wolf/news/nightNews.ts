@@ -38,12 +38,12 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       });
     if (own() === "seer" && toList(seer).length) see(seer);
     if (own() === "seer" && seen) showSeen(readSeen(seen));
+    if (own() === "wolf") eventCenter.emit("room.game.wolf.killing", wolfTarget);
     if (own() === "wolf" && wolf) {
       const { targetList, selfList } = toMap(wolf);
-      const hunt = { users: toPeople(model, targetList), wolves: toPeople(model, selfList), choices: wolfTarget, count, room };
+      const hunt = { users: toPeople(model, targetList), wolves: toPeople(model, selfList), game: model, count, room };
       teller.show("act", 40, (time) => stack.open("/wolf/kill", { ...hunt, ...time }));
     }
-    if (own() === "wolf") eventCenter.emit("room.game.wolf.killing", wolfTarget);
   };
 
   const see = (seer: unknown) =>
