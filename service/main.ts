@@ -5,7 +5,7 @@ import { greeting } from "./server/greeting";
 import { http } from "./server/http";
 import { letIn, listen, listenBeside } from "./server/listen";
 import { servePages } from "./server/pages";
-import { plainly, sayOnce } from "./server/plain";
+import { bePlain, plainly } from "./server/plain";
 import { acceptSockets } from "./server/sockets";
 import { keepFiles } from "./world/files";
 import { wake } from "./world/habits";
@@ -50,7 +50,7 @@ try {
     await openWorld(folder);
     keepFiles(join(folder, "files"));
   }
-  if (options.plain) sayOnce();
+  if (options.plain) bePlain();
   if (!options.free) wake();
   await servePages(http, servers.api, ports, options);
   // Vite answers by itself, which only a standard response can say

@@ -35,9 +35,12 @@ async function withoutOwn(request: Request, path: string) {
   return new Request(request.url, { method: request.method, headers: request.headers, body: `${form}` });
 }
 
-/** Pushes come once, at once, and tell nobody unasked how things stand. Ours wait for slow phones, and say again what one may have missed. */
-export let saysOnce = false;
-export const sayOnce = () => void (saysOnce = true);
+/**
+ * Then each push comes once, at once, and tells nobody unasked how things stand. Ours wait for slow phones, and say again what one
+ * may have missed.
+ */
+export let isPlain = false;
+export const bePlain = () => void (isPlain = true);
 
 /** Answers the client as a service does that keeps to the contract and brings nothing beyond it. */
 export const plainly =

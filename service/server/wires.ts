@@ -4,7 +4,7 @@ import { type Account, accounts } from "../world/accounts";
 import { seconds } from "../world/clock";
 import { whole } from "../world/kept";
 import { Refusal } from "../world/Refusal";
-import { saysOnce } from "./plain";
+import { isPlain } from "./plain";
 import { onSocket, onWords } from "./sockets";
 import { Wire } from "./Wire";
 
@@ -69,7 +69,7 @@ class Wires {
 
   /** The same, to tell once more what he may have missed. */
   onReturn(remind: (me: Account) => void) {
-    this.onOpen((me) => saysOnce || remind(me));
+    this.onOpen((me) => isPlain || remind(me));
   }
 
   /** Answers an operation. What `act` gives goes back; a `Refusal` tells its text. */

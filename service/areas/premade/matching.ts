@@ -1,5 +1,5 @@
 import type { Pushes, PushName } from "../../../wire/pushes";
-import { saysOnce } from "../../server/plain";
+import { isPlain } from "../../server/plain";
 import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
@@ -49,13 +49,13 @@ export const matching = {
     searches.set(who.uid, { who, type, wish, since: time, asked: time, seen: time, count: 0 });
     if (!isBeating) after(1000, beat);
     isBeating = true;
-    if (saysOnce) lookForAll();
+    if (isPlain) lookForAll();
   },
   /** He asks anew, perhaps because he has missed what he was told. */
   ask(search: Search) {
     search.asked = now();
     search.told = undefined;
-    if (saysOnce) lookForAll();
+    if (isPlain) lookForAll();
   },
   /** Places that nobody is on his way to. */
   freeIn: (room: Room) => placesIn(room) - comingTo(room).length,
@@ -82,11 +82,11 @@ function look(search: Search) {
   if (hasLine) search.seen = now();
   const isGone = now() - search.seen > minute || (told && now() - told > minute);
   if (isGone) return void searches.delete(who.uid);
-  if (!hasLine || (saysOnce ? told : now() - search.asked < 1000)) return;
+  if (!hasLine || (isPlain ? told : now() - search.asked < 1000)) return;
   if (!told && !(search.room && takes(search.room, search))) search.room = findRoom(search);
   const { room, count } = search;
   const others = room ? room.visitors.size + comingTo(room).length - 1 : 0;
-  if (room && !told && !saysOnce && count < Math.min(3, others)) {
+  if (room && !told && !isPlain && count < Math.min(3, others)) {
     push("match.user.count", { count: ++search.count });
   } else if (room) {
     push("match.succ", { rid: `${room.config.rid}` });

@@ -1,4 +1,4 @@
-import { saysOnce } from "../../server/plain";
+import { isPlain } from "../../server/plain";
 import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -36,5 +36,5 @@ appWires.onOpen(({ uid }, socket) => {
   if (hasComeBack) owed.set(uid, true);
   lastHere.set(uid, now());
   socket.on("close", () => whole(() => lastHere.set(uid, now())));
-  if (hasComeBack || (owed.get(uid) && !saysOnce)) appWires.push(uid, "on.Receive.Bag", {});
+  if (hasComeBack || (owed.get(uid) && !isPlain)) appWires.push(uid, "on.Receive.Bag", {});
 });

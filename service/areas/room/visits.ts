@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { lineGrace } from "../../../wire/room";
-import { saysOnce } from "../../server/plain";
+import { isPlain } from "../../server/plain";
 import { removeVoice } from "../../voice/voice";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { after } from "../../world/clock";
@@ -103,7 +103,7 @@ export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?:
     if (mustSit(room, who.uid)) joinMic(room, who, -1);
     for (const greet of arrivals) greet(room, who);
   }
-  if (!saysOnce) tellState(room, visitor);
+  if (!isPlain) tellState(room, visitor);
   const isShown = isSeen(room, who.uid);
   if (isShown) tellOnline(room);
   if (hasJustCome) {

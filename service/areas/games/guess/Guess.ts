@@ -3,6 +3,7 @@ import type { GuessConfig, GuessNews, GuessRank, GuessSeat } from "../../../../w
 import type { Operation, Seat } from "../../../../wire/room";
 import { secondsFor } from "../../../../wire/trace/secondsFor";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
+import { isPlain } from "../../../server/plain";
 import { type Account, accounts } from "../../../world/accounts";
 import { after, now } from "../../../world/clock";
 import { next } from "../../../world/kept";
@@ -62,7 +63,7 @@ export class Guess extends Table<State> {
       gu_state: phase,
       gu_count: count,
       gu_current: current,
-      ...(isEntry && image && { gu_image: image }),
+      ...((isEntry || isPlain) && image && { gu_image: image }),
       gu_prompt: this.#prompt,
     };
   }

@@ -29,13 +29,14 @@ export interface RoomMessage {
 /** Undefined for what is no line. */
 export function toMessage(frame: Record<string, unknown>): RoomMessage | undefined {
   const extra = typeof frame.extra === "string" ? fromJson(frame.extra) : frame.extra;
-  if (typeof frame.content !== "string" || typeof extra !== "object" || !extra) return undefined;
+  if (typeof extra !== "object" || !extra) return undefined;
+  if (typeof frame.content !== "string" && !isDrawing({ extra: toMap(extra) })) return undefined; // a drawing may come without words
   const { id, name, portraitUri } = toMap(frame.user);
   const uid = toInt(id);
   const { type } = toMap(extra);
   return {
     type: toName(messageTypes, type, type && !uid ? "system" : "message"), // a game's own lines outlive it
-    message: frame.content,
+    message: toText(frame.content),
     messageId: toInt(frame.messageId),
     extra: toMap(extra),
     user: { uid, name: toText(name), portraitUri: toText(portraitUri) },

@@ -1,11 +1,13 @@
 import { runInAction } from "mobx";
 import { expect, test, vi } from "vitest";
-import type { Trace } from "../../../../../wire/trace/Trace";
+import type { Segment, Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
 import { Events } from "../../../../base/events";
 import { XhrError } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
+import type { RoomEvents } from "../../session/events";
+import { type RoomMessage, toMessage } from "../../session/RoomMessage";
 import { readConfig, readPosition, renew } from "../../session/records";
 import { GuessGame } from "./GuessGame";
 import { loadWords } from "./guessApi";
@@ -13,10 +15,8 @@ import { loadWords } from "./guessApi";
 vi.mock("./guessApi", () => ({ loadWords: vi.fn(async () => ({ words: [], word: "鲸鱼" })) }));
 vi.spyOn(Session, "uid", "get").mockReturnValue(7);
 
-const drawn: Trace = {
-  size: { width: 100, height: 80 },
-  segments: [{ op: "draw", color: 0xff242528, strokeWidth: 4, points: [{ start: true, x: 10, y: 10 }] }],
-};
+const stroke: Segment = { op: "draw", color: 0xff242528, strokeWidth: 4, points: [{ start: true, x: 10, y: 10 }] };
+const drawn: Trace = { size: { width: 100, height: 80 }, segments: [stroke] };
 const image = new TraceCodec(2).encode(drawn);
 
 /** He comes into a turn that runs already. */
@@ -27,8 +27,8 @@ function comeIn(words: object, gu_role: string) {
     config: renew(undefined, readConfig, config(words)),
     positions: [seat],
     position: seat,
-    events: new Events(),
-    chat: { sendGuessImage: vi.fn(async () => {}) },
+    events: new Events<RoomEvents>(),
+    chat: { sendGuessImage: vi.fn(async (_: string) => {}) },
     socket: { entered: async () => {} },
   };
   const end = new AbortController();
@@ -51,9 +51,44 @@ test("whose turn it is goes on with his word and his drawing, which no older one
   await vi.waitFor(() => expect(game.word).toBe("鲸鱼"));
   game.sketch.begin(20, 20);
   game.sketch.end();
+  expect(game.sketch.trace.segments).toHaveLength(2);
+  for (const _ of "12") game.sketch.undo();
+  game.sketch.take({ op: "erase" });
   change({ gu_state: "drawing" });
   change({ gu_state: "drawing", gu_image: image });
-  expect([game.sketch.trace.segments?.length, vi.mocked(loadWords).mock.calls.splice(0).length]).toEqual([2, 1]);
+  expect([game.sketch.trace.segments, game.sketch.pen.op, vi.mocked(loadWords).mock.calls.splice(0).length]).toEqual([
+    [],
+    "erase",
+    1,
+  ]);
+});
+
+test("of many quick strokes fewer drawings leave than the service takes, and the last one always does", async () => {
+  const { game, room } = comeIn({ gu_state: "drawing" }, "drawer");
+  vi.useFakeTimers();
+  for (let stroke = 0; stroke < 100; stroke++) {
+    game.sketch.begin(stroke, 20);
+    game.sketch.end();
+    await vi.advanceTimersByTimeAsync(50);
+  }
+  await vi.advanceTimersByTimeAsync(200);
+  vi.useRealTimers();
+  const sent = room.chat.sendGuessImage.mock.calls.map(([image]) => game.read(image)?.segments?.length);
+  expect([sent.length <= 27, sent[0], sent.at(-1)]).toEqual([true, 1, 100]);
+});
+
+test("who comes back to a later turn keeps the drawing that he is shown before the state, which knows an older one", () => {
+  const { game, room, change } = comeIn({ gu_state: "drawing" }, "guesser");
+  const draw = (...segments: Segment[]) => {
+    const extra = { type: "Guess", subType: "image", image: new TraceCodec(2).encode({ ...drawn, segments }) };
+    room.events.emit("room.message", toMessage({ extra }) as RoomMessage);
+  };
+  room.events.emit("room.line");
+  draw(stroke, stroke, stroke);
+  change({ gu_state: "drawing", gu_count: 2, gu_image: image });
+  expect(game.trace?.segments).toHaveLength(3);
+  change({ gu_state: "choose", gu_count: 3 });
+  expect(game.trace).toBeUndefined();
 });
 
 test("a stroke waits for the line, but ends with the visit", async () => {

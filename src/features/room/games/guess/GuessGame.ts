@@ -5,7 +5,7 @@ import { isLost, isRefusal } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
 import { showError } from "../../../../kit/dialogs/Toast";
 import type { Sure } from "../../../../toolkit/Sure";
-import { sleep } from "../../../../toolkit/timers";
+import { after, paced, sleep } from "../../../../toolkit/timers";
 import { showCard } from "../../seatMenu/showCard";
 import { tapSeat } from "../../seatMenu/tapSeat";
 import type { ChatRoomData } from "../../session/ChatRoomData";
@@ -34,17 +34,23 @@ export class GuessGame implements RoomGame {
   word = "";
   /** What another one draws, or has drawn. */
   trace: Trace | undefined = undefined;
-  readonly sketch = new Sketch((trace) => this.#send(trace));
+  readonly sketch = new Sketch(() => this.#tell());
   /** Whose choices stand open over the page. */
   tool: Tool | undefined = undefined;
-  #newest: Trace | undefined;
+  /** Over this line to the room he was shown the whole drawing: the room's state may bring an older one. */
+  #hasSeen = false;
+  /** The line is new, and he has heard of no other moment since. */
+  #isBack = false;
   readonly #life: AbortSignal;
+  /** One drawing after the other, as many as the service takes: the last one always arrives. */
+  readonly #tell: () => Sure;
 
   constructor(
     readonly room: ChatRoomData,
     life: AbortSignal,
   ) {
     this.#life = life;
+    this.#tell = paced(200, life, () => this.#send());
     makeAutoObservable(
       this,
       { room: false, sketch: false, game: computedStruct, words: observableRef, trace: observableRef },
@@ -57,6 +63,11 @@ export class GuessGame implements RoomGame {
       (turn) => turn && this.#findWords(),
       follow,
     );
+    const beginLine = () => {
+      this.#hasSeen = false;
+      this.#isBack = true;
+    };
+    room.events.addListener("room.line", beginLine, life);
     announce(this, life);
   }
 
@@ -104,6 +115,7 @@ export class GuessGame implements RoomGame {
   }
 
   show(trace: Trace | undefined) {
+    this.#hasSeen = true;
     this.trace = trace;
   }
 
@@ -116,10 +128,9 @@ export class GuessGame implements RoomGame {
   }
 
   async loadWords() {
-    const { aid } = this;
-    const { words, word } = await loadWords(this.room.rid, aid, this.#life);
-    if (this.aid !== aid) return; // they are of the game before
-    runInAction(() => Object.assign(this, words.length ? { words } : word && { word }));
+    const moment = this.#moment;
+    const { words, word } = await loadWords(this.room.rid, this.aid, this.#life);
+    if (moment === this.#moment) runInAction(() => Object.assign(this, words.length ? { words } : word && { word }));
   }
 
   async choose({ id, word }: Word) {
@@ -158,14 +169,15 @@ export class GuessGame implements RoomGame {
     runInAction(() => {
       if (moment !== before?.moment) this.#beginAnew();
       if (!image || image === before?.image) return;
-      if (!this.isDrawer) this.trace = this.read(image);
-      else if (!this.sketch.trace.segments?.length) this.sketch.reset(this.read(image)); // else he is ahead of it
+      if (!this.isDrawer) this.trace = this.#hasSeen ? this.trace : this.read(image);
+      else if (!before) this.sketch.reset(this.read(image)); // from then on he is ahead of it
     });
 
   #beginAnew() {
-    this.trace = undefined;
+    this.#hasSeen &&= this.#isBack; // then it is of this moment, which had begun while he had no line
+    this.#isBack = false;
+    if (!this.#hasSeen) this.trace = undefined;
     this.tool = undefined;
-    this.#newest = undefined;
     if (this.game.phase !== "drawing") this.words = [];
     if (this.game.phase === "choose") this.word = "";
     this.sketch.reset();
@@ -185,18 +197,16 @@ export class GuessGame implements RoomGame {
     }
   }
 
-  /** Each stroke sends the whole drawing. One that does not arrive is sent again, unless a newer one went out or it is refused. */
-  async #send(trace: Trace) {
-    this.#newest = trace;
-    while (this.#newest === trace && this.draws && !this.#life.aborted) {
-      try {
-        await this.room.socket.entered();
-        return await this.room.chat.sendGuessImage(this.codec.encode(trace));
-      } catch (error) {
-        if (isRefusal(error)) return showError(error);
-        console.warn("A drawing waits", error);
-        await sleep(1000, this.#life).catch(() => {});
-      }
+  /** The whole drawing as it is now. One that does not arrive goes out again, unless it is refused. */
+  async #send() {
+    if (!this.draws) return;
+    try {
+      await this.room.socket.entered();
+      await this.room.chat.sendGuessImage(this.codec.encode(this.sketch.trace));
+    } catch (error) {
+      if (isRefusal(error)) return showError(error);
+      console.warn("A drawing waits", error);
+      after(1000, this.#life, this.#tell);
     }
   }
 }
