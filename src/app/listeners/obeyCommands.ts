@@ -18,15 +18,23 @@ interface Command {
   data: Map;
   /** The conversation that it came in. */
   targetId: unknown;
+  sentTime: number;
   /** How many of the same batch are still to come. */
   left: number;
 }
 
 /** Puts a line into a conversation on this device alone. */
-async function note(type: "private" | "group", target: unknown, kind: "text" | "info", content: string, { data, left }: Command) {
+async function note(
+  type: "private" | "group",
+  target: unknown,
+  kind: "text" | "info",
+  content: string,
+  { data, left, sentTime }: Command,
+) {
   const id = toInt(target);
   if (id <= 0 || !content) return;
-  const draft = new MessageContent({ type: kind, user: me(), content, extra: JSON.stringify(data), sentStatus: "SENT" });
+  const extra = JSON.stringify(data);
+  const draft = new MessageContent({ type: kind, user: me(), content, extra, sentStatus: "SENT", sentTime }); // it may have waited for this phone
   const message = await Im.insertMessage(type, `${id}`, draft);
   if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left });
 }
@@ -55,10 +63,10 @@ const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
 };
 
 eventCenter.addListener("im.cmd", async ({ name, data, left, message }) => {
-  const sender = toInt(message.senderUserId);
+  const [sender, sentTime] = [toInt(message.senderUserId), toInt(message.sentTime)];
   try {
-    if (Object.hasOwn(notices, name)) await notices[name]?.({ data: toMap(data), left, targetId: message.targetId });
-    else if (!Object.hasOwn(orders, name) || isBeforeLogin(message.sentTime)) return;
+    if (Object.hasOwn(notices, name)) await notices[name]?.({ data: toMap(data), left, targetId: message.targetId, sentTime });
+    else if (!Object.hasOwn(orders, name) || isBeforeLogin(sentTime)) return;
     else if (sender > 0 && System.isSystemUser(sender)) await orders[name]?.(toMap(data));
     else console.warn(`${name} came from somebody who may not order it`);
   } catch (error) {

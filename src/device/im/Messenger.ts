@@ -194,8 +194,15 @@ export class Messenger {
   }
 
   /** A line that only this device has. */
-  insertMessage({ type, targetId, senderUserId, content }: Of<{ senderUserId: string; content: Content }>) {
-    return this.#store.get(this.#store.add({ type, targetId }, { content, sender: senderUserId, status: "SENT" }));
+  insertMessage({
+    type,
+    targetId,
+    senderUserId,
+    content,
+    sentTime,
+  }: Of<{ senderUserId: string; content: Content; sentTime?: number }>) {
+    const line = { content, sender: senderUserId, status: "SENT", ...(sentTime && { sent: sentTime }) } as const;
+    return this.#store.get(this.#store.add({ type, targetId }, line));
   }
 
   getMessage({ messageId }: { messageId: number }) {

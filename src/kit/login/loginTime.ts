@@ -1,5 +1,4 @@
 import { Config, setting } from "../../base/phone/Config";
-import { toInt } from "../../base/read";
 import { VqWebSocket } from "../../link/VqWebSocket";
 
 /** By this phone's clock, which may be another than the service's. */
@@ -10,8 +9,8 @@ export const noteLogin = () => Config.set(loggedInAt, `${Date.now()}`);
 const doubt = 2000;
 
 /** Whether the service sent something before this login: it was for the one before, or is known by now. */
-export function isBeforeLogin(sentTime: unknown): boolean {
+export function isBeforeLogin(sentTime: number): boolean {
   const login = Config.getInt(loggedInAt);
-  const age = VqWebSocket.instance.unix * 1000 - toInt(sentTime);
-  return login > 0 && toInt(sentTime) > 0 && age > Date.now() - login + doubt;
+  const age = VqWebSocket.instance.unix * 1000 - sentTime;
+  return login > 0 && sentTime > 0 && age > Date.now() - login + doubt;
 }

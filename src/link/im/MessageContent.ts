@@ -47,7 +47,7 @@ function parseExtraString(value: unknown): string | undefined {
   return typeof value === "object" && value && !Array.isArray(value) ? JSON.stringify(value) : undefined;
 }
 
-type Draft = Partial<Pick<MessageContent, "type" | "user" | "content" | "extra" | "sentStatus">>;
+type Draft = Partial<Pick<MessageContent, "type" | "user" | "content" | "extra" | "sentStatus" | "sentTime">>;
 
 /** A message, read or about to be sent. Every list shares it, and whoever draws it sees it change. */
 export class MessageContent {

@@ -62,9 +62,11 @@ export const Rongcloud = {
   /** For one that failed. */
   resendMessage: (messageId: number) => ask<Stored>("resendMessage", { messageId }),
 
-  /** Stores a message on this device without sending it. */
+  /** Stores a message on this device without sending it: as the newest, or where its time belongs. */
   async insertMessage(type: ConversationType, targetId: string, message: MessageContent) {
-    return ask<Stored>("insertMessage", { type, targetId, senderUserId: signed(message).id, content: message.toMessage() });
+    const { sentTime } = message;
+    const stored = { type, targetId, senderUserId: signed(message).id, content: message.toMessage() };
+    return ask<Stored>("insertMessage", { ...stored, ...(sentTime && { sentTime }) });
   },
 
   getMessage: (messageId: number) => ask<unknown>("getMessage", { messageId }),

@@ -42,6 +42,8 @@ test("what is pushed around the history stands there once, and each new line bri
   events.emit("room.line");
   hear(say(3));
   await nextFrame();
+  hear(say(2)); // it was slower than the history
+  await nextFrame();
   expect(lines()).toEqual([1, 2, 3]);
 
   said.push(say(3), say(4), say(5));

@@ -52,18 +52,22 @@ export class PublicChatModel {
     if (this.#knowsHistory) return this.#catchUp(history);
     this.#knowsHistory = true;
     const known = new Set(history.map(({ messageId }) => messageId));
-    const pushed = [...this.rows.map(({ message }) => message), ...this.#coming];
+    const pushed = this.#lines;
     this.#coming = [...history, ...pushed.filter(({ messageId }) => !messageId || !known.has(messageId))];
     this.clear();
     this.show();
     for (const notice of await noticesOf(this.room, this.#life)) this.add(notice);
   }
 
+  /** What is shown, and what will be in a moment. */
+  get #lines() {
+    return [...this.rows.map(({ message }) => message), ...this.#coming];
+  }
+
   /** What is shown stays where it is; what its reader has missed comes after it. */
   #catchUp(history: RoomMessage[]) {
-    const shown = [...this.rows.map(({ message }) => message), ...this.#coming];
     const newest = Math.max(0, ...this.rows.map(({ message }) => message.messageId ?? 0));
-    const known = new Set(shown.map(({ messageId }) => messageId));
+    const known = new Set(this.#lines.map(({ messageId }) => messageId));
     this.#coming.unshift(...history.filter(({ messageId = 0 }) => messageId > newest && !known.has(messageId)));
     this.show();
   }
@@ -72,7 +76,9 @@ export class PublicChatModel {
   hear(message: RoomMessage) {
     if (isSeatEmote(message) || isDrawing(message)) return;
     if (Util.isAppActive) this.welcomes.greet(message.extra);
-    this.add(message);
+    const { messageId } = message;
+    const isKnown = messageId && this.#lines.some((line) => line.messageId === messageId); // it may come behind the history
+    if (!isKnown) this.add(message);
   }
 
   add(message: RoomMessage) {

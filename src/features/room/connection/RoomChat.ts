@@ -7,6 +7,8 @@ import { isDrawing, isSeatEmote, type RoomMessage, toMessage } from "../session/
 /** The public chat of a room. Each line is told once, as the session's event "room.message". */
 export class RoomChat {
   readonly #room: ChatRoomData;
+  /** The numbers of the last lines: a service may send one twice. */
+  readonly #told: number[] = [];
 
   constructor(room: ChatRoomData) {
     this.#room = room;
@@ -14,10 +16,17 @@ export class RoomChat {
 
   hear(frame: Record<string, unknown>) {
     const message = toMessage(frame);
-    if (!message) return;
+    if (!message || this.#isTold(message)) return;
     const room = this.#room;
     room.events.emit("room.message", message);
     if (message.type === "notify") runInAction(() => (room.online = toInt(message.extra.online, room.online)));
+  }
+
+  #isTold({ messageId }: RoomMessage): boolean {
+    if (!messageId) return false; // a drawing
+    if (this.#told.includes(messageId)) return true;
+    if (this.#told.push(messageId) > 100) this.#told.shift();
+    return false;
   }
 
   /** Completes when the service has taken the line; it then comes back to everybody. */

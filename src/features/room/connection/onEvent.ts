@@ -38,7 +38,7 @@ function refresh(room: ChatRoomData, message: Fields<Refresh>) {
 
   const before = { love: config.cpLoveState, seat: position?.position ?? -1 };
   const { _options, ...state } = message;
-  runInAction(() => room.apply(state));
+  runInAction(() => room.hear(state));
 
   if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
   operate(room, op, options);

@@ -160,15 +160,24 @@ test("what only the first answer names stays known", async () => {
   expect(room.config?.data.get("themeSwitchBackground")).toEqual(["water"]);
 });
 
-test("an answer that is slower than the room's own news changes nothing any more", async () => {
+test("an answer that is slower than the room's own news brings only what these do not tell", async () => {
   const room = await live(ChatRoomData.enter(7));
   held.add("config");
   const answer = room.loadConfig();
   await vi.waitUntil(() => gates.has("config"));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.isMic);
+  latest = { ...state(1), match_config: { match: 1 } };
   gates.get("config")?.();
-  expect([await answer, room.isMic, room.config?.version]).toEqual([true, true, 2]);
+  expect([await answer, room.isMic, room.config?.version, room.data.get("match_config")]).toEqual([true, true, 2, { match: 1 }]);
+});
+
+test("a line that the service sends twice is told once, and drawings have no number", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  const heard: unknown[] = [];
+  room.events.addListener("room.message", ({ messageId }) => heard.push(messageId));
+  for (const messageId of [4, 4, 5, 0, 0]) room.chat.hear({ content: "晚上好", extra: {}, messageId });
+  expect(heard).toEqual([4, 5, 0, 0]);
 });
 
 test("a visit goes on where only a refresh got lost", async () => {

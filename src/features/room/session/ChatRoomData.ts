@@ -88,6 +88,8 @@ export class ChatRoomData {
   #password: string;
   readonly #end = new AbortController();
   #request = new AbortController();
+  /** What the room has told since the last question, and so knows better than its answer. */
+  #news: Partial<RoomWords> = {};
 
   private constructor(
     readonly rid: number,
@@ -136,20 +138,21 @@ export class ChatRoomData {
     this.loading ||= !this.config;
     const shown = this.error;
     this.error = undefined;
-    const known = this.config?.version;
-    const question = { init: !this.config, password: this.#password, optimize, signal };
+    const isFirst = !this.config;
+    const news: Partial<RoomWords> = {};
+    this.#news = news;
+    const question = { init: isFirst, password: this.#password, optimize, signal };
     const { password, ...answer } = await loadConfig(this.rid, question);
     if (signal.aborted) return false;
     if (password) this.#password = ""; // it was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // before the room is drawn
-    const now = this.config?.version ?? 0;
-    const isOutrun = now !== known && toInt(toMap(answer.data?.config).version) < now; // by what the room told meanwhile
+    const isOutrun = toInt(toMap(answer.data?.config).version) < toInt(toMap(news.config).version);
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
       this.error = this.config && answer.isLost ? shown : answer.error; // the room's own line brings what was missed
-      if (answer.data && !isOutrun) this.apply(answer.data);
-      if (known === undefined) this.voice.find();
+      if (answer.data) this.apply({ ...answer.data, ...(isOutrun && news) });
+      if (isFirst) this.voice.find();
     });
     if (!answer.data) return false;
     this.voice.follow();
@@ -161,6 +164,12 @@ export class ChatRoomData {
     PasswordManager.setValue(this.rid, password);
     this.#password = password;
     return this.loadConfig();
+  }
+
+  /** A new state that the room tells by itself. */
+  hear(data: Partial<RoomWords>) {
+    Object.assign(this.#news, data);
+    this.apply(data);
   }
 
   /** Brings the room up to date. What the service does not speak of stays as it was. */
