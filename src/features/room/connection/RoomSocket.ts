@@ -124,8 +124,15 @@ export class RoomSocket {
       if (error instanceof SocketClosed) return; // comes back by itself
       this.#core.close();
       if (++this.#refusals > 3) return this.#room.dispose((error as Error).message);
-      after(500, this.#room.life, () => this.#core.open());
+      after(500, this.#room.life, () => this.#askAgain());
     }
+  }
+
+  /** Its door may have been locked while he came in. With the password he is let in anew. */
+  async #askAgain() {
+    await this.#room.loadConfig();
+    if (this.#room.needPassword) this.#welcomeAt = 0;
+    else this.#core.open();
   }
 
   /** With what changed on the way here. Whoever has lost his seat would go on talking to nobody. */
@@ -149,7 +156,7 @@ export class RoomSocket {
     this.#lookedAt = now;
     const { heardAt } = this.#core;
     const silence = now - (this.#lostAt || heardAt + pingEvery);
-    if (hasSlept || !heardAt || silence < 2000 || now - this.#toldAt < 5000 || this.#isOver()) return;
+    if (hasSlept || !heardAt || !this.#welcomeAt || silence < 2000 || now - this.#toldAt < 5000 || this.#isOver()) return;
     this.#toldAt = now;
     Toast.show(R.string("room_voice_lost"));
   }

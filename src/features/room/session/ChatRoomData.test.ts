@@ -66,6 +66,7 @@ beforeAll(async () => {
     if (!isReachable) throw new TypeError("Failed to fetch");
     await pass("config");
     signal?.throwIfAborted();
+    if (refusal.includes("密码")) return Response.json({ success: false, msg: refusal, error: "password.require" });
     const { port } = server.address() as AddressInfo;
     return Response.json({
       success: true,
@@ -138,6 +139,21 @@ test("a refused entry is tried four times, then its reason is told", async () =>
   ChatRoomData.enter(7);
   await vi.waitUntil(() => !ChatRoomData.instance, { timeout: 5000 });
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("本房间已被关闭");
+});
+
+test("who comes in while the room is locked is asked for its password", async () => {
+  held.add("join");
+  const room = ChatRoomData.enter(7);
+  await vi.waitUntil(() => gates.has("join"));
+  held.clear();
+  refusal = "请输入房间密码";
+  gates.get("join")?.();
+  await vi.waitUntil(() => room.needPassword, { timeout: 5000 });
+  refusal = "";
+  void room.setPassword("1234");
+  expect(room.loading).toBe(true);
+  await live(room);
+  expect([room.needPassword, room.loading]).toEqual([false, false]);
 });
 
 test("a refresh that changes one seat redraws one seat, and an older one none", async () => {

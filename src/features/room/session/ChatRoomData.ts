@@ -135,7 +135,7 @@ export class ChatRoomData {
     this.#request.abort();
     this.#request = new AbortController();
     const signal = joined(this.life, this.#request.signal);
-    this.loading ||= !this.config;
+    this.loading ||= !this.config || this.needPassword;
     const shown = this.error;
     this.error = undefined;
     const isFirst = !this.config;
