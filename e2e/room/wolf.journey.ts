@@ -54,8 +54,10 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await expect(prey).toHaveText("17糯米");
   await prey.click();
   await expect(page.getByRole("dialog").getByRole("button", { name: "糯米" })).toHaveText("127糯米");
-  await page.reload();
-  await expect(page.getByRole("dialog").getByRole("button", { name: "糯米" })).toHaveText("127糯米");
+  if (!plain) {
+    await page.reload(); // others do not tell again what the night is about
+    await expect(page.getByRole("dialog").getByRole("button", { name: "糯米" })).toHaveText("127糯米");
+  }
 
   await service.call("wolf", { rid, uid: uid(2), act: "kill", position: 6 });
   await service.call("wolf", { rid, uid: uid(3), act: "see", position: 0 });
