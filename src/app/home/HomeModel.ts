@@ -4,12 +4,12 @@ import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { toInt } from "../../base/read";
 import { isRefusal } from "../../base/requests/XhrError";
-import { startMatching } from "../../features/premade/startMatching";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { requireLogin } from "../../kit/login/requireLogin";
 import type { Places } from "../../kit/page/Section";
 import { BaseWebviewScreen } from "../../kit/web/openWeb";
+import { inPlace } from "../../toolkit/inPlace";
 import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { every } from "../../toolkit/timers";
@@ -36,7 +36,9 @@ export class HomeModel {
   problem = "";
   refreshing = false;
   readonly match = new Attempt(async (category: string, isModify?: boolean) => {
-    if (requireLogin()) await startMatching(category, isModify);
+    if (!requireLogin()) return;
+    const { startMatching } = await inPlace(import("../../features/premade/startMatching"));
+    await startMatching(category, isModify);
   });
   readonly #life: AbortSignal;
   readonly #tabs: Places["home"];

@@ -72,5 +72,5 @@ export function stopMatch(category: string) {
   inTurn(() => ask("match/stop", { form })).catch(() => {});
 }
 
-/** What the user does in his room; the next report tells it anew. */
+/** What the user does in his room. */
 export const report = (form: Questions["match/report"]) => void ask("match/report", { form }).catch(() => {});

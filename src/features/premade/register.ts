@@ -2,7 +2,6 @@ import { registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { report } from "./premadeApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -39,7 +38,8 @@ screen("/matchConditions", () => import("./PremadeConditionPanel"), { kind: "she
 
 registerManager("premade", {
   reportUserState({ rid, micState, playState, screenState, active = false }) {
-    report({ rid, mic_state: micState, play_state: playState, screen_state: screenState, active });
+    const state = { rid, mic_state: micState, play_state: playState, screen_state: screenState, active };
+    import("./premadeApi").then(({ report }) => report(state)).catch(() => {}); // the next one tells it anew
   },
   openPremadeConditionPanel(topCategory, startType, { isModify = false, rid } = {}) {
     const category = topCategory === "1" ? "1" : "2";
