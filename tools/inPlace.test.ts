@@ -20,6 +20,7 @@ const exceptions = [
   "features/login/profile/BirthModel",
   "features/login/sheet/offerPackage",
   "features/premade/ConditionModel",
+  "features/premade/startMatching",
   "features/room/page/askToFollow",
   "features/room/recruit",
 ];
