@@ -91,6 +91,17 @@ test("who comes back to a later turn keeps the drawing that he is shown before t
   expect(game.trace).toBeUndefined();
 });
 
+test("likes count from the end of a turn on, also those that came before its drawer looked", () => {
+  const { game, room, change } = comeIn({ gu_state: "drawing" }, "drawer");
+  const like = () =>
+    room.events.emit("room.message", toMessage({ content: "赞", extra: { type: "guess", subType: "thumbsUp" } }) as RoomMessage);
+  for (const count of [1, 2]) {
+    change({ gu_state: "result", gu_count: count });
+    for (const _ of "123") like();
+  }
+  expect(game.likes).toBe(3);
+});
+
 test("a stroke waits for the line, but ends with the visit", async () => {
   const { game, room, end, change } = comeIn({ gu_state: "drawing" }, "drawer");
   room.chat.sendGuessImage.mockImplementation(async () => {

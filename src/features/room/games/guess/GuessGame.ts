@@ -34,6 +34,8 @@ export class GuessGame implements RoomGame {
   word = "";
   /** What another one draws, or has drawn. */
   trace: Trace | undefined = undefined;
+  /** Of the drawing that was shown last. */
+  likes = 0;
   readonly sketch = new Sketch(() => this.#tell());
   /** Whose choices stand open over the page. */
   tool: Tool | undefined = undefined;
@@ -119,6 +121,10 @@ export class GuessGame implements RoomGame {
     this.trace = trace;
   }
 
+  noteLike() {
+    this.likes++;
+  }
+
   open(tool?: Tool) {
     this.tool = tool;
   }
@@ -178,6 +184,7 @@ export class GuessGame implements RoomGame {
     this.#isBack = false;
     if (!this.#hasSeen) this.trace = undefined;
     this.tool = undefined;
+    if (this.game.phase === "result") this.likes = 0;
     if (this.game.phase !== "drawing") this.words = [];
     if (this.game.phase === "choose") this.word = "";
     this.sketch.reset();

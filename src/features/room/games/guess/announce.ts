@@ -8,6 +8,7 @@ import { tellEnd } from "../../page/tellEnd";
 import { isDrawing, type RoomMessage } from "../../session/RoomMessage";
 import type { GuessGame } from "./GuessGame";
 import { R } from "./R";
+import { isLike } from "./results/isLike";
 import { readRank } from "./results/readRank";
 
 /** What the room tells of the game beside its state: that it begins, and how turns and games end. */
@@ -32,7 +33,7 @@ export function announce(model: GuessGame, life: AbortSignal) {
       model.show(trace);
       if (!drawer) return;
       const { name, icon } = drawer;
-      const result = { room, answer: toText(word), name, icon, trace, canThumbsUp: !model.isDrawer };
+      const result = { game: model, answer: toText(word), name, icon, trace, canThumbsUp: !model.isDrawer };
       show(`result ${model.game.count}`, 0, () => stack.open("/guess/result", result));
     },
     "game.guess.end"(data) {
@@ -46,6 +47,7 @@ export function announce(model: GuessGame, life: AbortSignal) {
   room.events.addListener("room.game.guess", tell, life);
 
   const hear = (message: RoomMessage) => {
+    if (isLike(message)) model.noteLike();
     if (message.type !== "guess" || !isDrawing(message) || model.isDrawer) return;
     const trace = model.read(toText(message.extra.image));
     if (trace) model.show(trace);

@@ -85,7 +85,7 @@ test("a result stays for ten seconds after it came, or after the last one who li
   vi.useFakeTimers();
   const events = new Events<RoomEvents>();
   const close = vi.fn();
-  const model = new ResultModel({ args: { room: { events } }, life: new AbortController().signal, close } as never);
+  new ResultModel({ args: { game: { room: { events } } }, life: new AbortController().signal, close } as never);
   const hear = (subType: string) =>
     events.emit("room.message", { type: "guess", message: "赞", extra: { subType, name: "阿哲" } });
   hear("thumbsUp");
@@ -93,7 +93,7 @@ test("a result stays for ten seconds after it came, or after the last one who li
   hear("thumbsUp");
   vi.advanceTimersByTime(9000);
   hear("right");
-  expect([model.likeNum, close.mock.calls.length]).toEqual([2, 0]);
+  expect(close).not.toHaveBeenCalled();
   vi.advanceTimersByTime(1100);
   return vi.waitFor(() => expect(close).toHaveBeenCalledOnce()).finally(vi.useRealTimers);
 });

@@ -1,16 +1,16 @@
 import { makeAutoObservable } from "mobx";
-import { guessLines } from "../../../../../../wire/guess";
 import type { Trace } from "../../../../../../wire/trace/Trace";
-import { oneOf, toText } from "../../../../../base/read";
+import { toText } from "../../../../../base/read";
 import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { after } from "../../../../../toolkit/timers";
-import type { ChatRoomData } from "../../../session/ChatRoomData";
 import type { RoomMessage } from "../../../session/RoomMessage";
+import type { GuessGame } from "../GuessGame";
 import { guessApi } from "../guessApi";
+import { isLike } from "./isLike";
 
 export interface Result {
-  room: ChatRoomData;
+  game: Pick<GuessGame, "room" | "likes">;
   answer: string;
   /** Of who has drawn. */
   name: string;
@@ -21,12 +21,11 @@ export interface Result {
 
 /** A turn's word and drawing. It stays as long as somebody likes it, and a while more. */
 export class ResultModel {
-  likeNum = 0;
   #turn = new AbortController();
 
   constructor(readonly entry: Entry<Result>) {
     makeAutoObservable(this, { entry: false }, { autoBind: true });
-    this.result.room.events.addListener("room.message", this.hear, entry.life);
+    this.result.game.room.events.addListener("room.message", this.hear, entry.life);
     entry.life.addEventListener("abort", () => this.#turn.abort(), { once: true });
     this.#wait();
   }
@@ -34,16 +33,19 @@ export class ResultModel {
   get result() {
     return this.entry.args;
   }
+  /** With those that came before its user did. */
+  get likeNum() {
+    return this.result.game.likes;
+  }
 
   /** Each tap counts. */
   like() {
-    guessApi.thumbsUp(this.result.room.rid).catch(showError);
+    guessApi.thumbsUp(this.result.game.room.rid).catch(showError);
   }
 
-  hear({ type, message, extra }: RoomMessage) {
-    if (type !== "guess" || oneOf(guessLines, extra.subType) !== "thumbsUp") return;
-    this.likeNum++;
-    Toast.show(`${toText(extra.name)} ${message}`);
+  hear(line: RoomMessage) {
+    if (!isLike(line)) return;
+    Toast.show(`${toText(line.extra.name)} ${line.message}`);
     this.#wait();
   }
 
