@@ -54,6 +54,10 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     if (wanted === "done" || wanted === "no") return wanted === "done";
     const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(purchase));
     if (!chosen || life.aborted) return false;
+    if (chosen === "available" && purchase.notFromBalance) {
+      Toast.show(purchase.notFromBalance);
+      return false;
+    }
     if (chosen !== "available" && getManager("settings").isJuvenilesModeActive()) {
       Toast.show(R.string("recharge_minor")); // whatever is bought, it is new money
       return false;
