@@ -16,7 +16,7 @@ async function couple(service: Service) {
 async function give(page: Page, uid: number) {
   await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), uid);
   await tap(page, "奶茶");
-  await tap(page, "赠送 6元");
+  await tap(page, /^赠送 \d/);
 }
 
 const purchases = {
@@ -44,6 +44,7 @@ for (const [what, { buy, done }] of Object.entries(purchases)) {
   test(`${what} whose answer got lost is paid once, also after a new start`, { tag: "@plain" }, async ({ service, plain }) => {
     const { ann, ben, page, anew } = await couple(service);
     const isOrder = what === "an order";
+    await service.call("put", { uid: ann.uid, cid: 51 }); // a coupon, which the lost try of a gift uses up
     await service.call("fault", { path: "pay/create", answer: "cut", times: plain ? 1 : 2 });
     if (isOrder) await service.call("fault", { path: "order/info", answer: 500, times: 1 }); // it would tell at once that it is paid
     await buy(page, ben.uid, true);

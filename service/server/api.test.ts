@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import "../areas/app/accountApi";
-import { accounts } from "../world/accounts";
+import { accounts, spend } from "../world/accounts";
 import { next } from "../world/kept";
 import { Refusal } from "../world/Refusal";
 import { api } from "./api";
@@ -66,6 +66,16 @@ test("a form that a browser sends again by itself is acted on once, and a second
   const again = await http.request(...(sent.mock.lastCall as Parameters<typeof http.request>));
   expect(await again.json()).toMatchObject({ success: true });
   expect(await remove()).toMatchObject({ success: false });
+});
+
+api("roomunder/pass", ({ me }) => spend(me, 100));
+
+test("an answer that would do the same twice for who asks again fails, and does nothing", async () => {
+  const { me, ask } = somebody({ money: 500 });
+  vi.spyOn(console, "error").mockReturnValue();
+  await expect(ask("roomunder/pass", new URLSearchParams({ rid: "1", once: "a word of its own" }))).rejects.toThrow();
+  expect(me.money).toBe(500);
+  expect(await ask("roomunder/pass", "rid=1")).toMatchObject({ success: true });
 });
 
 test("an answer is kept for who asks again if it changed something, and lists that many read do not pile up", async () => {

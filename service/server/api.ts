@@ -63,7 +63,7 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
     await inTurn(me ?? addressOf(c));
     const device = c.req.header("user-tag") ?? "";
-    const once = onceFor(me?.uid ?? 0, path, form.once);
+    const { once, checked } = onceFor(me?.uid ?? 0, path, form.once);
     const asker = {
       me: me as Me,
       files,
@@ -73,7 +73,8 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
       origin: originOf(c),
       once,
     };
-    const act = () => answerOf(() => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> }));
+    const give = () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> });
+    const act = () => answerOf(() => checked(give()));
     const sent = [c.req.url, device, token, c.req.header("content-length"), form];
     return c.body(await (c.req.method === "GET" ? act() : onceSent(sent, act)), 200, json);
   });

@@ -20,8 +20,8 @@ const nameFor = (uids: readonly number[]) => cut(uids.slice(0, 4).map(nameOf).jo
 
 api("group/create", ({ me, form, once }) => {
   const friends = friendsIn(me, form.uids);
-  if (!me.mobile && !me.safeMobile) return { need_verify: 1 };
   return once(() => {
+    if (!me.mobile && !me.safeMobile) return { need_verify: 1 };
     foundings.take(me.uid);
     const group = groups.put({
       id: groups.newId("group"),

@@ -23,8 +23,9 @@ export function syncAccount(me: Account) {
   if (!me.simulated) sendCommand(me.uid, "sync", { ...accountData(me), _money: moneyOf(me) });
 }
 
-/** Notes a change of somebody's money. */
+/** Notes a change of somebody's money, in whole cents. */
 export function book(me: Account, op: Bill["op"], money: number, subject: string, _reason?: Bill["_reason"]) {
+  if (!Number.isSafeInteger(money)) throw new Error(`Cannot book ${money} for ${subject}`);
   const id = next("bill");
   const dateline = seconds();
   bills.put({ id, op, money, subject, dateline, ...(_reason && { _reason }) }, me.uid, id);

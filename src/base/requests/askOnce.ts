@@ -49,18 +49,21 @@ export async function askTwice<At extends OncePath>(
   });
 }
 
-/**
- * For what moves money, or things that cost some: whoever tries the same again after a lost answer means that one, also after a
- * new start. `about` tells what is the same, where a form may change meanwhile.
- */
+interface Wish<At extends OncePath> {
+  /** Tells what is the same, where a form may change meanwhile. */
+  about?: string | undefined;
+  cents?: number;
+  query?: Partial<FormOf<At>>;
+}
+
+/** For what moves money, or things that cost some: whoever tries the same again after a lost answer means that one, also after a new start. */
 export async function askOnce<At extends OncePath>(
   path: At,
   form: FormOf<At>,
-  about = JSON.stringify(form),
-  query?: Partial<FormOf<At>>,
+  { about = JSON.stringify(form), cents, query }: Wish<At> = {},
 ): Promise<Whole<At>> {
   const { uid } = Session;
-  const once = unsure.begin(unsure.nameOf(path, about), uid);
+  const once = unsure.begin(unsure.nameOf(path, about), uid, cents);
   try {
     const answer = await askTwice(path, form, query, once);
     unsure.forget(once, uid);

@@ -10,6 +10,8 @@ export interface Try {
   once: string;
   /** When it was sent for the first time, in milliseconds by this phone's clock. */
   at: number;
+  /** What it took from the account, as far as who asked knows. */
+  cents: number;
 }
 
 const triesOf = (uid: number) => setting(`requests.unsure:${uid}`, { of: "phone", secret: false });
@@ -17,7 +19,12 @@ const triesOf = (uid: number) => setting(`requests.unsure:${uid}`, { of: "phone"
 const patience = 600_000;
 const most = 20;
 
-const readTry = ({ wish, once, at }: Record<string, unknown>): Try => ({ wish: toText(wish), once: toText(once), at: toInt(at) });
+const readTry = ({ wish, once, at, cents }: Record<string, unknown>): Try => ({
+  wish: toText(wish),
+  once: toText(once),
+  at: toInt(at),
+  cents: toInt(cents),
+});
 const read = (uid: number) =>
   toItems(fromJson(Config.get(triesOf(uid))), readTry).filter(({ at }) => Math.abs(Date.now() - at) < patience);
 const write = (uid: number, tries: Try[]) => Config.set(triesOf(uid), JSON.stringify(tries.slice(-most)));
@@ -34,11 +41,11 @@ export const unsure = {
   /** A lost try of it. One that still has its answer to come is passed over: the same gift twice at a time is two gifts. */
   find: (wish: string, uid = Session.uid) => read(uid).find((one) => one.wish === wish && !underway.has(one.once)),
   /** Takes up a lost try of the same, or begins a new one. Gives its word. */
-  begin(wish: string, uid: number): string {
+  begin(wish: string, uid: number, cents = 0): string {
     const last = unsure.find(wish, uid);
     const { once } = last ?? { once: crypto.randomUUID() };
     underway.add(once);
-    if (!last) write(uid, [...read(uid), { wish, once, at: Date.now() }]); // nobody waits for the disk: the login could change before the request leaves
+    if (!last) write(uid, [...read(uid), { wish, once, at: Date.now(), cents }]); // nobody waits for the disk: the login could change before the request leaves
     return once;
   },
   lose: (once: string) => void underway.delete(once),

@@ -97,7 +97,8 @@ export class GivingModel {
     const { scene, target, room, life, offer } = this.#place;
     if (!gift || gift.price <= 0) return false;
     if (!total) throw new Error(R.string("please_selecet_a_target_at_least"));
-    const purchase = { ...purchaseOf({ scene, target, room, gift, count, total, stock, receivers }), due };
+    const notFromBalance = stock?.onlyNew && !stock.isOpen ? R.string("please_recharge_first") : "";
+    const purchase = { ...purchaseOf({ scene, target, room, gift, count, total, stock, receivers }), due, notFromBalance };
     const balance = offer.value?.balance ?? 0;
     const way = wayOf(stock, purchase.money, balance, platform);
     if (way !== "coupon" || !stock) return payWithFallback(purchase, way === "balance", life);

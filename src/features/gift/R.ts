@@ -36,6 +36,7 @@ export const R = new Resources({
     please_select_num: "请选择数量",
     gift_recharge: "充值",
     please_selecet_a_target_at_least: "请至少选择一个赠送对象",
+    please_recharge_first: "该优惠券仅限首次充值的全新用户使用，请充值后再来使用!",
     reward_suc: "已打赏成功",
     coupon_pay_way: "选择支付方式",
     coupon_balance: "余额",

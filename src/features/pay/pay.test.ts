@@ -5,6 +5,7 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { pay } from "./pay";
 import { payByBalance } from "./payApi";
 
+vi.mock("./choosePayWay", () => ({ choosePayWay: async () => "available" }));
 vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: () => undefined }));
 vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
   DialogLoadingController: class {
@@ -24,4 +25,12 @@ test("whose answer got lost sees a while later what a slow service has taken", a
   await vi.advanceTimersByTimeAsync(5000);
   expect(sync.mock.calls).toEqual([["money"]]);
   expect(payByBalance).toHaveBeenCalledTimes(1);
+});
+
+test("whoever chooses the balance for what it may not pay for reads why, and pays nothing", async () => {
+  vi.mocked(payByBalance).mockClear();
+  const show = vi.spyOn(Toast, "show").mockClear();
+  const wish = { type: "chat-gift", money: 600, notFromBalance: "请充值后再来使用!" };
+  expect(await pay(wish, new AbortController().signal)).toBe(false);
+  expect([show.mock.calls, vi.mocked(payByBalance).mock.calls]).toEqual([[["请充值后再来使用!"]], []]);
 });

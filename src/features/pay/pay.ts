@@ -38,8 +38,8 @@ function wantsAnother(purchase: Purchase) {
 /** Before a service that does nothing but what it is asked: tells what became of a lost try, and whether he wants another one. */
 async function askBefore(purchase: Purchase, life: AbortSignal) {
   const last = knowsOnce ? undefined : mayBePaid(purchase);
-  const sums = [dueOf(purchase), purchase.money];
-  return last && askAgain(last, { op: "consume", sums, isEnvelope: purchase.type === "chat-package" }, life);
+  const { type, money } = purchase;
+  return last && askAgain(last, { op: "consume", price: money, isEnvelope: type === "chat-package" }, life);
 }
 
 /**
@@ -54,6 +54,10 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     if (wanted === "done" || wanted === "no") return wanted === "done";
     const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(purchase));
     if (!chosen || life.aborted) return false;
+    if (chosen === "available" && purchase.notFromBalance) {
+      Toast.show(purchase.notFromBalance);
+      return false;
+    }
     if (chosen !== "available" && getManager("settings").isJuvenilesModeActive()) {
       Toast.show(R.string("recharge_minor")); // whatever is bought, it is new money
       return false;

@@ -41,6 +41,8 @@ declare module "../../base/managers" {
      * Whoever tries again after one that came through is asked whether he wants another.
      */
     about?: string;
+    /** Why the balance may not pay for it: whoever chooses that reads so, and pays nothing. */
+    notFromBalance?: string;
     /** Without one the user chooses: "available" is his balance, "iap" the phone's store. */
     way?: string;
     /** What the balance refuses may be paid in another way. */

@@ -108,7 +108,7 @@ export interface Created {
 /** `isGiven`: as a present. */
 export async function sendOrder(isGiven: boolean, version: number, form: Questions["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
-  const { id, money, ispay } = toMap((await step(askOnce(path, form, undefined, { version }))).data) as Fields<CreatedOrder>;
+  const { id, money, ispay } = toMap((await step(askOnce(path, form, { query: { version } }))).data) as Fields<CreatedOrder>;
   if (toInt(id) <= 0) throw new Error(R.string("operation_failed"));
   return { id: toInt(id), money: toInt(money), isPaid: toInt(ispay) > 0 };
 }

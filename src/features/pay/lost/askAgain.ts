@@ -11,7 +11,7 @@ export type Choice = "yes" | "done" | "no";
 
 /** Nothing where the statement cannot tell: what costs nothing stands in none. */
 async function lookUp(last: Try, spending: Spending, life: AbortSignal) {
-  if (!spending.sums[0]) return undefined;
+  if (!last.cents) return undefined;
   const look = () => findSpent(last, spending, life);
   try {
     return { line: await new DialogLoadingController().during(R.string("string_loading"), look) };
@@ -32,7 +32,7 @@ export async function askAgain(last: Try, spending: Spending, life: AbortSignal)
   const act = R.string(spending.op === "cash" ? "act_withdraw" : "act_pay");
   const text = line
     ? R.string("lost_done", act, line.title, priceText(line.cents))
-    : R.string(known ? "lost_unseen" : "lost_unsure", act, priceText(spending.sums[0] ?? 0));
+    : R.string(known ? "lost_unseen" : "lost_unsure", act, priceText(last.cents));
   const buttons = { negative: R.string("paid_enough"), positive: R.string("paid_again", act) };
   const isYes = await ConfirmDialog.show({ text, ...buttons, life });
   if (life.aborted || (!isYes && !line)) return "no";

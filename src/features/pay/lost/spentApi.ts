@@ -8,8 +8,8 @@ import { loadPackets } from "../statement/statementApi";
 
 export interface Spending {
   op: "consume" | "cash";
-  /** In whole cents. Services differ in what they write down: what was due, or the full price. */
-  sums: number[];
+  /** In whole cents, before a coupon: some services write that down, others what was due. */
+  price?: number;
   /** One that waits for its sender may stand among the locked ones alone. */
   isEnvelope?: boolean;
 }
@@ -32,9 +32,9 @@ const loadLocked = async (signal: AbortSignal) =>
   );
 
 /** What the statement says of a try whose answer got lost. */
-export async function findSpent({ at }: Try, { op, sums, isEnvelope }: Spending, signal: AbortSignal) {
+export async function findSpent({ at, cents: due }: Try, { op, price, isEnvelope }: Spending, signal: AbortSignal) {
   const begun = VqWebSocket.instance.unix - (Date.now() - at) / 1000; // this phone's clock may be wrong by minutes
   const isIt = ({ cents, dateline }: { cents: number; dateline: number }) =>
-    sums.includes(cents) && dateline >= begun + earliest && dateline <= begun + latest;
+    (cents === due || cents === price) && dateline >= begun + earliest && dateline <= begun + latest;
   return (await loadSpent(op, signal)).find(isIt) ?? (isEnvelope ? (await loadLocked(signal)).find(isIt) : undefined);
 }

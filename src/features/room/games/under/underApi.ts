@@ -19,7 +19,9 @@ export const underApi = {
   setMode: (rid: number, fun_mode: boolean) => send("roomunder/change", { rid, fun_mode }),
   /** Who has not heard that it counts may choose the same again, and means the same in this `ballot` alone. */
   vote: (rid: number, position: number, ballot: string) =>
-    askOnce("roomunder/setVote", { rid, position }, `${ballot} ${position}`).catch(refusedAs(R.string("room_vote_failed"))),
+    askOnce("roomunder/setVote", { rid, position }, { about: `${ballot} ${position}` }).catch(
+      refusedAs(R.string("room_vote_failed")),
+    ),
 };
 
 /** The user's own. */
