@@ -117,8 +117,9 @@ export function buildProgram(name) {
   const { sources, entry } = programs[name];
   const folder = `${place}/${name}`;
   const note = (at) => `${at}/.sources`;
-  const stateIn = (at) => stateOf([...sources, ...JSON.parse(readFileSync(`${at}/.beyond`, "utf8"))]);
-  if (existsSync(note(folder)) && readFileSync(note(folder), "utf8") === stateIn(folder)) return true;
+  const beyond = (at) => `${at}/.beyond`; // builds from before it was written are built anew
+  const stateIn = (at) => stateOf([...sources, ...JSON.parse(readFileSync(beyond(at), "utf8"))]);
+  if (existsSync(beyond(folder)) && readFileSync(note(folder), "utf8") === stateIn(folder)) return true;
   // a build whose start was killed may still be writing into its own folder
   const coming = `${place}/coming/${process.pid}-${name}`;
   if (!bin("vite", "build", ...entry, "--mode", "standalone", "--outDir", coming, "--logLevel", "warn", "--bypass-lock"))

@@ -18,6 +18,10 @@ export const orderWriters = {
   offers: [houseAccounts.dispatcher, 200000042],
 };
 
+/** Texts of these alone may lead to a page. */
+export const speaksForHouse = (uid: number) =>
+  uid > 0 && (isSystemUser(uid) || Object.values(orderWriters).some((writers) => writers.includes(uid)));
+
 /** They answer by themselves. */
 export const helpDesks: readonly number[] = [100000016, 100000017, 100000018, 100000019, 100000020, 100000022];
 

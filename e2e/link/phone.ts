@@ -1,5 +1,5 @@
 import { registerAgora } from "../../src/device/agora";
-import { pathFor } from "../../src/device/files";
+import { offerFile } from "../../src/device/files";
 import { registerPhoneAuth } from "../../src/device/phoneAuth";
 import { Agora } from "../../src/link/Agora";
 import { PhoneAuth } from "../../src/link/PhoneAuth";
@@ -83,7 +83,8 @@ const phone = {
       [40, rate * 2],
     ];
     for (const [at, value] of fields) header.setUint32(at, value, true);
-    await Agora.startAudioMixing(pathFor(new Blob([header, Int16Array.from(samples)], { type: "audio/wav" })));
+    offerFile("/tune.wav", new Blob([header, Int16Array.from(samples)], { type: "audio/wav" }));
+    await Agora.startAudioMixing("/tune.wav");
   },
 
   /** Whether a tone of this pitch arrives now, well above everything else that could. */

@@ -109,8 +109,12 @@ test("another device brings songs while the phone waits for them, and no longer"
   await bring();
   await expect(page.getByText("晚风; 现场.MP3 上传完成")).toBeVisible();
   await expect(computer.getByRole("listitem")).toHaveText([/上传完成/, /只能上传这些文件mp3, m4a, aac, wav/]);
-  await bring();
+  const again = bring();
+  await expect(page.getByRole("progressbar")).toBeVisible();
+  await service.call("cut", { port: "api", ms: 300 }); // the song begins anew, and the address stays
+  await again;
   await expect(computer.getByText("上传完成")).toHaveCount(2);
+  await expect(page.getByText(address)).toBeVisible();
 
   await page.getByRole("button", { name: "返回" }).last().tap();
   await expect(page.getByText("共1首")).toBeVisible();

@@ -17,6 +17,7 @@ import { registerPermissions } from "../device/permissions";
 import { registerPhoneAuth } from "../device/phoneAuth";
 import { registerPhoneStore } from "../device/phoneStore";
 import { registerPhotos } from "../device/saveToCameraRoll";
+import { registerSongServer } from "../device/songServer";
 import { afterBrowser } from "./ownPhone";
 
 /** What else a phone's native side has. */
@@ -37,7 +38,9 @@ function registerBrowser() {
   registerPhotos();
   registerLocalAuth(device, deployment.appName);
   registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
-  registerAgora(() => `${System.domain.replace(/^http/, "ws")}voice`);
+  const lineTo = (name: string) => `${System.domain.replace(/^http/, "ws")}${name}`;
+  registerAgora(() => lineTo("voice"));
+  registerSongServer(() => ({ address: lineTo("songs"), token: Session.token }));
   registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
   registerNative("kugou", {
     methods: {

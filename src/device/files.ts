@@ -1,10 +1,9 @@
 const files = new Map<string, Blob>();
 
-/** A page knows files by what is in them, native sides by a path: this one leads to the file until somebody takes it. */
-export function pathFor(file: Blob): string {
-  const path = `/tmp/${crypto.randomUUID()}`;
+/** A page knows files by what is in them, native sides by a path: the browser's own take the file by it. */
+export function offerFile(path: string, file: Blob) {
   files.set(path, file);
-  return path;
+  setTimeout(() => files.get(path) === file && files.delete(path), 60_000); // a phone's own engines read the path itself
 }
 
 export function takeFile(path: string): Blob | undefined {

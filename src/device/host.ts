@@ -1,6 +1,6 @@
 import { registerNative } from "./channel";
 import { openFacts } from "./facts";
-import { openFolder, pathFor } from "./files";
+import { openFolder } from "./files";
 import { madeOnce } from "./madeOnce";
 
 /** This browser's own id: made once, kept by the browser. */
@@ -23,7 +23,7 @@ export function registerHost(device: string, facts: { metadata: Record<string, s
       getBuildConfig: () => facts.build,
       backToHome: () => {}, // a page cannot send its browser away
       android_view_url: (url: string) => void window.open(url, "_blank", "noopener"),
-      writeFile: ({ file }: { file: Blob }) => pathFor(file),
+      writeFile: () => `/tmp/${crypto.randomUUID()}`, // the page keeps it
     },
   });
   registerNative("device_info", {

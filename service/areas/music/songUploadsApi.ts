@@ -18,16 +18,56 @@ const gone = "手机已经离开上传页面";
 /** Between two pieces the line has room for pings, and nothing piles up before a slow phone. */
 const piece = 256 << 10;
 
+/** In milliseconds. So long a phone whose line was cut finds its address again. */
+const patience = 180_000;
+const cut = 1006;
+
 /** One that waits for songs from other devices. Who knows its code may bring some, while its page is open and its login holds. */
 class Phone {
   #lastTurn = Promise.resolve();
-  hear = (_: SongVerdict) => {};
+  #socket: WebSocket | undefined;
+  /** Undefined once it has left. */
+  #line: Promise<WebSocket | undefined> = Promise.resolve(undefined);
+  #come = (_?: WebSocket) => {};
+  #end: NodeJS.Timeout | undefined;
+  /** Nothing: the line is cut. */
+  hear = (_?: SongVerdict) => {};
 
   constructor(
-    readonly socket: WebSocket,
+    readonly code: string,
     readonly token: string,
   ) {
-    socket.on("close", () => this.hear({ refusal: gone }));
+    this.#await();
+  }
+
+  #await() {
+    this.#line = new Promise((come) => (this.#come = come));
+  }
+
+  connect(socket: WebSocket) {
+    const before = this.#socket;
+    this.#socket = socket;
+    clearTimeout(this.#end);
+    if (before) {
+      before.close(4002); // a login has one page for songs
+      this.#await();
+      this.hear();
+    }
+    this.#come(socket);
+    socket.on("close", (code) => this.#socket === socket && this.#lose(code));
+  }
+
+  #lose(code: number) {
+    this.#socket = undefined;
+    this.#await();
+    this.hear();
+    if (code !== cut) return this.#leave();
+    this.#end = setTimeout(() => this.#leave(), patience).unref();
+  }
+
+  #leave() {
+    phones.delete(this.code);
+    this.#come();
   }
 
   /** Songs come one after the other: whoever waits for his turn keeps his song until then. Gives what ends the turn. */
@@ -39,15 +79,22 @@ class Phone {
     return end;
   }
 
-  /** Gives the phone's own verdict. `tell` hears which part it has. */
+  /** Gives the phone's own verdict. `tell` hears which part it has. After a cut the song begins anew. */
   async take(name: string, bytes: Uint8Array, tell: (part: number) => void): Promise<string | null> {
-    const { length: size } = bytes;
-    for (let at = 0; at < size || !at; at += piece) {
-      if (this.socket.readyState !== this.socket.OPEN) return gone;
-      if (!at) this.socket.send(JSON.stringify({ name, size } satisfies SongOffer));
-      this.socket.send(bytes.subarray(at, at + piece));
-      const { refusal } = await new Promise<SongVerdict>((answer) => (this.hear = answer));
+    for (let socket = await this.#line; socket; socket = await this.#line) {
+      const refusal = await this.#hand(socket, name, bytes, tell);
       if (refusal !== undefined) return refusal;
+    }
+    return gone;
+  }
+
+  async #hand(socket: WebSocket, name: string, bytes: Uint8Array, tell: (part: number) => void) {
+    const { length: size } = bytes;
+    socket.send(JSON.stringify({ name, size } satisfies SongOffer));
+    for (let at = 0; at < size || !at; at += piece) {
+      socket.send(bytes.subarray(at, at + piece));
+      const answer = await new Promise<SongVerdict | undefined>((hear) => (this.hear = hear));
+      if (!answer || answer.refusal !== undefined) return answer?.refusal;
       tell((at + piece) / size);
     }
     return gone;
@@ -75,12 +122,10 @@ onSocket("api", "/songs", (socket, _, request) => {
   let phone: Phone | undefined;
   const begin = ({ token }: { token: string }) => {
     if (typeof token !== "string" || !accounts.byToken(token)) return socket.close(4001, "请先登录");
-    for (const other of phones.values()) if (other.token === token) other.socket.close(); // a login has one page for songs
-    const code = newCode();
-    phone = new Phone(socket, token);
-    phones.set(code, phone);
-    socket.on("close", () => phones.delete(code));
-    socket.send(JSON.stringify({ address: `${originFor(request)}/upload/${code}` } satisfies SongsOpen));
+    phone = [...phones.values()].find((known) => known.token === token) ?? new Phone(newCode(), token);
+    phones.set(phone.code, phone);
+    socket.send(JSON.stringify({ address: `${originFor(request)}/upload/${phone.code}` } satisfies SongsOpen));
+    phone.connect(socket);
   };
   onWords<{ token: string } & SongVerdict>(socket, (told) => (phone ? phone.hear(told) : begin(told)));
 });
@@ -109,7 +154,7 @@ http.on("POST", places, async (c) => {
     // a blank for each hundredth that the phone has: the page counts them, and to JSON they are nothing
     let told = 0;
     const tell = (part: number) => {
-      const more = Math.floor(part * 100) - told;
+      const more = Math.max(0, Math.floor(part * 100) - told);
       told += more;
       void answer.write(" ".repeat(more));
     };

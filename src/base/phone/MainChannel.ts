@@ -1,4 +1,5 @@
 import { MethodChannel } from "../../device/channel";
+import { offerFile } from "../../device/files";
 import { shared } from "../../device/shared";
 import { toBool, toInt, toMap, toText } from "../read";
 
@@ -38,7 +39,11 @@ export const MainChannel = {
   getExternalFilesDir: (type: string) => text("getExternalFilesDir", type),
   getFileMD5: (path: string) => text("getFileMD5", path),
   /** Where other native methods find a file of the page. */
-  writeFile: (file: Blob) => text("writeFile", { file }),
+  async writeFile(file: Blob) {
+    const path = await text("writeFile", { file });
+    offerFile(path, file);
+    return path;
+  },
   /** Done when the whole file is there, in place of an older one. A browser has no such place. */
   downloadFile: (file: { url: string; path: string; tell(received: number, total: number): void }) =>
     channel.invokeMethod("downloadFile", file),

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
-import { System } from "../../base/phone/System";
+import { speaksForHouse } from "../../../wire/numbers";
 import { toInt, toText } from "../../base/read";
 import { type CardPlace, cardOf, extraOf } from "../../link/im/cards";
 import type { MessageContent } from "../../link/im/MessageContent";
@@ -32,10 +32,7 @@ export const MessageCard = observer(function MessageCard({ message, children }: 
 });
 
 /** Opens pages inside the app, under any title: only the house's own accounts may send one. */
-function linkOf(message: MessageContent) {
-  const sender = toInt(message.senderId);
-  return sender > 0 && System.isSystemUser(sender) ? toText(extraOf(message).url) : "";
-}
+const linkOf = (message: MessageContent) => (speaksForHouse(toInt(message.senderId)) ? toText(extraOf(message).url) : "");
 
 const Text = observer(function Text({ message }: { message: MessageContent }) {
   const open = parseInAppLink(linkOf(message));

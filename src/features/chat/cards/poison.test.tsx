@@ -79,5 +79,5 @@ test.each(sound)("a message with %j can hold anything", (extra, facts) => {
 test("only the house sends links", () => {
   const isLink = (senderId: string) =>
     draw({ type: "custom", url: "webview?source=http://a.cn" }, { senderId }).html.includes("button");
-  expect(["100000000", "200000001", ""].map(isLink)).toEqual([true, false, false]);
+  expect(["100000000", "200000028", "200000001", ""].map(isLink)).toEqual([true, true, false, false]);
 });

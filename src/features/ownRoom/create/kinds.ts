@@ -1,4 +1,8 @@
+import { deployment } from "../../../base/deployment";
 import { R } from "../R";
+
+const { withUnder: under, withGuess: guess, withWolf: wolf } = deployment;
+const offered: Record<string, boolean> = { under, guess, wolf };
 
 /** What somebody can open a room for. */
 export const kinds = [
@@ -10,5 +14,5 @@ export const kinds = [
   { type: "under", label: R.string("room_game_under"), picture: R.imagePath("room_tag_under.png") },
   { type: "guess", label: R.string("room_game_guess"), picture: R.imagePath("room_tag_guess.png") },
   { type: "wolf", label: R.string("room_game_wolf"), picture: R.imagePath("room_tag_wolf.png") },
-];
+].filter(({ type }) => offered[type] ?? true);
 export type Kind = (typeof kinds)[number];
