@@ -20,17 +20,17 @@ const plays =
 
 /** A room is of the first kind that has it. */
 const kinds = new Map<string, Kind>([
-  ["king", { name: "王者荣耀", color: "#1C7FD8", has: plays("king") }],
-  ["chook", { name: "和平精英", color: "#C9560F", has: plays("chook") }],
+  ["king", { name: "王者荣耀", color: "#1A77CC", has: plays("king") }],
+  ["chook", { name: "和平精英", color: "#C2540C", has: plays("chook") }],
   ["under", { name: "谁是卧底", color: "#8A4FB8", has: plays("under") }],
   ["guess", { name: "你画我猜", color: "#A8590F", has: plays("guess") }],
   ["wolf", { name: "狼人杀", color: "#7A4DF0", has: plays("wolf") }],
   ["juben", { name: "剧本杀", color: "#23805A", has: plays("juben") }],
   ["joy", { name: "娱乐", color: "#D6457A", has: (room) => plays("game")(room) || types("joy")(room) }],
   ["radio", { name: "电台", color: "#6C5BD9", has: types("radio", "radio-defend") }],
-  ["cp", { name: "处对象", color: "#D14E9C", has: (room) => plays("friends")(room) || types("cp", "cp-love")(room) }],
+  ["cp", { name: "处对象", color: "#C23F8B", has: (room) => plays("friends")(room) || types("cp", "cp-love")(room) }],
   ["order", { name: "点单", color: "#A8690A", has: types("order") }],
-  ["auto", { name: "聊天", color: "#347FA8", has: () => true }],
+  ["auto", { name: "聊天", color: "#2F779F", has: () => true }],
 ]);
 
 /** Who has a room that is open to strangers; one with a password says so. */

@@ -17,7 +17,7 @@ const categories = (text: string): RoomCategory[] =>
     const [val = "", label = "", color = ""] = line.split(" ");
     return { val, label, color };
   });
-const plain = categories("chook 吃鸡 #C9560F|king 王者 #1C7FD8|game 游戏 #7A4DF0|chat 聊天 #347FA8|friends 处对象 #D14E9C");
+const plain = categories("chook 吃鸡 #C2540C|king 王者 #1A77CC|game 游戏 #7A4DF0|chat 聊天 #2F779F|friends 处对象 #C23F8B");
 const games = categories("under 谁是卧底 #8A4FB8|guess 你画我猜 #A8590F|wolf 狼人杀 #7A4DF0");
 /** What is played in its room stands there once it can be played. */
 const personal = () => [...plain, ...games.filter(({ val }) => isPlayed(val))];

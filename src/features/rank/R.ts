@@ -1,4 +1,3 @@
-import { titleNames } from "../../../wire/vip";
 import { Resources } from "../../base/R";
 import pictures from "./pictures.json";
 
@@ -42,6 +41,5 @@ export const R = new Resources({
       "3. 周星奖励：每周两款周星礼物的魅力榜和贡献榜前5名均可获得【周星头像框】，有效期7天；两款周星礼物魅力榜第一名将获得对应周星礼物的下周礼物冠名权，获奖者需在当周活动结束24小时内联系客服告知冠名文字，冠名最多5个字",
     ].join("\n"),
   },
-  arrays: { rank_title_array: titleNames },
   pictures,
 });

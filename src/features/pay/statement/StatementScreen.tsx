@@ -19,8 +19,16 @@ export const View = observer(function StatementScreen({ model }: { model: Statem
   const head = (
     <div className={css.tabs} role="tablist">
       {tabs.map((tab) => (
-        <button key={tab} type="button" role="tab" aria-selected={tab === at} onClick={() => select(tab)}>
-          <span>{R.string(`tab_${tab}`)}</span>
+        <button
+          key={tab}
+          type="button"
+          role="tab"
+          data-small
+          className={css.tab}
+          aria-selected={tab === at}
+          onClick={() => select(tab)}
+        >
+          {R.string(`tab_${tab}`)}
         </button>
       ))}
     </div>

@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { NumText } from "../../../kit/marks/NumText";
 import { PlaceMark } from "../../../kit/marks/PlaceMark";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
@@ -11,11 +12,11 @@ import { Item } from "./Item";
 import css from "./Item.module.css";
 import { showImage } from "./taps";
 
-const Facts = ({ of: { name, sign, isOnline, lastSeen, city }, fame }: { of: PersonRow; fame?: string }) => (
+const Facts = ({ of: { name, sign, isOnline, lastSeen, city }, fame }: { of: PersonRow; fame?: ReactNode }) => (
   <div className={css.facts}>
     <p className={css.name}>
       <b>{name}</b>
-      {fame && <span className={css.fame}>{fame}</span>}
+      {fame}
     </p>
     {sign && <p>{sign}</p>}
     <p className={css.small}>
@@ -37,11 +38,18 @@ export const NobleItem = ({ row, place }: RowProps<NobleRow>) => (
   </Item>
 );
 
+/** What somebody is popular for; a noble wears his badge. */
+function Fame({ of }: { of: PopularRow }) {
+  if (of.fame === "title") return <TitleBadge title={of.level} />;
+  const text = fameOf(of);
+  return text ? <span className={css.fame}>{text}</span> : null;
+}
+
 export const PopularItem = ({ row, place }: RowProps<PopularRow>) => (
   <Item label={row.name} onTap={() => showImage(row.uid)}>
     <PlaceMark place={place} />
     <Avatar icon={row.icon} size={56} />
-    <Facts of={row} fame={fameOf(row)} />
+    <Facts of={row} fame={<Fame of={row} />} />
     <span className={css.score}>
       <Picture src={R.imagePath("fire2.png")} width={14} color="amber" />
       <NumText>{row.score}</NumText>

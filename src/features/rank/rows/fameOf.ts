@@ -1,7 +1,7 @@
 import { R } from "../R";
 import type { PopularRow } from "../rankApi";
 
-/** What somebody is popular for, in a word; empty where the service names something new. */
+/** What somebody is popular for, in a word; empty where the service names something new, and for nobles, who have a badge. */
 export function fameOf({ fame, level }: Pick<PopularRow, "fame" | "level">): string {
   switch (fame) {
     case "attestation":
@@ -9,8 +9,6 @@ export function fameOf({ fame, level }: Pick<PopularRow, "fame" | "level">): str
       return R.string("rank_certificate");
     case "defend":
       return R.string(level === 1 ? "rank_config_cp" : "rank_sweet");
-    case "title":
-      return R.array("rank_title_array")[level - 1] ?? "";
     default:
       return "";
   }

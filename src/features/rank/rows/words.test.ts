@@ -14,7 +14,6 @@ test.each<[fame: PopularRow["fame"], level: number, text: string]>([
   ["attestation", 0, "认证"],
   ["defend", 1, "CP"],
   ["defend", 2, "甜心"],
-  ["title", 3, "公爵"],
-  ["title", 7, ""],
+  ["title", 3, ""],
   [undefined, 1, ""],
 ])("popular for %s %i: %s", (fame, level, text) => expect(fameOf({ fame, level })).toBe(text));
