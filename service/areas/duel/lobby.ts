@@ -5,6 +5,7 @@ import { accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { onceRead, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { calls } from "../call/calls";
 import { beginBoard, finish } from "./board";
 import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tell } from "./duels";
 import type { Side } from "./Rules";
@@ -19,9 +20,14 @@ const gone = () => new Refusal("对方已离开，无法加入");
 export function meet(given: Parameters<typeof addDuel>[0]): Duel {
   const duel = addDuel(given);
   for (const uid of duel.players) if (uid) ask(duel, uid);
-  after(patience, () => whole(() => giveUp(duel)));
+  awaitBoth(duel);
   return duel;
 }
+
+const awaitBoth = (duel: Duel, wasCalling = false) => void after(patience, () => whole(() => giveUp(duel, wasCalling)));
+
+/** The invited one is on the phone: he is asked when he has hung up. */
+export const isOnPhone = (duel: Duel, uid: number) => duel.isInvite && !duel.here.includes(uid) && calls.isCalling(uid);
 
 function ask(duel: Duel, uid: number) {
   const isActive = Number(sideOf(duel, uid) === 0);
@@ -131,8 +137,11 @@ function free(duel: Duel) {
 }
 
 /** Somebody who was asked did not come: his phone is away, or he is in another game. */
-function giveUp(duel: Duel) {
+function giveUp(duel: Duel, wasCalling: boolean) {
   if (duel.phase !== "lobby" || duel.here.length === 2 || !duels.has(duel.rid)) return;
+  const calling = duel.players.filter((uid) => isOnPhone(duel, uid));
+  const isAwaited = calling.length > 0 && calling.length + duel.here.length === 2;
+  if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // he needs a moment after it, too
   if (duel.players[1] && !duel.isInvite && duel.here.includes(duel.players[0])) return free(duel);
   if (duel.players[1] === 0 && duel.here.length) return;
   tell(duel, "game.logout", { rid: duel.rid, uids: [] });
