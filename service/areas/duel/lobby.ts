@@ -9,6 +9,7 @@ import { calls } from "../call/calls";
 import { beginBoard, finish } from "./board";
 import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tell } from "./duels";
 import type { Side } from "./Rules";
+import { isThere } from "./tables";
 import { wasClosed } from "./wasClosed";
 
 /** So long either of them has to come. */
@@ -33,7 +34,8 @@ function ask(duel: Duel, uid: number) {
   const isActive = Number(sideOf(duel, uid) === 0);
   const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
   const offer: DuelOffer = { gid: Number(duel.gid), name: nameOf(duel), to, isActive, token: keyOf(duel, "lobby", uid) };
-  appWires.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
+  const isAgreed = duel.isInvite || duel.phase === "board"; // that reaches him in a room, too
+  appWires.push(uid, isAgreed ? "game.invite.response" : "game.wait", offer);
 }
 
 const lobbyOf = (uid: number) => [...duels.values()].find(({ phase, here }) => phase === "lobby" && here.includes(uid));
@@ -184,10 +186,13 @@ function lose(socket: WebSocket, code: number) {
 
 accounts.onLoginEnded(({ uid }) => leave(uid));
 
-// who was asked by a friend while his line was away is asked again
+/** A friend waits for him, or his game runs. */
+const isMissing = (duel: Duel, uid: number) =>
+  duel.phase === "board" ? !isThere(duel, uid) : duel.phase === "lobby" && duel.isInvite && !duel.here.includes(uid);
+
+// whose line was away, or whose app was loaded anew, is asked again
 appWires.onOpen(({ uid }) => {
-  for (const duel of duels.values())
-    if (duel.phase === "lobby" && duel.isInvite && isIn(duel, uid) && !duel.here.includes(uid)) ask(duel, uid);
+  for (const duel of duels.values()) if (isIn(duel, uid) && isMissing(duel, uid)) ask(duel, uid);
 });
 
 /** Whether he is in a lobby or in a game that still goes on. */
