@@ -118,7 +118,8 @@ export function buildProgram(name) {
   const folder = `${place}/${name}`;
   const note = (at) => `${at}/.sources`;
   const stateIn = (at) => stateOf([...sources, ...JSON.parse(readFileSync(`${at}/.beyond`, "utf8"))]);
-  if (existsSync(note(folder)) && readFileSync(note(folder), "utf8") === stateIn(folder)) return true;
+  const isWhole = [note(folder), `${folder}/.beyond`].every(existsSync); // an older version's build has no such list
+  if (isWhole && readFileSync(note(folder), "utf8") === stateIn(folder)) return true;
   // a build whose start was killed may still be writing into its own folder
   const coming = `${place}/coming/${process.pid}-${name}`;
   if (!bin("vite", "build", ...entry, "--mode", "standalone", "--outDir", coming, "--logLevel", "warn", "--bypass-lock"))
