@@ -83,6 +83,8 @@ declare module "./replies" {
       token: string;
       /** So many seconds each has to begin. */
       timeout: number;
+      /** 1: the invited one is on the phone, and his lobby waits for him. */
+      calling?: number;
     };
     "game/profile": { me: Player; to: Player };
     "game/enter": { uri: string; game: { zip: string; pathName: string; params: DuelParams } };

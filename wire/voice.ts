@@ -20,6 +20,7 @@ export interface VoiceRequest {
 export interface VoiceNotice {
   /** With a line for the microphone and one for each voice, so that nothing is negotiated again when people come and go. */
   offer?: string;
+  /** Who is there, once one's own sound has found its way: before that nobody is there for the others either. */
   others?: number[];
   userJoined?: number;
   userOffline?: number;

@@ -1,10 +1,9 @@
+import { setAway } from "../away";
 import { expect, test } from "../journey";
 
 /** Stands in for the phone's own question: `finger` is what the user shows it. */
 const settings = `gallery.registerManager("settings", {
   isUsed: () => true, canUseBioLogin: async () => true, authBio: async () => window.finger })`;
-const setHidden = (hidden: boolean) => `Object.defineProperty(document, "hidden", { value: ${hidden}, configurable: true });
-  document.dispatchEvent(new Event("visibilitychange"))`;
 
 test("after a minute away the app opens to its user's finger alone", async ({ service }) => {
   const page = await (await service.person({ name: "阿柚" })).open("/?gallery&platform=ios");
@@ -12,10 +11,8 @@ test("after a minute away the app opens to its user's finger alone", async ({ se
   await mine.click();
   await page.evaluate(settings);
   const leaveForAWhile = async () => {
-    await page.evaluate(setHidden(true));
-    await page.clock.setSystemTime(Date.now() + 61_000);
-    await page.evaluate(setHidden(false));
-    await page.clock.setSystemTime(Date.now());
+    await setAway(page, true);
+    await setAway(page, false, { later: 61_000 });
   };
 
   await leaveForAWhile();

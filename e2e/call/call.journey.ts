@@ -1,37 +1,9 @@
-import type { Page } from "@playwright/test";
-import { back, expect, type Person, type Service } from "../journey";
+import { back, expect } from "../journey";
 import { test } from "../link/harness";
-import type { Phone } from "../link/phone";
-
-declare const phone: Phone;
-
-/** Somebody's phone, whose microphone hears a tone of its own. */
-async function phoneOf(one: Person, script: string, pitch: number, path = "/") {
-  const page = await one.open();
-  await expect(page.getByRole("tab").first()).toBeVisible();
-  await page.context().addInitScript({ content: script });
-  await page.goto(`${one.service.address}${path}?gallery`);
-  await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
-  return page;
-}
-const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
-
-const call = async (page: Page, { uid }: Person) => {
-  await page.waitForFunction(() => "gallery" in globalThis);
-  await page.evaluate((uid) => void gallery.getManager("chat").openCall({ uid, life: new AbortController().signal }), uid);
-};
-const chat = (page: Page, { uid }: Person) =>
-  page.evaluate((targetId) => void gallery.getManager("chat").openUserChatScreen({ type: "private", targetId, title: "" }), uid);
-const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
-
-async function friends(service: Service) {
-  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛" })];
-  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
-  return { ann, ben };
-}
+import { call, chat, friends, hears, phoneOf, tap } from "./calling";
 
 test("two friends talk, while the room of one of them waits in silence and then goes on", async ({ service, script }) => {
-  const { ann, ben } = await friends(service);
+  const [ann, ben] = await friends(service, "阿柚", "北岛");
   const mia = await service.person();
   const { rid } = await service.call("room", { owner: mia.uid, seats: 9 });
   const [annPage, benPage, miaPage] = await Promise.all([
@@ -71,7 +43,7 @@ test("two friends talk, while the room of one of them waits in silence and then 
 test("who refuses, talks already or hears a caller give up ends the call once, and the other one reads why", async ({
   service,
 }) => {
-  const { ann, ben } = await friends(service);
+  const [ann, ben] = await friends(service, "阿柚", "北岛");
   const mia = await service.person({ name: "小鹿" });
   await service.call("relation", { uid: mia.uid, act: "befriend", to: ben.uid });
   const [annPage, benPage, miaPage] = await Promise.all([ann.open("/?gallery"), ben.open("/?gallery"), mia.open("/?gallery")]);
@@ -95,7 +67,7 @@ test("who refuses, talks already or hears a caller give up ends the call once, a
 });
 
 test("a call outlives a broken line, and ends when one of them does not come back", async ({ service, script }) => {
-  const { ann, ben } = await friends(service);
+  const [ann, ben] = await friends(service, "阿柚", "北岛");
   const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
   await call(annPage, ben);
   await tap(benPage, "接听");

@@ -1,3 +1,4 @@
+import { setAway } from "../away";
 import { expect, test } from "../journey";
 
 const friends = async (service: import("../service").Service) => {
@@ -32,14 +33,9 @@ test("an invitation that nobody answered while the phone slept is over when it w
   const page = await ben.open(toAnn);
   await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });
   await expect(page.getByRole("button", { name: "接受" })).toBeVisible();
-  const setHidden = (hidden: boolean) =>
-    page.evaluate((hidden) => {
-      Object.defineProperty(document, "hidden", { value: hidden, configurable: true });
-      document.dispatchEvent(new Event("visibilitychange"));
-    }, hidden);
-  await setHidden(true);
+  await setAway(page, true);
   await page.clock.setSystemTime(Date.now() + 61_000);
-  await setHidden(false);
+  await setAway(page, false);
   await expect(page.getByText("已过期")).toBeVisible({ timeout: 20_000 });
 });
 

@@ -56,6 +56,19 @@ test("a stone can be put by keys; a killed service and a cut line leave the same
   await expect(page.getByRole("button", { name: "再来一局" })).toBeVisible();
 });
 
+test("who loads his app anew in the middle of a game is led back to his board", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
+  const page = await ann.open("/", { serviceWorkers: "allow" });
+  const move = await begin(service, page, [ann, ben]);
+  await move(middle);
+  await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+  await page.reload();
+  await put(page, 4, 4);
+  await expect(game(page).locator(".stones > g")).toHaveCount(2);
+  await move(middle + 1);
+  await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+});
+
 test("a game cannot reach what the app keeps, gets names as they are, and starts again without its package's address", async ({
   service,
 }) => {

@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import type { WolfPhase, WolfRole } from "../../wire/wolf";
+import { setAway } from "../away";
 import { expect, type Service, test } from "../journey";
 
 const cast: WolfRole[] = ["wolf", "wolf", "wolf", "seer", "witch", "hunter", "popular", "popular", "popular"];
@@ -116,4 +117,25 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await choose(page, "阿哲");
   await choose(page, "确定");
   await expect(page.getByRole("dialog")).toContainText("2号玩家的身份是狼人");
+});
+
+test("whose word begins while he looks away is heard once he looks, and reads that it is his turn", async ({ service }) => {
+  const { rid, page, other, uid, until } = await table(service);
+  await page.getByRole("button", { name: "开始", exact: true }).click();
+  await until("publishRole");
+  await service.call("wolf", { rid, roles: cast });
+  await setAway(page, true);
+  await until("daytimeDesc");
+  const speaker = other.locator("[data-speaks=true]").filter({ hasText: "阿柚" });
+  for (let turns = 0; turns < 9; turns++) {
+    const { current } = await service.call("wolf", { rid });
+    if (!current) break;
+    await service.call("wolf", { rid, uid: uid(current), act: "pass" });
+  }
+  await other.waitForTimeout(3000);
+  await expect(speaker).toHaveCount(0);
+  await setAway(page, false);
+  await expect(page.getByText("轮到你发言")).toBeVisible();
+  await expect(speaker).toBeVisible();
+  await expect(page.getByText("大家能听到你说话")).toHaveCount(0);
 });

@@ -8,6 +8,7 @@ const ownFields: Record<string, string[]> = {
   "account/cancelstatus": ["obstacles"],
   "account/money": ["more"],
   "account/profile": ["field"],
+  "game/join": ["calling"],
   "money/info": ["until"],
   "order/info": ["outcome"],
   "pay/create": ["final", "known"],

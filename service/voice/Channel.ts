@@ -19,6 +19,11 @@ export class Channel {
   /** Whose meters are not down. */
   readonly #listening = new WeakSet<Member>();
 
+  /** Who is there, with and without a browser. */
+  get people() {
+    return [...[...this.members.values()].filter(({ isConnected }) => isConnected).map(({ uid }) => uid), ...this.guests];
+  }
+
   /** Passes a sound on to all others, or to some. Whoever speaks anew takes the line that was silent longest. */
   hear(uid: number, source: object, sound: Sound, listeners: Listeners) {
     if (!listeners) return;
@@ -34,7 +39,7 @@ export class Channel {
   }
 
   tell(notice: VoiceNotice, except?: Member) {
-    for (const member of this.members.values()) if (member !== except) member.tell(notice);
+    for (const member of this.members.values()) if (member !== except && member.isConnected) member.tell(notice);
   }
 
   /** Twice a second. The last list is empty, so that all meters go down. Nobody learns of voices that are not for him. */

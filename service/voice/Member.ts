@@ -26,6 +26,8 @@ const level = new RTCRtpHeaderExtensionParameters({ uri: "urn:ietf:params:rtp-hd
 export class Member {
   readonly uid: number;
   role: VoiceRole;
+  /** His sound has found its way here. Until then he is not there for anybody: a firewall may never let it through. */
+  isConnected = false;
   readonly #socket: WebSocket;
   readonly #peer = new RTCPeerConnection({
     iceServers: [],
@@ -45,7 +47,12 @@ export class Member {
   }
 
   /** The session that the service proposes. `onSound` gets what this person says. */
-  async offer(onSound: (source: object, sound: Sound) => void): Promise<string> {
+  async offer(onConnected: () => void, onSound: (source: object, sound: Sound) => void): Promise<string> {
+    this.#peer.connectionStateChange.subscribe((state) => {
+      if (state !== "connected" || this.isConnected) return;
+      this.isConnected = true;
+      onConnected();
+    });
     const microphone = this.#peer.addTransceiver("audio", { direction: "recvonly" });
     microphone.onTrack.subscribe((track: MediaStreamTrack) => {
       track.onReceiveRtp.subscribe(({ header, payload }) => {

@@ -15,6 +15,8 @@ interface VoiceRules {
   hears(channel: string, uid: number, role: VoiceRole): boolean | ReadonlySet<number>;
   /** He is there unseen: nobody's phone may learn of him. */
   hides?(channel: string, uid: number): boolean;
+  /** His sound has found its way there, perhaps again. */
+  came?(channel: string, uid: number): void;
   /** His line broke, and he did not come back. */
   lost?(channel: string, uid: number): void;
 }
@@ -50,11 +52,26 @@ function channelOf(name: string) {
 
 const isSeen = (...visitor: [channel: string, uid: number]) => !voiceRules.some((rules) => rules.hides?.(...visitor));
 
-/** The others learn who comes and goes. */
+/** The others learn who comes and goes. Who is on his way in himself is told of all once he is there. */
 function announce(name: string, uid: number, news: "userJoined" | "userOffline") {
   const channel = channels.get(name);
   if (isSeen(name, uid)) channel?.tell({ [news]: uid }, channel.members.get(uid));
 }
+
+function come(name: string, me: Member) {
+  const { uid } = me;
+  const channel = channels.get(name);
+  if (channel?.members.get(uid) !== me) return;
+  speakers.isBack(`${name} ${uid}`);
+  for (const { came } of voiceRules) came?.(name, uid);
+  announce(name, uid, "userJoined");
+  const others = [...channel.people].filter((other) => other !== uid && isSeen(name, other));
+  me.tell({ others });
+}
+
+/** Only who was there is missed: a phone whose sound never gets through tries again and again. */
+const miss = (name: string, { uid, isConnected }: Member) =>
+  isConnected && speakers.isAway(`${name} ${uid}`, patience, () => giveUp(name, uid));
 
 async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>): Promise<Member | undefined> {
   const { token, channel: name, uid } = entry;
@@ -67,23 +84,25 @@ async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>)
   if (socket.readyState !== socket.OPEN) return undefined;
   const me = new Member(socket, entry);
   const channel = channelOf(name);
-  channel.members.get(uid)?.end("elsewhere");
+  const old = channel.members.get(uid);
   channel.members.set(uid, me);
-  speakers.isBack(`${name} ${uid}`);
+  old?.end("elsewhere");
+  if (old) miss(name, old);
   socket.on("close", (code) => {
     me.end();
     if (channel.members.get(uid) !== me) return;
     channel.members.delete(uid);
     if (!channel.members.size) channels.delete(name);
-    if (left.includes(code)) announce(name, uid, "userOffline");
-    else speakers.isAway(`${name} ${uid}`, patience, () => giveUp(name, uid));
+    if (left.includes(code) && me.isConnected) announce(name, uid, "userOffline");
+    else miss(name, me);
   });
-  announce(name, uid, "userJoined");
-  const offer = await me.offer((source, sound) => {
-    if (channel.members.get(uid) === me) channel.hear(uid, source, sound, hears(name, uid, me.role));
-  });
-  const others = [...channel.members.keys(), ...channel.guests].filter((other) => other !== uid && isSeen(name, other));
-  me.tell({ offer, others });
+  const offer = await me.offer(
+    () => come(name, me),
+    (source, sound) => {
+      if (channel.members.get(uid) === me) channel.hear(uid, source, sound, hears(name, uid, me.role));
+    },
+  );
+  me.tell({ offer });
   return me;
 }
 

@@ -29,7 +29,7 @@ export function registerOtherSides() {
 
 /** The app has the screen, or gives it to another one. */
 const onAway = (away: boolean) => {
-  if (away === Util.isAppActive) Util.appState = away ? "paused" : "resumed";
+  if (away === (Util.appState === "resumed")) Util.appState = away ? "paused" : "resumed";
 };
 
 function registerBrowser() {

@@ -1,48 +1,98 @@
 import { action, observable } from "mobx";
 import { deployment } from "../base/deployment";
+import { after } from "../toolkit/timers";
 import { Agora } from "./Agora";
+import { joinVoice, type VoiceChannel } from "./joinVoice";
+import { OnAir } from "./OnAir";
+
+interface VoiceUser {
+  /** As long as it may want to talk. */
+  life: AbortSignal;
+  /** Where to, asked for at each way in. */
+  channel(): VoiceChannel;
+  /** Whether its user wants to be heard, as far as he may speak there. Observed. */
+  wants(): boolean;
+  /** What the engine tells, once `air` knows it. */
+  hear(type: string, message: unknown): void;
+  /** There is no way in. Another one is tried after a while. */
+  fail(): void;
+}
 
 /** In the order in which their users wanted them. */
 const sessions = observable.array<VoiceSession>([], { deep: false });
+const calls = observable.set<AbortSignal>([], { deep: false });
 
 /**
  * The phone has one voice engine. A room, a call or a game holds a session for as long as it may want to talk: the newest
  * one has the engine, and when it ends, the one before gets it back.
  */
 export class VoiceSession {
-  readonly #begin: (turn: AbortSignal) => unknown;
+  readonly air: OnAir;
+  readonly #user: VoiceUser;
   #turn: AbortController | undefined;
   private isWanted = false;
-  private hasEngine = true;
 
   /** A room, a call or a game goes on, whatever page is open. */
   static get isAnyOpen() {
     return sessions.length > 0;
   }
 
-  /** `begin` sets the engine up and joins, each time that it is ours. Its signal ends when another session has it. */
-  constructor(begin: (turn: AbortSignal) => unknown, life: AbortSignal) {
-    this.#begin = begin;
+  /** From the first ring to the end of a call's page: nothing else may take the engine by itself. */
+  static get isCalling() {
+    return calls.size > 0;
+  }
+
+  static call(life: AbortSignal) {
+    action(() => calls.add(life))();
+    life.addEventListener(
+      "abort",
+      action(() => calls.delete(life)),
+      { once: true },
+    );
+  }
+
+  constructor(user: VoiceUser) {
+    this.#user = user;
+    this.air = new OnAir(user.wants, user.life);
     sessions.at(-1)?.rest();
     action(() => sessions.push(this))();
     Agora.startEngineWithAppId(deployment.voiceAppId).catch(() => {}); // it makes itself ready while its user is on his way in
-    life.addEventListener("abort", () => this.#end(), { once: true });
+    user.life.addEventListener("abort", () => this.#end(), { once: true });
   }
 
   /** Also anew, when the old way in is shut. While another session has the engine, that waits for the next turn. */
   join() {
     this.isWanted = true;
     if (sessions.at(-1) !== this) return;
-    this.hasEngine = true;
     this.#turn?.abort();
     this.#turn = new AbortController();
-    this.#begin(this.#turn.signal);
+    this.air.follow("joins");
+    void this.#enter(this.#turn.signal);
+  }
+
+  /** Nobody may listen sooner, for the channel that was left says so, nor be heard sooner, for he would not learn of a refusal. */
+  async #enter(turn: AbortSignal) {
+    const { channel, hear, fail } = this.#user;
+    const pass = ({ type, message }: { type: string; message: unknown }) => {
+      this.air.hear(type, message);
+      hear(type, message);
+    };
+    try {
+      await joinVoice(channel());
+      await Agora.onMessageReceived(pass, turn);
+      if (!turn.aborted) this.air.follow("is here");
+    } catch (error) {
+      console.warn("No voice", error);
+      if (turn.aborted) return;
+      fail();
+      after(3000, turn, () => this.join());
+    }
   }
 
   /** Calls to the engine run in their order, so the next one's join comes after this. */
   private rest() {
-    if (!this.hasEngine) return;
-    this.hasEngine = false;
+    if (this !== sessions.at(-1)) return;
+    this.air.follow("elsewhere");
     if (this.#turn) Agora.leaveChannel().catch(() => {});
     this.#turn?.abort();
     this.#turn = undefined;

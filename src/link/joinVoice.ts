@@ -2,7 +2,7 @@ import { deployment } from "../base/deployment";
 import { Session } from "../base/session/Session";
 import { Agora } from "./Agora";
 
-interface Channel {
+export interface VoiceChannel {
   name: string;
   token: string;
   /** 0 for a call, where everybody speaks; 1 where many listen and few speak. */
@@ -13,10 +13,11 @@ interface Channel {
   prepare?(): Promise<unknown>[];
 }
 
-/** Starts the engine and goes into a channel. It takes its orders in turn, so only the last one is waited for. */
-export async function joinVoice({ name, token, profile, isLoud, prepare }: Channel) {
+/** Starts the engine and goes into a channel, silent. It takes its orders in turn, so only the last one is waited for. */
+export async function joinVoice({ name, token, profile, isLoud, prepare }: VoiceChannel) {
   const orders = [
     Agora.startEngineWithAppId(deployment.voiceAppId),
+    Agora.muteLocalAudioStream(true),
     Agora.enableWebSdkInteroperability(true),
     Agora.setChannelProfile(profile),
     Agora.setHighQualityAudioParameters(true, true, true),

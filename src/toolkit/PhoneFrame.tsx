@@ -44,13 +44,13 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
 
 /** No key reaches what the lock covers. */
 const Floors = observer(function Floors({ pull }: { pull: boolean }) {
-  const isLocked = layers.shown.some(({ floor }) => floor === "lock");
   return (
     <>
-      <div className={css.below} inert={isLocked}>
+      <div className={css.below} inert={layers.isLocked}>
         <PageLayers stack={stack} pull={pull} />
         <Floor floor="float" />
         <Floor floor="notice" />
+        <Floor floor="turn" />
       </div>
       <Floor floor="lock" />
     </>

@@ -1,8 +1,8 @@
 import { action, observable } from "mobx";
 import type { ReactNode } from "react";
 
-/** What lies above the pages, from below: floating windows and rewards, toasts and alerts, the lock. */
-export type FloorName = "float" | "notice" | "lock";
+/** What lies above the pages, from below: floating windows and rewards, toasts and alerts, the word in a game, the lock. */
+export type FloorName = "float" | "notice" | "turn" | "lock";
 
 interface Layer {
   id: number;
@@ -13,6 +13,11 @@ let count = 0;
 
 class Layers {
   readonly shown = observable.array<Layer>([], { deep: false });
+
+  /** Something covers the whole app. */
+  get isLocked() {
+    return this.shown.some(({ floor }) => floor === "lock");
+  }
 
   /**
    * Shows something until the answer is called or `life` ends. It finds its own place.

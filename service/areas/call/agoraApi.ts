@@ -21,6 +21,7 @@ declare module "../../server/control" {
 
 voiceRules.push({
   admits: calls.admits,
+  came: calls.came,
   hears: (channel, uid) => calls.tokenOf(channel, uid) !== undefined,
   lost: (channel, uid) => void calls.end(channel, uid, "Cancel"),
 });

@@ -30,11 +30,11 @@ test("one line tells of a call that both began, and both note the same length", 
   expect([!!first.extra, second.extra, second.data.channelName]).toEqual([true, undefined, channelName]);
 
   expect(calls.admits("", channelName, ann.me.uid)).toBe(false);
-  calls.admits(first.data.token, channelName, ann.me.uid);
+  calls.came(channelName, ann.me.uid);
   shiftClock(9000);
-  calls.admits(second.data.token, channelName, ben.me.uid);
+  calls.came(channelName, ben.me.uid);
   shiftClock(61_000);
-  calls.admits(first.data.token, channelName, ann.me.uid); // her line broke
+  calls.came(channelName, ann.me.uid); // her line broke
   const leave = async (who: typeof ann) => (await ask(who, "agora/leavel", { channelName, reason: "1" })).data;
   const reports = [await leave(ben), await leave(ben), await leave(ann)]; // an answer got lost, and hers comes when her line is back
   expect(reports).toEqual([{ duration: 61 }, { duration: 61 }, { duration: 61 }]);

@@ -68,13 +68,19 @@ export const calls = {
   },
 
   /** Opens the channel of its voices. */
-  admits(token: string, channel: string, uid: number) {
+  admits: (token: string, channel: string, uid: number) => calls.tokenOf(channel, uid) === token,
+
+  /** He can speak and hear there. */
+  came(channel: string, uid: number) {
     const call = calls.all.get(channel);
-    if (!call || calls.tokenOf(channel, uid) !== token) return false;
+    if (!call) return;
     const { first = uid, met = first === uid ? undefined : now() } = call;
     calls.all.set(channel, { ...call, first, ...(met && { met }) });
-    return true;
   },
+
+  /** Somebody rings him, he rings somebody, or they talk. */
+  isCalling: (uid: number) =>
+    [...calls.all].some(([name, call]) => [call.caller, call.peer].includes(uid) && (isYoung(call) || isHeard(name))),
 
   /** An invitation may be read long after the caller gave up. */
   rings(channel: string, uid: number) {

@@ -7,7 +7,7 @@ import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { move } from "./board";
 import { type Duel, duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, sideOf } from "./duels";
-import { comeOver, dropLate, leave, logIn, meet, quit, start, turnAway } from "./lobby";
+import { comeOver, dropLate, isOnPhone, leave, logIn, meet, quit, start, turnAway } from "./lobby";
 import { packageOf } from "./packages";
 import { playerOf } from "./scores";
 
@@ -62,6 +62,7 @@ api("game/join", ({ me, form }) => {
     agoraToken: keyOf(duel, "voice", me.uid),
     me: playerOf(me),
     ...(to && { to }),
+    ...(isOnPhone(duel, other) && { calling: 1 }),
   };
 });
 

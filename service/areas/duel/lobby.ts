@@ -5,9 +5,11 @@ import { accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { onceRead, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { calls } from "../call/calls";
 import { beginBoard, finish } from "./board";
 import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tell } from "./duels";
 import type { Side } from "./Rules";
+import { isThere } from "./tables";
 import { wasClosed } from "./wasClosed";
 
 /** So long either of them has to come. */
@@ -19,15 +21,21 @@ const gone = () => new Refusal("对方已离开，无法加入");
 export function meet(given: Parameters<typeof addDuel>[0]): Duel {
   const duel = addDuel(given);
   for (const uid of duel.players) if (uid) ask(duel, uid);
-  after(patience, () => whole(() => giveUp(duel)));
+  awaitBoth(duel);
   return duel;
 }
+
+const awaitBoth = (duel: Duel, wasCalling = false) => void after(patience, () => whole(() => giveUp(duel, wasCalling)));
+
+/** The invited one is on the phone: he is asked when he has hung up. */
+export const isOnPhone = (duel: Duel, uid: number) => duel.isInvite && !duel.here.includes(uid) && calls.isCalling(uid);
 
 function ask(duel: Duel, uid: number) {
   const isActive = Number(sideOf(duel, uid) === 0);
   const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
   const offer: DuelOffer = { gid: Number(duel.gid), name: nameOf(duel), to, isActive, token: keyOf(duel, "lobby", uid) };
-  appWires.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
+  const isAgreed = duel.isInvite || duel.phase === "board"; // that reaches him in a room, too
+  appWires.push(uid, isAgreed ? "game.invite.response" : "game.wait", offer);
 }
 
 const lobbyOf = (uid: number) => [...duels.values()].find(({ phase, here }) => phase === "lobby" && here.includes(uid));
@@ -131,8 +139,11 @@ function free(duel: Duel) {
 }
 
 /** Somebody who was asked did not come: his phone is away, or he is in another game. */
-function giveUp(duel: Duel) {
+function giveUp(duel: Duel, wasCalling: boolean) {
   if (duel.phase !== "lobby" || duel.here.length === 2 || !duels.has(duel.rid)) return;
+  const calling = duel.players.filter((uid) => isOnPhone(duel, uid));
+  const isAwaited = calling.length > 0 && calling.length + duel.here.length === 2;
+  if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // he needs a moment after it, too
   if (duel.players[1] && !duel.isInvite && duel.here.includes(duel.players[0])) return free(duel);
   if (duel.players[1] === 0 && duel.here.length) return;
   tell(duel, "game.logout", { rid: duel.rid, uids: [] });
@@ -175,10 +186,13 @@ function lose(socket: WebSocket, code: number) {
 
 accounts.onLoginEnded(({ uid }) => leave(uid));
 
-// who was asked by a friend while his line was away is asked again
+/** A friend waits for him, or his game runs. */
+const isMissing = (duel: Duel, uid: number) =>
+  duel.phase === "board" ? !isThere(duel, uid) : duel.phase === "lobby" && duel.isInvite && !duel.here.includes(uid);
+
+// whose line was away, or whose app was loaded anew, is asked again
 appWires.onReturn(({ uid }) => {
-  for (const duel of duels.values())
-    if (duel.phase === "lobby" && duel.isInvite && isIn(duel, uid) && !duel.here.includes(uid)) ask(duel, uid);
+  for (const duel of duels.values()) if (isIn(duel, uid) && isMissing(duel, uid)) ask(duel, uid);
 });
 
 /** Whether he is in a lobby or in a game that still goes on. */

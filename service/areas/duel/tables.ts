@@ -1,5 +1,6 @@
 import type { WebSocket } from "ws";
 import { onSocket, onWords } from "../../server/sockets";
+import { appWires } from "../../server/wires";
 import { absences } from "../../world/absences";
 import { accounts, isSimulated } from "../../world/accounts";
 import { now } from "../../world/clock";
@@ -20,8 +21,10 @@ const seats = new Set<Seat>();
 const players = absences();
 const nameOf = ({ rid }: Duel, uid: number) => `${rid} ${uid}`;
 
-/** Time to come back, for who closed his page (it may load anew) and for who lost his line. */
-const patience = (code: number) => (wasClosed(code) ? 2000 : 30_000);
+/** Time to come back, for who lost his line and for who loads his app anew. */
+const patience = { line: 30_000, app: 20_000 };
+/** Whoever has closed his game, but not the app, is still on the same line then. */
+const moment = 2000;
 
 const seatOf = (duel: Duel, uid: number) => [...seats].find((seat) => seat.duel.rid === duel.rid && seat.uid === uid);
 
@@ -59,7 +62,11 @@ function stand(seat: Seat, code: number) {
   const { duel, uid } = seat;
   showAll(duel);
   const end = () => whole(() => finish(duel, (1 - sideOf(duel, uid)) as Side, "left"));
-  players.isAway(nameOf(duel, uid), patience(code), end);
+  const miss = (ms: number, then: () => unknown) => players.isAway(nameOf(duel, uid), ms, then);
+  if (!wasClosed(code)) return miss(patience.line, end);
+  const lines = appWires.of(uid);
+  const isInApp = () => lines.some(({ socket }) => socket.readyState === socket.OPEN);
+  miss(moment, () => (isInApp() ? end() : miss(patience.app - moment, end)));
 }
 
 onSocket("api", "/duel", (socket) => {

@@ -2,6 +2,7 @@ import { once } from "node:events";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { expect, test } from "vitest";
+import { RTCPeerConnection } from "werift";
 import { WebSocket } from "ws";
 import type { VoiceNotice } from "../../../wire/voice";
 import "./voice";
@@ -10,34 +11,45 @@ import { accounts } from "../../world/accounts";
 import { rooms } from "./rooms";
 import { enter } from "./visits";
 
-test("the voices of a room tell nobody who is there unseen", async () => {
+/** A phone's side of the sound. It needs no codec to find its way. */
+async function answerTo(sdp: string) {
+  const peer = new RTCPeerConnection({ iceServers: [], iceUseIpv6: false, iceAdditionalHostAddresses: ["127.0.0.1"] });
+  await peer.setRemoteDescription({ type: "offer", sdp });
+  await peer.setLocalDescription(await peer.createAnswer());
+  return { peer, answer: peer.localDescription?.sdp };
+}
+
+test("the voices of a room tell of all who are there, but not of who is unseen or whose sound finds no way", async () => {
   const server = createServer();
   acceptSockets(server, "api");
   await once(server.listen(0), "listening");
-  const [ann, ghost, ben] = [accounts.create(), accounts.create(), accounts.create()];
+  const [ann, ghost, walled, ben] = [accounts.create(), accounts.create(), accounts.create(), accounts.create()];
   const room = rooms.create(ann);
   room.hidden.add(ghost.uid);
 
-  const sockets: WebSocket[] = [];
+  const ends: (() => unknown)[] = [() => server.close()];
   /** Comes in, and gives all that his phone is told of others. */
   const join = async (who: typeof ann) => {
     const { voiceToken: token } = enter(room, who);
     const socket = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/voice`);
-    sockets.push(socket);
+    ends.push(() => socket.terminate());
     await once(socket, "open");
     socket.send(JSON.stringify({ join: { token, channel: `${room.config.rid}`, uid: who.uid, role: 2 } }));
     const known: number[] = [];
     await new Promise<void>((isIn) =>
-      socket.on("message", (text) => {
-        const { offer, others = [], userJoined }: VoiceNotice = JSON.parse(`${text}`);
-        known.push(...others, ...(userJoined ? [userJoined] : []));
-        if (offer) isIn();
+      socket.on("message", async (text) => {
+        const { offer, others, userJoined }: VoiceNotice = JSON.parse(`${text}`);
+        known.push(...(others ?? []), ...(userJoined ? [userJoined] : []));
+        if (others || who === walled) isIn();
+        if (!offer || who === walled) return;
+        const { peer, answer } = await answerTo(offer);
+        ends.push(() => peer.close());
+        socket.send(JSON.stringify({ answer }));
       }),
     );
     return known;
   };
-  const told = [await join(ann), await join(ghost), await join(ben)];
-  await expect.poll(() => told).toEqual([[ben.uid], [ann.uid, ben.uid], [ann.uid]]);
-  for (const socket of sockets) socket.terminate();
-  server.close();
+  const told = [await join(ann), await join(ghost), await join(walled), await join(ben)];
+  await expect.poll(() => told).toEqual([[ben.uid], [ann.uid, ben.uid], [], [ann.uid]]);
+  for (const end of ends) end();
 });

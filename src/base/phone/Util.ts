@@ -1,4 +1,5 @@
 import { action, observable } from "mobx";
+import { layers } from "../../toolkit/layers";
 import { deployment } from "../deployment";
 import { eventCenter } from "../events";
 import { R } from "../R";
@@ -47,12 +48,16 @@ export class Util {
   static get appState() {
     return shown.appState;
   }
+  /** In one step with what follows from it: nobody sees an open app before it is locked. */
   static set appState(state: AppState) {
-    action(() => (shown.appState = state))();
-    eventCenter.emit("System.AppLifecycleState");
+    action(() => {
+      shown.appState = state;
+      eventCenter.emit("System.AppLifecycleState");
+    })();
   }
+  /** Its user looks at it. At a lock he sees nothing of it. */
   static get isAppActive() {
-    return shown.appState === "resumed";
+    return shown.appState === "resumed" && !layers.isLocked;
   }
 
   static get appName() {

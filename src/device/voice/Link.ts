@@ -7,6 +7,8 @@ interface Owner {
   speak(microphone: RTCRtpSender): void;
   hear(voices: MediaStream): void;
   notice(notice: VoiceNotice): void;
+  /** Sound flows. Behind a firewall that may never be. */
+  connected(): void;
   lost(): void;
 }
 
@@ -22,7 +24,11 @@ export class Link {
     this.#socket = new WebSocket(url);
     this.#socket.onopen = () => this.join();
     this.#socket.onclose = () => this.#lose();
-    this.#peer.onconnectionstatechange = () => /disconnected|failed/.test(this.#peer.connectionState) && this.#lose();
+    this.#peer.onconnectionstatechange = () => {
+      const { connectionState } = this.#peer;
+      if (connectionState === "connected") owner.connected();
+      else if (/disconnected|failed/.test(connectionState)) this.#lose();
+    };
     this.#socket.onmessage = ({ data }) => {
       if (this.#closed) return;
       const notice: VoiceNotice = JSON.parse(data);

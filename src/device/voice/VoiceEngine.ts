@@ -128,7 +128,7 @@ export class VoiceEngine {
   #wake = () => this.music?.wake();
 
   #connect(failures: number) {
-    let joined = false;
+    let joined = false; // as long as it stays so, one failure follows the other
     this.#link = new Link(this.#url, {
       join: () => this.#stay && { ...this.#stay, role: this.#role },
       speak: (microphone) => {
@@ -136,9 +136,10 @@ export class VoiceEngine {
         this.#publish();
       },
       hear: (voices) => this.#ears.hear(voices),
-      notice: (notice) => {
-        joined ||= notice.offer !== undefined;
-        this.#hear(notice);
+      notice: (notice) => this.#hear(notice),
+      connected: () => {
+        joined = true;
+        this.#tell("onJoinChannelSuccess", { uid: this.#stay?.uid });
       },
       lost: () => {
         this.#link = this.#sender = undefined;
@@ -150,9 +151,8 @@ export class VoiceEngine {
     });
   }
 
-  #hear({ offer, others, userJoined, userOffline, volumes, error }: VoiceNotice) {
+  #hear({ others, userJoined, userOffline, volumes, error }: VoiceNotice) {
     const me = this.#stay?.uid;
-    if (offer) this.#tell("onJoinChannelSuccess", { uid: me });
     for (const uid of others ?? []) this.#tell("onUserJoined", { uid });
     if (userJoined) this.#tell("onUserJoined", { uid: userJoined });
     if (userOffline) this.#tell("onUserOffline", { uid: userOffline });

@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { registerNative } from "../../device/channel";
 import { Toast } from "../../kit/dialogs/Toast";
+import { Agora } from "../../link/Agora";
 import { keepAnswer } from "../../link/im/keepAnswer";
+import { VoiceSession } from "../../link/VoiceSession";
 import type { Entry } from "../../toolkit/PageStack";
 import { leaveCall } from "./callApi";
 import { PhoneModel } from "./PhoneModel";
@@ -13,7 +15,10 @@ vi.mock("../../base/media/AudioPlayHelper", () => ({ AudioPlayHelper: { ring: vi
 vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn(async () => {}) }));
 
 let tell = (_: object) => {};
-registerNative("agora", { methods: new Proxy({}, { get: () => async () => "0" }) });
+/** As where a firewall keeps all sound back. */
+let isShut = false;
+const join = async () => void setTimeout(() => isShut || tell({ type: "onJoinChannelSuccess" }));
+registerNative("agora", { methods: new Proxy({}, { get: (_, name) => (name === "joinChannel" ? join : async () => "0") }) });
 registerNative("agora.message", { methods: {}, listen: (hear) => void (tell = hear) });
 
 let life: AbortController;
@@ -36,6 +41,7 @@ beforeEach(() => {
   vi.spyOn(Toast, "show").mockImplementation(() => {});
   life = new AbortController();
   channel += "c";
+  isShut = false;
 });
 afterEach(() => {
   life.abort();
@@ -70,6 +76,28 @@ test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
   ]);
   expect(vi.mocked(Toast.show).mock.calls).toEqual(text ? [[text]] : []);
   expect(close).toHaveBeenCalledOnce();
+});
+
+test("a phone whose sound finds no way says so, and ends the call", async () => {
+  isShut = true;
+  await phone(true);
+  await vi.advanceTimersByTimeAsync(14_000);
+  expect(close).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1300);
+  expect(Toast.show).toHaveBeenCalledExactlyOnceWith("语音连接失败");
+  expect(vi.mocked(leaveCall).mock.calls[0]).toEqual([channel, "Error"]);
+  expect(close).toHaveBeenCalledOnce();
+});
+
+test("a microphone that is refused shows as silent, and a room that he goes into ends the call", async () => {
+  vi.spyOn(Agora, "getPermissionStatus").mockResolvedValue("authorized");
+  const model = await phone(true);
+  tell({ type: "onError", message: { code: 1027 } });
+  expect([model.voice.isMute, vi.mocked(Toast.show).mock.calls]).toEqual([true, [["请开启录音权限，启动录音设备错误"]]]);
+  const room = new AbortController();
+  new VoiceSession({ life: room.signal, channel: () => ({}) as never, wants: () => false, hear() {}, fail() {} });
+  expect(model.status).toBe("Error");
+  room.abort();
 });
 
 test("only the other one begins the call, and its seconds count from his first coming", async () => {

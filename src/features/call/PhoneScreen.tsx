@@ -16,7 +16,7 @@ export const open = (entry: Entry<Call>) => new PhoneModel(entry);
 const texts = { Init: "call_init", Wait: "call_wait", Join: "call_join", Error: "call_error" } as const;
 
 export const View = observer(function PhoneScreen({ model }: { model: PhoneModel }) {
-  const { peer, status, isOver, isHeard, entry } = model;
+  const { peer, status, isOver, voice, entry } = model;
   const talks = status === "Join";
   return (
     <main className={css.page}>
@@ -26,7 +26,7 @@ export const View = observer(function PhoneScreen({ model }: { model: PhoneModel
         <Picture src={R.imagePath("close.svg")} width={26} />
       </button>
       <div className={css.peer}>
-        <span className={css.face} data-talks={talks} data-sounds={talks ? isHeard : !isOver}>
+        <span className={css.face} data-talks={talks} data-sounds={talks ? voice.isHeard : !isOver}>
           {peer.icon ? (
             <CachedNetworkImage imageUrl={chosenImageUrl(peer.icon, "!head375")} width="90%" />
           ) : (
@@ -49,21 +49,21 @@ export const View = observer(function PhoneScreen({ model }: { model: PhoneModel
 const Duration = observer(({ model }: { model: PhoneModel }) => <NumText>{formatTimeClock(model.duration)}</NumText>);
 
 const Talking = observer(function Talking({ model }: { model: PhoneModel }) {
-  const { isMute, isHigh } = model;
+  const { isMute, isHigh, toggleMute, toggleHigh } = model.voice;
   return (
     <>
       <Control
         name="call_mute"
         picture={isMute ? "phone_audio_mute_selected.png" : "phone_audio_mute.png"}
         isOn={isMute}
-        onTap={model.toggleMute}
+        onTap={toggleMute}
       />
       <Control name="call_cancel" picture="phone_cancel.png" onTap={model.hangUp} />
       <Control
         name="call_loud"
         picture={isHigh ? "phone_audio_high_selected.png" : "phone_audio_high.png"}
         isOn={isHigh}
-        onTap={model.toggleHigh}
+        onTap={toggleHigh}
       />
     </>
   );

@@ -2,9 +2,11 @@ import { beforeEach, expect, test, vi } from "vitest";
 import type { Push, PushName } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
 import { keepAnswer } from "../../link/im/keepAnswer";
+import { VoiceSession } from "../../link/VoiceSession";
 import { VqWebSocket } from "../../link/VqWebSocket";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -13,6 +15,11 @@ import { type Game, GameController } from "./GameController";
 vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn() }));
 const voice = vi.hoisted(() => ({ joined: false }));
 vi.mock("../room/session", () => ({ ChatRoomData: { instance: { voice } } }));
+
+const send = vi.fn(async () => ({ name: "ok" }));
+const line = { send, unix: 0 };
+vi.spyOn(VqWebSocket, "instance", "get").mockReturnValue(line as never);
+const told = () => send.mock.calls.map(([op]: string[]) => op);
 
 GameController.init();
 
@@ -31,6 +38,7 @@ beforeEach(() => {
   push.mockClear();
   voice.joined = false;
   Util.appState = "resumed";
+  send.mockClear();
 });
 
 test("two who ask at once open one lobby", async () => {
@@ -62,6 +70,24 @@ test("a game that has ended makes room for the next one that both want", async (
   expect(lobbies()).toMatchObject([{ gid: 2 }]);
 });
 
+test("no lobby ends a call: who agreed to play is asked once after it, unless the other one has left meanwhile", async () => {
+  const ask = vi.spyOn(ConfirmDialog, "show").mockResolvedValue(true);
+  const call = async (...news: PushName[]) => {
+    const page = new AbortController();
+    VoiceSession.call(page.signal);
+    for (const name of news) await hear(name);
+    expect([push.mock.calls.length, ask.mock.calls.length]).toEqual([0, 0]);
+    page.abort();
+    await new Promise((done) => setTimeout(done, 5));
+  };
+  await call("game.wait", "game.invite.response", "game.logout");
+  expect(ask).not.toHaveBeenCalled();
+  expect(told()).toEqual(["GamePause", "GameResume"]);
+  await call("game.invite.response", "game.invite.response");
+  expect(ask).toHaveBeenCalledOnce();
+  expect(lobbies()).toMatchObject([{ isInvite: true, to: 7 }]);
+});
+
 test("an answer is written into the invitation, also while its chat is closed", async () => {
   vi.spyOn(Im, "getMessage").mockResolvedValue({ extra: '{"type":"game","rid":"d1"}' } as never);
   const answered = (extra: string, objectName = "RC:InfoNtf") =>
@@ -83,7 +109,7 @@ test("who waits for another game reads that it was refused, but not of an old re
     eventCenter.emit("im.message.received", { messageId: 9, left: 0, message });
   };
   const now = Date.now() - 3_600_000; // this phone's clock is fast
-  vi.spyOn(VqWebSocket, "instance", "get").mockReturnValue({ unix: now / 1000 } as never);
+  line.unix = now / 1000;
   refuse("北岛 拒绝了游戏邀请", now);
   refuse("昨天的", now - 86_400_000);
   expect(Toast.text).toBe("北岛 拒绝了游戏邀请");

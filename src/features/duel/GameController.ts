@@ -1,3 +1,4 @@
+import { reaction } from "mobx";
 import { extraKinds } from "../../../wire/cards";
 import type { DuelOffer } from "../../../wire/duel";
 import type { Push } from "../../../wire/pushes";
@@ -9,17 +10,11 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { extraOf } from "../../link/im/cards";
 import { Im } from "../../link/im/Im";
 import { keepAnswer } from "../../link/im/keepAnswer";
+import { VoiceSession } from "../../link/VoiceSession";
 import { VqWebSocket } from "../../link/VqWebSocket";
 import { stack } from "../../toolkit/stack";
 import type { Invited } from "./duelApi";
-
-declare module "../../base/events" {
-  interface EventMap {
-    /** Something that must not be disturbed takes the phone's sound, or gives it back, by its name. */
-    "System.Audio.Used": string;
-    "System.Audio.Unused": string;
-  }
-}
+import { offerLater } from "./offerLater";
 
 /** A lobby that the service asks the user into. */
 export interface Game extends Invited {
@@ -30,7 +25,6 @@ export interface Game extends Invited {
   isInvite: boolean;
 }
 
-const audioUsers = new Set<string>();
 /** By the invitation's `rid`: what was answered, and the message that shows it. */
 const states = new Map<string, number>();
 const messageIds = new Map<string, number>();
@@ -39,6 +33,8 @@ let toldFree = true;
 /** The open page shows how its game has ended: the next one may take its place. */
 let isOver = false;
 
+/** He looks, and is not on the phone: a game takes the microphone. */
+const isFree = () => Util.isAppActive && !VoiceSession.isCalling;
 const lobbies = () => stack.entries.filter(({ name }) => name === "/game");
 
 function open(data: Fields<DuelOffer>, isInvite: boolean) {
@@ -54,10 +50,18 @@ async function isInRoom() {
   return ChatRoomData.instance?.voice.joined === true;
 }
 
+/** A friend has agreed to play, or waits for who has: that is not lost by a call, nor does it end one. */
+function hearInvitation(data: Fields<DuelOffer>) {
+  const hasPlace = () => !lobbies().length || isOver;
+  const enter = () => hasPlace() && open(data, true);
+  if (isFree()) enter();
+  else if (VoiceSession.isCalling && hasPlace()) offerLater(toText(data.name), isFree, enter);
+}
+
 async function hearSocket({ name, data }: Push) {
-  const mayOpen = () => Util.isAppActive && !lobbies().length;
+  const mayOpen = () => isFree() && !lobbies().length;
   if (name === "game.end") isOver = true;
-  else if (name === "game.invite.response" && (mayOpen() || (Util.isAppActive && isOver))) open(toMap(data), true);
+  else if (name === "game.invite.response") hearInvitation(toMap(data));
   else if (name === "game.wait" && data && mayOpen() && !(await isInRoom()) && mayOpen()) open(toMap(data), false);
 }
 
@@ -78,13 +82,12 @@ async function hearMessage({ message }: { message: Record<string, unknown> }) {
   if (invitation) await keepAnswer(messageId, { ...extraOf(invitation), state: toInt(value) });
 }
 
-async function tellState() {
-  const isFree = Util.isAppActive && !audioUsers.size;
-  if (isFree === toldFree) return;
-  await VqWebSocket.instance.send(isFree ? "GameResume" : "GamePause", { state: `AppLifecycleState.${Util.appState}` });
-  toldFree = isFree;
+function tellState() {
+  if (isFree() === toldFree) return;
+  toldFree = isFree();
+  const state = `AppLifecycleState.${Util.appState}`;
+  VqWebSocket.instance.send(toldFree ? "GameResume" : "GamePause", { state }).catch(() => {}); // the next line hears it anew
 }
-const evaluate = () => void tellState().catch(() => {}); // the next line asks again
 
 /** Hears of games that the user is asked to, and of what became of his invitations. */
 export const GameController = {
@@ -94,16 +97,9 @@ export const GameController = {
     eventCenter.addListener("Websocket.Event.Connect", (status) => {
       if (status !== "Open") return;
       toldFree = true; // on a new line, which may be another account's, nothing was told yet
-      evaluate();
+      tellState();
     });
-    eventCenter.addListener("System.Audio.Used", (user) => {
-      audioUsers.add(user);
-      evaluate();
-    });
-    eventCenter.addListener("System.Audio.Unused", (user) => {
-      audioUsers.delete(user);
-      evaluate();
-    });
+    reaction(isFree, tellState);
   },
   /** 0 while nobody has answered. */
   getGameState: (rid: string) => states.get(rid) ?? 0,

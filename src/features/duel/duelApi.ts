@@ -43,6 +43,8 @@ export async function joinLobby({ gid, to, token }: Invited, signal: AbortSignal
     gid: toInt(sent.gid),
     token: toText(sent.token),
     timeout: toInt(sent.timeout, 5),
+    /** The other one is on the phone, and comes later. */
+    isCalling: toInt(sent.calling) > 0,
   };
 }
 

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from "mobx";
+import { makeAutoObservable, observableRef, reaction } from "mobx";
 import type { Push } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { toInt, toMap, toText } from "../../../base/read";
@@ -7,7 +7,7 @@ import { checkMicrophone } from "../../../kit/voice/checkMicrophone";
 import { Agora } from "../../../link/Agora";
 import { AgoraError } from "../../../link/AgoraError";
 import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
-import { joinVoice } from "../../../link/joinVoice";
+import type { OnAir } from "../../../link/OnAir";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import { R } from "../R";
@@ -26,26 +26,49 @@ const askForMicrophone = () =>
 
 /** The voices of two who play. The microphone opens with the lobby, and closes with it whatever ends it. */
 export class GameAudio {
-  currentState: MicState = 0;
   joinedState: MicState = 0;
   /** With whom we play. */
   peer = 0;
-  #rid = "";
-  #token = "";
   /** Silent by the user's own will, also after a call has taken the engine for a while. */
-  #isMute = false;
+  private isMute = false;
+  private air: OnAir | undefined = undefined;
+  #rid = "";
   readonly #others = new Set<number>();
   readonly #life: AbortSignal;
 
   constructor(life: AbortSignal) {
     this.#life = life;
-    makeAutoObservable(this, {}, { autoBind: true });
+    makeAutoObservable<this, "air">(this, { air: observableRef }, { autoBind: true });
+  }
+
+  get currentState(): MicState {
+    if (!this.air?.isConnected) return 0;
+    return this.air.isOpen ? 2 : 1;
   }
 
   start(rid: string, token: string) {
-    [this.#rid, this.#token] = [rid, token];
+    this.#rid = rid;
+    const prepare = () => [Agora.setClientRole(1)];
+    const session = new VoiceSession({
+      life: this.#life,
+      channel: () => ({ name: rid, token, profile: 1, isLoud: false, prepare }),
+      wants: () => !this.isMute,
+      hear: this.hear,
+      fail() {}, // the card shows that no voice is there yet
+    });
+    this.air = session.air;
+    session.join();
+    const options = { signal: this.#life };
     eventCenter.addListener("Websocket.Event.Message", this.hearPeer, this.#life);
-    new VoiceSession(this.begin, this.#life).join();
+    reaction(() => session.air.hasEngine, this.forget, options);
+    reaction(
+      () => ({ state: this.currentState, isMute: this.isMute }),
+      ({ state }, before) => {
+        this.tell();
+        if (state === 2 && !before.isMute) Toast.show(R.string("duel_voice_on")); // it was not his tap
+      },
+      options,
+    );
   }
 
   /** Another one than before may have come. He can have been in the channel first. */
@@ -56,28 +79,11 @@ export class GameAudio {
     this.tell();
   }
 
-  async enabledAudio(on: boolean) {
-    if (!this.currentState) throw new Error(R.string("duel_no_voice_yet"));
-    await Agora.muteLocalAudioStream(!on);
-    this.#isMute = !on;
-    this.set({ currentState: on ? 2 : 1 });
-    return this.currentState;
-  }
-
+  /** What a tap on his own card does: it turns what that shows. */
   async toggle() {
-    await this.enabledAudio(this.currentState !== 2);
-  }
-
-  private set(states: Partial<Pick<GameAudio, "currentState" | "joinedState">>) {
-    runInAction(() => Object.assign(this, states));
-    this.tell();
-  }
-
-  /** `enabled`: what the other one sees of our microphone. */
-  private tell(enabled = this.currentState === 2) {
-    this.show();
-    if (!this.peer || !this.#others.has(this.peer)) return;
-    void VqWebSocket.instance.send("gameAudio", { target: this.peer, rid: this.#rid, enabled: Number(enabled) });
+    if (!this.currentState) throw new Error(R.string("duel_no_voice_yet"));
+    if (this.air?.hurdle === "withheld") throw new Error(R.string("duel_sound_withheld"));
+    this.isMute = this.currentState === 2;
   }
 
   /** To the running game. */
@@ -86,28 +92,21 @@ export class GameAudio {
     eventCenter.emit("Game.Audio.Role", { currentState, uid, joinedState });
   }
 
-  private async begin(turn: AbortSignal) {
-    turn.addEventListener("abort", () => this.rest(), { once: true });
-    try {
-      await Agora.onMessageReceived(({ type, message }) => this.hear(type, message), turn); // first: who is there already is told at once
-      if (turn.aborted) return;
-      const prepare = () => [Agora.setClientRole(1)];
-      await joinVoice({ name: this.#rid, token: this.#token, profile: 1, isLoud: false, prepare });
-      if (turn.aborted) return;
-      if (this.#isMute) await Agora.muteLocalAudioStream(true);
-    } catch (error) {
-      return console.warn("No voice", error);
-    }
-    if (turn.aborted) return;
-    this.set({ currentState: this.#isMute ? 1 : 2 });
-    if (!this.#isMute) Toast.show(R.string("duel_voice_on"));
+  /** Also to the other one, where he is there to hear it. */
+  private tell() {
+    this.show();
+    if (!this.#others.has(this.peer)) return;
+    void VqWebSocket.instance.send("gameAudio", {
+      target: this.peer,
+      rid: this.#rid,
+      enabled: Number(this.currentState === 2),
+    });
   }
 
-  /** The engine is elsewhere. */
-  private rest() {
+  /** The engine is elsewhere, or back: then all who are there come anew. */
+  private forget() {
     this.#others.clear();
-    this.currentState = this.joinedState = 0;
-    if (!this.#life.aborted) this.tell();
+    this.joinedState = 0;
   }
 
   private hearPeer({ name, data }: Push) {
@@ -120,12 +119,14 @@ export class GameAudio {
 
   private hear(type: string, message: unknown) {
     const { uid, code } = toMap(message);
+    const isPeer = toInt(uid) === this.peer;
     if (type === "onUserJoined") {
       this.#others.add(toInt(uid));
-      if (toInt(uid) === this.peer) this.tell();
+      if (isPeer) this.tell();
     } else if (type === "onUserOffline") {
       this.#others.delete(toInt(uid));
-      if (toInt(uid) === this.peer) this.set({ joinedState: 0 });
+      if (isPeer) this.joinedState = 0;
+      this.show();
     } else if (type === "onConnectionInterrupted") Toast.show(R.string("duel_voice_lost"));
     else if (isMicrophoneSilent(type, toInt(code))) askForMicrophone();
     else if (type === "onError") this.complain(AgoraError[toInt(code)]);
@@ -133,10 +134,12 @@ export class GameAudio {
       Agora.setEnableSpeakerphone(true).catch(() => {});
   }
 
+  /** Without a microphone he is silent, as his card says. His next tap asks for it again. */
   private complain(error: (typeof AgoraError)[number] | undefined) {
     if (!error) return;
-    this.tell(false);
     Toast.show(error.message);
-    if (error.level > 0) askForMicrophone();
+    if (error.level === 0) return;
+    this.isMute = true;
+    askForMicrophone();
   }
 }

@@ -52,8 +52,8 @@ beforeEach(() => {
   life = new AbortController();
   held = undefined;
   orders.length = 0;
-  const reply = { status: 0, name: "", voiceToken: "v", me: player(me), to: undefined, rid: "r", gid: 4, token: "t", timeout: 5 };
-  vi.mocked(joinLobby).mockResolvedValue(reply);
+  const reply = { status: 0, name: "", voiceToken: "v", me: player(me), to: undefined, rid: "r", gid: 4, token: "t" };
+  vi.mocked(joinLobby).mockResolvedValue({ ...reply, timeout: 5, isCalling: false });
   vi.mocked(loadPlayers).mockImplementation(async (uid) => ({ me: player(me), to: player(uid) }));
 });
 afterEach(() => {

@@ -231,6 +231,5 @@ export class GameLobby {
   private end() {
     this.#timer.abort();
     if (this.status !== "runs") logOut();
-    eventCenter.emit("System.Audio.Unused", "Game");
   }
 }

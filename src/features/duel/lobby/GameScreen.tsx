@@ -39,7 +39,7 @@ export const View = observer(function GameScreen({ model }: { model: GameLobby }
 
 /** The two face each other, and whoever wants to begin is lit. */
 const Meeting = observer(function Meeting({ model }: { model: GameLobby }) {
-  const { status, me, to, partner, audio, mute } = model;
+  const { status, me, to, partner, audio, mute, joined } = model;
   const { isActive } = model.entry.args;
   return (
     <div className={css.meeting}>
@@ -47,7 +47,7 @@ const Meeting = observer(function Meeting({ model }: { model: GameLobby }) {
         {to && <PlayerCard player={to} isLit={status === "awaited"} mic={partner ? audio.joinedState : 0} />}
       </div>
       <p className={css.status} role="status">
-        {statusText(status, isActive)}
+        {statusText(status, isActive, joined.value?.isCalling)}
       </p>
       <div className={css.place}>
         {me && <PlayerCard player={me} isLit={status === "begun"} mic={audio.currentState} onTap={mute.run} />}

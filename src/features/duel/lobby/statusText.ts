@@ -1,10 +1,10 @@
 import { R } from "../R";
 import type { GameState } from "./GameLobby";
 
-/** What stands between the two. Only the side that pays waits for the other one from the start. */
-export const statusText = (status: GameState, isActive: boolean) => {
+/** What stands between the two. Only the side that pays waits for the other one from the start. `isCalling`: he is still on the phone. */
+export const statusText = (status: GameState, isActive: boolean, isCalling = false) => {
   const texts = {
-    seeking: "duel_seeking",
+    seeking: isCalling ? "duel_is_calling" : "duel_seeking",
     met: isActive ? "duel_other_begins" : "duel_may_begin",
     begun: "duel_other_begins",
     awaited: "duel_other_has_begun",

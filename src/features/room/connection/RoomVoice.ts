@@ -1,89 +1,64 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
-import { Util } from "../../../base/phone/Util";
-import { toInt, toMap, toText } from "../../../base/read";
-import { Session } from "../../../base/session/Session";
+import { toInt, toMap } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { AgoraError } from "../../../link/AgoraError";
 import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
-import { joinVoice } from "../../../link/joinVoice";
 import { VoiceSession } from "../../../link/VoiceSession";
-import type { Sure } from "../../../toolkit/Sure";
-import { after } from "../../../toolkit/timers";
 import { R } from "../R";
-import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { mayRecord } from "./mayRecord";
+import { SeatVoice } from "./SeatVoice";
 import { Speakers } from "./Speakers";
-import { type Voice, voiceFor } from "./voiceFor";
-
-/** What the service has just said itself stays there. */
-function say(key: Parameters<typeof R.string>[0]) {
-  const text = R.string(key);
-  if (!Toast.text?.includes(text)) Toast.show(text);
-}
+import { say } from "./say";
+import type { Voice } from "./voiceFor";
 
 /**
- * The user's part in the room's voice channel. Rooms open without it; it follows his seat.
+ * The user's part in the room's voice channel: what he wants there, and what comes of it. Rooms open without it.
  * During a call the engine is away, and comes back to the role and the mute that stand here.
  */
 export class RoomVoice {
-  /** The engine is in this room's channel. */
-  joined = false;
   clientRole: Voice["role"] = 2;
   /** What he wants himself, whether a line is there or not. */
   muted = true;
   /** Nothing comes or goes: the channel was lost, put us out or never let us in. The room's next line leads there anew. */
   isShut = false;
-  /** The phone keeps the microphone's sound back. */
-  isWithheld = false;
   readonly speakers: Speakers;
   readonly #room: ChatRoomData;
   readonly #session: VoiceSession;
+  readonly #seat: SeatVoice;
   #token = "";
-  #isTurn = false;
-  /** A seat that is there when he comes in or comes back is not his wish, unless his tap led to it. */
-  #isFound: boolean;
-  /** He has just asked for a seat himself. */
-  #isAsked = false;
-  /** What changes now he has done himself: he need not read of it. */
-  #isByHand = false;
-  #following = false;
-  #changed = false;
+  /** What tells him already that he is heard: his own tap, or the word that it is his turn. */
+  #cause: "tap" | "turn" | undefined;
 
   constructor(room: ChatRoomData, isChosen: boolean) {
     this.#room = room;
-    this.#isFound = !isChosen;
     this.speakers = new Speakers(room);
-    this.#session = new VoiceSession((turn) => this.#begin(turn), room.life);
+    this.#session = new VoiceSession({
+      life: room.life,
+      channel: () => this.#channel(),
+      wants: () => this.clientRole === 1 && !this.muted,
+      hear: (type, message) => this.#hear(type, message),
+      fail: () => this.#lose("room_no_voice"),
+    });
     makeAutoObservable(this, { speakers: false }, { autoBind: true });
-    const options = { signal: room.life };
-    // nobody is heard unawares
+    this.#seat = new SeatVoice(room, this, isChosen);
     reaction(
       () => this.isOpen,
-      (isOpen) => isOpen && !this.#isByHand && say("room_heard"),
-      options,
+      (isOpen) => isOpen && this.#tellOpen(),
+      { signal: room.life },
     );
-    reaction(
-      () => ({ isMic: room.isMic, isPlaying: room.game?.isRunning }),
-      (now, before) => {
-        // only who comes back to his running game gets a seat there without asking
-        if (now.isMic && !before.isMic && before.isPlaying && !this.#isAsked) this.#isFound = true;
-      },
-      options,
-    );
-    reaction(() => Util.isAppActive, this.follow, options);
   }
 
-  /** Why nobody could hear him now, whatever he wants. */
-  get hurdle() {
-    return this.isShut ? "room_unheard" : this.isWithheld ? "room_sound_withheld" : undefined;
+  /** The room's channel carries sound. */
+  get joined() {
+    return this.#session.air.isConnected;
   }
 
   /** Everybody hears him. */
   get isOpen() {
-    return this.clientRole === 1 && !this.muted && this.joined && !this.hurdle;
+    return this.#session.air.isOpen;
   }
 
   /** What his microphone's button shows: he may want to be heard in vain. */
@@ -91,17 +66,14 @@ export class RoomVoice {
     return this.muted ? "muted" : this.isOpen ? "heard" : "unheard";
   }
 
-  /** His own tap asks for a seat: that it opens his microphone is no news to him. */
-  async sitDown(position: number, says?: Parameters<typeof roomApi.joinMic>[3]) {
-    const { rid, socket } = this.#room;
-    await socket.entered();
-    this.#isAsked = true;
-    const reply = await roomApi.joinMic(rid, position, 0, says);
-    if (reply && reply.success !== false) return reply;
-    this.#isAsked = false;
-    this.#isByHand = false;
-    if (!reply && this.isOpen) say("room_heard"); // only the answer got lost, and he has just read that it failed
-    return reply;
+  #channel() {
+    const { rid, audioProfile, audioScenario } = this.#room;
+    const prepare = () => [
+      Agora.setClientRole(this.clientRole),
+      Agora.enableAudioVolumeIndication(500, 3),
+      Agora.setAudioProfile(audioProfile, audioScenario),
+    ];
+    return { name: `${rid}`, token: this.#token, profile: 1, isLoud: true, prepare } as const;
   }
 
   /**
@@ -110,7 +82,7 @@ export class RoomVoice {
    */
   join(token: string) {
     const { life, events } = this.#room;
-    if (this.#token && this.clientRole === 2) this.#isFound = true; // or he got it while his line was broken
+    if (this.#token && this.clientRole === 2) this.#seat.isFound = true; // or he got it while his line was broken
     if ((token === this.#token && !this.isShut) || life.aborted) return;
     if (!this.#token) {
       events.emit("room.joined");
@@ -124,150 +96,85 @@ export class RoomVoice {
   find() {
     if (!this.#room.isMic) return;
     this.clientRole = 1;
-    this.#isFound = true;
+    this.#seat.isFound = true;
   }
 
-  async #begin(turn: AbortSignal) {
-    const { rid, audioProfile, audioScenario } = this.#room;
-    const prepare = () => [
-      Agora.setClientRole(2),
-      Agora.enableAudioVolumeIndication(500, 3),
-      Agora.setAudioProfile(audioProfile, audioScenario),
-    ];
-    const leave = () => runInAction(() => (this.joined = false));
-    turn.addEventListener("abort", leave, { once: true });
-    try {
-      await joinVoice({ name: `${rid}`, token: this.#token, profile: 1, isLoud: true, prepare });
-      if (turn.aborted) return;
-      await Agora.onMessageReceived((event) => this.#hear(toMap(event)), turn);
-      runInAction(() => (this.joined = true));
-      this.#setShut(false);
-      await Agora.muteLocalAudioStream(this.muted);
-      await Agora.setClientRole(this.clientRole);
-      this.follow();
-    } catch (error) {
-      console.warn("No voice", error);
-      if (turn.aborted) return;
-      if (!this.isShut) Toast.show(R.string("room_no_voice"));
-      this.#setShut(true);
-      after(3000, turn, () => this.#session.join());
-    }
+  follow() {
+    return this.#seat.follow();
   }
 
-  /** Lets role and microphone follow the seat. One round at a time: what changes meanwhile gets a round of its own. */
-  follow(): Sure;
-  async follow() {
-    this.#changed = true;
-    if (this.#following) return;
-    this.#following = true;
-    while (this.#changed && this.#room.socket.isIn && !this.#room.life.aborted) {
-      this.#changed = false;
-      await this.#followOnce().catch((error) => console.warn("The voice does not follow", error));
-    }
-    this.#following = false;
-  }
-
-  async #followOnce() {
-    const room = this.#room;
-    const { config, position, game, isOwner, purview } = room;
-    if (!config) return;
-    const { clientRole: role, muted } = this;
-    const mustSit = config.property === "private" && !isOwner && purview !== "superadmin" && !game?.hasAudience;
-    const hadTime = role === 1 || this.joined; // a service may need a moment to seat who has just come in
-    if (mustSit && !position && hadTime) return room.dispose(R.string("room_has_no_listeners"));
-    const mayTalk = position && game?.mayTalk?.(position);
-    const now = { role, muted, isTurn: this.#isTurn, isFound: this.#isFound };
-    const wish = voiceFor({ byHand: room.hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now });
-    const isAsked = () => this.#isAsked && role === 2; // until he reads that it failed
-    if (muted && !wish.muted && !isAsked() && !Util.isAppActive) return; // nobody goes on air while he looks at something else
-    if (wish.role === 1 && role === 2 && !(await mayRecord())) return this.#giveUpSeat();
-    if (this.#changed || room.life.aborted) return; // the question took its time: look again
-    const isNews = role === 2 || this.#isFound;
-    this.#isFound = false;
-    this.#isTurn = wish.isTurn;
-    const change = async () => {
-      if (wish.muted !== muted || wish.role !== role) await this.#mute(wish.muted);
-      if (wish.role !== role) await this.#setRole(wish.role);
-    };
-    if (isAsked() || wish.isTurn) await this.#byHand(change);
-    else await change();
-    if (!position || !isNews) return;
-    this.#isAsked = false;
-    if (wish.muted && mayTalk !== false) say(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
-  }
-
-  async #byHand(change: () => Promise<void>) {
-    this.#isByHand = true;
-    await change().finally(() => (this.#isByHand = false));
+  sitDown(...asked: Parameters<SeatVoice["sitDown"]>) {
+    return this.#seat.sitDown(...asked);
   }
 
   /** For the host apart from the seats, who takes and leaves the microphone by hand. */
-  async setRole(role: Voice["role"]) {
-    await this.#byHand(async () => {
-      await this.#mute(this.#room.config?.mode === "lock");
-      await this.#setRole(role);
-    });
+  setRole(role: Voice["role"]) {
+    return this.change({ role, muted: this.#room.config?.mode === "lock" }, "tap");
   }
 
   /** What a tap on the microphone does: it turns what he wants, not what is heard at this moment. */
   async toggle() {
     if (this.muted) this.#explain();
-    await this.#byHand(() => this.#mute(!this.muted));
+    await this.change({ role: this.clientRole, muted: !this.muted }, "tap");
     this.follow(); // a silenced seat stays silent
   }
 
+  async change({ role, muted }: Pick<Voice, "role" | "muted">, cause?: "tap" | "turn") {
+    if (this.#room.life.aborted) return;
+    const isNew = role !== this.clientRole;
+    this.#cause = cause;
+    this.clientRole = role;
+    this.muted = muted;
+    if (isNew && role === 1) this.#explain();
+    try {
+      await (isNew && this.#session.air.hasEngine && Agora.setClientRole(role));
+    } finally {
+      // he reads of his turn once he looks
+      if (this.#cause !== "turn" || this.#session.air.hurdle !== "unseen") this.#cause = undefined;
+    }
+  }
+
+  /** Nobody is heard unawares. */
+  #tellOpen() {
+    if (!this.#cause) say("room_heard");
+    this.#cause = undefined;
+  }
+
+  /** Why nobody hears him, whatever he wants. */
   #explain() {
-    if (this.hurdle) Toast.show(R.string(this.hurdle));
+    if (this.isShut) Toast.show(R.string("room_unheard"));
+    else if (this.#session.air.hurdle === "withheld") Toast.show(R.string("room_sound_withheld"));
   }
 
   #setShut(isShut: boolean) {
     runInAction(() => (this.isShut = isShut));
   }
 
-  async #mute(muted: boolean) {
-    runInAction(() => (this.muted = muted));
-    if (this.joined) await Agora.muteLocalAudioStream(muted);
+  #lose(text: "room_no_voice" | "room_voice_lost") {
+    if (!this.isShut) Toast.show(R.string(text));
+    this.#setShut(true);
   }
 
-  async #setRole(role: Voice["role"]) {
-    if (this.#room.life.aborted) return;
-    runInAction(() => (this.clientRole = role));
-    if (role === 1) this.#explain();
-    if (this.joined) await Agora.setClientRole(role);
-  }
-
-  #hear({ type, message }: Record<string, unknown>) {
-    const code = toInt(toMap(message).code);
-    if (type === "onAudioVolumeIndication") this.speakers.hear(toMap(message).speakers);
+  #hear(type: string, message: unknown) {
+    const { speakers, code } = toMap(message);
+    if (type === "onAudioVolumeIndication") this.speakers.hear(speakers);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true).catch(() => {});
-    else if (type === "onJoinChannelSuccess") this.#setShut(false);
-    else if (type === "onLeaveChannel") this.#setShut(true);
-    else if (type === "onConnectionInterrupted") {
-      this.#setShut(true);
-      Toast.show(R.string("room_voice_lost"));
-    } else if (type === "onMicrophoneWithheld") {
-      runInAction(() => (this.isWithheld = toMap(message).isWithheld === true));
-      this.#explain();
-    } else if (isMicrophoneSilent(toText(type), code)) mayRecord();
-    else if (type === "onError") this.#fail(code);
-  }
-
-  /** Whoever cannot speak has just read why: nothing may take the place of that. */
-  #giveUpSeat(): Sure;
-  async #giveUpSeat() {
-    const { rid, isMic, life } = this.#room;
-    if (life.aborted) return;
-    await this.#mute(true).catch(() => {}); // it may have failed as a whole
-    if (isMic) await roomApi.leavelMic(rid, Session.uid, { toastSuccess: false });
-    else await this.#setRole(2);
+    else if (type === "onJoinChannelSuccess") {
+      this.#setShut(false);
+      this.follow();
+    } else if (type === "onLeaveChannel") this.#setShut(true);
+    else if (type === "onConnectionInterrupted") this.#lose("room_voice_lost");
+    else if (type === "onMicrophoneWithheld") this.#explain();
+    else if (isMicrophoneSilent(type, toInt(code))) mayRecord();
+    else if (type === "onError") this.#fail(toInt(code));
   }
 
   #fail(code: number) {
     const known = AgoraError[code];
     if (known?.level === 2) return this.#room.dispose(known.message);
     if (known) Toast.show(known.message);
-    if (known?.level === 1) this.#giveUpSeat();
+    if (known?.level === 1) this.#seat.giveUp();
     if (code === 1027 || code === 1012) mayRecord();
   }
 }

@@ -1,11 +1,15 @@
 import { when } from "mobx";
+import { Util } from "../../../base/phone/Util";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { layers } from "../../../toolkit/layers";
 import { joined } from "../../../toolkit/signals";
 import { after } from "../../../toolkit/timers";
 import css from "./showTurn.module.css";
 
-/** In a game it is the user's own turn: nobody may miss that, wherever he looks. It goes with the turn, which may be short. */
+/**
+ * In a game it is the user's own turn: nobody may miss that, wherever he looks, and whoever looks away reads it when he is back.
+ * It goes with the turn, which may be short.
+ */
 export function showTurn(text: string, isTurn: () => boolean, life: AbortSignal) {
   const end = new AbortController();
   const signal = joined(life, end.signal);
@@ -14,12 +18,15 @@ export function showTurn(text: string, isTurn: () => boolean, life: AbortSignal)
       {text}
     </p>
   );
-  Toast.dismiss();
-  layers.show("notice", panel, signal);
-  after(3500, signal, () => end.abort());
+  const show = () => {
+    Toast.dismiss();
+    layers.show("turn", panel, signal);
+    after(3500, signal, () => end.abort());
+  };
   when(
     () => !isTurn(),
     () => end.abort(),
     { signal },
   );
+  when(() => Util.isAppActive, show, { signal });
 }

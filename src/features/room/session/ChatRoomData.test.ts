@@ -57,7 +57,10 @@ beforeAll(async () => {
   );
   const order = (name: string) => async (argument: unknown) => {
     engine.push(typeof argument === "object" ? name : `${name} ${argument}`);
-    if (name === "joinChannel") await pass("voice");
+    if (name === "joinChannel") {
+      await pass("voice");
+      setTimeout(() => tell({ type: "onJoinChannelSuccess" }));
+    }
     return 3;
   };
   registerNative("agora", { methods: new Proxy({}, { get: (_, name: string) => order(name) }) });
@@ -212,10 +215,10 @@ test("voice follows the seat, and a kick-out ends everything", async () => {
   push({ ...state(4, 0, 5), _options: { op: "kickout", uid: 5 } });
   await vi.waitUntil(() => room.life.aborted);
   expect(engine.filter((order) => /Role|mute/.test(order))).toEqual([
-    "muteLocalAudioStream false",
     "setClientRole 1",
-    "muteLocalAudioStream true",
+    "muteLocalAudioStream false",
     "setClientRole 2",
+    "muteLocalAudioStream true",
   ]);
   expect(room.positions[1]?.uid).toBe(0);
   expect(said()).toEqual(["大家能听到你说话", "你已被踢出房间"]);
@@ -320,17 +323,18 @@ test("a call takes the engine, and the room gets it back with the role and the m
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.clientRole === 1);
+  engine.length = 0;
   const call = new AbortController();
-  const begin = vi.fn();
-  new VoiceSession(begin, call.signal).join();
-  expect([begin.mock.calls.length, room.voice.joined]).toEqual([1, false]);
+  const channel = () => ({ name: "call", token: "k", profile: 0, isLoud: false }) as const;
+  new VoiceSession({ life: call.signal, channel, wants: () => true, hear() {}, fail() {} }).join();
+  expect(room.voice.joined).toBe(false);
+  await vi.waitUntil(() => engine.at(-1) === "muteLocalAudioStream false");
   await room.voice.toggle();
-  expect(engine.at(-1)).toMatch(/^startEngine/); // an order now would mute the call
+  expect(engine.at(-1)).toBe("muteLocalAudioStream false"); // an order now would mute the call
   engine.length = 0;
   call.abort();
   await vi.waitUntil(() => room.voice.joined);
-  await vi.waitUntil(() => engine.includes("setClientRole 1"));
-  expect(voiceOrders()).toEqual(["setClientRole 2", "joinChannel", "muteLocalAudioStream true", "setClientRole 1"]);
+  expect(voiceOrders()).toEqual(["muteLocalAudioStream true", "setClientRole 1", "joinChannel", "muteLocalAudioStream true"]);
 });
 
 /** Comes in, or comes back, and has a seat from the moment when the room lets him in. */

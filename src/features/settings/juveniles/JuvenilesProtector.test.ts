@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Config, setting } from "../../../base/phone/Config";
+import { Util } from "../../../base/phone/Util";
+import { VoiceSession } from "../../../link/VoiceSession";
 import { block } from "./Block";
 import { JuvenilesMode } from "./JuvenilesMode";
 import { guardJuveniles } from "./JuvenilesProtector";
@@ -7,6 +9,22 @@ import { guardJuveniles } from "./JuvenilesProtector";
 vi.mock("./Block", () => ({ block: vi.fn() }));
 await Config.init();
 const used = setting("UsedMinutes:2026-6-1", { of: "phone", secret: false });
+
+test("whoever hears a room behind another app uses his time", async () => {
+  vi.useFakeTimers({ now: new Date("2026-06-01T12:00"), toFake: ["Date", "setTimeout"] });
+  const heard = vi.spyOn(VoiceSession, "isAnyOpen", "get").mockReturnValue(true);
+  JuvenilesMode.turn(true);
+  Config.set(used, "0");
+  guardJuveniles();
+  Util.appState = "paused";
+  await vi.advanceTimersByTimeAsync(2 * 60_000);
+  expect(Config.getInt(used)).toBe(2);
+  heard.mockReturnValue(false);
+  await vi.advanceTimersByTimeAsync(2 * 60_000);
+  vi.useRealTimers();
+  Util.appState = "resumed";
+  expect(Config.getInt(used)).toBe(2);
+});
 
 test.each([
   ["5:59", 0, "night", 0],

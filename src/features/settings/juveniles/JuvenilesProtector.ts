@@ -1,5 +1,6 @@
 import { Config, setting } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
+import { VoiceSession } from "../../../link/VoiceSession";
 import { every } from "../../../toolkit/timers";
 import { block } from "./Block";
 import { JuvenilesMode } from "./JuvenilesMode";
@@ -18,7 +19,8 @@ export function guardJuveniles() {
   if (Config.getInt(key) >= longest) return block("day");
   const counting = new AbortController();
   every(60_000, counting.signal, () => {
-    if (!Util.isAppActive || !JuvenilesMode.isActive()) return; // whoever logs out and in again is counted on
+    const isUsed = Util.isAppActive || VoiceSession.isAnyOpen; // a room or a call is heard behind another app, too
+    if (!isUsed || !JuvenilesMode.isActive()) return; // whoever logs out and in again is counted on
     const used = Config.getInt(key) + 1;
     Config.set(key, `${used}`);
     if (used < longest) return;

@@ -1,0 +1,36 @@
+import type { Page } from "@playwright/test";
+import { expect, type Person, type Service } from "../journey";
+import type { Phone } from "../link/phone";
+
+declare const phone: Phone;
+
+/** Somebody's phone, whose microphone hears a tone of its own. */
+export async function phoneOf(one: Person, script: string, pitch: number, path = "/") {
+  const page = await one.open();
+  await expect(page.getByRole("tab").first()).toBeVisible();
+  await page.context().addInitScript({ content: script });
+  await page.goto(`${one.service.address}${path}${path.includes("?") ? "&" : "?"}gallery`);
+  await page.evaluate((pitch) => phone.setMicrophone(pitch), pitch);
+  await page.waitForFunction(() => "gallery" in globalThis);
+  return page;
+}
+
+export const hears = (page: Page, pitch: number) => expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch));
+
+export async function call(page: Page, { uid }: Person) {
+  await page.waitForFunction(() => "gallery" in globalThis);
+  await page.evaluate((uid) => void gallery.getManager("chat").openCall({ uid, life: new AbortController().signal }), uid);
+}
+
+export const chat = (page: Page, { uid }: Person) =>
+  page.evaluate((targetId) => void gallery.getManager("chat").openUserChatScreen({ type: "private", targetId, title: "" }), uid);
+
+export const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+
+/** The first of them knows all others. */
+export async function friends<const Names extends string[]>(service: Service, ...names: Names) {
+  const people = await Promise.all(names.map((name) => service.person({ name })));
+  const [first, ...others] = people;
+  for (const { uid } of others) await service.call("relation", { uid: first?.uid ?? 0, act: "befriend", to: uid });
+  return people as { [Index in keyof Names]: Person };
+}

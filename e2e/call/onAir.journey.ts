@@ -1,0 +1,105 @@
+import { setAway } from "../away";
+import { expect } from "../journey";
+import { test } from "../link/harness";
+import { call, chat, friends, hears, phoneOf, tap } from "./calling";
+
+test("who put his phone away in a call is not heard by his room when the other one hangs up, before he looks", async ({
+  service,
+  script,
+}) => {
+  const [ann, ben, mia] = await friends(service, "阿柚", "北岛", "小鹿");
+  const { rid } = await service.call("room", { owner: mia.uid });
+  const [annPage, benPage, miaPage] = await Promise.all([
+    phoneOf(ann, script, 440, `/room/${rid}`),
+    phoneOf(ben, script, 1200),
+    phoneOf(mia, script, 2000, `/room/${rid}`),
+  ]);
+  await tap(annPage, "3号麦");
+  await hears(miaPage, 440).toBe(true);
+  await tap(annPage, "返回");
+  await call(annPage, ben);
+  await tap(benPage, "接听");
+  await hears(benPage, 440).toBe(true);
+
+  await setAway(annPage, true);
+  await tap(benPage, "取消");
+  await expect(annPage.getByText("语音通话中")).toHaveCount(0);
+  await miaPage.waitForTimeout(4000);
+  await hears(miaPage, 440).toBe(false);
+  await setAway(annPage, false);
+  await hears(miaPage, 440).toBe(true);
+  await expect(annPage.getByText("大家能听到你说话")).toBeVisible();
+});
+
+test("who was taken onto a seat while he was away is heard once he has unlocked his app", async ({ service, script }) => {
+  const [mia, ann] = await friends(service, "小鹿", "阿柚");
+  const { rid } = await service.call("room", { owner: mia.uid });
+  const [annPage, miaPage] = await Promise.all([
+    phoneOf(ann, script, 440, `/room/${rid}?platform=ios`),
+    phoneOf(mia, script, 2000, `/room/${rid}`),
+  ]);
+  await annPage.evaluate(() => {
+    const authBio = async () => "finger" in globalThis;
+    gallery.registerManager("settings", { isUsed: () => true, canUseBioLogin: async () => true, authBio });
+  });
+  await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toContain(ann.uid);
+  await setAway(annPage, true);
+  await service.call("member", { rid, uid: ann.uid, act: "sit", position: 3 });
+  await expect(miaPage.getByRole("button", { name: "3号麦" })).toContainText("阿柚");
+  await setAway(annPage, false, { later: 61_000 });
+  const lock = annPage.getByRole("dialog", { name: "已锁定" });
+  await expect(lock).toBeVisible();
+  await miaPage.waitForTimeout(3000);
+  await hears(miaPage, 440).toBe(false);
+  await annPage.evaluate("finger = true");
+  await tap(annPage, "重试");
+  await hears(miaPage, 440).toBe(true);
+});
+
+test("an invitation that a friend accepts does not end a call: it waits for its end", { tag: "@plain" }, async ({
+  service,
+  script,
+  plain,
+}) => {
+  const [ann, ben, mia] = await friends(service, "阿柚", "北岛", "小鹿");
+  const [annPage, benPage, miaPage] = await Promise.all([
+    phoneOf(ann, script, 440),
+    phoneOf(ben, script, 1200),
+    phoneOf(mia, script, 2000),
+  ]);
+  await Promise.all([chat(annPage, ben), chat(benPage, ann)]);
+  await tap(annPage, "游戏");
+  await tap(annPage, "五子棋");
+  await call(annPage, mia);
+  await tap(miaPage, "接听");
+  await hears(miaPage, 440).toBe(true);
+  await tap(benPage, "接受");
+  await expect(benPage.getByRole("status")).toContainText(plain ? "自动匹配中..." : "对方正在通话，结束后会来...");
+  await hears(miaPage, 440).toBe(true);
+  await expect(annPage.getByRole("heading", { name: "五子棋" })).toHaveCount(0);
+
+  await tap(miaPage, "取消");
+  await expect(annPage.getByText("好友还在等你一起玩五子棋，现在去吗？")).toBeVisible();
+  await tap(annPage, "去玩");
+  await hears(benPage, 440).toBe(true);
+  await expect(annPage.getByRole("button", { name: "麦克风" })).toHaveAttribute("aria-pressed", "true");
+});
+
+test("a call in which one's sound finds no way ends, and both read why", async ({ service, script }) => {
+  const [ann, ben] = await friends(service, "阿柚", "北岛");
+  const [annPage, benPage] = await Promise.all([phoneOf(ann, script, 440), phoneOf(ben, script, 1200)]);
+  // as behind a firewall: there is nobody at the port where the service is said to be
+  await benPage.evaluate(() => {
+    const Native = RTCPeerConnection;
+    window.RTCPeerConnection = class extends Native {
+      override setRemoteDescription({ type, sdp = "" }: RTCSessionDescriptionInit) {
+        return super.setRemoteDescription({ type, sdp: sdp.replace(/^(a=candidate:\S+ \d+ \S+ \d+ \S+) \d+/gm, "$1 9") });
+      }
+    };
+  });
+  await call(annPage, ben);
+  await tap(benPage, "接听");
+  await expect(benPage.getByText("语音连接失败")).toBeVisible();
+  await expect(annPage.getByText("对方系统异常，无法接听")).toBeVisible();
+  await expect(annPage.getByText("语音通话中")).toHaveCount(0);
+});

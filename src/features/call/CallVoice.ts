@@ -1,0 +1,121 @@
+import { makeAutoObservable, reaction, when } from "mobx";
+import type { AgoraDestoryReason } from "../../../wire/voice";
+import { toInt, toItems, toMap } from "../../base/read";
+import { Toast } from "../../kit/dialogs/Toast";
+import { checkMicrophone } from "../../kit/voice/checkMicrophone";
+import { Agora } from "../../link/Agora";
+import { AgoraError } from "../../link/AgoraError";
+import { isMicrophoneSilent } from "../../link/isMicrophoneSilent";
+import { VoiceSession } from "../../link/VoiceSession";
+import { R } from "./R";
+import type { Call } from "./register";
+
+/** In milliseconds: so long a phone has to find a way for its sound. */
+const patience = 15_000;
+/** A voice, of 255. */
+const audible = 20;
+
+interface Listener {
+  /** The other one is there, perhaps again after his line broke. */
+  meet(): void;
+  part(): void;
+  end(reason: AgoraDestoryReason, text?: string): void;
+}
+
+const askForMicrophone = () =>
+  checkMicrophone({ text: R.string("call_need_microphone"), positive: R.string("call_open_settings") });
+
+/** Both voices of a call. A room that the user is in falls silent for as long, and then goes on. */
+export class CallVoice {
+  isMute = false;
+  isHigh = false;
+  /** The other one is heard now. */
+  isHeard = false;
+  #heardAt = 0;
+  readonly #call: Call;
+  readonly #listener: Listener;
+  readonly #life: AbortSignal;
+
+  constructor(call: Call, listener: Listener, life: AbortSignal) {
+    this.#call = call;
+    this.#listener = listener;
+    this.#life = life;
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  join() {
+    const { end } = this.#listener;
+    const fail = () => end("Error", R.string("call_no_voice"));
+    const session = new VoiceSession({
+      life: this.#life,
+      channel: () => this.channel,
+      wants: () => !this.isMute,
+      hear: this.hear,
+      fail,
+    });
+    session.join();
+    const { air } = session;
+    const options = { signal: this.#life };
+    when(() => air.isConnected, { ...options, timeout: patience }).catch(() => this.#life.aborted || fail());
+    // a room or a game that he goes into meanwhile ends the call
+    reaction(
+      () => air.hasEngine,
+      (hasEngine) => hasEngine || end("Cancel"),
+      { ...options, fireImmediately: true },
+    );
+  }
+
+  private get channel() {
+    const { channelName: name, token } = this.#call;
+    const prepare = () => [Agora.enableAudioVolumeIndication(500, 3)];
+    return { name, token, profile: 0, isLoud: this.isHigh, prepare } as const;
+  }
+
+  toggleMute() {
+    this.isMute = !this.isMute;
+  }
+
+  toggleHigh() {
+    this.isHigh = !this.isHigh;
+    this.useLoudspeaker();
+  }
+
+  useLoudspeaker() {
+    Agora.setEnableSpeakerphone(this.isHigh).catch(() => {});
+  }
+
+  private hear(type: string, message: unknown) {
+    const { uid, code, speakers } = toMap(message);
+    const { meet, part, end } = this.#listener;
+    const isPeer = toInt(uid) === this.#call.targetId;
+    if (type === "onUserJoined" && isPeer) meet();
+    else if (type === "onUserOffline" && isPeer) part();
+    else if (type === "onAudioVolumeIndication") this.listen(speakers);
+    else if (type === "onLeaveChannel")
+      end("Cancel"); // the channel has put us out
+    else if (type === "onConnectionInterrupted") Toast.show(R.string("call_interrupted"));
+    else if (isMicrophoneSilent(type, toInt(code))) askForMicrophone();
+    else if (type === "onError") this.complain(AgoraError[toInt(code)]);
+  }
+
+  private listen(speakers: unknown) {
+    const { targetId } = this.#call;
+    if (!toItems(speakers, ({ uid, volume }) => toInt(uid) === targetId && toInt(volume) >= audible).includes(true)) return;
+    this.#heardAt = performance.now();
+    this.isHeard = true;
+  }
+
+  /** Between two words nobody falls silent. */
+  forget() {
+    this.isHeard = performance.now() - this.#heardAt < 1500;
+  }
+
+  /** Without a microphone he is silent, as its button says. His next tap asks for it again. */
+  private complain(error: (typeof AgoraError)[number] | undefined) {
+    if (!error) return;
+    Toast.show(error.message);
+    if (error.level === 0) return;
+    this.isMute = true;
+    askForMicrophone();
+  }
+}

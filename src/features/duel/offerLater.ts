@@ -1,0 +1,19 @@
+import { when } from "mobx";
+import { eventCenter } from "../../base/events";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
+import { R } from "./R";
+
+let current = new AbortController();
+
+/** A friend waits in a lobby, and its user is on the phone: he is asked once he is free, unless the friend has left or another one waits. */
+export function offerLater(game: string, isFree: () => boolean, accept: () => void) {
+  current.abort();
+  current = new AbortController();
+  const life = current.signal;
+  const hear = ({ name }: { name: unknown }) => name === "game.logout" && current.abort();
+  eventCenter.addListener("Websocket.Event.Message", hear, life);
+  eventCenter.addListener("event.logout", () => current.abort(), life);
+  const [text, positive] = [R.string("duel_still_waits", game), R.string("duel_go_now")];
+  const ask = async () => (await ConfirmDialog.show({ text, positive, life })) && accept();
+  when(isFree, ask, { signal: life });
+}

@@ -1,0 +1,105 @@
+import { reaction } from "mobx";
+import { Util } from "../../../base/phone/Util";
+import { Session } from "../../../base/session/Session";
+import type { Sure } from "../../../toolkit/Sure";
+import { R } from "../R";
+import { roomApi } from "../roomApi";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import { mayRecord } from "./mayRecord";
+import type { RoomVoice } from "./RoomVoice";
+import { say } from "./say";
+import { voiceFor } from "./voiceFor";
+
+/** Lets the user's voice follow his seat, his turn in a game and the room's rules. */
+export class SeatVoice {
+  /** A seat that is there when he comes in or comes back is not his wish, unless his tap led to it. */
+  isFound: boolean;
+  readonly #room: ChatRoomData;
+  readonly #voice: RoomVoice;
+  #isTurn = false;
+  /** He has just asked for a seat himself. */
+  #isAsked = false;
+  #following = false;
+  #changed = false;
+
+  constructor(room: ChatRoomData, voice: RoomVoice, isChosen: boolean) {
+    this.#room = room;
+    this.#voice = voice;
+    this.isFound = !isChosen;
+    const options = { signal: room.life };
+    reaction(
+      () => ({ isMic: room.isMic, isPlaying: room.game?.isRunning }),
+      (now, before) => {
+        // only who comes back to his running game gets a seat there without asking
+        if (now.isMic && !before.isMic && before.isPlaying && !this.#isAsked) this.isFound = true;
+      },
+      options,
+    );
+    reaction(
+      () => Util.isAppActive,
+      () => this.follow(),
+      options,
+    );
+  }
+
+  /** His own tap asks for a seat: that it opens his microphone is no news to him. */
+  async sitDown(position: number, says?: Parameters<typeof roomApi.joinMic>[3]) {
+    const { rid, socket } = this.#room;
+    await socket.entered();
+    this.#isAsked = true;
+    const reply = await roomApi.joinMic(rid, position, 0, says);
+    if (reply && reply.success !== false) return reply;
+    this.#isAsked = false;
+    if (!reply && this.#voice.isOpen) say("room_heard"); // only the answer got lost, and he has just read that it failed
+    return reply;
+  }
+
+  /** One round at a time: what changes meanwhile gets a round of its own. */
+  follow(): Sure;
+  async follow() {
+    this.#changed = true;
+    if (this.#following) return;
+    this.#following = true;
+    while (this.#changed && this.#room.socket.isIn && !this.#room.life.aborted) {
+      this.#changed = false;
+      await this.#followOnce().catch((error) => console.warn("The voice does not follow", error));
+    }
+    this.#following = false;
+  }
+
+  async #followOnce() {
+    const { config, position, game, isOwner, purview, hasOwnPlace, life, dispose } = this.#room;
+    if (!config) return;
+    const { clientRole: role, muted, joined } = this.#voice;
+    const mustSit = config.property === "private" && !isOwner && purview !== "superadmin" && !game?.hasAudience;
+    const hadTime = role === 1 || joined; // a service may need a moment to seat who has just come in
+    if (mustSit && !position && hadTime) return dispose(R.string("room_has_no_listeners"));
+    const mayTalk = position && game?.mayTalk?.(position);
+    const now = { role, muted, isTurn: this.#isTurn, isFound: this.isFound };
+    const wish = voiceFor({ byHand: hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now });
+    const isAsked = () => this.#isAsked && role === 2; // until he reads that it failed
+    if (wish.role === 1 && role === 2) {
+      if (!isAsked() && !Util.isAppActive) return; // the question for his microphone waits until he looks
+      if (!(await mayRecord())) return this.giveUp();
+    }
+    if (this.#changed || life.aborted) return; // the question took its time: look again
+    const isNews = role === 2 || this.isFound;
+    this.isFound = false;
+    this.#isTurn = wish.isTurn;
+    if (wish.muted !== muted || wish.role !== role)
+      await this.#voice.change(wish, isAsked() ? "tap" : wish.isTurn ? "turn" : undefined);
+    if (!position || !isNews) return;
+    this.#isAsked = false;
+    if (wish.muted && mayTalk !== false) say(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
+  }
+
+  /** Whoever cannot speak has just read why: nothing may take the place of that. */
+  giveUp(): Sure;
+  async giveUp() {
+    const { rid, isMic, life } = this.#room;
+    if (life.aborted) return;
+    const role = isMic ? this.#voice.clientRole : 2;
+    await this.#voice.change({ role, muted: true }).catch(() => {}); // the engine may have failed as a whole
+    if (isMic) await roomApi.leavelMic(rid, Session.uid, { toastSuccess: false });
+  }
+}

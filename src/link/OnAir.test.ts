@@ -1,0 +1,103 @@
+import { observable, runInAction } from "mobx";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { eventCenter } from "../base/events";
+import { Util } from "../base/phone/Util";
+import { registerNative } from "../device/channel";
+import { layers } from "../toolkit/layers";
+import { VoiceSession } from "./VoiceSession";
+
+/** What the engine was told last. It is silent in no channel. */
+let isOn = false;
+let tell = (_: object) => {};
+const methods: Record<string, (argument: never) => unknown> = {
+  joinChannel: () => void setTimeout(() => tell({ type: "onJoinChannelSuccess" })),
+  leaveChannel: () => (isOn = false),
+  muteLocalAudioStream: (muted: boolean) => (isOn = !muted),
+};
+registerNative("agora", {
+  methods: new Proxy({}, { get: (_, name: string) => async (argument: never) => methods[name]?.(argument) ?? "0" }),
+});
+registerNative("agora.message", { listen: (hear) => void (tell = hear) });
+
+const wish = observable({ isOn: true });
+const want = (isOn: boolean) => runInAction(() => (wish.isOn = isOn));
+const lives: AbortController[] = [];
+
+async function talk() {
+  const life = new AbortController();
+  lives.push(life);
+  const channel = () => ({ name: "c", token: "k", profile: 0, isLoud: false }) as const;
+  const session = new VoiceSession({ life: life.signal, channel, wants: () => wish.isOn, hear() {}, fail() {} });
+  session.join();
+  await vi.waitUntil(() => session.air.isConnected);
+  return { session, air: session.air, end: () => life.abort() };
+}
+
+beforeEach(() => {
+  Util.appState = "resumed";
+  want(true);
+});
+afterEach(() => {
+  for (const life of lives.splice(0)) life.abort();
+});
+
+test("nobody is on air before he has looked since he wants it, and then until he wants it no more", async () => {
+  want(false);
+  const { air } = await talk();
+  Util.appState = "paused";
+  want(true);
+  expect([isOn, air.isOpen, air.hurdle]).toEqual([false, false, "unseen"]);
+  Util.appState = "resumed";
+  await vi.waitUntil(() => isOn);
+  Util.appState = "paused";
+  expect(air.isOpen).toBe(true);
+  want(false);
+  want(true);
+  await vi.waitUntil(() => !isOn);
+  expect(air.isOpen).toBe(false);
+});
+
+test("a lost line comes back open, also while he looks away; the end of a call opens nothing before he looks", async () => {
+  const room = await talk();
+  Util.appState = "paused";
+  tell({ type: "onConnectionInterrupted" });
+  expect(room.air.hurdle).toBe("line");
+  tell({ type: "onJoinChannelSuccess" });
+  expect([isOn, room.air.isOpen]).toEqual([true, true]);
+
+  Util.appState = "resumed";
+  const call = await talk();
+  expect([room.air.hasEngine, call.air.isOpen]).toEqual([false, true]);
+  Util.appState = "paused";
+  call.end();
+  await vi.waitUntil(() => room.air.isConnected);
+  expect([isOn, room.air.hurdle]).toEqual([false, "unseen"]);
+  Util.appState = "resumed";
+  await vi.waitUntil(() => isOn);
+  expect(room.air.isOpen).toBe(true);
+});
+
+test("a new way into the channel while he is on air gets its own order to open", async () => {
+  const { session, air } = await talk();
+  expect(isOn).toBe(true);
+  isOn = false;
+  session.join();
+  await vi.waitUntil(() => air.isConnected);
+  expect([isOn, air.isOpen]).toEqual([true, true]);
+});
+
+test("who comes back to a locked app is not on air before he has opened it", async () => {
+  want(false);
+  const { air } = await talk();
+  Util.appState = "paused";
+  want(true);
+  const lock = new AbortController();
+  const states: boolean[] = [];
+  eventCenter.addListener("System.AppLifecycleState", () => layers.show("lock", null, lock.signal), lock.signal);
+  methods.muteLocalAudioStream = (muted: boolean) => states.push((isOn = !muted));
+  Util.appState = "resumed";
+  await new Promise((done) => setTimeout(done, 5));
+  expect([states, air.hurdle]).toEqual([[], "unseen"]);
+  lock.abort();
+  await vi.waitUntil(() => isOn);
+});

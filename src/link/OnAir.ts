@@ -1,0 +1,67 @@
+import { makeAutoObservable, reaction } from "mobx";
+import { Util } from "../base/phone/Util";
+import { toMap } from "../base/read";
+import { Agora } from "./Agora";
+
+/**
+ * Decides whether a microphone is open, and alone gives the engine that order. It is while its user wants it, the engine is
+ * his session's, and he has looked at the app since. That he looks away later closes nothing, nor does a line that comes back.
+ */
+export class OnAir {
+  /** Whether the session has the engine, which may still be on its way into the channel. */
+  engine: "elsewhere" | "joins" | "is here" = "elsewhere";
+  /** The channel carries sound. */
+  isConnected = false;
+  /** The phone itself keeps the sound back, for a call of its own or because of a switch. */
+  private isWithheld = false;
+  private isKnown = false;
+  private readonly wants: () => boolean;
+
+  constructor(wants: () => boolean, life: AbortSignal) {
+    this.wants = wants;
+    makeAutoObservable<this, "wants">(this, { wants: false });
+    const options = { signal: life, fireImmediately: true };
+    reaction(
+      () => (this.isWanted ? Util.isAppActive : undefined),
+      (looks) => (this.isKnown = looks !== undefined && (looks || this.isKnown)),
+      options,
+    );
+    // between two channels this is undefined: each way in begins silent, and gets its order
+    reaction(
+      () => (this.engine === "is here" ? this.isWanted && this.isKnown : undefined),
+      (isOn) => isOn !== undefined && Agora.muteLocalAudioStream(!isOn).catch(console.warn),
+      options,
+    );
+  }
+
+  get hasEngine() {
+    return this.engine !== "elsewhere";
+  }
+
+  private get isWanted() {
+    return this.hasEngine && this.wants();
+  }
+
+  /** Why nobody could hear him now, whatever he wants. */
+  get hurdle() {
+    if (!this.isConnected) return "line";
+    if (this.isWithheld) return "withheld";
+    return this.isWanted && !this.isKnown ? "unseen" : undefined;
+  }
+
+  /** The others hear him: what icons show, and what they are told. */
+  get isOpen() {
+    return this.isWanted && this.hurdle === undefined;
+  }
+
+  follow(engine: OnAir["engine"]) {
+    this.engine = engine;
+    if (engine !== "is here") this.isConnected = this.isWithheld = false;
+  }
+
+  hear(type: string, message: unknown) {
+    if (type === "onJoinChannelSuccess") this.isConnected = true;
+    else if (type === "onLeaveChannel" || type === "onConnectionInterrupted") this.isConnected = false;
+    else if (type === "onMicrophoneWithheld") this.isWithheld = toMap(message).isWithheld === true;
+  }
+}
