@@ -91,7 +91,7 @@ test("the help desk offers questions to what is typed", async ({ service }) => {
   const page = await (await service.person()).open("/userChat/private/100000016/x");
   const field = page.getByPlaceholder("请输入内容...");
   await field.fill("充值");
-  const question = "充值后金币没有到账怎么办？";
+  const question = "充值后余额没有增加怎么办？";
   await page.getByRole("button", { name: question }).click();
   await expect(page.locator('article[data-own="true"]')).toHaveText(question);
   await expect(page.getByText("支付成功后")).toBeVisible();

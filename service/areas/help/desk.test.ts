@@ -8,19 +8,18 @@ import { refill } from "../pay/purse";
 import "./deskApi";
 
 test.each([
-  ["adviser", "充值没到账", "你想问的是不是这些？", 1],
-  ["adviser", "我要退款，昨天充了两次", "你想问的是不是这些？", 2],
-  ["adviser", "我要投诉", "你想问的是不是这些？", 1],
-  ["suggestions", "充值没到账", "谢谢你的建议！", 0],
-  ["suggestions", "我要找人工", "转人工服务", 0],
-] as const)("the desk %s answers “%s” with “%s”", async (desk, text, answer, questions) => {
+  ["adviser", "充值没到账", ["余额一般在一分钟内增加"], true],
+  ["adviser", "我的号被封了", ["还不会回答", "转人工服务"], false],
+  ["suggestions", "充值没到账", ["谢谢你的建议！"], false],
+  ["suggestions", "我要找人工", ["转人工服务"], false],
+] as const)("the desk %s answers “%s” with %j", async (desk, text, expected, offers) => {
   const [ann, service] = [somebody(), houseAccounts[desk]];
   const answers: unknown[] = [];
   mail.onSent(({ to, content }) => to === ann.me.uid && answers.push(content.content));
   sendMessage(ann.me.uid, service, text);
-  expect(answers).toEqual([expect.stringContaining(answer)]);
+  expect(answers).toEqual(expected.map((answer) => expect.stringContaining(answer)));
   const { data } = await ann.ask("auto/list", new URLSearchParams({ keyword: text, service: `${service}` }));
-  expect(data).toHaveLength(questions);
+  expect((data as unknown[]).length > 0).toBe(offers);
 });
 
 test("the person at the desk comes back with what he has found, and asks how it was once nothing is left", async () => {

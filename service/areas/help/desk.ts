@@ -6,7 +6,7 @@ import { Refusal } from "../../world/Refusal";
 import { mail, type Sent } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
 import { isHelpDesk } from "./helpDesk";
-import { answerFor, others, search } from "./knowledge";
+import { answerFor, find, others } from "./knowledge";
 import { hasPerson, offerPerson } from "./person";
 
 const votes = new Shelf<"yes" | "no">("deskVotes");
@@ -31,9 +31,9 @@ mail.onSent(({ type, from, to, content }: Sent) => {
   const text = content.content ?? "";
   if (text.includes("人工")) return offerPerson(from, to);
   if (to === houseAccounts.suggestions) return void sendMessage(to, from, "谢谢你的建议！我们会认真看每一条。");
-  const found = search(text, 3);
-  if (found.length) return offer(from, to, "你想问的是不是这些？", found);
-  offer(from, to, "这个问题我还不会。也许这些能帮到你：", others());
+  const { topic, near } = find(text);
+  if (topic?.answer) return offer(from, to, topic.answer, near);
+  offer(from, to, "这个我还不会回答。也许这些能帮到你：", near.length ? near : others());
   offerPerson(from, to);
 });
 

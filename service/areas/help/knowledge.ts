@@ -1,31 +1,62 @@
 import type { Topic } from "../../../wire/cards";
 import { cut } from "../../../wire/cut";
+import { learnt } from "../../world/lessons";
+import { learnParts } from "../../world/likeness/learnParts";
+import { partsOf } from "../../world/texts";
 import texts from "./texts/topics.txt?raw";
 
-/** What people ask the help desk, with its answers. */
-const topics = texts
-  .trim()
-  .split("\n")
-  .map((line, index) => {
-    const [subject = "", answer = ""] = line.split("|");
-    return { id: index + 1, subject, answer };
-  });
+interface Known extends Topic {
+  /** As people put it. */
+  examples: string[];
+  /** Without one a person helps. */
+  answer?: string | undefined;
+}
+
+/** Lists of before, in which other questions had lower numbers, still lie in chats. */
+const first = 101;
+const topics: Known[] = partsOf(texts).map(({ name, examples, lines }, index) => ({
+  id: first + index,
+  subject: name,
+  examples: [name, ...examples],
+  answer: lines[0]?.text,
+}));
+const answered = topics.filter(({ answer }) => answer);
+const likely = learnt(learnParts(topics.map(({ examples }) => examples)));
 
 const shown = ({ id, subject }: Topic): Topic => ({ id, subject });
 
 export const answerFor = (id: number) => topics.find((topic) => topic.id === id)?.answer;
 
-/** Questions with one of the words, the nearest first. */
-export function search(text: string, most = 8): Topic[] {
-  const signs = [...cut(text, 200)];
-  const pairs = signs.slice(1).map((sign, at) => signs[at] + sign);
-  const fit = ({ subject }: Topic) => (subject.includes(text) ? 100 : pairs.filter((pair) => subject.includes(pair)).length);
-  const found = topics.filter((topic) => text && fit(topic) > 0).sort((a, b) => fit(b) - fit(a));
-  return found.slice(0, most).map(shown);
+/** What somebody may ask with these words, the likeliest first. */
+function understand(text: string): Known[] {
+  const found = likely()(cut(text, 200)).map(({ part, cover, behind }) => ({ part, fit: 0.7 * cover - 1.2 * behind }));
+  return found.sort((one, other) => other.fit - one.fit).flatMap(({ part }) => topics[part] ?? []);
+}
+
+/** The question that is asked, if it has an answer, and others that are near. */
+export function find(text: string): { topic: Known | undefined; near: Topic[] } {
+  const [topic, ...rest] = understand(text);
+  const near = rest.filter(({ answer }) => answer).slice(0, 2);
+  return { topic: topic?.answer ? topic : undefined, near: near.map(shown) };
+}
+
+/** What is offered while somebody types: first what has his words in it. */
+export function search(text: string): Topic[] {
+  if (!text.trim()) return [];
+  const says = (line: string) => line.includes(text.trim());
+  const found = [
+    ...answered.filter(({ subject }) => says(subject)),
+    ...answered.filter(({ examples }) => examples.some(says)),
+    ...(find(text).topic ? understand(text).slice(0, 3) : []),
+  ];
+  return [...new Set(found)]
+    .filter(({ answer }) => answer)
+    .slice(0, 8)
+    .map(shown);
 }
 
 /** Three that somebody may ask next. */
 export function others(id = 0): Topic[] {
-  const rest = topics.filter((topic) => topic.id !== id);
-  return [0, 1, 2].flatMap((at) => rest[(id + at) % rest.length] ?? []).map(shown);
+  const rest = answered.filter((topic) => topic.id !== id);
+  return [0, 1, 2].flatMap((at) => rest[(Math.max(0, id - first) + at) % rest.length] ?? []).map(shown);
 }

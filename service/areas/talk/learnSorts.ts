@@ -1,5 +1,5 @@
-import { Signs, step, type Weighed } from "./Signs";
-import { piecesOf } from "./signsOf";
+import { Signs, step, type Weighed } from "../../world/likeness/Signs";
+import { piecesOf } from "../../world/likeness/signsOf";
 
 /** So much each line changes what is known: at first more, in the end less. */
 const [firstPace, lastPace] = [6, 1];

@@ -1,7 +1,7 @@
 import { learnt } from "../../world/lessons";
+import { learnParts } from "../../world/likeness/learnParts";
 import { type Part, partsOf } from "../../world/texts";
 import type { Heard } from "./heard";
-import { learnParts } from "./learnParts";
 import { asMatch, type Fitting } from "./partsFor";
 
 /** What people say of certain things, and what one answers. */

@@ -1,4 +1,4 @@
-import words from "./texts/words.txt?raw";
+import words from "./words.txt?raw";
 
 const spellings: [RegExp, string][] = [
   [/啥/g, "什么"],
