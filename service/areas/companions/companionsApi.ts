@@ -54,9 +54,7 @@ api("room/idleorderroom", ({ me, form: { pid = 0 } }) => {
   };
   const companions = offersOf(skillOf(pid));
   const countIn = (room: Room) => companions.filter(({ who }) => isSeen(room, who.uid)).length;
-  const [room] = otherRooms(me.uid, listed("order"))
-    .filter(isFree)
-    .sort((one, other) => countIn(other) - countIn(one));
+  const [room] = otherRooms(me.uid, listed("order").filter(isFree), countIn);
   if (!room) throw new Refusal("暂时没有空闲的点单房间，请稍后再试");
   return `${room.config.rid}`;
 });

@@ -4,7 +4,7 @@ import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { isBanned } from "../room/bans";
 import { otherRooms } from "../room/otherRooms";
-import { onlineIn, openSeats, seatOf } from "../room/Room";
+import { onlineIn, openSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { matching } from "./matching";
 import { callPlayers, endCall } from "./recruiting";
@@ -67,9 +67,8 @@ api("match/report", ({ me, form }) => {
 });
 
 api("room/idlegameroom", ({ me }) => {
-  const [room] = otherRooms(me.uid, [...rooms.all.values()])
-    .filter((one) => categoryOf(one) && isOpen(one) && matching.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid))
-    .sort((one, other) => onlineIn(other) - onlineIn(one));
+  const isFree = (one: Room) => categoryOf(one) && isOpen(one) && matching.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid);
+  const [room] = otherRooms(me.uid, [...rooms.all.values()].filter(isFree), onlineIn);
   if (!room) throw new Refusal("开黑厅都坐满了，稍后再来看看");
   return { rid: `${room.config.rid}` };
 });

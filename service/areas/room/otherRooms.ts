@@ -2,15 +2,30 @@ import { now } from "../../world/clock";
 import { shuffled } from "../../world/shuffled";
 import type { Room } from "./Room";
 
-const left = new Map<number, { rid: number; at: number }>();
-export const noteLeft = (uid: number, { config }: Room) => void left.set(uid, { rid: config.rid, at: now() });
-
+/** Which rooms everybody has left, and when; the last one stands at the end. */
+const left = new Map<number, Map<number, number>>();
 const lately = 10 * 60_000;
 
-export function hasJustLeft(uid: number, { config }: Room) {
-  const last = left.get(uid);
-  return last?.rid === config.rid && now() - last.at < lately;
+function leftLately(uid: number): Map<number, number> {
+  return new Map([...(left.get(uid) ?? [])].filter(([, at]) => now() - at < lately));
 }
 
-/** Whoever is led into a room comes to another one each time, and not to the one that he has just left. */
-export const otherRooms = (uid: number, rooms: readonly Room[]) => shuffled(rooms).filter((room) => !hasJustLeft(uid, room));
+export function noteLeft(uid: number, { config }: Room) {
+  const known = leftLately(uid);
+  known.delete(config.rid);
+  left.set(uid, known.set(config.rid, now()));
+}
+
+export const hasJustLeft = (uid: number, { config }: Room) => [...leftLately(uid).keys()].at(-1) === config.rid;
+
+/**
+ * Whoever is led into a room comes to one in which he has not been lately, the best first. Once he knows them all he comes to
+ * the one that he left first, and never back into the one that he has just left.
+ */
+export function otherRooms(uid: number, rooms: readonly Room[], worthOf: (room: Room) => number = () => 0): Room[] {
+  const known = leftLately(uid);
+  const leftAt = ({ config }: Room) => known.get(config.rid) ?? 0;
+  return shuffled(rooms)
+    .filter((room) => !hasJustLeft(uid, room))
+    .sort((one, other) => leftAt(one) - leftAt(other) || worthOf(other) - worthOf(one));
+}

@@ -7,7 +7,8 @@ import { presence } from "../../world/presence";
 import { giftOf } from "../bag/goods";
 import { calls } from "../call/calls";
 import { say } from "./chat";
-import { seatOf } from "./Room";
+import { otherRooms } from "./otherRooms";
+import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
 import { noteTip } from "./tips";
@@ -77,4 +78,16 @@ test.each([
   const me = accounts.create();
   enter(rooms.create(accounts.create(), config), me);
   expect(presence.roomOf(me.uid)?.prefix).toBe(told);
+});
+
+test("whoever is led into one room after the other comes to new ones first, the best of them, and then to the one that he left first", () => {
+  const guest = accounts.create();
+  const halls = [1, 2, 3, 4].map(() => rooms.create(accounts.create()));
+  const path = Array.from({ length: 6 }, () => {
+    const [room] = otherRooms(guest.uid, halls, (one) => halls.indexOf(one)) as [Room];
+    enter(room, guest);
+    leave(guest.uid);
+    return halls.indexOf(room);
+  });
+  expect(path).toEqual([3, 2, 1, 0, 3, 2]);
 });
