@@ -12,14 +12,14 @@ import { rooms } from "./rooms";
 import { freeSeat } from "./seats";
 import { leave } from "./visits";
 
-/** How the managers' log calls each, and what it does. */
-const operations: Record<SeatAct, [text: string, edit: (minutes: number) => Partial<Seat>]> = {
-  lockMic: ["封闭了", () => ({ lock: 1 })],
-  unlockMic: ["解封了", () => ({ lock: 0 })],
-  forbiddenMic: ["禁麦了", () => ({ forbidden: 1 })],
-  unforbiddenMic: ["打开了", () => ({ forbidden: 0 })],
-  "package-clear": ["清零了", () => ({ package: 0 })],
-  timer: ["开始计时", (minutes) => ({ counter: endOf(minutes) })],
+/** How the managers' log tells of each, with the seat at %, and what it does. */
+const operations: Record<SeatAct, [text: `${string}%${string}`, edit: (minutes: number) => Partial<Seat>]> = {
+  lockMic: ["封闭了%", () => ({ lock: 1 })],
+  unlockMic: ["解封了%", () => ({ lock: 0 })],
+  forbiddenMic: ["把%禁麦了", () => ({ forbidden: 1 })],
+  unforbiddenMic: ["解除了%的禁麦", () => ({ forbidden: 0 })],
+  "package-clear": ["把%的打赏统计清零了", () => ({ package: 0 })],
+  timer: ["给%设了计时", (minutes) => ({ counter: endOf(minutes) })],
 };
 
 interface Order {
@@ -46,7 +46,10 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   };
   const isGames = /^(un)?forbiddenMic$/.test(op) && room.play?.mayForbid?.(by.uid);
   change(room, edit, by, isGames ? "normal" : op === "timer" ? "admin" : "superadmin");
-  noteAct(room, by, text, seatName(room, position), ...(uid ? [" ", uid] : []));
+  const [before = "", after = ""] = text.split("%");
+  const place = before + seatName(room, position);
+  if (!uid || !after) noteAct(room, by, place + after);
+  else noteAct(room, by, after.startsWith("的") ? place : `${place}的`, uid, after);
   if (op === "lockMic" && room.config.property === "private")
     explain(room, `${seatName(room, position)}已封闭。个人房里麦位不上锁，大家仍然可以坐上来`);
 }

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import "./loveApi";
+import { actsOf } from "./acts";
 import { opMic } from "./manage";
 import "./manageApi";
 import type { Play } from "./plays";
@@ -48,6 +49,10 @@ test("a closed microphone goes with its owner, and whoever sits there next is he
   leavelMic(room, loud);
   joinMic(room, loud, 4);
   expect(hear(loud)).toBe(true);
+  expect(actsOf(room.config.rid).map(({ pieces }) => pieces.join(""))).toEqual([
+    `${host.uid}解除了3号麦${loud.uid}的禁麦`,
+    `${host.uid}把2号麦的${loud.uid}禁麦了`,
+  ]);
 
   room.play = { mayForbid: () => true } as unknown as Play; // who leads a game is no manager
   opMic(room, next, { op: "forbiddenMic", position: 4 });
