@@ -27,10 +27,14 @@ const shown = ({ id, subject }: Topic): Topic => ({ id, subject });
 
 export const answerFor = (id: number) => topics.find((topic) => topic.id === id)?.answer;
 
+/** What has less in common with a question is offered to nobody. */
+const least = 0.15;
+
 /** What somebody may ask with these words, the likeliest first. */
 function understand(text: string): Known[] {
   const found = likely()(cut(text, 200)).map(({ part, cover, behind }) => ({ part, fit: 0.7 * cover - 1.2 * behind }));
-  return found.sort((one, other) => other.fit - one.fit).flatMap(({ part }) => topics[part] ?? []);
+  const near = found.filter(({ fit }) => fit > least).sort((one, other) => other.fit - one.fit);
+  return near.flatMap(({ part }) => topics[part] ?? []);
 }
 
 /** The question that is asked, if it has an answer, and others that are near. */
