@@ -33,7 +33,7 @@ mail.onSent(({ type, from, to, content }: Sent) => {
   if (to === houseAccounts.suggestions) return void sendMessage(to, from, "谢谢你的建议！我们会认真看每一条。");
   const { topic, near } = find(text);
   if (topic?.answer) return offer(from, to, topic.answer, near);
-  offer(from, to, "这个我还不会回答。也许这些能帮到你：", near.length ? near : others());
+  offer(from, to, "这个我还不会回答。也许这些能帮到你：", near);
   offerPerson(from, to);
 });
 

@@ -37,11 +37,11 @@ function understand(text: string): Known[] {
   return near.flatMap(({ part }) => topics[part] ?? []);
 }
 
-/** The question that is asked, if it has an answer, and others that are near. */
+/** The question that is asked, if it has an answer, and others that are near, or that somebody may ask next. */
 export function find(text: string): { topic: Known | undefined; near: Topic[] } {
   const [topic, ...rest] = understand(text);
   const near = rest.filter(({ answer }) => answer).slice(0, 2);
-  return { topic: topic?.answer ? topic : undefined, near: near.map(shown) };
+  return { topic: topic?.answer ? topic : undefined, near: near.length ? near.map(shown) : others(topic?.id) };
 }
 
 /** What is offered while somebody types: first what has his words in it. */
