@@ -60,8 +60,9 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
       if (!guests) return c.json({ success: false, msg });
     }
 
-    const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw) : { fields: {}, files: {} };
-    await inTurn(me ?? addressOf(c));
+    const asking = me ?? addressOf(c);
+    const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw, asking) : { fields: {}, files: {} };
+    await inTurn(asking);
     const device = c.req.header("user-tag") ?? "";
     const { once, checked } = onceFor(me?.uid ?? 0, path, form.once);
     const asker = {

@@ -9,9 +9,28 @@ interface Form {
 /** No form of ours has as many. One of tiny fields by the hundred thousand would keep everybody waiting. */
 const most = 500;
 
+/** What each sender has under way, in bytes. */
+const underWay = new Map<unknown, number>();
+/** Two of the largest. Many that never end would fill the memory. */
+const mostUnderWay = 128 << 20;
+
 /** A body, put together as it comes. `arrayBuffer` copies a film at once, more than once, and keeps everybody waiting. */
-export async function readBody({ body, headers }: Request): Promise<Buffer<ArrayBuffer>> {
-  let bytes = Buffer.alloc(Number(headers.get("content-length")));
+export async function readBody(request: Request, by: unknown): Promise<Buffer<ArrayBuffer>> {
+  const size = Number(request.headers.get("content-length"));
+  const others = underWay.get(by) ?? 0;
+  if (others && others + size > mostUnderWay) throw new Refusal("正在上传的文件太多了，请稍后再试");
+  underWay.set(by, others + size);
+  try {
+    return await wholeOf(request, size);
+  } finally {
+    const left = (underWay.get(by) ?? 0) - size;
+    if (left > 0) underWay.set(by, left);
+    else underWay.delete(by);
+  }
+}
+
+async function wholeOf({ body }: Request, size: number) {
+  let bytes = Buffer.alloc(size);
   let length = 0;
   for await (const piece of body ?? []) {
     const end = length + piece.length;
@@ -36,10 +55,10 @@ export async function readWords(request: Request) {
 export const boundaryOf = (headers: Headers) =>
   /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(headers.get("content-type") ?? "")?.[1];
 
-/** The body of a POST: fields, and files by their field's name. */
-export async function readForm(request: Request): Promise<Form> {
+/** The body of a POST that `by` sends: fields, and files by their field's name. */
+export async function readForm(request: Request, by: unknown): Promise<Form> {
   const boundary = boundaryOf(request.headers);
-  if (boundary) return parts(await readBody(request), `\r\n--${boundary}`);
+  if (boundary) return parts(await readBody(request, by), `\r\n--${boundary}`);
   const text = (await request.text()).split("&", most).join("&");
   return { fields: Object.fromEntries(new URLSearchParams(text)), files: {} };
 }

@@ -5,6 +5,7 @@ import { cors } from "hono/cors";
 import { getPath } from "hono/utils/url";
 import deployment from "../../wire/deployment.json";
 import { onceWritten } from "../world/kept";
+import { Refusal } from "../world/Refusal";
 import { faulty } from "./faults";
 import { SpecificFirst } from "./SpecificFirst";
 
@@ -33,14 +34,15 @@ const isOwn = (origin: string) => {
 const shared = cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 });
 // files of the client are its own: varying by origin, they would be fetched again for the service worker
 http.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shared(c, next)));
-const limitOf = (megabytes: number) => bodyLimit({ maxSize: megabytes << 20 });
-const limits = { file: limitOf(64), recording: limitOf(4), words: limitOf(1) };
+const limitOf = (megabytes: number) => bodyLimit({ maxSize: megabytes * 2 ** 20 });
+const limits = { file: limitOf(64), recording: limitOf(4), words: limitOf(1), crash: limitOf(1 / 16) };
 
 /**
  * Files come to their own paths, in parts or alone. A form of words keeps everybody waiting while it is read; one has a recording among them.
  * What does not say how long it is lies here before anybody has asked who sends it.
  */
 function kindOf({ req }: Context): keyof typeof limits {
+  if (req.path.endsWith("/crash")) return "crash";
   if (req.header("transfer-encoding")) return "words";
   if (/^\/account\/cert\/?$/.test(req.path)) return "recording";
   const isFile = req.path === "/im/media" || (/upload/i.test(req.path) && /^multipart/i.test(req.header("content-type") ?? ""));
@@ -58,6 +60,14 @@ http.use((c, next) => {
   if (isApps && c.req.header("sec-fetch-site") !== "same-origin") c.header("x-frame-options", "DENY");
   return next();
 });
+
+// one that was refused before its answer began
+http.onError((error, c) => {
+  if (error instanceof Refusal) return c.json({ success: false, msg: error.message });
+  console.error(error);
+  return c.text("Internal Server Error", 500);
+});
+
 http.use(async (_, next) => {
   await next();
   await new Promise<void>(onceWritten);

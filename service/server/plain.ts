@@ -1,9 +1,19 @@
+import contract from "./contract.txt?raw";
 import type { http } from "./http";
 
 type Answering = typeof http.fetch;
 
-/** What docs/real-service.md says makes the client better: paths that others don't know, and fields. */
-const ownPaths = ["account/here", "pay/close"];
+/** All paths that a company's service has, an area a line. What else ours answers only makes the client better. */
+const paths = new Set(
+  contract
+    .trim()
+    .split("\n")
+    .flatMap((line) => {
+      const [area, ...names] = line.split(" ");
+      return names.map((name) => `${area}/${name}`);
+    }),
+);
+/** Fields that do so, as docs/real-service.md says. */
 const ownFields: Record<string, string[]> = {
   "account/cancelstatus": ["obstacles"],
   "account/money": ["more"],
@@ -50,7 +60,7 @@ export const plainly =
     const { pathname, searchParams } = new URL(request.url);
     const path = pathname.replace(/^\/|\/$/g, "");
     if (!searchParams.has("_sign")) return answer(request, ...more);
-    if (ownPaths.includes(path)) return new Response(null, { status: 404 });
+    if (!paths.has(path)) return new Response(null, { status: 404 });
     const given = await answer(await withoutOwn(request, path), ...more);
     if (given.headers.get("content-type") !== "application/json") return given;
     const text = await given.text();

@@ -36,13 +36,18 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
   const noted = vi.spyOn(console, "error").mockReturnValue();
   const endsWith = async (text: string) => {
     const socket = Object.assign(new EventEmitter(), { close: vi.fn() });
-    onWords<object>(socket as never, async (words) => {
-      if ("stumble" in words) throw new Error("stumbles");
-    });
+    onWords<object>(
+      socket as never,
+      () => false,
+      async (words) => {
+        if ("stumble" in words) throw new Error("stumbles");
+      },
+    );
     socket.emit("message", text);
     await new Promise(setImmediate);
     return socket.close.mock.calls.length;
   };
+  expect(await endsWith(`{"text":"${"x".repeat(20_000)}"}`)).toBe(1); // nobody has logged in there
   expect([await endsWith("{}"), await endsWith("{"), await endsWith("null"), noted.mock.calls.length]).toEqual([0, 1, 1, 0]);
   expect([await endsWith('{"stumble":1}'), noted.mock.calls.length]).toEqual([1, 1]);
   noted.mockRestore();
@@ -54,10 +59,14 @@ test("of much that is said at once each word has its turn, and nobody is heard a
   let end = () => {};
   onSocket("room", "/", (socket) => {
     end = () => socket.close();
-    onWords(socket, () => {
-      heard.push("word");
-      setImmediate(() => heard.push("others"));
-    });
+    onWords(
+      socket,
+      () => false,
+      () => {
+        heard.push("word");
+        setImmediate(() => heard.push("others"));
+      },
+    );
   });
   const server = createServer();
   acceptSockets(server, "room");

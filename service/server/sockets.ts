@@ -14,13 +14,17 @@ export function onSocket(port: Port, path: string, greet: Greet) {
   greets.set(port + path, greet);
 }
 
+/** In bytes. To read a larger one takes its time, and a stranger could send them without end. */
+const mostOfStrangers = 16 << 10;
+
 /**
  * Hears what a client says, in JSON. What is none ends its line, and so does a fault of ours, which is noted:
- * the client comes back and begins anew.
+ * the client comes back and begins anew. `isKnown`: somebody has logged in on this line.
  */
-export function onWords<Words>(socket: WebSocket, hear: (words: Words) => unknown) {
+export function onWords<Words>(socket: WebSocket, isKnown: () => boolean, hear: (words: Words) => unknown) {
   socket.on("message", async (text) => {
     if (socket.readyState === WebSocket.CLOSING) return; // whose login has ended may take half a minute to hang up
+    if ((text as Buffer).length > mostOfStrangers && !isKnown()) return socket.close(1009);
     try {
       await hear(objectIn(`${text}`) as Words);
     } catch (error) {

@@ -33,7 +33,11 @@ class Wires {
       const wire = new Wire(socket, request.socket);
       const me = this.logIn(wire, query.get("token") ?? "");
       if (me) for (const greet of this.#greets) whole(() => greet(me, socket));
-      onWords<Asked>(socket, (asked) => this.#answer(wire, asked));
+      onWords<Asked>(
+        socket,
+        () => !!wire.me,
+        (asked) => this.#answer(wire, asked),
+      );
       socket.on("close", () => this.#forget(wire));
     });
     accounts.onLoginEnded(({ uid }) => {

@@ -119,7 +119,11 @@ onSocket("api", "/voice", (socket) => {
     if (request.role && member) member.role = request.role;
   };
   let turn = Promise.resolve();
-  onWords<VoiceRequest>(socket, (request) => (turn = turn.then(() => take(request))));
+  onWords<VoiceRequest>(
+    socket,
+    () => !!member,
+    (request) => (turn = turn.then(() => take(request))),
+  );
 });
 
 /** Puts somebody out of a channel: he neither speaks nor hears from now on. */

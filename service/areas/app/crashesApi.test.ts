@@ -13,7 +13,7 @@ test("of a huge report the beginning and the end are kept, and nothing that stee
   const body = new URLSearchParams({
     ...app,
     exception: "Error",
-    stackTrace: `Error: \u001b[2J${"长".repeat(100_000)}\n at main.ts:7`,
+    stackTrace: `Error: \u001b[2J${"长".repeat(6000)}\n at main.ts:7`,
   });
   await http.request("http://log.quorin.localhost/crash", { method: "POST", body });
   const [[line]] = log.mock.calls as [[string]];

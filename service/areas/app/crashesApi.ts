@@ -2,6 +2,7 @@ import { type CrashReport, shortened } from "../../../wire/crashReport";
 import { command } from "../../server/control";
 import { readForm } from "../../server/form";
 import { addressOf, http } from "../../server/http";
+import { inTurn } from "../../server/inTurn";
 import { now } from "../../world/clock";
 
 interface Crash extends CrashReport {
@@ -41,7 +42,10 @@ export function noteCrash(sender: string, report: CrashReport) {
 }
 
 http.post("/log./crash", async (c) => {
-  noteCrash(addressOf(c), shortened((await readForm(c.req.raw)).fields));
+  const sender = addressOf(c);
+  const { fields } = await readForm(c.req.raw, sender);
+  await inTurn(sender);
+  noteCrash(sender, shortened(fields));
   return c.body(null);
 });
 

@@ -17,9 +17,9 @@ import { addVideo, hasFilmed, isFilm } from "../video/videos";
 
 const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
 
-async function keepPicture(source: Uint8Array): Promise<UploadedImage> {
+async function keepPicture(source: Uint8Array, by: Account): Promise<UploadedImage> {
   const { paintAnew } = await import("../../pictures/paintAnew");
-  const { data, type, width, height } = await paintAnew(source);
+  const { data, type, width, height } = await paintAnew(source, by);
   const name = `upload/${digest(data)}.${type}`;
   await storeFile(name, `image/${type}`, data);
   return { name, width, height };
@@ -28,7 +28,7 @@ async function keepPicture(source: Uint8Array): Promise<UploadedImage> {
 api("upload/image", async ({ me, form, files }) => {
   const file = Object.values(files)[0];
   if (!file) throw new Refusal("没有收到图片");
-  const image = await keepPicture(file).catch(() => {
+  const image = await keepPicture(file, me).catch(() => {
     throw new Refusal("图片无法识别，请换一张");
   });
   await whole(() => takeUpload(form.hook, me, image));
@@ -36,8 +36,8 @@ api("upload/image", async ({ me, form, files }) => {
 });
 
 /** A film does without one. */
-const keepCover = (address = "") =>
-  keepPicture(bytesIn(address)).then(
+const keepCover = (address = "", by: Account) =>
+  keepPicture(bytesIn(address), by).then(
     ({ name }) => ({ cover: name }),
     () => ({}),
   );
@@ -77,7 +77,7 @@ http.post("/storage/upload", (c) =>
       if (isThere()) return;
       films.take(by.uid);
       await film.keep(path, `video/${container}`);
-      const cover = await keepCover(fields.cover);
+      const cover = await keepCover(fields.cover, by);
       await whole(() => void (isThere() || addVideo(by, { path, digest: film.digest, ...cover, ...size })));
     } finally {
       await film.drop();

@@ -27,12 +27,13 @@ const largest = 20 << 20;
 
 /** Takes a file that a message will name, and answers with its path. What is no voice and can be painted is a picture. */
 http.post("/im/media", async (c) => {
-  if (!tokens.account(c.req.header("authorization") ?? "")) return c.text("No such token", 401);
+  const me = tokens.account(c.req.header("authorization") ?? "");
+  if (!me) return c.text("No such token", 401);
   if (Number(c.req.header("content-length")) > largest) return c.text("Too large", 413);
-  const bytes = await readBody(c.req.raw);
+  const bytes = await readBody(c.req.raw, me);
   const voice = containerOf(bytes);
   const { paintAnew } = await import("../../pictures/paintAnew");
-  const picture = voice ? undefined : await paintAnew(bytes).catch(() => undefined);
+  const picture = voice ? undefined : await paintAnew(bytes, me).catch(() => undefined);
   if (!voice && !picture) return c.text("Neither a picture nor a voice", 415);
   const name = `im/${randomUUID()}.${voice ?? picture?.type}`;
   await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? bytes);

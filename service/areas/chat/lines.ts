@@ -91,15 +91,19 @@ onSocket("api", "/im", (socket) => {
   const line = new DeviceLine(socket);
   lines.add(line);
   socket.on("close", () => lines.delete(line));
-  onWords<Question>(socket, async (question) => {
-    try {
-      if (asksForPage(question)) await line.tellPage(question);
-      else line.tell({ id: question.id, ...whole(() => line.answer(question)) });
-    } catch (error) {
-      if (!(error instanceof Refused)) throw error;
-      line.tell({ id: question.id, code: error.code });
-    }
-  });
+  onWords<Question>(
+    socket,
+    () => !!line.me,
+    async (question) => {
+      try {
+        if (asksForPage(question)) await line.tellPage(question);
+        else line.tell({ id: question.id, ...whole(() => line.answer(question)) });
+      } catch (error) {
+        if (!(error instanceof Refused)) throw error;
+        line.tell({ id: question.id, code: error.code });
+      }
+    },
+  );
 });
 
 mail.onEntry((hears, entry) => {

@@ -47,26 +47,30 @@ function community(kind: "fleet" | "group", facts = {}) {
 }
 
 /** Who may, in the order of the roles. A manager is one as long as the founder lets members manage. */
-test.each<[path: string, form: (uids: (role: Role) => number) => object, may: string]>([
-  ["info", () => ({}), "11111"],
-  ["members", () => ({ type: "normal" }), "11111"],
-  ["members", () => ({ type: "black" }), "11000"],
-  ["members", () => ({ type: "verify,reject" }), "11000"],
-  ["modify", () => ({ description: "x" }), "11000"],
-  ["verify", (uid) => ({ uid: uid("applicant"), ok: 1 }), "11000"],
-  ["forbidden", (uid) => ({ uid: uid("target"), duration: 120 }), "11000"],
-  ["remove", (uid) => ({ uids: uid("target"), deleted: 1 }), "11000"],
-  ["remove", (uid) => ({ uids: uid("founder"), deleted: 0 }), "00000"],
-  ["back", (uid) => ({ uid: uid("target") }), "11000"],
-  ["user", (uid) => ({ uid: uid("target") }), "11100"],
-  ["quit", () => ({}), "01111"],
-  ["dismiss", () => ({}), "10000"],
-  ["request", () => ({}), "00011"],
-])("in a family fleet/%s %j is for those who may", async (path, form, may) => {
+test.each<[path: `${"fleet" | "group"}/${string}`, form: (uids: (role: Role) => number) => object, may: string]>([
+  ["fleet/info", () => ({}), "11111"],
+  ["fleet/members", () => ({ type: "normal" }), "11111"],
+  ["fleet/members", () => ({ type: "black" }), "11000"],
+  ["fleet/members", () => ({ type: "verify,reject" }), "11000"],
+  ["fleet/modify", () => ({ description: "x" }), "11000"],
+  ["fleet/verify", (uid) => ({ uid: uid("applicant"), ok: 1 }), "11000"],
+  ["fleet/forbidden", (uid) => ({ uid: uid("target"), duration: 120 }), "11000"],
+  ["fleet/remove", (uid) => ({ uids: uid("target"), deleted: 1 }), "11000"],
+  ["fleet/remove", (uid) => ({ uids: uid("founder"), deleted: 0 }), "00000"],
+  ["fleet/back", (uid) => ({ uid: uid("target") }), "11000"],
+  ["fleet/user", (uid) => ({ uid: uid("target") }), "11100"],
+  ["fleet/quit", () => ({}), "01111"],
+  ["fleet/dismiss", () => ({}), "10000"],
+  ["fleet/request", () => ({}), "00011"],
+  ["group/modify", () => ({ name: "x" }), "11000"],
+  ["group/black", () => ({}), "11000"],
+  ["group/forbidden", (uid) => ({ uid: uid("target"), duration: 120 }), "11000"],
+])("%s %j is for those who may", async (path, form, may) => {
+  const [kind, act] = path.split("/") as ["fleet" | "group", string];
   const allowed = await Promise.all(
     roles.map(async (role) => {
-      const { ask, uidOf } = community("fleet", { allow_manage: role === "manager" });
-      return Number((await ask(role, path, form(uidOf) as Record<string, string>)).success);
+      const { ask, uidOf } = community(kind, { allow_manage: role === "manager" });
+      return Number((await ask(role, act, form(uidOf) as Record<string, string>)).success);
     }),
   );
   expect(allowed.join("")).toBe(may);

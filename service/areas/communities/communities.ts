@@ -49,8 +49,11 @@ export const note = (id: number, text: string, by = 0) =>
 
 export const wordFor = (id: number) => (isFamily(id) ? "家族" : "群聊");
 
-/** Whoever asks for a family's page may find a group's number in his hand, and the other way round. */
-export function find(id: number, kind: "fleet" | "group"): Group {
+/**
+ * Whoever asks for a family's page may find a group's number in his hand, and the other way round. Only to be read:
+ * `managed` gives it to those who may change it.
+ */
+export function find(id: number, kind: "fleet" | "group"): Readonly<Group> {
   const group = groups.get(id);
   if (!group || isFamily(group.id) !== (kind === "fleet")) throw new Refusal(kind === "fleet" ? "家族不存在" : "群组不存在");
   return group;

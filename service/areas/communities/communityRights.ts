@@ -1,14 +1,21 @@
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { mostMembers, wordFor } from "./communities";
+import { find, mostMembers, wordFor } from "./communities";
 
 export function checkMember({ id }: Group, { uid }: Account) {
   if (!groups.member(id, uid)) throw new Refusal(`你不在这个${wordFor(id)}里`);
 }
 
-export function checkManager({ id }: Group, { uid }: Account) {
+function checkManager({ id }: Group, { uid }: Account) {
   if (!groups.mayManage(id, uid)) throw new Refusal("只有管理员可以这样做");
+}
+
+/** The one way to a family or a group for whoever wants to change it, or to see what is for managers. */
+export function managed(id: number, kind: "fleet" | "group", me: Account): Group {
+  const group = find(id, kind);
+  checkManager(group, me);
+  return group;
 }
 
 export function checkFounder({ id, owner }: Group, { uid }: Account) {

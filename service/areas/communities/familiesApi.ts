@@ -11,7 +11,7 @@ import { type Group, groups, namedGroup } from "../chat/groups";
 import { onlineIn, seenIn } from "../room/Room";
 import { end, faceOf, find, letGo, mostMembers, note, pictureOf, standingOf, thoseWho, tie } from "./communities";
 import { flag, friendsIn, titleIn } from "./communityForms";
-import { checkFounder, checkManager, mayInvite } from "./communityRights";
+import { checkFounder, managed, mayInvite } from "./communityRights";
 import {
   add,
   answerApplicant,
@@ -39,7 +39,7 @@ function shownRoom(family: Group): Family["room"] {
 }
 
 /** A search finds groups among the families, and leads to the same page. */
-function findOpen(id: number): Group {
+function findOpen(id: number): Readonly<Group> {
   const group = groups.get(id);
   return group?.allow_search && !isFamily(id) ? group : find(id, "fleet");
 }
@@ -75,8 +75,7 @@ openApi("fleet/info", ({ me, form }) => {
 });
 
 api("fleet/modify", ({ me, form }) => {
-  const family = find(form.groupId, "fleet");
-  checkManager(family, me);
+  const family = managed(form.groupId, "fleet", me);
   const { name = family.name, prefix = family.prefix, description = family.description } = form;
   const before = family.name;
   const wishes = {
@@ -114,9 +113,7 @@ const lists = {
 };
 
 api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
-  const family = find(groupId, "fleet");
-  const { id } = family;
-  if (type !== "normal") checkManager(family, me);
+  const { id } = type === "normal" ? find(groupId, "fleet") : managed(groupId, "fleet", me);
   if (type === "verify,reject" && delRedPoint) seeRequests(me);
   const rows = lists[type](id).flatMap((uid) => rowOf(id, uid));
   return new Reply(rows, { in: flag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
@@ -153,8 +150,7 @@ api("fleet/request", ({ me, form }) => {
 });
 
 api("fleet/verify", ({ me, form }) => {
-  const family = find(form.groupId, "fleet");
-  checkManager(family, me);
+  const family = managed(form.groupId, "fleet", me);
   answerApplicant(family, me, form.uid, form.ok);
 });
 

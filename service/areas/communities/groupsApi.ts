@@ -7,7 +7,7 @@ import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
 import { faceOf, find, letIn, nameOf, note, quitGroup, standingOf, thoseWho } from "./communities";
 import { flag, friendsIn, titleIn } from "./communityForms";
-import { checkManager, checkMember, checkPlace, mayInvite } from "./communityRights";
+import { checkMember, checkPlace, managed, mayInvite } from "./communityRights";
 
 /** What a group can be about. */
 const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "剧本杀", "同城"].map((label) => ({ label, val: label }));
@@ -70,8 +70,7 @@ api("group/info", ({ me, form }) => {
 });
 
 api("group/modify", ({ me, form }) => {
-  const group = find(form.groupId, "group");
-  checkManager(group, me);
+  const group = managed(form.groupId, "group", me);
   const { name = group.name, tag = group.tag } = form;
   if (tag !== group.tag && !tags.some(({ val }) => val === tag)) throw new Refusal("请选择一个标签");
   if (name !== group.name) {
@@ -86,8 +85,7 @@ api("group/modify", ({ me, form }) => {
 });
 
 api("group/black", ({ me, form }) => {
-  const group = find(form.groupId, "group");
-  checkManager(group, me);
+  const group = managed(form.groupId, "group", me);
   return { members: thoseWho(group.id, "black").flatMap(({ uid }) => faceOf(uid)) };
 });
 

@@ -76,7 +76,11 @@ onSocket("api", "/duel", (socket) => {
     else if (seat && "at" in word) move(seat.duel, sideOf(seat.duel, seat.uid), word.at, word.wish);
     if (seat && !("token" in word)) show(seat); // also to who asked for what cannot be: his page takes it back
   };
-  onWords<Word>(socket, (word) => whole(() => hear(word)));
+  onWords<Word>(
+    socket,
+    () => !!seat,
+    (word) => whole(() => hear(word)),
+  );
   socket.on("close", (code) => seat && stand(seat, code));
 });
 

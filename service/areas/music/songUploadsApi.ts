@@ -127,7 +127,11 @@ onSocket("api", "/songs", (socket, _, request) => {
     socket.send(JSON.stringify({ address: `${originFor(request)}/upload/${phone.code}` } satisfies SongsOpen));
     phone.connect(socket);
   };
-  onWords<{ token: string } & SongVerdict>(socket, (told) => (phone ? phone.hear(told) : begin(told)));
+  onWords<{ token: string } & SongVerdict>(
+    socket,
+    () => !!phone,
+    (told) => (phone ? phone.hear(told) : begin(told)),
+  );
 });
 
 function phoneAt(code = "") {
@@ -144,7 +148,7 @@ http.on("POST", places, async (c) => {
   const phone = phoneAt(c.req.param("code"));
   if (!phone) return c.json({ success: false, data: closed }, 404);
   const end = await phone.turn();
-  const { fields, files } = await readForm(c.req.raw).catch((error) => {
+  const { fields, files } = await readForm(c.req.raw, phone).catch((error) => {
     end();
     throw error;
   });
