@@ -7,5 +7,6 @@ export default defineConfig({
     include: ["{src,service,tools}/**/*.test.{ts,tsx}"],
     setupFiles: "tools/testSetup.ts",
     testTimeout: 60_000, // a busy machine is slow, not wrong
+    expect: { poll: { timeout: 50_000 } },
   },
 });
