@@ -7,10 +7,8 @@ import { checkDomain } from "../base/requests/mainDomain";
 import { Session } from "../base/session/Session";
 import { startBackground } from "../device/background";
 import { sidesAreHere } from "../device/channel";
-import type { Loss } from "../device/database/trouble";
 import "../features/duel/hearInvitations";
 import "../kit/dialogs/freePlace";
-import { Toast } from "../kit/dialogs/Toast";
 import { prepare } from "../kit/page/Section";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
 import { CachedNames } from "../link/CachedNames";
@@ -28,6 +26,7 @@ import { reportStart } from "./reportStart";
 import "./here";
 import "./listeners/answerMessages";
 import "./listeners/obeyCommands";
+import { warnOfLoss } from "./listeners/warnOfLoss";
 import "./tellKicked";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
@@ -38,13 +37,12 @@ export async function goOn() {
   void VqWebSocket.instance;
   void CachedNames.instance;
   new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had
-  const warn = (loss: Loss) => Toast.show(R.string(`storage_${loss}`));
   const taking = new AbortController();
   giveWay(taking.signal);
-  startBackground(device, { moved: moveAway, lost: warn });
+  startBackground(device, { moved: moveAway, lost: warnOfLoss });
   reaction(
     () => Config.isFull,
-    (isFull) => isFull && warn("full"),
+    (isFull) => isFull && warnOfLoss("full"),
     { fireImmediately: true },
   );
   LocalStorage.init()

@@ -11,7 +11,7 @@ import { tellOrderChange } from "../../kit/orders/orderChanges";
 import { Im } from "../../link/im/Im";
 import { me } from "../../link/im/invitationsApi";
 import { MessageContent } from "../../link/im/MessageContent";
-import { R } from "../R";
+import { R } from "./R";
 
 type Map = Record<string, unknown>;
 interface Command {

@@ -3,7 +3,6 @@ import { showError } from "../../kit/dialogs/Toast";
 import { card } from "../../link/im/cards";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { leaveCall } from "./callApi";
 import "./endings";
 
 export interface Call {
@@ -41,7 +40,7 @@ registerManager("main", {
   async openPhoneScreen(call) {
     const open = stack.entries.find(({ name }) => name === "/phone")?.args as Call | undefined;
     if (!open) await stack.push("/phone", call);
-    else if (open.channelName !== call.channelName) leaveCall(call.channelName, "Busy");
+    else if (open.channelName !== call.channelName) (await import("./callApi")).leaveCall(call.channelName, "Busy");
     else open.messageId ||= call.messageId; // both called at once, and only one invitation was sent
   },
 });
