@@ -16,6 +16,7 @@ import { Im } from "../link/im/Im";
 import { VqWebSocket } from "../link/VqWebSocket";
 import { keepBuild } from "../toolkit/keepBuild";
 import { prepareScreen } from "../toolkit/PageStack";
+import "../toolkit/showWaiting.css";
 import { sleep } from "../toolkit/timers";
 import { askAtStart } from "./askAtStart";
 import "./greet";

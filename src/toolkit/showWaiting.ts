@@ -14,12 +14,12 @@ export function showWaiting<Work>(work: Work): Work {
   let sign: HTMLElement | null | undefined;
   const timer = setTimeout(() => {
     const place = control.isConnected ? control : document.getElementById(`layer${top?.id}`);
-    const isShown = place?.dataset.waits === "" || place?.querySelector("[data-waits]"); // by what waits for this one
-    if (place && !isShown) (sign = place).dataset.waits = "";
+    const isShown = place?.dataset.waits ?? place?.querySelector("[data-waits]"); // by what waits for this one
+    if (place && !isShown) (sign = place).dataset.waits = `${timer}`;
   }, patience);
   const end = () => {
     clearTimeout(timer);
-    delete sign?.dataset.waits;
+    if (sign?.dataset.waits === `${timer}`) delete sign.dataset.waits; // a tap on something else ends it, too
   };
   Promise.resolve(work).then(end, end);
   return work;

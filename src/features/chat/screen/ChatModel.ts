@@ -20,6 +20,7 @@ import { isNotice, type MessageContent } from "../../../link/im/MessageContent";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { relations } from "../../../link/Relations";
 import { VqWebSocket } from "../../../link/VqWebSocket";
+import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Sure } from "../../../toolkit/Sure";
 import { after, paced } from "../../../toolkit/timers";
@@ -63,8 +64,7 @@ export class ChatModel {
   unread = 0;
   /** Into the room where the other side is by now. */
   readonly follow = new Attempt(async () => {
-    await this.peer.reload();
-    if (this.entry.life.aborted) return;
+    await inPlace(this.peer.reload());
     const rid = this.peer.value?.rid;
     if (rid) getManager("room").openChatRoomScreenShow(rid);
     else Toast.show(R.string("chat_room_left"));

@@ -13,6 +13,7 @@ import { loadOrder } from "../../../kit/orders/ordersApi";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import { getLastOrderTime } from "../../../kit/pickers/getLastOrderTime";
 import { VqWebSocket } from "../../../link/VqWebSocket";
+import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { purchaseOf } from "../pay/purchaseOf";
@@ -142,7 +143,7 @@ export class OrderModel {
 
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
-    if (await this.#isSettled()) return this.#finish();
+    if (await inPlace(this.#isSettled())) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
     this.#unpaid = order.id;

@@ -5,11 +5,14 @@ import { BalanceModel } from "./BalanceModel";
 
 vi.mock("../../../base/reports/reports", () => ({ reportStatistics() {} }));
 
-test("a gateway that is busy takes nothing out of a wallet", async () => {
+test("a gateway that is busy takes nothing out of a wallet, and fills none with noughts", async () => {
   await Config.init();
-  await Session.setValues({ uid: 7, token: "7", _money: { money: 1250 } });
+  await Session.setValues({ uid: 7, token: "7" });
   const answer = vi.spyOn(globalThis, "fetch").mockImplementation(async () => Response.json({ code: 50012 }));
   const model = new BalanceModel({ life: new AbortController().signal, stack: {} } as never);
+  await model.refresh();
+  expect([model.general, model.cash]).toEqual([undefined, undefined]);
+  await Session.setValues({ _money: { money: 1250 } });
   await model.refresh();
   expect(model.general).toBe(1250);
 

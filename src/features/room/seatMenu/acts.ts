@@ -5,6 +5,7 @@ import { Session } from "../../../base/session/Session";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { relations } from "../../../link/Relations";
+import { inPlace } from "../../../toolkit/inPlace";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
@@ -23,7 +24,7 @@ export function leaveSeat({ rid, game, config, position, bossPosition }: ChatRoo
 
 /** The seats beside a guarded host are his guards': who is none yet may become one. */
 export async function sitDown({ voice }: ChatRoomData, position: number) {
-  const reply = await voice.sitDown(position, { toastSuccess: false });
+  const reply = await inPlace(voice.sitDown(position, { toastSuccess: false }));
   if (reply?.msg !== needsGuard) return;
   const { to, name, defend, type } = reply;
   const options = { to: toInt(to), name: toText(name), defend: toList(defend), type: toInt(type) };

@@ -4,6 +4,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
+import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { endCancellation, loadCancellation } from "./closingApi";
@@ -14,7 +15,7 @@ import { R } from "./R";
 export class CancellationModel {
   readonly status: Loaded<Awaited<ReturnType<typeof loadCancellation>>>;
   readonly apply = new Attempt(async (phone: string) => {
-    if (this.status.value?.obstacles.size) await this.status.refresh();
+    if (this.status.value?.obstacles.size) await inPlace(this.status.refresh());
     const [obstacle] = this.status.value?.obstacles.values() ?? [];
     if (obstacle) return Toast.show(obstacle); // before he waits for a code
     await stack.push("/verifyPhone", { phone });
