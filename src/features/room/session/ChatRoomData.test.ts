@@ -191,6 +191,15 @@ test("an answer that is slower than the room's own news brings only what these d
   expect([await answer, room.isMic, room.config?.version, room.data.get("match_config")]).toEqual([true, true, 2, { match: 1 }]);
 });
 
+test("who has shown who he is is not asked for it again, though the service only says no more of it", async () => {
+  latest = { ...state(1), need_verify: 1 };
+  const room = await live(ChatRoomData.enter(7));
+  const before = room.data.get("need_verify");
+  latest = state(1);
+  await room.loadConfig();
+  expect([before, room.data.get("need_verify")]).toEqual([1, 0]);
+});
+
 test("a line that the service sends twice is told once, and drawings have no number", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];

@@ -19,6 +19,9 @@ interface Options {
 /** All that the service says of a room. */
 export type RoomWords = Fields<RoomEntry & Pick<BesideOf<"room/config">, "_audioProfile" | "_audioScenario">>;
 
+/** A service may leave out what is so, as `need_verify` once its user is known: what an earlier answer said is over. */
+const usual = { purview: "normal", need_verify: 0 };
+
 /** All of the room, or why it stays closed. */
 interface Answer {
   data?: RoomWords;
@@ -34,7 +37,7 @@ export async function loadConfig(rid: number, { init, password, ...options }: Op
   try {
     const question = { query: { version: 8 }, form, tries: init ? 1 : 2, ...options };
     const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", question);
-    const room = { ...toMap(data), _audioProfile, _audioScenario };
+    const room = { ...usual, ...toMap(data), _audioProfile, _audioScenario };
     if (!("config" in room)) throw new XhrError("Json");
     await loadGame(nameOfGame(room.config));
     return { data: room };
