@@ -106,3 +106,13 @@ test("what is written after a file stands below it, unless that takes too long",
   vi.useRealTimers();
   expect(sent().slice(2)).toMatchObject([{ content: { content: "在吗" } }]);
 });
+
+test("a line of this device's own stands last, or where its time belongs", () => {
+  const insert = (content: string, sentTime?: number) =>
+    messenger.insertMessage({ ...friend, senderUserId: "1", content: { type: "text", content }, ...(sentTime && { sentTime }) });
+  const { sentTime } = insert("来了") as { sentTime: number };
+  insert("早就领了", sentTime - 5000);
+  insert("刚刚");
+  const lines = messenger.getHistoryMessages({ ...friend, oldestMessageId: 0, count: 9 });
+  expect(lines.map((line) => (line.content as { content: string }).content)).toEqual(["刚刚", "来了", "早就领了"]);
+});
