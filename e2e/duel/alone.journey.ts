@@ -56,7 +56,9 @@ test("a stone can be put by keys; a killed service and a cut line leave the same
   await expect(page.getByRole("button", { name: "再来一局" })).toBeVisible();
 });
 
-test("who loads his app anew in the middle of a game is led back to his board", async ({ service }) => {
+test("who loads his app anew in the middle of a game is led back to his board, and who stays away reads that he lost", async ({
+  service,
+}) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const move = await begin(service, page, [ann, ben]);
@@ -67,6 +69,14 @@ test("who loads his app anew in the middle of a game is led back to his board", 
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
   await move(middle + 1);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+
+  await page.goto("about:blank");
+  await expect(async () => {
+    await service.call("clock", { shift: 10_000 });
+    expect(await service.call("duelist", { uid: ben.uid, wish: -1 })).not.toBe(false); // there is no game to move in any more
+  }).toPass();
+  await page.goto(service.address);
+  await expect(game(page).getByRole("status")).toHaveText("你输了");
 });
 
 test("a game cannot reach what the app keeps, gets names as they are, and starts again without its package's address", async ({

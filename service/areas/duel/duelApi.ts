@@ -10,6 +10,7 @@ import { type Duel, duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, side
 import { comeOver, dropLate, isOnPhone, leave, logIn, meet, quit, start, turnAway } from "./lobby";
 import { packageOf } from "./packages";
 import { playerOf } from "./scores";
+import { hasNotRead } from "./tables";
 
 declare module "../../server/control" {
   interface Commands {
@@ -40,7 +41,7 @@ const playerBy = (uid: number) => {
 function statusFor(uid: number, duel: Duel) {
   const other = otherOf(duel, uid);
   const { phase, here, started } = duel;
-  if (phase === "board") return 4;
+  if (phase === "board" || hasNotRead(duel, uid)) return 4;
   if (started.includes(uid)) return 2;
   if (started.includes(other)) return 3;
   return here.includes(uid) && here.includes(other) ? 1 : 0;

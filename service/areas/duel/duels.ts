@@ -37,6 +37,8 @@ export interface Duel {
   until: number;
   outcome?: Outcome;
   why?: NonNullable<Table["why"]>;
+  /** Whose app was closed, or without a line, as the game ended. */
+  unread?: number[];
   /** Where the two may meet again. */
   next?: string;
 }

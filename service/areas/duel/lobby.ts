@@ -9,7 +9,7 @@ import { calls } from "../call/calls";
 import { beginBoard, finish } from "./board";
 import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tell } from "./duels";
 import type { Side } from "./Rules";
-import { isThere } from "./tables";
+import { hasNotRead, isThere } from "./tables";
 import { wasClosed } from "./wasClosed";
 
 /** So long either of them has to come. */
@@ -34,7 +34,7 @@ function ask(duel: Duel, uid: number) {
   const isActive = Number(sideOf(duel, uid) === 0);
   const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
   const offer: DuelOffer = { gid: Number(duel.gid), name: nameOf(duel), to, isActive, token: keyOf(duel, "lobby", uid) };
-  const isAgreed = duel.isInvite || duel.phase === "board"; // that reaches him in a room, too
+  const isAgreed = duel.isInvite || duel.phase !== "lobby"; // that reaches him in a room, too
   appWires.push(uid, isAgreed ? "game.invite.response" : "game.wait", offer);
 }
 
@@ -190,9 +190,12 @@ accounts.onLoginEnded(({ uid }) => leave(uid));
 const isMissing = (duel: Duel, uid: number) =>
   duel.phase === "board" ? !isThere(duel, uid) : duel.phase === "lobby" && duel.isInvite && !duel.here.includes(uid);
 
-// whose line was away, or whose app was loaded anew, is asked again
+// whose line was away, or whose app was loaded anew, is asked again; where it is too late he sees how it ended
 appWires.onReturn(({ uid }) => {
-  for (const duel of duels.values()) if (isIn(duel, uid) && isMissing(duel, uid)) ask(duel, uid);
+  for (const duel of duels.values()) {
+    if (isIn(duel, uid) && isMissing(duel, uid)) ask(duel, uid);
+    if (hasNotRead(duel, uid)) after(3000, () => hasNotRead(duel, uid) && ask(duel, uid)); // his board may still be open
+  }
 });
 
 /** Whether he is in a lobby or in a game that still goes on. */

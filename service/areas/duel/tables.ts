@@ -40,7 +40,13 @@ function show({ duel, uid, socket }: Seat) {
 function showAll({ rid }: Duel) {
   for (const seat of seats) if (seat.duel.rid === rid) show(seat);
 }
-onBoard(showAll);
+onBoard((duel) => {
+  showAll(duel);
+  if (duel.phase === "over") duel.unread = duel.players.filter((uid) => !isThere(duel, uid) && !appWires.of(uid).length);
+});
+
+/** He does not know yet how his game has ended. Later it is no news any more. */
+export const hasNotRead = ({ unread = [], time }: Duel, uid: number) => unread.includes(uid) && now() - time < 600_000;
 
 function sit(socket: WebSocket, uid: number, token: string): Seat | undefined {
   const duel = findByKey("board", uid, token);
@@ -50,6 +56,7 @@ function sit(socket: WebSocket, uid: number, token: string): Seat | undefined {
   seats.add(seat);
   players.isBack(nameOf(duel, uid));
   if (!duel.seen?.includes(uid)) duel.seen = [...(duel.seen ?? []), uid];
+  if (duel.unread) duel.unread = duel.unread.filter((other) => other !== uid);
   if (old) seats.delete(old);
   old?.socket.close(4001);
   if (isThere(duel, otherOf(duel, uid))) bothAreThere(duel);
