@@ -129,7 +129,7 @@ test("a line of this device's own stands last, or where its time belongs", () =>
 
 test("what strangers write without pause is stored in few steps, and the app hears each word", async () => {
   let steps = 0;
-  capi.sqlite3_commit_hook(db, () => (steps++, 0), 0);
+  capi.sqlite3_commit_hook(db, () => Number(++steps < 0), 0);
   const words = Array.from({ length: 250 }, (_, at) => `${at}`);
   for (const [at, content] of words.entries()) {
     const senderUserId = `${(at % 40) + 2}`;
