@@ -2,12 +2,14 @@ import { createHash, randomUUID } from "node:crypto";
 import { mkdirSync, readdirSync, rmSync } from "node:fs";
 import { open, rename, rm, writeFile } from "node:fs/promises";
 import { join } from "node:path";
-import { Shelf } from "./kept";
+import { onceWritten, Shelf } from "./kept";
 
 /** What people uploaded. Its names are made here, so that a path from outside never reaches the disk. */
 interface Stored {
   type: string;
   size: number;
+  /** Whose alone it is: others may name the same path where it is nobody's. */
+  by?: number | undefined;
 }
 
 const index = new Shelf<Stored>("files");
@@ -24,9 +26,16 @@ export function keepFiles(at: string) {
   for (const name of readdirSync(folder)) if (name.startsWith("coming-")) rmSync(join(folder, name));
 }
 
-export async function storeFile(path: string, type: string, bytes: Uint8Array) {
+export async function storeFile(path: string, type: string, bytes: Uint8Array, by?: number) {
   await (folder ? writeFile(onDisk(path), bytes) : memory.set(path, bytes)); // no answer changes the world before it
-  index.put({ type, size: bytes.length }, path);
+  index.put({ type, size: bytes.length, by }, path);
+}
+
+/** What somebody has taken back opens no more, whoever kept its address. */
+export function dropFile(path: string, by: number) {
+  if (index.get(path)?.by !== by) return;
+  index.put(undefined, path);
+  onceWritten(() => (folder ? rmSync(onDisk(path), { force: true }) : memory.delete(path)));
 }
 
 /** A file that comes in pieces. It lies where it will stay, and has no name before all of it is here and known to be good. */
@@ -55,10 +64,10 @@ export class ComingFile {
 
   read = (start: number, end: number) => readStored(this.#path, start, end);
 
-  async keep(path: string, type: string) {
+  async keep(path: string, type: string, by: number) {
     if (folder) await rename(onDisk(this.#path), onDisk(path));
     else memory.set(path, memory.get(this.#path) ?? new Uint8Array());
-    index.put({ type, size: this.size }, path);
+    index.put({ type, size: this.size, by }, path);
   }
 
   /** Nothing to do for one that is kept. */

@@ -1,7 +1,7 @@
 import { lengthOf } from "../../wire/cut";
 import { isVisible, withoutBlanks } from "../../wire/isVisible";
 import { isSystemUser } from "../../wire/numbers";
-import { accounts } from "./accounts";
+import { type Account, accounts } from "./accounts";
 import { Refusal } from "./Refusal";
 
 /** The characters of the house's names, as others write them. */
@@ -13,15 +13,19 @@ export function checkUnofficial(name: string) {
   const seen = signs.map((sign) => traditional.get(sign) ?? sign).join("");
   if ([...accounts.all.values()].some((who) => isSystemUser(who.uid) && who.name === seen))
     throw new Refusal("不能使用官方账号的昵称");
+  if (/官方|客服/.test(seen)) throw new Refusal("名称中不能含有“官方”或“客服”");
 }
 
-/** How somebody wants to be called: one line. Signs that turn the direction of writing would turn what others say of him, too. */
-export function nameIn(text = ""): string {
+/**
+ * How somebody wants to be called: one line. Signs that turn the direction of writing would turn what others say of him, too.
+ * Who has such a name from before the rules keeps it.
+ */
+export function nameIn(text = "", { name: old }: Partial<Account> = {}): string {
   const name = text
     .replace(/\p{Bidi_Control}/gu, "")
     .replace(/\s+/g, " ")
     .trim();
   if (!isVisible(name) || lengthOf(name) > 20) throw new Refusal("昵称需为1到20个字");
-  checkUnofficial(name);
+  if (name !== old) checkUnofficial(name);
   return name;
 }

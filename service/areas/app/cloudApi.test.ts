@@ -1,9 +1,43 @@
 import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
+import { relations } from "../../world/relations";
+import { groups } from "../chat/groups";
+import "../communities/familiesApi";
+import "../profile/profileApi";
+import "../rank/rankedPeopleApi";
 import "./cloudApi";
 
 test("a message may name a sender who is nobody: all others still get their names", async () => {
   const [{ ask }, ann, ben] = [somebody(), somebody({ name: "阿柚" }), somebody({ name: "小满" })];
   const { data } = await ask("cloud/all", new URLSearchParams({ uids: `0,${ann.me.uid},x,${ben.me.uid},1e20` }));
   expect(data).toMatchObject({ users: [{ name: "阿柚" }, { name: "小满" }], config: [{ uid: ann.me.uid }, { uid: ben.me.uid }] });
+});
+
+interface Shown {
+  uid: number;
+  online?: number;
+  online_status?: number;
+}
+
+test("whom somebody has blocked sees nowhere that he is there", async () => {
+  const [ann, ben] = [somebody({ title: 7 }), somebody()];
+  const family = groups.put({ id: groups.newId("family"), name: "晚风", owner: ann.me.uid });
+  groups.join(family.id, ann.me.uid, ben.me.uid);
+  const form = (fields: object) => new URLSearchParams(Object.entries(fields));
+  const look = async () => {
+    const answers = await Promise.all([
+      ben.ask("cloud/all", form({ uids: ann.me.uid })).then(({ data }) => (data as { config: Shown[] }).config),
+      ben.ask("fleet/members", form({ groupId: family.id, type: "normal" })).then(({ data }) => data as Shown[]),
+      ben.ask("rank/defend", form({ tp: "title" })).then(({ data }) => data as Shown[]),
+      ben.ask("profile/home", form({ uid: ann.me.uid })).then(({ data }) => [data as Shown]),
+    ]);
+    return answers.map((shown) => {
+      const { online, online_status } = shown.find(({ uid }) => uid === ann.me.uid) ?? {};
+      return online === 1 || online_status === 0;
+    });
+  };
+  await ann.ask("cloud/all", form({ uids: ben.me.uid }));
+  expect(await look()).toEqual([true, true, true, true]);
+  relations.block(ann.me.uid, ben.me.uid);
+  expect(await look()).toEqual([false, false, false, false]);
 });

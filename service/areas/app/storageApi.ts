@@ -14,7 +14,7 @@ interface Picture {
 const harmless = {
   "x-content-type-options": "nosniff",
   "content-security-policy": "default-src 'none'; sandbox",
-  "cache-control": "public, max-age=31536000",
+  "cache-control": "private, max-age=31536000", // no cache between us gives to others what was deleted here
   "accept-ranges": "bytes",
 };
 
@@ -65,7 +65,7 @@ const most = 3000;
 
 async function painted(path: string, asked: string): Promise<Picture | undefined> {
   const style = knownStyle(asked);
-  const key = `${path}!${style}`;
+  const key = `${path}!${style} ${storedFile(path) !== undefined}`; // nothing painted of a file outlives it
   const painting = paintings.get(key) ?? (isKnown(path) ? paint : paintInLine)(path, style);
   paintings.delete(key);
   paintings.set(key, painting);

@@ -3,6 +3,8 @@ import { expect, test } from "vitest";
 import type { VideoTicket } from "../../../wire/upload";
 import { http } from "../../server/http";
 import { somebody } from "../../server/testClient";
+import "../profile/editApi";
+import { lifePhotos } from "../profile/lifePhotos";
 import { videosOf } from "../video/videos";
 import "./storageApi";
 import "./uploadApi";
@@ -14,8 +16,8 @@ const page = "<html><script>alert(1)</script></html>";
 const stored = (path: string, headers = {}) => http.request(`http://api.quorin.localhost:8080/storage/${path}`, { headers });
 
 /** As phones send it: bare names, a file without a name, and no end mark. */
-function phoneForm(file: Uint8Array) {
-  const head = `--x\r\nContent-Disposition: form-data; name=hook\r\n\r\neditIcon\r\n--x\r\nContent-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg\r\n\r\n`;
+function phoneForm(file: Uint8Array, hook = "editIcon") {
+  const head = `--x\r\nContent-Disposition: form-data; name=hook\r\n\r\n${hook}\r\n--x\r\nContent-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg\r\n\r\n`;
   return new Blob([head, new Uint8Array(file), "\r\n--x"], { type: "multipart/form-data; boundary=x" });
 }
 
@@ -36,6 +38,19 @@ test("an uploaded picture is painted anew: nothing of a page survives in it", as
   for (const text of [page, drawing]) {
     expect(await ask("upload/image", phoneForm(Buffer.from(text)))).toMatchObject({ success: false });
   }
+});
+
+test("a deleted photo opens no more, in no size, and the face that shows the same stays", async () => {
+  const { me, ask } = somebody();
+  const jpeg = await sharp({ create: { width: 300, height: 300, channels: 3, background: "#2c7" } })
+    .jpeg()
+    .toBuffer();
+  const upload = async (hook: string) => ((await ask("upload/image/", phoneForm(jpeg, hook))).data as { name: string }).name;
+  const [photo, face] = [await upload("editPhoto"), await upload("editIcon")];
+  const opens = () => Promise.all([photo, `${photo}!head150`, face].map(async (path) => (await stored(path)).status));
+  expect(await opens()).toEqual([200, 200, 200]);
+  await ask("photo/delete", new URLSearchParams({ id: `${lifePhotos(me.uid)[0]?.id}` }));
+  expect(await opens()).toEqual([404, 404, 200]);
 });
 
 test("a moving picture is light, and a face made of it as small as any other", async () => {

@@ -15,20 +15,21 @@ import { takeUpload } from "../../world/uploads";
 import { filmSize } from "../video/filmSize";
 import { addVideo, hasFilmed, isFilm } from "../video/videos";
 
-const digest = (bytes: Uint8Array) => createHash("sha256").update(bytes).digest("hex").slice(0, 24);
+/** Of its own for each use that somebody makes of a picture: he can delete his photo, and keeps the face that shows the same. */
+const nameOf = (bytes: Uint8Array, use: string) => createHash("sha256").update(use).update(bytes).digest("hex").slice(0, 24);
 
-async function keepPicture(source: Uint8Array, by: Account): Promise<UploadedImage> {
+async function keepPicture(source: Uint8Array, by: Account, use = ""): Promise<UploadedImage> {
   const { paintAnew } = await import("../../pictures/paintAnew");
   const { data, type, width, height } = await paintAnew(source, by);
-  const name = `upload/${digest(data)}.${type}`;
-  await storeFile(name, `image/${type}`, data);
+  const name = `upload/${nameOf(data, `${by.uid} ${use}`)}.${type}`;
+  await storeFile(name, `image/${type}`, data, by.uid);
   return { name, width, height };
 }
 
 api("upload/image", async ({ me, form, files }) => {
   const file = Object.values(files)[0];
   if (!file) throw new Refusal("没有收到图片");
-  const image = await keepPicture(file, me).catch(() => {
+  const image = await keepPicture(file, me, form.hook).catch(() => {
     throw new Refusal("图片无法识别，请换一张");
   });
   await whole(() => takeUpload(form.hook, me, image));
@@ -36,8 +37,8 @@ api("upload/image", async ({ me, form, files }) => {
 });
 
 /** A film does without one. */
-const keepCover = (address = "", by: Account) =>
-  keepPicture(bytesIn(address), by).then(
+const keepCover = (address = "", by: Account, film: string) =>
+  keepPicture(bytesIn(address), by, film).then(
     ({ name }) => ({ cover: name }),
     () => ({}),
   );
@@ -76,8 +77,8 @@ http.post("/storage/upload", (c) =>
       const isThere = () => isFilm(path) || hasFilmed(by, film.digest);
       if (isThere()) return;
       films.take(by.uid);
-      await film.keep(path, `video/${container}`);
-      const cover = await keepCover(fields.cover, by);
+      await film.keep(path, `video/${container}`, by.uid);
+      const cover = await keepCover(fields.cover, by, path);
       await whole(() => void (isThere() || addVideo(by, { path, digest: film.digest, ...cover, ...size })));
     } finally {
       await film.drop();

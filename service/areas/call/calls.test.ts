@@ -3,7 +3,9 @@ import { AgoraDestoryReason, type CallChannel } from "../../../wire/voice";
 import { somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
+import { relations } from "../../world/relations";
 import { mail } from "../chat/mail";
+import { noteWritten } from "../chat/written";
 import "./agoraApi";
 import { calls } from "./calls";
 
@@ -50,6 +52,17 @@ test("whoever is refused again and again cannot ring on for ever", () => {
   expect(calls.open(ann, foe).channelName).toBeTruthy();
   shiftClock(10 * 60_000);
   ring();
+});
+
+test("strangers who take turns cannot ring on for ever, and friends still get through", () => {
+  const people = Array.from({ length: 8 }, () => accounts.create().uid);
+  const [ann = 0, friend = 0, known = 0, late = 0, ...strangers] = people;
+  relations.follow(ann, friend);
+  noteWritten(ann, known);
+  const ring = (caller: number) => calls.end(calls.open(caller, ann).channelName, ann, "Reject");
+  for (const stranger of [...strangers, late]) ring(stranger);
+  expect(() => ring(late)).toThrow("陌生人");
+  for (const caller of [friend, known]) ring(caller);
 });
 
 test.each([

@@ -6,6 +6,7 @@ import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { pace } from "../../world/pace";
 import { sendCommand } from "../chat/messages";
+import { knows } from "../chat/written";
 
 interface Call {
   caller: number;
@@ -36,6 +37,15 @@ const between = (caller: number, peer: number) =>
 
 /** A call fills the other one's screen: who rings again after each refusal would keep him from all else, and from blocking that person. */
 const rings = pace(5, 10 * 60_000, "呼叫太频繁了，请稍后再试");
+/** By whom they ring. All together have one limit, or a few of them would take turns. Whom he knows gets through. */
+const strangersRings = pace(5, 10 * 60_000, "呼叫对方的陌生人太多了，请先发消息联系");
+
+function countRing(caller: number, peer: number) {
+  const pair = `${caller} ${peer}`;
+  rings.check(pair);
+  if (!knows(peer, caller)) strangersRings.take(peer);
+  rings.count(pair);
+}
 
 /** In seconds, by the channel and either of the two: whose line was lost reports when it is back. */
 const lengths = new Map<string, number>();
@@ -50,7 +60,7 @@ export const calls = {
       calls.all.set(known, { ...call, since: now() });
       return { channelName: known, tokens: call.caller === caller ? call.tokens : [call.tokens[1], call.tokens[0]] };
     }
-    if (!isSimulated(peer)) rings.take(`${caller} ${peer}`);
+    if (!isSimulated(peer)) countRing(caller, peer);
     for (const [name, call] of calls.all) {
       if (call.caller === caller && isYoung(call)) calls.end(name, caller, "Cancel");
       else if (!isYoung(call) && !isHeard(name)) calls.all.delete(name); // both went without a word

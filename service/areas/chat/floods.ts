@@ -1,8 +1,7 @@
 import { isReal } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
-import { relations } from "../../world/relations";
-import { writtenTo } from "./written";
+import { knows } from "./written";
 
 /** Bytes that wait for somebody to look at them, by their writers: each new phone of his has to fetch them. */
 const unseen = kept<number, Map<number, number>>("unseenBytes");
@@ -13,12 +12,10 @@ const [fewWords, fromStranger, fromStrangers, fromFriend] = [32 << 10, 256 << 10
 const [atOnce, aSecond] = [1 << 20, 500];
 const inGroups = new Map<number, { bytes: number; time: number }>();
 
-const isWanted = (from: number, by: number) => relations.isFollowing(by, from) || writtenTo(by).includes(from);
-
 /** How much may wait from one writer, beside what others have left there. */
 function allowanceFor(from: number, to: number) {
-  if (isWanted(from, to)) return fromFriend;
-  const large = [...unseen.inner(to)].filter(([other, bytes]) => bytes > fewWords && other !== from && !isWanted(other, to));
+  if (knows(to, from)) return fromFriend;
+  const large = [...unseen.inner(to)].filter(([other, bytes]) => bytes > fewWords && other !== from && !knows(to, other));
   const left = fromStrangers - large.reduce((sum, [, bytes]) => sum + bytes, 0);
   return Math.max(fewWords, Math.min(left, fromStranger));
 }

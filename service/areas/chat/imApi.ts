@@ -36,7 +36,7 @@ http.post("/im/media", async (c) => {
   const picture = voice ? undefined : await paintAnew(bytes, me).catch(() => undefined);
   if (!voice && !picture) return c.text("Neither a picture nor a voice", 415);
   const name = `im/${randomUUID()}.${voice ?? picture?.type}`;
-  await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? bytes);
+  await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? bytes, me.uid);
   return c.text(`/storage/${name}`);
 });
 

@@ -1,5 +1,6 @@
 import type { ConversationType, Entry, Message } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
+import { dropFile } from "../../world/files";
 import { kept, Shelf } from "../../world/kept";
 import { groups, stamp } from "./groups";
 
@@ -142,7 +143,8 @@ export const mail = {
   },
 
   recall(sent: Sent) {
-    const { user } = sent.content;
+    const { user, imageUrl, uri } = sent.content;
+    for (const address of [imageUrl, uri]) if (address) dropFile(address.replace("/storage/", ""), sent.from);
     messages.put({ ...sent, objectName: "RC:RcNtf", content: { type: "rcnotify", ...(user && { user }) } }, sent.sentTime);
     logFor(sent, { seq: stamp(), recalled: sent.sentTime });
   },

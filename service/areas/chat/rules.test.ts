@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import type { Content } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
+import { storedFile, storeFile } from "../../world/files";
 import { relations } from "../../world/relations";
 import { groups } from "./groups";
 import { mail } from "./mail";
@@ -101,4 +102,19 @@ test("one's own words can be taken back, and no money, order or line of the serv
   expect(recall("说错了")).toBe("RC:RcNtf");
   const deeds = [{ type: "info", content: "10元已付给「小北」" }, card("package"), card("group-package"), card("order")];
   expect(deeds.map(recall)).toEqual(deeds.map(() => 30016));
+});
+
+test("with a picture that is taken back goes its file, but not that of somebody else who sent it before", async () => {
+  const { ann, write } = two();
+  const recall = async (by: number) => {
+    const path = `im/of-${by}.webp`;
+    await storeFile(path, "image/webp", new Uint8Array(1), by);
+    write({ type: "image", imageUrl: `/storage/${path}` });
+    const { log } = mail.past(ann.uid, 10_000);
+    const last = log.at(-1);
+    recallMessage(ann, last && "message" in last ? last.message.messageUId : "");
+    return storedFile(path);
+  };
+  expect(await recall(ann.uid)).toBeUndefined();
+  expect(await recall(accounts.create().uid)).toBeDefined();
 });

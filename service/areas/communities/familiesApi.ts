@@ -1,13 +1,14 @@
 import type { Family, FamilyFriend, FamilyMember } from "../../../wire/communities";
 import { isFamily } from "../../../wire/numbers";
 import { api, openApi, Reply } from "../../server/api";
-import { accounts } from "../../world/accounts";
+import { type Account, accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
 import { type Group, groups, namedGroup } from "../chat/groups";
+import { uidFor } from "../room/presenceOf";
 import { onlineIn, seenIn } from "../room/Room";
 import { end, faceOf, find, letGo, mostMembers, note, pictureOf, standingOf, thoseWho, tie } from "./communities";
 import { flag, friendsIn, titleIn } from "./communityForms";
@@ -95,12 +96,13 @@ api("fleet/modify", ({ me, form }) => {
   if (family.quiet !== wasQuiet) note(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言", me.uid);
 });
 
-function rowOf(id: number, uid: number): FamilyMember[] {
+function rowOf(id: number, uid: number, me: Account): FamilyMember[] {
+  const present = uidFor(me, uid);
   return faceOf(uid).map((face) => ({
     ...face,
     title: accounts.get(uid)?.title ?? 0,
-    online_status: Number(!presence.isOnline(uid)),
-    online_diff: presence.lastSeenAgo(uid),
+    online_status: Number(!presence.isOnline(present)),
+    online_diff: presence.lastSeenAgo(present),
     state: standingOf(id, uid),
   }));
 }
@@ -115,7 +117,7 @@ const lists = {
 api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
   const { id } = type === "normal" ? find(groupId, "fleet") : managed(groupId, "fleet", me);
   if (type === "verify,reject" && delRedPoint) seeRequests(me);
-  const rows = lists[type](id).flatMap((uid) => rowOf(id, uid));
+  const rows = lists[type](id).flatMap((uid) => rowOf(id, uid, me));
   return new Reply(rows, { in: flag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
 });
 

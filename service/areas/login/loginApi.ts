@@ -65,9 +65,9 @@ function enterFrom(app: OutsideApp, code: string, { me, form: { type, dtoken }, 
 openApi("account/wechatLogin", (asked) => enterFrom("wechat", asked.form.code, asked));
 openApi("account/qqLogin", (asked) => enterFrom("qq", asked.form.t, asked));
 
-function nameFrom(text: string): string {
+function nameFrom(text: string, me: Account): string {
   try {
-    return nameIn(text);
+    return nameIn(text, me);
   } catch (error) {
     throw error instanceof Refusal ? wrong("name", error.message) : error;
   }
@@ -78,7 +78,7 @@ const wrong = (field: FirstField, text: string) => new Refusal(text, { field });
 api("account/profile", ({ me, form }) => {
   const { sex, icon } = form;
   const inviteCode = (form.inviteCode ?? "").replaceAll("·", ""); // as pages write it
-  const [name, birthday] = [nameFrom(form.name), birthdayIn(form.birthday)];
+  const [name, birthday] = [nameFrom(form.name, me), birthdayIn(form.birthday)];
   if (icon && icon !== me.icon && !ownImage(me, icon)) throw wrong("icon", "头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw wrong("inviteCode", "邀请人ID不存在");
   Object.assign(me, { name, birthday, icon });

@@ -12,8 +12,8 @@ import { categoryOf, games, isOpen, playing } from "./teams";
 import { optionsFor, readWish, wishOf } from "./wishes";
 
 /** The games that players are matched for. With a room its own one comes first, and it asks for no more than it has seats for. */
-api("match/option", ({ form }): MatchOption[] => {
-  const room = form.rid ? rooms.find(form.rid) : undefined;
+api("match/option", ({ me, form }): MatchOption[] => {
+  const room = form.rid ? rooms.findFor(me.uid, form.rid) : undefined;
   const most = room ? openSeats(room).length : 4;
   const options = [...games].flatMap(([type, { name, category }]) => {
     if (!category) return [];

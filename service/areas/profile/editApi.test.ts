@@ -18,6 +18,7 @@ test.each([
   ["name", "在线客服\ufffc", "不能使用官方账号的昵称"],
   ["name", "在線客服", "不能使用官方账号的昵称"],
   ["name", "在线客服.", "不能使用官方账号的昵称"],
+  ["name", "晚风官 方小助手", "名称中不能含有“官方”或“客服”"],
   ["birthday", "2001-2-30", "请选择有效的日期"],
   ["birthday", "2999-1-1", "请选择有效的日期"],
   ["job", "999", "请选择职业"],
@@ -39,6 +40,12 @@ test("sex is told once, all else as often as somebody likes", async () => {
   ] as const)
     await edit(ann, key, value);
   expect(ann.me).toMatchObject({ sex: 2, birthday: "1995-03-07", job: 10108, name: "小 北" });
+});
+
+test("whoever was called so before the rules keeps his name", async () => {
+  const ann = somebody({ name: "客服小鹿" });
+  expect(await edit(ann, "name", "客服小鹿")).toMatchObject({ success: true });
+  expect(await edit(ann, "name", "客服小北")).toMatchObject({ success: false });
 });
 
 test("a new face is seen at once, also on one's room, and goes when the house does not want it", async () => {

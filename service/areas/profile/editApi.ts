@@ -21,7 +21,7 @@ api("account/info", ({ me }) => {
 
 /** What can be changed, each with its own check. */
 const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>> = {
-  name: (value) => ({ name: nameIn(value) }),
+  name: (value, me) => ({ name: nameIn(value, me) }),
   birthday: (value) => ({ birthday: birthdayIn(value) }),
   sign(value) {
     if (lengthOf(value) > 200) throw new Refusal("签名太长了，最多200个字");

@@ -1,5 +1,6 @@
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { dropFile } from "../../world/files";
 import { kept } from "../../world/kept";
 import { showAnew } from "../room/showAnew";
 
@@ -19,7 +20,9 @@ export const isReviewed = (uid: number) => (reviews.get(uid)?.at ?? 0) + review 
 export function refuseFace(uid: number) {
   const me = accounts.get(uid);
   if (!me || !isReviewed(uid)) return;
+  const refused = me.icon;
   me.icon = reviews.get(uid)?.before ?? "";
   reviews.delete(uid);
+  if (me.icon !== refused) dropFile(refused, uid);
   showAnew(me);
 }

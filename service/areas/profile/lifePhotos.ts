@@ -1,5 +1,6 @@
 import { mostPhotos } from "../../../wire/profile";
 import type { Account } from "../../world/accounts";
+import { dropFile } from "../../world/files";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
@@ -18,7 +19,12 @@ export function addPhoto({ uid }: Account, path: string) {
 }
 
 export function removePhoto({ uid }: Account, id: number) {
-  if (!photos.get(uid)?.delete(id)) throw new Refusal("照片不存在");
+  const path = photos.get(uid)?.get(id);
+  if (path === undefined) throw new Refusal("照片不存在");
+  photos.get(uid)?.delete(id);
+  dropFile(path, uid);
 }
 
-export const forgetPhotos = ({ uid }: Account) => void photos.delete(uid);
+export function forgetPhotos(me: Account) {
+  for (const { id } of lifePhotos(me.uid)) removePhoto(me, id);
+}

@@ -8,6 +8,7 @@ import { flameOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { fameOf } from "../pay/fame";
 import { listed } from "../room/lists";
+import { uidFor } from "../room/presenceOf";
 import { givenTo } from "../room/tips";
 import { hidesIn } from "../room/unranked";
 import { rankedIn } from "./ranked";
@@ -15,15 +16,16 @@ import { rankedIn } from "./ranked";
 const size = 20;
 const most = 100;
 
-function person(who: Account) {
+function person(who: Account, viewer: Account | undefined) {
   const { uid, icon, name, sign } = who;
+  const present = uidFor(viewer, uid);
   return {
     uid,
     icon,
     name,
     sign,
-    online_status: Number(!presence.isOnline(uid)),
-    online_dateline_diff: presence.lastSeenAgo(uid),
+    online_status: Number(!presence.isOnline(present)),
+    online_dateline_diff: presence.lastSeenAgo(present),
     city: cityOf(who).name,
   };
 }
@@ -36,7 +38,7 @@ export const nobles = (viewer: Account | undefined): NobleEntry[] =>
     .filter(({ title }) => title > 0)
     .sort((a, b) => b.title - a.title || b.vip - a.vip)
     .slice(0, most)
-    .map((who) => ({ ...person(who), title: who.title }));
+    .map((who) => ({ ...person(who, viewer), title: who.title }));
 
 /** What somebody is known for. Who hides his title is not known for it. */
 function fame(who: Account, hosts: Set<Account>): Pick<PopularEntry, "popular_type" | "level"> | undefined {
@@ -47,14 +49,14 @@ function fame(who: Account, hosts: Set<Account>): Pick<PopularEntry, "popular_ty
   return who.title && !hidesIn(hideouts.title, who.uid) ? { popular_type: "title", level: who.title } : undefined;
 }
 
-function popular(): PopularEntry[] {
+function popular(viewer: Account | undefined): PopularEntry[] {
   const hosts = new Set(listed("newActive").map(({ owner }) => owner));
   const find = rankedIn();
   return [...accounts.all.keys()]
     .flatMap((uid) => {
       const who = find(uid);
       const known = who && fame(who, hosts);
-      return known ? { ...person(who), ...known, score: flameOf(uid) } : [];
+      return known ? { ...person(who, viewer), ...known, score: flameOf(uid) } : [];
     })
     .sort((a, b) => b.score - a.score);
 }
@@ -92,6 +94,6 @@ openApi("rank/defend", ({ me, device, form: { tp, page } }) => {
   const read = <Entry>(list: Entry[], keyOf: (entry: Entry) => unknown) =>
     new Reply(steadyPage({ me, device }, `rank ${tp}`, list, keyOf, page, size).rows, { hideRank: false });
   if (tp === "title") return new Reply(nobles(me), { hideRank: !!me && hidesIn(hideouts.title, me.uid) });
-  if (tp === "hot") return read(popular(), ({ uid }) => uid);
+  if (tp === "hot") return read(popular(me), ({ uid }) => uid);
   return read(couples(), ({ uid, defend }) => `${uid} ${defend}`);
 });

@@ -3,6 +3,7 @@ import { isVisible } from "../../../wire/isVisible";
 import type { OlderPurview, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
 import type { Questions } from "../../../wire/questions";
 import type { Account } from "../../world/accounts";
+import { checkUnofficial } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
@@ -101,6 +102,7 @@ export function openOwn(me: Account, { display, type = "", subject = "" }: Quest
 function checkTitle(title: string) {
   if (!isVisible(title)) throw new Refusal("请设置一个房间标题");
   if (lengthOf(title) > 100) throw new Refusal("房间标题太长了");
+  checkUnofficial(title);
 }
 
 /** Friends and strangers come to a new room: nothing in it is left of the one that its owner closed. */

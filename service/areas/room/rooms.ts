@@ -36,11 +36,14 @@ export const rooms = {
     if (!room) throw new Refusal("房间不存在");
     return room;
   },
-  /** For what anybody may read of a room. Who only guessed the number of a hidden one finds none. */
+  /** For what anybody may read of a room. Who only guessed the number of a hidden one finds none, and a locked one is for those it let in. */
   findFor(uid: number | undefined, rid: number): Room {
     const room = rooms.find(rid);
     const isInside = uid !== undefined && (room.visitors.has(uid) || isAtLeast(room, uid, "admin"));
-    return isInside || !isHidden(room) ? room : rooms.find(0);
+    if (isInside) return room;
+    if (isHidden(room)) return rooms.find(0);
+    if (room.password && !room.admitted.has(uid ?? 0)) throw new Refusal("房间已上锁，输入密码后才能查看");
+    return room;
   },
   /** The one room that somebody is in. */
   of(uid: number): Room | undefined {

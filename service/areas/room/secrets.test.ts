@@ -9,7 +9,7 @@ import { play } from "./plays";
 import type { RoomFacts } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
-import { enter } from "./visits";
+import { checkDoor, enter } from "./visits";
 
 /** A room with two on its seats and two without, and what reaches each phone. */
 function party(facts: RoomFacts) {
@@ -89,6 +89,16 @@ test("a hidden room is found by who is inside, not by its number", () => {
   const find = (uid?: number) => rooms.findFor(uid, room.config.rid);
   expect(find(phones[3]?.uid)).toBe(room);
   for (const uid of [accounts.create().uid, undefined]) expect(() => find(uid)).toThrow("房间不存在");
+});
+
+test("a locked room tells only those whom it let in", () => {
+  const { room } = party({});
+  room.password = "1234";
+  const guest = accounts.create();
+  const find = (uid?: number) => rooms.findFor(uid, room.config.rid);
+  for (const uid of [guest.uid, undefined]) expect(() => find(uid)).toThrow("房间已上锁");
+  checkDoor(room, guest, "1234");
+  expect(find(guest.uid)).toBe(room);
 });
 
 test("of two who are apart neither reads what the other one writes", () => {

@@ -1,6 +1,7 @@
 import type { Obstacle } from "../../../wire/settings";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now, seconds } from "../../world/clock";
+import { dropFile } from "../../world/files";
 import { forgetPapers } from "../../world/identities";
 import { kept } from "../../world/kept";
 import { retireNumbers } from "../../world/numbers";
@@ -96,6 +97,7 @@ function close(me: Account) {
   forgetPapers(me);
   forgetPayee(me);
   forgetPhotos(me);
+  dropFile(me.icon, me.uid);
   for (const video of videosOf(me.uid, me)) removeVideo(video);
   for (const room of rooms.all.values()) if (room.owner === me && !room.closed) shut(room, "owner");
   Object.assign(me, { name: "已注销用户", icon: "", sign: "", birthday: "", job: 0, idcard: 0, deleted: 4 });

@@ -2,6 +2,7 @@ import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { drawnLife } from "../../world/drawnLife";
+import { dropFile } from "../../world/files";
 import { kept, next } from "../../world/kept";
 
 /** Something that somebody has filmed. */
@@ -80,4 +81,7 @@ export const hasFilmed = ({ uid }: Account, digest: string) =>
   [...videos.values()].some((video) => video.uid === uid && video.digest === digest);
 export const isFilm = (path: string) => [...videos.values()].some((video) => video.path === path);
 export const findVideo = (vid: number) => videos.get(vid);
-export const removeVideo = ({ vid }: Video) => videos.delete(vid);
+export function removeVideo({ vid, uid, path, cover }: Video) {
+  videos.delete(vid);
+  for (const file of [path, cover]) dropFile(file, uid);
+}

@@ -1,9 +1,10 @@
-import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
+import sqlite3InitModule, { type Database } from "@sqlite.org/sqlite-wasm";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { Question, Told } from "../../../wire/im";
+import type { Content, Question, Told } from "../../../wire/im";
 import { Messenger } from "./Messenger";
+import type { Happening } from "./takeLog";
 
-const { oo1 } = await sqlite3InitModule();
+const { capi, oo1 } = await sqlite3InitModule();
 
 let asked: Question[];
 /** What the service says to a phone that is there. */
@@ -11,6 +12,9 @@ let tell: (told: Told) => void;
 /** Lets a file arrive that is on its way. */
 let arrive: (path: string) => void;
 let messenger: Messenger;
+/** What the app hears. */
+let heard: Happening[];
+let db: Database;
 
 class Line {
   static OPEN = 1;
@@ -45,11 +49,17 @@ class Upload {
   }
 }
 
+interface Received {
+  message: { content: Content };
+}
+
 beforeEach(async () => {
   asked = [];
   vi.stubGlobal("WebSocket", Line);
   vi.stubGlobal("XMLHttpRequest", Upload);
-  messenger = new Messenger(new oo1.DB(":memory:"), () => {});
+  heard = [];
+  db = new oo1.DB(":memory:");
+  messenger = new Messenger(db, (happening) => heard.push(happening));
   messenger.serve(1, "http://api.quorin.localhost/");
   await messenger.connect({ token: "x" });
 });
@@ -115,4 +125,19 @@ test("a line of this device's own stands last, or where its time belongs", () =>
   insert("刚刚");
   const lines = messenger.getHistoryMessages({ ...friend, oldestMessageId: 0, count: 9 });
   expect(lines.map((line) => (line.content as { content: string }).content)).toEqual(["刚刚", "来了", "早就领了"]);
+});
+
+test("what strangers write without pause is stored in few steps, and the app hears each word", async () => {
+  let steps = 0;
+  capi.sqlite3_commit_hook(db, () => Number(++steps < 0), 0);
+  const words = Array.from({ length: 250 }, (_, at) => `${at}`);
+  for (const [at, content] of words.entries()) {
+    const senderUserId = `${(at % 40) + 2}`;
+    const place = { conversationType: "private", targetId: senderUserId, senderUserId, title: "" } as const;
+    const message = { ...place, messageUId: `${senderUserId}.${at}`, sentTime: at, objectName: "RC:TxtMsg" };
+    tell({ log: [{ seq: 8 + at, message: { ...message, content: { type: "text", content } } }] });
+  }
+  const read = () => heard.flatMap(({ type, message }) => (type === "onReceived" ? (message as Received).message.content : []));
+  await expect.poll(() => read().map(({ content }) => content)).toEqual(words);
+  expect(steps).toBeLessThan(5);
 });

@@ -1,5 +1,6 @@
-import { failures, type ImQuestions, movedToOtherDevice, type Page, type Told } from "../../../wire/im";
+import { type Entry, failures, type ImQuestions, movedToOtherDevice, type Page, type Told } from "../../../wire/im";
 import { PlatformException } from "../channel";
+import { many } from "./passedOver";
 
 type Answer = Extract<Told, { id: number }>;
 
@@ -35,6 +36,8 @@ export class ServiceLine {
   #isNear = false;
   #count = 0;
   #asked = new Map<number, (answer: Answer) => void>();
+  /** Has come, and is not stored yet. */
+  #news: Entry[] = [];
   #again = () => {};
   /** Leaves the connection. A dead one would take a minute to say that it is closed. */
   #leave = (_refusal?: Refusal) => {};
@@ -102,6 +105,7 @@ export class ServiceLine {
     if (this.#upToDate && !refusal && !this.#closed) this.ears.changed("disconnected");
     this.#isOpen = false;
     this.#upToDate = false;
+    this.#news = []; // the next line brings it again
     for (const [id, answer] of this.#asked) answer({ id, code: failures.noLine });
     this.#asked.clear();
     return refusal;
@@ -131,9 +135,23 @@ export class ServiceLine {
 
   #hear(told: Told) {
     if (this.#closed) return;
+    if ("log" in told && told.upTo === undefined) {
+      if (!this.#news.length) setTimeout(() => this.#takeNews());
+      this.#news.push(...told.log);
+      return;
+    }
+    this.#takeNews(); // an answer counts on what came before it
     if ("log" in told) return this.ears.log(told);
     this.#asked.get(told.id)?.(told);
     this.#asked.delete(told.id);
+  }
+
+  /**
+   * To store one message costs hardly less than many at once: behind strangers who write without pause a friend's would wait
+   * for each of theirs. Never so many that the app does not hear of each.
+   */
+  #takeNews() {
+    while (this.#news.length) this.ears.log({ log: this.#news.splice(0, many - 1) });
   }
 
   /** Never rejects: where no answer comes, one with a code stands in. */

@@ -1,7 +1,7 @@
 import type { Entry, Message } from "../../../wire/im";
 
 /** Of so many entries at once the app does not hear each. */
-const many = 100;
+export const many = 100;
 
 export type News = Extract<Entry, { message: Message }>;
 
