@@ -106,6 +106,7 @@ test("only the founder silences all, and what others send along of his switches 
   const { ask, write, group } = community("fleet", { allow_manage: true });
   await ask("member", "modify", { name: "海风", quiet: 1, allow_manage: 0, icon: "a" });
   expect(group).toMatchObject({ name: "海风", quiet: false, allow_manage: true, tmp_icon: "" });
+  expect((await ask("member", "modify", { description: "海".repeat(501) })).msg).toContain("500个字"); // or its end would be lost
   await ask("founder", "modify", { quiet: 1 });
   expect([write("founder"), write("member")]).toEqual(["sent", 22408]);
 });

@@ -1,4 +1,5 @@
 import type { Family, FamilyFriend, FamilyMember } from "../../../wire/communities";
+import { lengthOf } from "../../../wire/cut";
 import { isFamily } from "../../../wire/numbers";
 import { api, openApi, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
@@ -75,14 +76,18 @@ openApi("fleet/info", ({ me, form }) => {
   return new Reply(data, { display: me ? standingOf(id, me.uid) : "none" });
 });
 
+/** Of a family's introduction. */
+const longest = 500;
+
 api("fleet/modify", ({ me, form }) => {
   const family = managed(form.groupId, "fleet", me);
   const { name = family.name, prefix = family.prefix, description = family.description } = form;
+  if (lengthOf(description) > longest) throw new Refusal(`家族介绍最多${longest}个字`);
   const before = family.name;
   const wishes = {
     name: name === family.name ? name : titleIn(name),
     prefix: prefix === family.prefix ? prefix : prefixIn(prefix),
-    description: textIn(description, 500),
+    description: textIn(description, longest),
     allow_invite: form.allow_invite ?? family.allow_invite,
     allow_search: form.allow_search ?? family.allow_search,
   };

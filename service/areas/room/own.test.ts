@@ -42,6 +42,7 @@ test("settings are changed by who runs the room; what is not named stays, and a 
   setUp(room, me, { description: "慢慢说", password: "1234" });
   expect(() => setUp(room, other, { name: "我的了" })).toThrow("权限");
   expect(() => setUp(room, me, { password: "12" })).toThrow("4位");
+  expect(() => setUp(room, me, { description: "慢".repeat(1001) })).toThrow("1000个字"); // or its end would be lost
   setUp(room, me, { name: "改个名" });
   expect(room).toMatchObject({ description: "慢慢说", password: "1234", config: { name: "改个名" } });
   opMic(room, me, { op: "forbiddenMic", position: 2 });

@@ -108,6 +108,9 @@ function checkTitle(title: string) {
 /** Friends and strangers come to a new room: nothing in it is left of the one that its owner closed. */
 export const beginsAnew = ({ closed, config }: Room) => closed === "owner" && /^(private|vip)$/.test(config.property);
 
+/** Of a room's notice. */
+const longest = 1000;
+
 /** What is not wished for stays as it is. A room that its owner had closed opens with it. */
 export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/create"], "rid">) {
   const isNew = beginsAnew(room);
@@ -117,6 +120,7 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
   const hasOtherType = wish.type !== config.type;
   if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
   if (wish.name !== config.name) checkTitle(wish.name);
+  if (lengthOf(wish.description) > longest) throw new Refusal(`公告最多${longest}个字`);
   if (hasOtherType && !categoriesOf(room).some(({ val }) => val === wish.type)) throw new Refusal("不支持的房间类型");
   if (wish.password && wish.password.length !== 4) throw new Refusal("需要给房间设置一个4位密码");
   if (wish.password && !password && seenIn(room).length > 10) throw new Refusal("该房间人数较多，无法锁房");
@@ -131,7 +135,7 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
     const { name, type, prefix } = wish;
     const switches = { reception: Number(wish.reception), paier: Number(wish.paier), close_box: Number(wish.close_box) };
     Object.assign(room.config, { name, type, prefix, ...switches });
-    room.description = textIn(wish.description, 1000);
+    room.description = textIn(wish.description, longest);
     if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // whoever is inside may come back
     room.password = wish.password;
     if (room.password) room.call = undefined; // nobody whom it calls could come in

@@ -48,7 +48,8 @@ export class RoomChat {
   async getHistoryMessages(): Promise<RoomMessage[]> {
     const lines = toList(await this.#room.socket.send("getHistoryMessages", { rid: `${this.#room.rid}` }));
     return lines
-      .map((line) => toMessage(toMap(fromJson(toText(line)))))
+      .map((line) => toMap(fromJson(toText(line))))
+      .map((line) => ("content" in line ? toMessage(line) : undefined))
       .filter((line) => line !== undefined && !isDrawing(line) && !isSeatEmote(line)) as RoomMessage[];
   }
 

@@ -208,6 +208,14 @@ test("a line that the service sends twice is told once, and drawings have no num
   expect(heard).toEqual([4, 5, 0, 0]);
 });
 
+test("who comes in is welcomed and counted, though the service sends no words for that", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  const heard: unknown[] = [];
+  room.events.addListener("room.message", ({ type }) => heard.push(type));
+  for (const extra of [{ type: "Notify", online: 57 }, undefined]) room.chat.hear({ extra });
+  expect([heard, room.online]).toEqual([["notify"], 57]);
+});
+
 test("a visit goes on where only a refresh got lost", async () => {
   const room = await live(ChatRoomData.enter(7));
   isReachable = false;

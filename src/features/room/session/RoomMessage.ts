@@ -30,7 +30,7 @@ export interface RoomMessage {
 export function toMessage(frame: Record<string, unknown>): RoomMessage | undefined {
   const extra = typeof frame.extra === "string" ? fromJson(frame.extra) : frame.extra;
   if (typeof extra !== "object" || !extra) return undefined;
-  if (typeof frame.content !== "string" && !isDrawing({ extra: toMap(extra) })) return undefined; // a drawing may come without words
+  if (typeof (frame.content ?? "") !== "string") return undefined; // drawings, gifts and welcomes may come without words
   const { id, name, portraitUri } = toMap(frame.user);
   const uid = toInt(id);
   const { type } = toMap(extra);
