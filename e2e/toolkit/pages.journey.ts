@@ -99,6 +99,41 @@ test("a dialog holds the focus and gives it back, and a failed load can be tried
   await expect(page.getByRole("heading", { name: "Late" })).toBeVisible();
 });
 
+test("keys stay on the page that is shown, and go on from what took the place of the thing that they used", async ({ page }) => {
+  await page.goto("/tabs", { waitUntil: "networkidle" }); // the code that follows them comes late
+  await page.evaluate(() => {
+    for (const part of document.querySelectorAll("section")) part.append(document.createElement("button"));
+  });
+  await page.locator("section > button").first().focus();
+  await page.keyboard.press("Tab");
+  await expect(page.getByText("礼物")).toBeFocused();
+
+  const corner = page.getByText("礼物");
+  await corner.focus();
+  await corner.evaluate((button) => {
+    const next = document.createElement("p");
+    next.innerHTML = "<button>红包</button>";
+    button.replaceWith(next);
+  });
+  await expect(page.getByText("红包")).toBeFocused();
+  await page.getByText("红包").evaluate((button) => button.remove());
+  await expect(page.getByRole("tab", { selected: true })).toBeFocused();
+});
+
+test("what turns in a page rests while another one covers it", async ({ page }) => {
+  await page.goto("/");
+  const style = "h1, h1::after { animation: turn 1s infinite } @keyframes turn { to { rotate: 1turn } }";
+  await page.addStyleTag({ content: style });
+  const states = () =>
+    page.evaluate(() => {
+      const title = document.querySelector("h1") as Element;
+      return ["", "::after"].map((part) => getComputedStyle(title, part).animationPlayState).join();
+    });
+  await expect.poll(states).toBe("running,running");
+  await page.getByText("Enter").tap();
+  await expect.poll(states).toBe("paused,paused");
+});
+
 test("a screen that fails again loads the page anew, since some browsers ask for a lost file only once", async ({ page }) => {
   await page.goto("/");
   await page.route(/LateScreen/, (route) => route.abort());

@@ -39,6 +39,8 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
   /** Where a way begins or leads. A hard fling goes too far and comes back: what it passes there is not meant. */
   const home = useRef(0);
   const [seen, setSeen] = useState(new Set<string | undefined>([at]));
+  /** Has the larger part of the place. A key that reached into another one would turn the page. */
+  const [front, setFront] = useState(at);
 
   const progress = () => progressOf(scroller.current);
   /** On a way past them the pages between would come into view, and load. */
@@ -78,6 +80,7 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
     if (settled.current !== name) show(index, slides ? undefined : "instant");
     settled.current = name;
     home.current = index;
+    setFront(name);
     see(index);
     return drawsAhead ? setTimeout(() => startTransition(() => see(index - 1, index + 1)), rest) : undefined;
   });
@@ -91,7 +94,10 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
     if (touch.current) endOn(touch.current.ends(now));
     see(...[Math.floor(now + hair), Math.ceil(now - hair)].filter((index) => Math.abs(index - home.current) < 2));
     const name = pages[Math.round(now)]?.name;
-    if (name) onTurn?.(name);
+    if (name) {
+      setFront(name);
+      onTurn?.(name);
+    }
     const moves = Math.abs(now - Math.round(now)) > hair;
     if (moves || !name || name === settled.current) return;
     settled.current = name;
@@ -108,7 +114,7 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
       {pages[0]?.title && <PagerTabs pages={pages} at={at} scroller={scroller} onTap={onTap} />}
       <div ref={scroller} className={css.pages} onScroll={onScroll} onTouchStart={begin} onTouchEnd={end} onTouchCancel={end}>
         {pages.map(({ name, draw }) => (
-          <section key={name} className={css.page}>
+          <section key={name} className={css.page} inert={name !== front}>
             {(onTurn || seen.has(name)) && draw()}
           </section>
         ))}

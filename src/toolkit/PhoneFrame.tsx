@@ -22,8 +22,7 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
     if (!phone) return;
     const life = new AbortController();
     answerTouches(phone, life.signal);
-    // its code may come late: phones have no mouse
-    import("./mouse").then(({ dragWithMouse }) => life.signal.aborted || dragWithMouse(phone, life.signal), console.warn);
+    import("./followLate").then(({ followLate }) => life.signal.aborted || followLate(phone, life.signal), console.warn);
     watchKeyboard(phone, life.signal);
     const measure = new ResizeObserver(([entry]) => {
       if (entry) action(() => Object.assign(frame, { width: entry.contentRect.width, height: entry.contentRect.height }))();

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import css from "./PhoneFrame.module.css";
 
 const minutes = () => new Date().toTimeString().slice(0, 5);
@@ -10,11 +10,23 @@ const signs = `<path d="M295 31v-4h3v4zm5 0v-6h3v6zm5 0v-9h3v9zm5 0V19h3v12z"/>
 /** The clock and signs of a phone, on a desktop only. They take the colour that reads on what lies below. */
 export function StatusBar() {
   const [time, setTime] = useState(minutes);
+  const box = useRef<HTMLDivElement>(null);
   useEffect(() => {
-    const timer = setInterval(() => setTime(minutes()), 5000);
-    return () => clearInterval(timer);
+    let timer = 0;
+    const tick = () => setTime(minutes());
+    const sight = new IntersectionObserver(([entry]) => {
+      clearInterval(timer);
+      if (entry?.isIntersecting) timer = window.setInterval(tick, 5000);
+    });
+    if (box.current) sight.observe(box.current);
+    return () => {
+      clearInterval(timer);
+      sight.disconnect();
+    };
   }, []);
   const clock = `<text x="33" y="31" font-family="Nunito Sans,sans-serif" font-weight="600" font-size="16">${time}</text>`;
   const art = `<svg xmlns="http://www.w3.org/2000/svg" width="390" height="44">${clock}${signs}</svg>`;
-  return <div className={css.status} style={{ mask: `url("data:image/svg+xml,${encodeURIComponent(art)}")` }} aria-hidden />;
+  return (
+    <div ref={box} className={css.status} style={{ mask: `url("data:image/svg+xml,${encodeURIComponent(art)}")` }} aria-hidden />
+  );
 }

@@ -6,7 +6,7 @@ function dialogOf(layer: HTMLElement) {
 }
 
 /** An empty one says nothing. */
-const headings = "h1:not(:empty), h2:not(:empty)";
+export const headings = "h1:not(:empty), h2:not(:empty)";
 
 /** Who has it read aloud hears its heading, which may come late, or else its first words. */
 function nameDialog(dialog: HTMLElement, id: string) {
@@ -26,7 +26,7 @@ function nameDialog(dialog: HTMLElement, id: string) {
 }
 
 /** Where a reader begins: a box without a name would tell him nothing. */
-function beginningOf(layer: HTMLElement) {
+export function beginningOf(layer: HTMLElement) {
   const first = layer.querySelector<HTMLElement>(`${headings}, [role=tab][aria-selected=true]`);
   if (first instanceof HTMLHeadingElement) first.tabIndex = -1;
   return dialogOf(layer) ?? first ?? layer;

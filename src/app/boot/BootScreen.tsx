@@ -21,7 +21,7 @@ export const View = observer(function BootScreen({ model }: { model: BootModel }
           const page = pages.get(name);
           return (
             page && (
-              <section key={name} className={css.tab} data-shown={name === at}>
+              <section key={name} className={css.tab} data-hidden={name === at ? undefined : ""}>
                 <SectionView of={page} />
               </section>
             )

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, reaction } from "mobx";
 import { type EventMap, eventCenter } from "../../../base/events";
 import { System } from "../../../base/phone/System";
 import { toInt, toMap } from "../../../base/read";
@@ -12,11 +12,19 @@ class ChatWarning {
   left = 0;
   /** He offers skills, which has rules of its own. */
   isCompanion = false;
-  #chats = 0;
-  #seen = new AbortController();
+  private chats = 0;
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
+    let seen = new AbortController();
+    reaction(
+      () => this.left > 0 && this.chats > 0,
+      (isSeen) => {
+        seen.abort();
+        seen = new AbortController();
+        if (isSeen) every(1000, seen.signal, this.tick);
+      },
+    );
   }
 
   get rules() {
@@ -27,20 +35,21 @@ class ChatWarning {
 
   /** For each chat, as long as it is open. */
   watch(life: AbortSignal) {
-    if (!this.#chats++) {
-      this.#seen = new AbortController();
-      every(1000, this.#seen.signal, this.tick);
-    }
+    this.chats++;
     eventCenter.addListener("im.cmd", this.hear, life);
-    life.addEventListener("abort", () => --this.#chats || this.#seen.abort(), { once: true });
+    life.addEventListener("abort", this.leave, { once: true });
   }
 
   forget() {
     this.left = 0;
   }
 
+  private leave() {
+    this.chats--;
+  }
+
   private tick() {
-    if (this.left) this.left--;
+    this.left--;
   }
 
   private hear({ name, data, message }: EventMap["im.cmd"]) {

@@ -9,7 +9,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import { emptyIcon } from "./emptyIcon";
 import { keepPlace } from "./getPointByUid";
-import { toldOf } from "./labelOf";
+import { type Told, toldOf } from "./labelOf";
 import { MicCounter } from "./MicCounter";
 import { R } from "./R";
 import { SeatFrame } from "./SeatFrame";
@@ -25,6 +25,8 @@ interface Props {
   isAway?: boolean;
   /** On the picture, in place of the seat's countdown. */
   over?: ReactNode;
+  /** What `over` and the game's other marks say, for who only hears of it. No seconds: they would never end. */
+  told?: Told;
   /** In place of the seat's menu. */
   onTap?(seat: Seat): unknown;
   /** What stands under the picture. */
@@ -32,14 +34,24 @@ interface Props {
 }
 
 /** A seat with all that belongs on its picture. A tap offers what may be done with it. */
-export const UserIcon = observer(function UserIcon({ room, seat, size = 60, hasTurn, isAway, over, onTap, children }: Props) {
+export const UserIcon = observer(function UserIcon({
+  room,
+  seat,
+  size = 60,
+  hasTurn,
+  isAway,
+  over,
+  told,
+  onTap,
+  children,
+}: Props) {
   const { uid, position, icon, forbidden } = seat;
   const tap = useAttempt();
   return (
     <button
       type="button"
       className={css.seat}
-      aria-label={toldOf(room, seat, isAway)}
+      aria-label={toldOf(room, seat, isAway, told)}
       aria-busy={tap.busy}
       data-turn={hasTurn}
       data-speaks={uid > 0 && room.voice.speakers.has(uid)}

@@ -11,8 +11,11 @@ export const numberOf = ({ isEightPosition, game }: ChatRoomData, position: numb
 const placeOf = (room: ChatRoomData, position: number): string =>
   position < 0 ? R.string("room_owner") : R.string("room_seat", numberOf(room, position));
 
+/** What a game adds to a seat. What is not so says nothing. */
+export type Told = readonly (string | false | undefined)[];
+
 /** All that the picture of a seat shows, for who only hears of it. */
-export function toldOf(room: ChatRoomData, { position, name, lock, forbidden }: Seat, isAway = false): string {
+export function toldOf(room: ChatRoomData, { position, name, lock, forbidden }: Seat, isAway = false, more: Told = []): string {
   const isClosed = lock && room.config?.property !== "private";
   const told = [
     placeOf(room, position),
@@ -20,6 +23,7 @@ export function toldOf(room: ChatRoomData, { position, name, lock, forbidden }: 
     isClosed && R.string("room_seat_closed"),
     forbidden && R.string("room_seat_muted"),
     isAway && R.string("room_offline"),
+    ...more,
   ];
   return told.filter(Boolean).join(" ");
 }

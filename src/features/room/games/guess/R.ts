@@ -13,6 +13,7 @@ export const R = new Resources({
     room_choosing_word_with: "正在选词...",
     room_answer: "答案",
     room_few_score: "%1分",
+    room_guessed: "猜对了",
     room_rank: "最终排名",
     room_like: "点赞",
     room_pen: "画笔",

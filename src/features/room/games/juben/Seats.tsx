@@ -26,13 +26,24 @@ const badges = {
   left: "ic_user_takeoff.svg",
 } as const satisfies Record<Badge, string>;
 
+const words = {
+  done: "juben_done",
+  owner: "juben_owner",
+  left: "juben_has_left",
+} as const satisfies Record<Badge, string>;
+
 const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: RoomPosition }) {
   const { name, icon, badge, isOwn } = seatFor(game, seat);
   const tap = useAttempt();
   const speaks = seat.uid > 0 && game.room.voice.speakers.has(seat.uid);
   return (
     <li className={css.seat} data-own={isOwn} data-badge={badge}>
-      <button type="button" aria-label={name} data-speaks={speaks} onClick={() => tap.run(() => tapSeat(game, seat))}>
+      <button
+        type="button"
+        aria-label={badge ? `${name} ${R.string(words[badge])}` : name}
+        data-speaks={speaks}
+        onClick={() => tap.run(() => tapSeat(game, seat))}
+      >
         <span ref={keepPlace(seat.position)}>
           {icon ? (
             <Avatar icon={icon} size={52} />

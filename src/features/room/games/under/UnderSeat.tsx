@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { Told } from "../../seats/labelOf";
 import { SeatName } from "../../seats/SeatName";
 import { UserIcon } from "../../seats/UserIcon";
 import { PackageAtMic } from "../../seats/UserListNormal";
@@ -27,6 +28,7 @@ export const UnderSeat = observer(function UnderSeat({ model, seat }: Props) {
         hasTurn={isTurn}
         isAway={uid > 0 && !seat.uid}
         over={<Over model={model} seat={seat} />}
+        told={[isTurn && R.string("room_describes"), ...toldOf(model, seat)]}
         onTap={() => model.tap(seat)}
       >
         <span className={css.name}>{uid > 0 && <SeatName position={seat.position} name={seat.name} />}</span>
@@ -36,11 +38,25 @@ export const UnderSeat = observer(function UnderSeat({ model, seat }: Props) {
   );
 });
 
-const Over = observer(function Over({ model, seat }: Props) {
-  const { room, game, own } = model;
-  const { position, counter } = seat;
+function badgeOf({ room, game, own, playerAt }: UnderGame, seat: RoomPosition, seconds = 0) {
   const me = own && room.position && { player: own, position: room.position.position };
-  const badge = badgeFor(game, { player: model.playerAt(seat), position, seconds: room.socket.secondsUntil(counter) }, me);
+  return badgeFor(game, { player: playerAt(seat), position: seat.position, seconds }, me);
+}
+
+/** The same as `Over` shows, but for the seconds. */
+function toldOf(model: UnderGame, seat: RoomPosition): Told {
+  const badge = badgeOf(model, seat);
+  const voters = model.votersOf(seat.position).map((voter) => voter + 1);
+  return [
+    badge?.look === "out" && R.string("room_out"),
+    typeof badge?.text === "string" && R.string(badge.text),
+    voters.length > 0 && R.string("room_votes_from", voters.join("、")),
+  ];
+}
+
+const Over = observer(function Over({ model, seat }: Props) {
+  const { position, counter } = seat;
+  const badge = badgeOf(model, seat, model.room.socket.secondsUntil(counter));
   return (
     <>
       {badge && (

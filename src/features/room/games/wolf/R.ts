@@ -54,6 +54,7 @@ export const R = new Resources({
     room_day_night: "天黑",
     room_some_day: "第 %1 天",
     room_death: "死亡",
+    room_speaks: "发言中",
     room_num_of_player: "%1号玩家",
     room_seconds: "%1s",
     room_click_get_identity: "点击身份牌有几率抢到相应的身份牌",

@@ -21,14 +21,17 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
   const { room } = model;
   const { origin, isDead } = readPlayer(seat);
   const uid = seat.uid || origin;
+  const role = model.roleOf(seat);
+  const speaks = model.speaker === seat.position;
   return (
     <li className={css.cell} data-dim={isDead}>
       <UserIcon
         room={room}
         seat={{ ...seat, uid }}
-        hasTurn={model.speaker === seat.position}
+        hasTurn={speaks}
         isAway={!seat.uid && origin > 0 && !isDead}
         over={<Over model={model} seat={seat} />}
+        told={[isDead && R.string("room_death"), speaks && R.string("room_speaks"), role !== "none" && roles[role].name]}
         onTap={() => tapSeat(room, seat)}
       >
         <span className={css.name}>{uid > 0 && <SeatName position={seat.position} name={seat.name} />}</span>

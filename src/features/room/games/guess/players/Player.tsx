@@ -5,6 +5,7 @@ import { UserIcon } from "../../../seats/UserIcon";
 import { PackageAtMic } from "../../../seats/UserListNormal";
 import type { RoomPosition } from "../../../session/records";
 import type { GuessGame } from "../GuessGame";
+import { R } from "../R";
 import { readPlayer } from "../records";
 import css from "./players.module.css";
 import { TopIndicator } from "./TopIndicator";
@@ -19,10 +20,11 @@ interface Props {
 export const Player = observer(function Player({ model, seat }: Props) {
   const { room, game } = model;
   const player = readPlayer(seat);
-  const { uid, role } = player;
+  const { uid, role, plays, score } = player;
+  const top = topOf(game.phase, player);
   return (
     <li className={css.player}>
-      <TopIndicator {...topOf(game.phase, player)} />
+      <TopIndicator {...top} />
       <UserIcon
         room={room}
         seat={{ ...seat, uid }}
@@ -30,6 +32,11 @@ export const Player = observer(function Player({ model, seat }: Props) {
         hasTurn={role === "drawer" && game.phase !== "result"}
         isAway={uid > 0 && !seat.uid}
         over={<Over model={model} seat={seat} />}
+        told={[
+          top.text,
+          top.look === "right" && R.string("room_guessed"),
+          model.isRunning && plays && R.string("room_few_score", score),
+        ]}
         onTap={() => model.tap(seat)}
       >
         <span className={css.name}>{uid ? seat.name : labelOf(room, seat)}</span>

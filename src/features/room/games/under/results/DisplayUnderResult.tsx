@@ -13,10 +13,13 @@ export function open(entry: Entry<GameResult>) {
 
 export const View = observer(function DisplayUnderResult({ model: { winner, loser } }: { model: GameResult }) {
   return (
-    <div className={css.sides}>
+    <section
+      className={css.sides}
+      aria-label={R.string(winner.name === "under" ? "room_under_side_won" : "room_civilian_side_won")}
+    >
       <SideCard side={winner} won />
       <SideCard side={loser} />
-    </div>
+    </section>
   );
 });
 

@@ -13,7 +13,7 @@ export function open(entry: Entry<VoteResult>) {
 
 export const View = observer(function DisplayVoteResult({ model: { rows, out } }: { model: VoteResult }) {
   return (
-    <section className={css.vote}>
+    <section className={css.vote} aria-label={out ? R.string("room_who_is_out", out.position + 1) : R.string("room_vote_result")}>
       <span className={css.header}>
         <Picture src={R.imagePath("under_vote_header.png")} width={81} />
       </span>

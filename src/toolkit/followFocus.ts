@@ -1,0 +1,52 @@
+import { beginningOf, headings } from "./useFocus";
+
+/** A field is left out: on a phone its keyboard would come up unasked. */
+const controls = 'button:enabled, a[href], [tabindex="0"]';
+
+function beginOf(part: Element) {
+  if (part.matches(controls)) return part as HTMLElement;
+  const heading = part.matches(headings) ? part : part.querySelector(headings);
+  if (heading instanceof HTMLElement) heading.tabIndex = -1;
+  return (heading ?? part.querySelector(controls)) as HTMLElement | null;
+}
+
+/** What stands now where something was taken away, or has moved up to there. */
+function successorAt({ target, previousSibling }: MutationRecord) {
+  const isHere = previousSibling?.parentNode === target;
+  let at = isHere ? (previousSibling as Node).nextSibling : target.firstChild;
+  for (; at; at = at.nextSibling) {
+    const found = at instanceof Element && !at.closest("[inert], [hidden]") && beginOf(at);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+/**
+ * What somebody uses is often replaced by it, and a browser then forgets where he was: a reader of the screen would begin anew at its
+ * top. Whatever took its place gets the focus, or else the beginning of the page.
+ */
+export function followFocus(frame: HTMLElement, signal: AbortSignal) {
+  let held: Node | null = document.activeElement;
+  frame.addEventListener("focusin", ({ target }) => (held = target as Node), { signal });
+  const begin = () => {
+    const layer = frame.querySelector<HTMLElement>("[data-kind]:not([inert])");
+    if (layer) beginningOf(layer).focus({ preventScroll: true });
+  };
+  const changes = new MutationObserver((records) => {
+    const { activeElement: at, body } = document;
+    if (at instanceof HTMLElement && at.dataset.kind === "page") return begin(); // its heading comes late
+    if (!held || (at && at !== body)) return;
+    let lost: Node = held;
+    let place: MutationRecord | undefined;
+    for (const record of records) {
+      if (![...record.removedNodes].some((node) => node.contains(lost))) continue;
+      place = record;
+      lost = record.target;
+    }
+    if (!place) return; // whoever closes a keyboard wants no other focus
+    const next = held.isConnected ? (held as HTMLElement) : successorAt(place);
+    next ? next.focus({ preventScroll: true }) : begin();
+  });
+  changes.observe(frame, { childList: true, subtree: true });
+  signal.addEventListener("abort", () => changes.disconnect());
+}
