@@ -53,6 +53,7 @@ test("a game from its word to its end, on a phone that is loaded anew in between
   await second.click();
   await expect(page.getByText("投票完成")).toBeVisible();
   await expect(second).toContainText("投票中1");
+  await expect(second).toHaveAccessibleName("2号麦 阿哲 投票中 1号投给了他");
   for (const [position, target] of [
     [1, 0],
     [2, 1],
@@ -61,7 +62,7 @@ test("a game from its word to its end, on a phone that is loaded anew in between
     await service.call("under", { rid, uid: uids[position] ?? 0, act: "vote", position: target });
   await service.call("clock", { shift: 1100 });
   const result = under === 1 ? /胜利平民词：.*失败卧底词：.*2号玩家/ : "2号玩家平民";
-  await expect(page.getByRole("dialog")).toContainText(result);
+  await expect(page.getByRole("dialog", { name: under === 1 ? "平民胜利" : "2号玩家出局" })).toContainText(result);
   await expect(page.getByText(/你投了 2号\n投票结果如下：\n3、4号 投给了 2号\n2号 投给了 1号/)).toBeVisible();
 });
 

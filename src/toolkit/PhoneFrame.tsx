@@ -1,14 +1,14 @@
 import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useLayoutEffect, useRef } from "react";
+import { useLayoutEffect, useRef, useState } from "react";
 import { announcer } from "./announcer";
+import type { BeyondTouch } from "./BeyondTouch";
 import { Boundary } from "./Boundary";
 import { watchKeyboard } from "./keyboard";
 import { type FloorName, layers } from "./layers";
 import { PageLayers } from "./PageLayers";
 import css from "./PhoneFrame.module.css";
 import { answerTouches } from "./pressable";
-import { StatusBar } from "./StatusBar";
 import { stack } from "./stack";
 
 /** Measures in points of the frame that everything lives in, not of the browser's window. */
@@ -17,12 +17,13 @@ export const frame = observable({ width: 390, height: 844 });
 /** The whole screen of a phone, the middle of a tablet's, and a phone of its own on a desktop. */
 export function PhoneFrame({ pull }: { pull: boolean }) {
   const box = useRef<HTMLDivElement>(null);
+  const [Beyond, setBeyond] = useState<typeof BeyondTouch>();
   useLayoutEffect(() => {
     const { current: phone } = box;
     if (!phone) return;
     const life = new AbortController();
     answerTouches(phone, life.signal);
-    import("./followLate").then(({ followLate }) => life.signal.aborted || followLate(phone, life.signal), console.warn);
+    import("./BeyondTouch").then(({ BeyondTouch }) => life.signal.aborted || setBeyond(() => BeyondTouch), console.warn);
     watchKeyboard(phone, life.signal);
     const measure = new ResizeObserver(([entry]) => {
       if (entry) action(() => Object.assign(frame, { width: entry.contentRect.width, height: entry.contentRect.height }))();
@@ -35,7 +36,7 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
     <div ref={box} className={css.frame}>
       <Floors pull={pull} />
       <Announcer />
-      <StatusBar />
+      {Beyond && <Beyond frame={box} />}
       <div className={css.home} />
     </div>
   );

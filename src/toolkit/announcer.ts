@@ -7,21 +7,27 @@ export const announcer = observable({ text: "" });
 const pause = 5000;
 let missed = 0;
 let newest = "";
+/** What concerns the user himself is not lost among the rest. */
+let his = "";
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 function speak() {
   timer = undefined;
-  if (!newest) return runInAction(() => void (announcer.text = "")); // who reads the page later finds nothing of it
   const text = missed > 1 ? `${newest}，另有${missed - 1}条` : newest;
-  runInAction(() => (announcer.text = text));
-  newest = "";
+  runInAction(() => (announcer.text = his + text)); // who reads the page later finds nothing of it
+  if (!his && !text) return;
+  his = newest = "";
   missed = 0;
   timer = setTimeout(speak, pause);
 }
 
 /** Tells of one line among many, such as a chat's. */
-export function announce(text: string) {
-  newest = text;
-  missed++;
+export function announce(text: string, { isHis = false } = {}) {
+  if (isHis)
+    his = `${his.replace(`${text}。`, "")}${text}。`; // the same gift may come ten times
+  else {
+    newest = text;
+    missed++;
+  }
   if (!timer) speak();
 }

@@ -3,6 +3,7 @@ import { chosenImageUrl } from "../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
 import { Near } from "../../toolkit/Near";
+import { halvesOf } from "./halvesOf";
 import type { TeamRoom } from "./homeApi";
 import { R } from "./R";
 import css from "./RoomItemWidget.module.css";
@@ -22,7 +23,7 @@ export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIcon
         {game}
       </span>
       <span className={css.name}>
-        <span data-words={name.includes(" ")}>{name}</span>
+        <Name>{name}</Name>
       </span>
       <Tap className={css.icon} onTap={onIconTap && (() => onIconTap(room))}>
         <Icon path={icon} />
@@ -36,6 +37,21 @@ export const RoomItemWidget = memo(function RoomItemWidget({ room, onTap, onIcon
     </Tap>
   );
 });
+
+/** So many characters fit on a line of the smallest phones, of small ones and of the usual ones. */
+const widths = [7, 9, 10];
+
+/** Breaks between words where there is place for it, else anywhere: all of it can be read. */
+function Name({ children }: { children: string }) {
+  const { halves, width } = halvesOf(children);
+  return (
+    <span data-width={halves[0] && widths.find((most) => width <= most)}>
+      <span>{halves[0]}</span>
+      <wbr />
+      <span>{halves[1]}</span>
+    </span>
+  );
+}
 
 /** There are fifty cards, and six to be seen. */
 function Icon({ path }: { path: string }) {

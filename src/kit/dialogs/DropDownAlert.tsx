@@ -9,7 +9,7 @@ import { Avatar } from "../people/Avatar";
 import { Picture } from "../pictures/Picture";
 import css from "./DropDownAlert.module.css";
 import { type AlertFacts, DropDownAlertModel } from "./DropDownAlertModel";
-import { pageNow, standAsNotice, visible } from "./freePlace";
+import { keepFree, pageNow, standAsNotice, visible } from "./freePlace";
 import { takeOverChat } from "./overChat";
 
 let isTaken = false;
@@ -48,7 +48,9 @@ const AlertView = observer(function AlertView({ alert }: { alert: DropDownAlertM
   const { top } = stack;
   const content = top?.content;
   useLayoutEffect(() => {
-    if (box.current) standAsNotice(box.current);
+    const life = new AbortController();
+    keepFree(() => box.current && standAsNotice(box.current), life.signal);
+    return () => life.abort();
   }, [top, content]);
   return (
     <button

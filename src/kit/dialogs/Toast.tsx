@@ -69,7 +69,10 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
       hug(box.current.firstElementChild as HTMLElement);
     };
     stand();
-    import("./freePlace").then(({ standFree }) => stand(standFree), console.warn); // it is there since the first screen
+    const life = new AbortController();
+    // it is there since the first screen
+    import("./freePlace").then(({ keepFree, standFree }) => keepFree(() => stand(standFree), life.signal), console.warn);
+    return () => life.abort();
   }, [top, content, foot]);
   return (
     <div ref={box} className={css.toast} role="status" data-leaving={leaving || undefined} aria-hidden={leaving}>

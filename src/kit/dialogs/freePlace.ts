@@ -26,17 +26,21 @@ export function boxIn(layer: HTMLElement, part: HTMLElement) {
 }
 
 /** A dialog that brings its own ground stands in a panel as large as the window. */
-const bodyOf = (panel: Element | null) =>
+const bodyOf = (panel: Element | null | undefined) =>
   ((panel as HTMLElement | null)?.dataset.ground === "none" ? panel?.firstElementChild : panel) as HTMLElement | null | undefined;
 
 /** What lies over the page, if it leaves something of it free. */
+function panelIn(over: HTMLElement | undefined) {
+  const kind = over?.dataset.kind;
+  if (kind === "sheet") return over?.querySelector<HTMLElement>('[role="dialog"]');
+  return kind === "dialog" ? bodyOf(over?.firstElementChild) : undefined;
+}
+
 function panelNow() {
   const over = layersNow().at(-1);
-  const kind = over?.dataset.kind;
-  if (!over || (kind !== "sheet" && kind !== "dialog")) return undefined;
-  const panel = kind === "sheet" ? over.querySelector<HTMLElement>('[role="dialog"]') : bodyOf(over.firstElementChild);
-  if (!panel) return undefined;
-  const top = kind === "sheet" ? over.offsetHeight - panel.offsetHeight : boxIn(over, panel).top;
+  const panel = panelIn(over);
+  if (!over || !panel) return undefined;
+  const top = over.dataset.kind === "sheet" ? over.offsetHeight - panel.offsetHeight : boxIn(over, panel).top;
   const [first] = panel.children;
   const edge = first instanceof HTMLElement ? Math.min(0, first.offsetTop) : 0; // a face may look over it
   return { top, bottom: top + panel.offsetHeight, below: over.offsetHeight - top - edge };
@@ -92,6 +96,23 @@ function standAbovePanel(toast: HTMLElement, height: number) {
   const before = toast.style.cssText;
   toast.style.cssText = `--foot: ${height}px`;
   if (toast.offsetTop < 0) toast.style.cssText = before;
+}
+
+/** Finds a place, and another one when what lies over the page gets its size: its texts and pictures may come late. */
+export function keepFree(stand: () => void, life: AbortSignal) {
+  let panel: HTMLElement | null | undefined;
+  const growth = new ResizeObserver(() => look());
+  const look = () => {
+    stand();
+    const next = panelIn(layersNow().at(-1));
+    if (next === panel) return;
+    growth.disconnect();
+    panel = next;
+    if (panel) growth.observe(panel);
+  };
+  if (life.aborted) return;
+  look();
+  life.addEventListener("abort", () => growth.disconnect());
 }
 
 /** Nothing that can be tapped or must be read: beside a room's host, above a page's foot, or above what lies over the page. */

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from "react";
+import { motion } from "../../toolkit/motion";
 import type { Sure } from "../../toolkit/Sure";
 import css from "./GiftPlayer.module.css";
 import { cacheGiftWithTry, readGift, withImages } from "./giftArchive";
@@ -22,6 +23,8 @@ export const loadPlayer = () => import("lottie-web/build/player/lottie_light");
 const fills = ({ clientWidth, clientHeight }: HTMLElement, { w, h }: Record<string, unknown>) =>
   clientHeight / clientWidth < (Number(h) / Number(w)) * 1.2;
 
+const appearing = [{ opacity: 0 }, { opacity: 1, offset: 0.15 }, { opacity: 1, offset: 0.85 }, { opacity: 0 }];
+
 async function play(container: HTMLElement, { id, size, atBottom, onStart }: Props, life: AbortSignal) {
   if (!(await cacheGiftWithTry(id, size))) return;
   const [gift, { default: lottie }] = await Promise.all([readGift(id), loadPlayer()]);
@@ -29,11 +32,18 @@ async function play(container: HTMLElement, { id, size, atBottom, onStart }: Pro
   const animationData = withImages(gift, life);
   const atFoot = fills(container, animationData) ? "xMidYMax slice" : "xMidYMax meet";
   const rendererSettings = { preserveAspectRatio: atBottom ? atFoot : "xMidYMid meet" };
-  const animation = lottie.loadAnimation({ container, renderer: "svg", loop: false, animationData, rendererSettings });
+  /** One that would fly across the whole screen. Whoever asked for less motion sees its middle fade in and out. */
+  const isStill = atBottom === true && motion() !== "all";
+  const options = { renderer: "svg", loop: false, autoplay: !isStill } as const;
+  const animation = lottie.loadAnimation({ container, ...options, animationData, rendererSettings });
   animation.setSubframe(atBottom === true); // small ones play three at a time: each is drawn as often as its maker wanted
   animation.addEventListener("DOMLoaded", () => onStart?.());
   await new Promise<void>((done) => {
     animation.addEventListener("complete", () => done());
+    if (isStill) {
+      animation.addEventListener("DOMLoaded", () => animation.goToAndStop(animation.totalFrames / 2, true));
+      container.animate(appearing, { duration: animation.getDuration() * 1000, fill: "both" }).onfinish = () => done();
+    }
     life.addEventListener("abort", () => done(), { once: true });
   });
   animation.destroy();

@@ -77,6 +77,8 @@ export class PhoneLoginVerifyModel {
   async submit() {
     const { entry, code, sms } = this;
     const { mobile, type } = entry.args;
+    this.isWrong = false;
+    this.tip = ""; // once the page is uncovered, a reader of the screen would say the old one again
     const account = await this.#loading.during(R.string("login_loading"), () =>
       loginByCode({ mobile, type, code, token: sms.token }, entry.life),
     );

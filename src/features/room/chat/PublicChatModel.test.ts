@@ -1,6 +1,9 @@
 import { observable, runInAction } from "mobx";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Events } from "../../../base/events";
+import { Config } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
+import { announcer } from "../../../toolkit/announcer";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomEvents } from "../session/events";
 import { type RoomMessage, toMessage } from "../session/RoomMessage";
@@ -13,11 +16,18 @@ const say = (messageId: number, extra: object = {}) =>
 
 const life = new AbortController();
 
+beforeAll(async () => {
+  await Config.init();
+  await Session.setValues({ uid: 5, token: "t" });
+});
 beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal("requestAnimationFrame", (draw: () => void) => setTimeout(draw, 16));
 });
-afterEach(() => void vi.useRealTimers());
+afterEach(async () => {
+  await vi.advanceTimersByTimeAsync(20_000); // all is read aloud
+  vi.useRealTimers();
+});
 const nextFrame = () => vi.advanceTimersByTimeAsync(200);
 
 function enter(history: () => Promise<RoomMessage[]>) {
@@ -72,4 +82,14 @@ test("what plays elsewhere never becomes a line: emotes of those on seats, and d
   hear(say(3, { type: "Guess", subType: "image" }));
   await nextFrame();
   expect(lines()).toEqual([2]);
+});
+
+test("who gets a gift hears so between the lines of others, once for many of its kind", async () => {
+  const { hear } = enter(async () => [say(1)]);
+  await nextFrame();
+  const give = (uid: number) =>
+    say(3, { type: "package", from: "桃桃", uids: [`${uid}`], giftNumMap: { [uid]: 2 }, gift: { name: "玫瑰" } });
+  for (const message of [say(2), give(5), give(5), give(6), say(4)]) hear(message);
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(announcer.text).toBe("桃桃送给你玫瑰 x 2。阿哲：4");
 });

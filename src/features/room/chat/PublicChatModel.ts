@@ -6,6 +6,7 @@ import { after } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isDrawing, isSeatEmote, type RoomMessage } from "../session/RoomMessage";
 import { noticesOf } from "./notices";
+import { tellGift } from "./tellGift";
 import { WelcomesModel } from "./welcome/WelcomesModel";
 
 export interface ChatRow {
@@ -76,6 +77,7 @@ export class PublicChatModel {
   hear(message: RoomMessage) {
     if (isSeatEmote(message) || isDrawing(message)) return;
     if (Util.isAppActive) this.welcomes.greet(message.extra);
+    tellGift(message);
     const { messageId } = message;
     const isKnown = messageId && this.#lines.some((line) => line.messageId === messageId); // it may come behind the history
     if (!isKnown) this.add(message);

@@ -4,6 +4,7 @@ import pictures from "./pictures.json";
 export const R = new Resources({
   strings: {
     welcome: "欢迎",
+    room_gift_for_you: "%1送给你%2 x %3",
     room_tab_item_package: "打赏",
     room_true_love: "真爱无敌",
     room_open_box_for_who: "为 %1 开出了",

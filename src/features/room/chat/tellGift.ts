@@ -1,0 +1,14 @@
+import { toInt, toList, toMap, toText } from "../../../base/read";
+import { Session } from "../../../base/session/Session";
+import { announce } from "../../../toolkit/announcer";
+import type { RoomMessage } from "../session/RoomMessage";
+import { R } from "./R";
+
+/** A gift that the user gets flies to him. Who only hears of it is told. */
+export function tellGift({ type, extra }: RoomMessage) {
+  const isHis = type === "package" && toList(extra.uids).some((uid) => toInt(uid) === Session.uid);
+  if (!isHis || !extra.gift) return;
+  const { name, _num } = toMap(extra.gift);
+  const count = toInt(toMap(extra.giftNumMap)[Session.uid], toInt(_num, 1));
+  announce(R.string("room_gift_for_you", toText(extra.from), toText(name), count), { isHis });
+}
