@@ -143,13 +143,14 @@ export class OrderModel {
 
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
-    if (await inPlace(this.#isSettled())) return this.#finish();
+    if (this.#unpaid && (await this.#isSettled(await inPlace(loadOrder(this.#unpaid, "pay"))))) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
     this.#unpaid = order.id;
     this.#isLeft = false;
     lastOrder.keep(this.#to, order.id);
-    if ((await this.#pay(order)) || (await this.#isSettled().catch(() => false))) this.#finish();
+    const look = () => loadOrder(order.id, "pay").then(this.#isSettled, () => false);
+    if ((await this.#pay(order)) || (await look())) this.#finish();
     else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
   }
 
@@ -157,14 +158,12 @@ export class OrderModel {
    * The answer to its payment may have got lost, and whoever then tries again would pay for another order.
    * Who comes back to the form may as well want that.
    */
-  async #isSettled(): Promise<boolean> {
-    if (!this.#unpaid) return false;
-    const { state, isPaid } = await loadOrder(this.#unpaid, "pay");
+  #isSettled = async ({ state, isPaid }: Order): Promise<boolean> => {
     const isLapsed = lapsed.includes(state);
     if (isPaid && !isLapsed && !(this.#isLeft && (await this.#wantsAnother()))) return true;
     if (isPaid || isLapsed) this.#unpaid = 0;
     return false;
-  }
+  };
 
   #wantsAnother() {
     const buttons = { negative: R.string("order_enough"), positive: R.string("order_another") };
