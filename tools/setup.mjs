@@ -131,7 +131,9 @@ export function buildProgram(name) {
 }
 
 function build() {
-  rmSync(`${place}/coming`, { recursive: true, force: true });
+  try {
+    rmSync(`${place}/coming`, { recursive: true, force: true });
+  } catch {} // the build of a killed start still writes there: a later start takes away what it leaves
   if (!buildProgram("client") || !buildProgram("service")) stop("The build failed.");
 }
 

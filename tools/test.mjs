@@ -4,7 +4,7 @@ import { fetchNginx } from "./nginx.mjs";
 import { installOthers } from "./otherBrowsers.mjs";
 import { bin, own, run, setUp, stop } from "./setup.mjs";
 
-// `npm test queue chat` runs only the tests with such a word in their path; options go to the journeys
+// `npm test queue chat` runs all checks, and only the tests with such a word in their path; options go to the journeys
 const words = process.argv.slice(2).filter((word) => !word.startsWith("-"));
 const options = process.argv.slice(2).filter((word) => word.startsWith("-"));
 const tests = ["src", "service", "tools", "e2e"]
@@ -41,7 +41,7 @@ const unitTests = () =>
   bin("vitest", "run", "--silent=passed-only", "--reporter=default", "--reporter=json", `--outputFile=${reports.unit}`, ...units);
 const playJourneys = () => bin("playwright", "test", "--reporter=list,json", ...options, ...journeys);
 const steps = {
-  ...(!words.length && checks),
+  ...checks, // a test runs over errors in types
   ...((!words.length || units.length > 0) && { "unit tests": unitTests }),
   ...(plays && { journeys: playJourneys }),
 };
