@@ -170,8 +170,9 @@ export async function setUp({ install = () => {}, builds = true } = {}) {
   await alone(() => {
     installPackages();
     install();
-    if (builds) build();
-    if (builds) programs = takePrograms();
+    if (!builds) return;
+    build();
+    programs = takePrograms();
   });
   return programs;
 }

@@ -41,6 +41,10 @@ const early: readonly Standing["state"][] = ["sent", "accept", "service_god", "s
 /** Both sides have agreed that its service begins. */
 export const hasBegun = (state: Standing["state"]) => !early.includes(state);
 
+const off: readonly Standing["state"][] = ["cancel", "timeout", "reject", "refund_accept"];
+/** It ended without its service: nobody owes anything for it, and what was paid is back. */
+export const isOff = (state: Standing["state"]) => off.includes(state);
+
 export function mayStep({ state, isPaid, version }: Standing, side: OrderSide, to: NextState): boolean {
   const { by, from, wants } = steps[to];
   const isKnown = isPaid || version > 0;

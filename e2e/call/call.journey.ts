@@ -1,20 +1,11 @@
 import { back, expect } from "../journey";
 import { test } from "../link/harness";
-import { call, chat, friends, hears, phoneOf, tap } from "./calling";
+import { call, chat, friends, hears, phoneOf, talkInRoom, tap } from "./calling";
 
 test("two friends talk, while the room of one of them waits in silence and then goes on", async ({ service, script }) => {
   const [ann, ben] = await friends(service, "阿柚", "北岛");
   const mia = await service.person();
-  const { rid } = await service.call("room", { owner: mia.uid, seats: 9 });
-  const [annPage, benPage, miaPage] = await Promise.all([
-    phoneOf(ann, script, 440, `/room/${rid}`),
-    phoneOf(ben, script, 1200),
-    phoneOf(mia, script, 2000, `/room/${rid}`),
-  ]);
-  await tap(annPage, "3号麦");
-  await hears(miaPage, 440).toBe(true);
-  await tap(annPage, "返回");
-
+  const [annPage, benPage, miaPage] = await talkInRoom(service, script, [ann, ben, mia]);
   await call(annPage, ben);
   await expect(benPage.getByText("请选择是否接听")).toBeVisible();
   await expect(benPage.getByRole("heading", { name: "阿柚" })).toBeVisible();

@@ -27,6 +27,20 @@ export const chat = (page: Page, { uid }: Person) =>
 
 export const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 
+/** The first one is heard in the last one's room, and has left its page. Gives their phones. */
+export async function talkInRoom(service: Service, script: string, [guest, other, host]: readonly [Person, Person, Person]) {
+  const { rid } = await service.call("room", { owner: host.uid, seats: 9 });
+  const pages = await Promise.all([
+    phoneOf(guest, script, 440, `/room/${rid}`),
+    phoneOf(other, script, 1200),
+    phoneOf(host, script, 2000, `/room/${rid}`),
+  ]);
+  await tap(pages[0], "3号麦");
+  await hears(pages[2], 440).toBe(true);
+  await tap(pages[0], "返回");
+  return pages;
+}
+
 /** The first of them knows all others. */
 export async function friends<const Names extends string[]>(service: Service, ...names: Names) {
   const people = await Promise.all(names.map((name) => service.person({ name })));

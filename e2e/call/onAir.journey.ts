@@ -1,23 +1,15 @@
 import { setAway } from "../away";
 import { expect } from "../journey";
 import { test } from "../link/harness";
-import { call, chat, friends, hears, phoneOf, tap } from "./calling";
+import { call, chat, friends, hears, phoneOf, talkInRoom, tap } from "./calling";
 
 test("who put his phone away in a call is not heard by his room when the other one hangs up, before he looks", async ({
   service,
   script,
 }) => {
-  const [ann, ben, mia] = await friends(service, "阿柚", "北岛", "小鹿");
-  const { rid } = await service.call("room", { owner: mia.uid });
-  const [annPage, benPage, miaPage] = await Promise.all([
-    phoneOf(ann, script, 440, `/room/${rid}`),
-    phoneOf(ben, script, 1200),
-    phoneOf(mia, script, 2000, `/room/${rid}`),
-  ]);
-  await tap(annPage, "3号麦");
-  await hears(miaPage, 440).toBe(true);
-  await tap(annPage, "返回");
-  await call(annPage, ben);
+  const people = await friends(service, "阿柚", "北岛", "小鹿");
+  const [annPage, benPage, miaPage] = await talkInRoom(service, script, people);
+  await call(annPage, people[1]);
   await tap(benPage, "接听");
   await hears(benPage, 440).toBe(true);
 

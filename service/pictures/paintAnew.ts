@@ -9,10 +9,10 @@ const photo = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF|II\*|MM\0|\0.{3}ftyp)/s;
 const heaviest = 3 << 20;
 
 /** A large one takes seconds, in which nobody else's would be drawn. */
-const inTurn = turns(2);
+const easels = turns(2);
 
 /** Leaves nothing in the file but the picture, in the size of a phone. Throws when there is none. */
-export const paintAnew = (bytes: Uint8Array, by: Account) => inTurn(by.uid, () => paint(bytes));
+export const paintAnew = (bytes: Uint8Array, by: Account) => easels(by.uid, () => paint(bytes));
 
 async function paint(bytes: Uint8Array) {
   if (!photo.test(Buffer.from(bytes.subarray(0, 12)).toString("latin1"))) throw new Error("No photo");

@@ -83,3 +83,9 @@ test("an answer is kept for who asks again if it changed something, and lists th
   for (const changes of [true, true, false, false]) await onceSent(["list", changes], () => answer(changes));
   expect(answer.mock.calls).toEqual([[true], [false], [false]]);
 });
+
+test("a form that is too large is refused as such, which is no fault of ours", async () => {
+  const noted = vi.spyOn(console, "error").mockClear();
+  const reply = await http.request("http://api.quorin.localhost/friend/data", { method: "POST", body: "x".repeat(2 << 20) });
+  expect([reply.status, noted.mock.calls]).toEqual([413, []]);
+});

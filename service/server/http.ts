@@ -34,7 +34,8 @@ const isOwn = (origin: string) => {
 const shared = cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 });
 // files of the client are its own: varying by origin, they would be fetched again for the service worker
 http.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shared(c, next)));
-const limitOf = (megabytes: number) => bodyLimit({ maxSize: megabytes * 2 ** 20 });
+const limitOf = (megabytes: number) =>
+  bodyLimit({ maxSize: megabytes * 2 ** 20, onError: (c) => c.text("Payload Too Large", 413) });
 const limits = { file: limitOf(64), recording: limitOf(4), words: limitOf(1), crash: limitOf(1 / 16) };
 
 /**

@@ -47,8 +47,8 @@ async function withoutOwn(request: Request, path: string) {
 }
 
 /**
- * Then each push comes once, at once, and tells nobody unasked how things stand. Ours wait for slow phones, and say again what one
- * may have missed.
+ * Whether this service answers so. Then it also pushes each thing once, at once, and tells nobody unasked how things stand; else it
+ * waits for slow phones, and says again what one may have missed.
  */
 export let isPlain = false;
 export const bePlain = () => void (isPlain = true);

@@ -65,7 +65,7 @@ function come(name: string, me: Member) {
   speakers.isBack(`${name} ${uid}`);
   for (const { came } of voiceRules) came?.(name, uid);
   announce(name, uid, "userJoined");
-  const others = [...channel.people].filter((other) => other !== uid && isSeen(name, other));
+  const others = channel.people.filter((other) => other !== uid && isSeen(name, other));
   me.tell({ others });
 }
 

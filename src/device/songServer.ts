@@ -1,12 +1,17 @@
 import type { SongOffer, SongsOpen, SongVerdict } from "../../wire/songs";
 import { registerNative } from "./channel";
 
+/** A song on its way here, and how much of it has come, in bytes. */
+export interface IncomingSong extends SongOffer {
+  got: number;
+}
+
 /** Whoever runs the server hears what becomes of it. */
 export interface SongEars {
   /** Where other devices bring songs from now on. Without an address none can, and `why` may be for the user. */
   onAddress(address: string | undefined, why?: string): void;
-  /** How much of a song is here, in bytes; nothing once none is on its way. */
-  onPart(song: (SongOffer & { got: number }) | undefined): void;
+  /** More of it is here; nothing once none is on its way. */
+  onPart(song: IncomingSong | undefined): void;
   /** The whole song. Gives why it is not taken. */
   onUpload(name: string, file: Blob): Promise<string | undefined>;
 }

@@ -48,10 +48,11 @@ export function find(text: string): { topic: Known | undefined; near: Topic[] } 
 export function search(text: string): Topic[] {
   if (!text.trim()) return [];
   const says = (line: string) => line.includes(text.trim());
+  const near = understand(text);
   const found = [
     ...answered.filter(({ subject }) => says(subject)),
     ...answered.filter(({ examples }) => examples.some(says)),
-    ...(find(text).topic ? understand(text).slice(0, 3) : []),
+    ...(near[0]?.answer ? near.slice(0, 3) : []),
   ];
   return [...new Set(found)]
     .filter(({ answer }) => answer)

@@ -3,6 +3,7 @@ import { isSimulated } from "../../world/accounts";
 import { now, seconds } from "../../world/clock";
 import { type Room, seenIn, waitsForPlayers } from "../room/Room";
 import { rooms } from "../room/rooms";
+import { tagColors } from "../room/tagColors";
 
 interface Game {
   name: string;
@@ -16,12 +17,12 @@ interface Game {
 
 /** By the type of its rooms. */
 export const games = new Map<string, Game>([
-  ["king", { name: "王者荣耀", color: "#1A77CC", category: "2", crowd: 12864 }],
-  ["chook", { name: "和平精英", color: "#C2540C", category: "1", crowd: 9037 }],
-  ["under", { name: "谁是卧底", color: "#8A4FB8", crowd: 0 }],
-  ["guess", { name: "你画我猜", color: "#A8590F", crowd: 0 }],
-  ["wolf", { name: "狼人杀", color: "#7A4DF0", crowd: 0 }],
-  ["juben", { name: "剧本杀", color: "#23805A", crowd: 0 }],
+  ["king", { name: "王者荣耀", color: tagColors.king, category: "2", crowd: 12864 }],
+  ["chook", { name: "和平精英", color: tagColors.chook, category: "1", crowd: 9037 }],
+  ["under", { name: "谁是卧底", color: tagColors.under, crowd: 0 }],
+  ["guess", { name: "你画我猜", color: tagColors.guess, crowd: 0 }],
+  ["wolf", { name: "狼人杀", color: tagColors.wolf, crowd: 0 }],
+  ["juben", { name: "剧本杀", color: tagColors.juben, crowd: 0 }],
 ]);
 
 /** Set for rooms whose players are matched. */

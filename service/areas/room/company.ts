@@ -14,7 +14,7 @@ export const patience = 5 * 60_000;
 const lastSeen = new WeakMap<Room, number>();
 /** Somebody real is there now. */
 export const noteCompany = (room: Room) => void lastSeen.set(room, now());
-/** Since when nobody real is there, in milliseconds. */
+/** How long nobody real has been there, in milliseconds. */
 export const aloneFor = (room: Room) => now() - (lastSeen.get(room) ?? 0);
 export const isAwaited = (room: Room) => !room.owner.simulated && aloneFor(room) < patience;
 

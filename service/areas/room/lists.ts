@@ -1,6 +1,7 @@
 import type { RoomType } from "../../../wire/room";
 import { isHidden, onlineIn, type Room, seenIn } from "./Room";
 import { rooms } from "./rooms";
+import { tagColors } from "./tagColors";
 
 interface Kind {
   name: string;
@@ -20,17 +21,17 @@ const plays =
 
 /** A room is of the first kind that has it. */
 const kinds = new Map<string, Kind>([
-  ["king", { name: "王者荣耀", color: "#1A77CC", has: plays("king") }],
-  ["chook", { name: "和平精英", color: "#C2540C", has: plays("chook") }],
-  ["under", { name: "谁是卧底", color: "#8A4FB8", has: plays("under") }],
-  ["guess", { name: "你画我猜", color: "#A8590F", has: plays("guess") }],
-  ["wolf", { name: "狼人杀", color: "#7A4DF0", has: plays("wolf") }],
-  ["juben", { name: "剧本杀", color: "#23805A", has: plays("juben") }],
-  ["joy", { name: "娱乐", color: "#D6457A", has: (room) => plays("game")(room) || types("joy")(room) }],
-  ["radio", { name: "电台", color: "#6C5BD9", has: types("radio", "radio-defend") }],
-  ["cp", { name: "处对象", color: "#C23F8B", has: (room) => plays("friends")(room) || types("cp", "cp-love")(room) }],
-  ["order", { name: "点单", color: "#A8690A", has: types("order") }],
-  ["auto", { name: "聊天", color: "#2F779F", has: () => true }],
+  ["king", { name: "王者荣耀", color: tagColors.king, has: plays("king") }],
+  ["chook", { name: "和平精英", color: tagColors.chook, has: plays("chook") }],
+  ["under", { name: "谁是卧底", color: tagColors.under, has: plays("under") }],
+  ["guess", { name: "你画我猜", color: tagColors.guess, has: plays("guess") }],
+  ["wolf", { name: "狼人杀", color: tagColors.wolf, has: plays("wolf") }],
+  ["juben", { name: "剧本杀", color: tagColors.juben, has: plays("juben") }],
+  ["joy", { name: "娱乐", color: tagColors.joy, has: (room) => plays("game")(room) || types("joy")(room) }],
+  ["radio", { name: "电台", color: tagColors.radio, has: types("radio", "radio-defend") }],
+  ["cp", { name: "处对象", color: tagColors.love, has: (room) => plays("friends")(room) || types("cp", "cp-love")(room) }],
+  ["order", { name: "点单", color: tagColors.order, has: types("order") }],
+  ["auto", { name: "聊天", color: tagColors.chat, has: () => true }],
 ]);
 
 /** Who has a room that is open to strangers; one with a password says so. */

@@ -12,14 +12,16 @@ import { explain } from "./chat";
 import { isPlayed, setGame } from "./plays";
 import { type Room, seenIn } from "./Room";
 import { rooms } from "./rooms";
+import { tagColors } from "./tagColors";
 
 const categories = (text: string): RoomCategory[] =>
   text.split("|").map((line) => {
     const [val = "", label = "", color = ""] = line.split(" ");
     return { val, label, color };
   });
-const plain = categories("chook 吃鸡 #C2540C|king 王者 #1A77CC|game 游戏 #7A4DF0|chat 聊天 #2F779F|friends 处对象 #C23F8B");
-const games = categories("under 谁是卧底 #8A4FB8|guess 你画我猜 #A8590F|wolf 狼人杀 #7A4DF0");
+const { chook, king, wolf, chat, love, under, guess } = tagColors;
+const plain = categories(`chook 吃鸡 ${chook}|king 王者 ${king}|game 游戏 ${wolf}|chat 聊天 ${chat}|friends 处对象 ${love}`);
+const games = categories(`under 谁是卧底 ${under}|guess 你画我猜 ${guess}|wolf 狼人杀 ${wolf}`);
 /** What is played in its room stands there once it can be played. */
 const personal = () => [...plain, ...games.filter(({ val }) => isPlayed(val))];
 const business = categories(

@@ -6,6 +6,7 @@ import { accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { giftOf } from "../bag/goods";
 import { calls } from "../call/calls";
+import { ban } from "./bans";
 import { say } from "./chat";
 import { otherRooms } from "./otherRooms";
 import { type Room, seatOf } from "./Room";
@@ -13,7 +14,7 @@ import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
 import { noteTip } from "./tips";
 import { hide } from "./unranked";
-import { enter, leave } from "./visits";
+import { checkDoor, enter, leave } from "./visits";
 
 test("with a login end its call and its keys to all voices, and its seat waits for the new phone", () => {
   const [me, host] = [accounts.create(), accounts.create()];
@@ -90,4 +91,15 @@ test("whoever is led into one room after the other comes to new ones first, the 
     return halls.indexOf(room);
   });
   expect(path).toEqual([3, 2, 1, 0, 3, 2]);
+});
+
+test("a simulated host comes back for who may come in, and for nobody else", () => {
+  const [banned, guest] = [accounts.create(), accounts.create()];
+  const room = rooms.create(accounts.create({ simulated: true }));
+  room.closed = "owner";
+  ban(room.config.rid, banned.uid, 600);
+  expect(() => checkDoor(room, banned)).toThrow("踢出");
+  expect(room.closed).toBe("owner");
+  checkDoor(room, guest);
+  expect(room.closed).toBe(false);
 });

@@ -58,14 +58,15 @@ const guesses = pace(10, 10 * 60_000, "密码错误次数过多，请稍后再�
 export function checkDoor(room: Room, who: Account, password = "") {
   const { uid } = who;
   if (isClosed(who)) throw new Refusal("你暂时无法进入聊天室");
-  if (room.closed === "owner" && room.owner.simulated && !who.simulated) reopen(room);
-  if (room.closed) throw new Refusal("本房间已被关闭");
+  const comesBack = room.closed === "owner" && room.owner.simulated && !who.simulated;
+  if (room.closed && !comesBack) throw new Refusal("本房间已被关闭");
   if (isBanned(room.config.rid, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
   if (mustSit(room, uid) && !room.visitors.has(uid)) {
     room.play?.seatFor?.(uid, -1); // refuses who could not sit down
     if (!openSeat(room)) throw new Refusal("房间已经坐满了");
   }
   if (room.password && !isAtLeast(room, uid, "admin") && !room.admitted.has(uid)) checkPassword(room, uid, password);
+  if (comesBack) reopen(room);
 }
 
 /** Who chose a room and first had to log in finds it, though its simulated host closed it meanwhile: he comes back for him. */

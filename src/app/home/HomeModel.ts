@@ -84,7 +84,10 @@ export class HomeModel {
     this.#loadGames();
     loadBanner(this.#life).then(
       (banner) => runInAction(() => (this.banner = banner)),
-      (error) => runInAction(() => (this.banner = this.banner === "awaited" || isRefusal(error) ? undefined : this.banner)), // it is over
+      (error) => {
+        const isOver = isRefusal(error); // a lost answer takes nothing away
+        if (isOver || this.banner === "awaited") runInAction(() => (this.banner = undefined));
+      },
     );
     await this.#loadRooms();
   }

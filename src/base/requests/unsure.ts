@@ -43,7 +43,7 @@ export const unsure = {
   /** Takes up a lost try of the same, or begins a new one. Gives its word. */
   begin(wish: string, uid: number, cents = 0): string {
     const last = unsure.find(wish, uid);
-    const { once } = last ?? { once: crypto.randomUUID() };
+    const once = last?.once ?? crypto.randomUUID();
     underway.add(once);
     if (!last) write(uid, [...read(uid), { wish, once, at: Date.now(), cents }]); // nobody waits for the disk: the login could change before the request leaves
     return once;

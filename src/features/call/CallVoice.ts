@@ -2,10 +2,8 @@ import { makeAutoObservable, reaction, when } from "mobx";
 import type { AgoraDestoryReason } from "../../../wire/voice";
 import { toInt, toItems, toMap } from "../../base/read";
 import { Toast } from "../../kit/dialogs/Toast";
-import { checkMicrophone } from "../../kit/voice/checkMicrophone";
+import { losesMicrophone } from "../../kit/voice/losesMicrophone";
 import { Agora } from "../../link/Agora";
-import { AgoraError } from "../../link/AgoraError";
-import { isMicrophoneSilent } from "../../link/isMicrophoneSilent";
 import { VoiceSession } from "../../link/VoiceSession";
 import { R } from "./R";
 import type { Call } from "./register";
@@ -22,8 +20,7 @@ interface Listener {
   end(reason: AgoraDestoryReason, text?: string): void;
 }
 
-const askForMicrophone = () =>
-  checkMicrophone({ text: R.string("call_need_microphone"), positive: R.string("call_open_settings") });
+const question = () => ({ text: R.string("call_need_microphone"), positive: R.string("call_open_settings") });
 
 /** Both voices of a call. A room that the user is in falls silent for as long, and then goes on. */
 export class CallVoice {
@@ -85,7 +82,7 @@ export class CallVoice {
   }
 
   private hear(type: string, message: unknown) {
-    const { uid, code, speakers } = toMap(message);
+    const { uid, speakers } = toMap(message);
     const { meet, part, end } = this.#listener;
     const isPeer = toInt(uid) === this.#call.targetId;
     if (type === "onUserJoined" && isPeer) meet();
@@ -94,8 +91,7 @@ export class CallVoice {
     else if (type === "onLeaveChannel")
       end("Cancel"); // the channel has put us out
     else if (type === "onConnectionInterrupted") Toast.show(R.string("call_interrupted"));
-    else if (isMicrophoneSilent(type, toInt(code))) askForMicrophone();
-    else if (type === "onError") this.complain(AgoraError[toInt(code)]);
+    else if (losesMicrophone(type, message, question())) this.isMute = true;
   }
 
   private listen(speakers: unknown) {
@@ -108,14 +104,5 @@ export class CallVoice {
   /** Between two words nobody falls silent. */
   forget() {
     this.isHeard = performance.now() - this.#heardAt < 1500;
-  }
-
-  /** Without a microphone he is silent, as its button says. His next tap asks for it again. */
-  private complain(error: (typeof AgoraError)[number] | undefined) {
-    if (!error) return;
-    Toast.show(error.message);
-    if (error.level === 0) return;
-    this.isMute = true;
-    askForMicrophone();
   }
 }

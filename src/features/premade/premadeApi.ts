@@ -43,14 +43,14 @@ export function tryMatch({ category, isModify = false, areas = [], preferences =
   return inTurn(async () => {
     await prepareScreen("/matching"); // from the answer on it hears whatever the service tells
     const asking = new AbortController();
-    let room: SearchAnswer | undefined;
+    let match: SearchAnswer | undefined;
     const hear = ({ name, data }: Push) => {
-      if (name === "match.succ") room = { is: "matched", rid: toInt(toMap(data).rid) };
+      if (name === "match.succ") match = { is: "matched", rid: toInt(toMap(data).rid) };
     };
     eventCenter.addListener("Websocket.Event.Message", hear, asking.signal); // players may be found before the answer comes
     const answer = await ask("match/match", { form }).then(started, refused);
     asking.abort();
-    return room ?? answer;
+    return match ?? answer;
   });
 }
 

@@ -1,3 +1,4 @@
+import { isOff } from "../../../wire/orderSteps";
 import type { OrderSide } from "../../../wire/orders";
 import type { Order } from "./Order";
 import { awaitsMoney, type Standing } from "./orderActs";
@@ -17,9 +18,6 @@ const turns: { [State in Order["state"]]?: Record<OrderSide, Words> } = {
   appeal: { buyer: "wait_house", companion: "wait_house" },
 };
 const toPay: Record<OrderSide, Words> = { buyer: "wait_pay", companion: "wait_pay_other" };
-
-/** Nobody owes anything for these any more. */
-const isOff = (state: Order["state"]) => ["cancel", "timeout", "reject", "refund_accept"].includes(state);
 
 /** Whether it is still to be paid, and whose turn it is. Empty where nothing is left to do. */
 export function turnInWords(order: Standing & Pick<Order, "money">): string {

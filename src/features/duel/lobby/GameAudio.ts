@@ -3,10 +3,8 @@ import type { Push } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { toInt, toMap, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { checkMicrophone } from "../../../kit/voice/checkMicrophone";
+import { losesMicrophone } from "../../../kit/voice/losesMicrophone";
 import { Agora } from "../../../link/Agora";
-import { AgoraError } from "../../../link/AgoraError";
-import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
 import type { OnAir } from "../../../link/OnAir";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { VqWebSocket } from "../../../link/VqWebSocket";
@@ -21,8 +19,7 @@ declare module "../../../base/events" {
 
 export type MicState = 0 | 1 | 2;
 
-const askForMicrophone = () =>
-  checkMicrophone({ text: R.string("duel_need_microphone"), positive: R.string("duel_open_settings") });
+const question = () => ({ text: R.string("duel_need_microphone"), positive: R.string("duel_open_settings") });
 
 /** The voices of two who play. The microphone opens with the lobby, and closes with it whatever ends it. */
 export class GameAudio {
@@ -118,7 +115,7 @@ export class GameAudio {
   }
 
   private hear(type: string, message: unknown) {
-    const { uid, code } = toMap(message);
+    const { uid } = toMap(message);
     const isPeer = toInt(uid) === this.peer;
     if (type === "onUserJoined") {
       this.#others.add(toInt(uid));
@@ -128,18 +125,8 @@ export class GameAudio {
       if (isPeer) this.joinedState = 0;
       this.show();
     } else if (type === "onConnectionInterrupted") Toast.show(R.string("duel_voice_lost"));
-    else if (isMicrophoneSilent(type, toInt(code))) askForMicrophone();
-    else if (type === "onError") this.complain(AgoraError[toInt(code)]);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true).catch(() => {});
-  }
-
-  /** Without a microphone he is silent, as his card says. His next tap asks for it again. */
-  private complain(error: (typeof AgoraError)[number] | undefined) {
-    if (!error) return;
-    Toast.show(error.message);
-    if (error.level === 0) return;
-    this.isMute = true;
-    askForMicrophone();
+    else if (losesMicrophone(type, message, question())) this.isMute = true;
   }
 }

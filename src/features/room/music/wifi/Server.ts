@@ -1,19 +1,16 @@
 import { makeAutoObservable } from "mobx";
+import type { IncomingSong, SongEars } from "../../../../device/songServer";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { SongServer } from "../../../../link/SongServer";
-
-type OnUpload = Parameters<typeof SongServer.start>[0]["onUpload"];
-type Incoming = Parameters<Parameters<typeof SongServer.start>[0]["onPart"]>[0];
 
 /** Other devices bring songs to this one until `life` ends. */
 export class Server {
   /** While they can reach it; empty until that is known. */
   address: string | undefined = "";
-  /** A song on its way here. */
-  incoming: Incoming = undefined;
+  incoming: IncomingSong | undefined = undefined;
 
   /** `onUpload` says why a file is not taken. */
-  constructor(onUpload: OnUpload, life: AbortSignal) {
+  constructor(onUpload: SongEars["onUpload"], life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
     SongServer.start({ onUpload, onPart: this.follow, onAddress: this.open }).catch((error) => {
       this.open(undefined);
@@ -27,7 +24,7 @@ export class Server {
     if (why) Toast.show(why);
   }
 
-  follow(song: Incoming) {
+  follow(song: IncomingSong | undefined) {
     this.incoming = song;
   }
 }
