@@ -1,5 +1,6 @@
 import { Refusal } from "../world/Refusal";
 import { wordsIn } from "../world/wordsIn";
+import { inTurn } from "./inTurn";
 
 interface Form {
   fields: Record<string, string>;
@@ -55,11 +56,22 @@ export async function readWords(request: Request) {
 export const boundaryOf = (headers: Headers) =>
   /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(headers.get("content-type") ?? "")?.[1];
 
+/** In bytes. Few forms of words are as long, and to read one takes its time. */
+const long = 64 << 10;
+
+/** Whoever sends many long ones at once has them read one by one, and the others have their turns between. */
+async function textOf(request: Request, by: unknown) {
+  if (!(Number(request.headers.get("content-length")) > long)) return request.text();
+  const bytes = await readBody(request, by);
+  await inTurn(by);
+  return bytes.toString();
+}
+
 /** The body of a POST that `by` sends: fields, and files by their field's name. */
 export async function readForm(request: Request, by: unknown): Promise<Form> {
   const boundary = boundaryOf(request.headers);
   if (boundary) return parts(await readBody(request, by), `\r\n--${boundary}`);
-  const text = (await request.text()).split("&", most).join("&");
+  const text = (await textOf(request, by)).split("&", most).join("&");
   return { fields: Object.fromEntries(new URLSearchParams(text)), files: {} };
 }
 

@@ -2,6 +2,7 @@ import type { HttpBindings } from "@hono/node-server";
 import { type Context, Hono } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { cors } from "hono/cors";
+import { HTTPException } from "hono/http-exception";
 import { getPath } from "hono/utils/url";
 import deployment from "../../wire/deployment.json";
 import { onceWritten } from "../world/kept";
@@ -65,6 +66,7 @@ http.use((c, next) => {
 // one that was refused before its answer began
 http.onError((error, c) => {
   if (error instanceof Refusal) return c.json({ success: false, msg: error.message });
+  if (error instanceof HTTPException) return error.getResponse(); // what is too long is no fault of ours, and anybody could fill the log with it
   console.error(error);
   return c.text("Internal Server Error", 500);
 });
