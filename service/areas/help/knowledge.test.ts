@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { answerFor, find, search } from "./knowledge";
 
 /** As people put them. What has no answer goes to a person. */
@@ -86,4 +86,12 @@ test("while somebody types, the questions that have his words come first, and ea
   expect(search("提现").map(({ subject }) => subject)).toEqual(expect.arrayContaining(["怎么提现？", "提现多久到账？"]));
   expect(search("怎么").every(({ id }) => answerFor(id))).toBe(true);
   expect(search(" ")).toEqual([]);
+});
+
+test("a question of an old list still gets its answer after others have come before it", async () => {
+  const [{ id = 0 } = {}] = search("提现多久到账？");
+  vi.resetModules();
+  vi.doMock("./texts/topics.txt?raw", () => ({ default: "# 怎么签到？\n每天点一下。\n\n# 提现多久到账？\n三天。" }));
+  const anew = await import("./knowledge");
+  expect(anew.answerFor(id)).toBe("三天。");
 });

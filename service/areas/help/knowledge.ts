@@ -1,3 +1,4 @@
+import { createHash } from "node:crypto";
 import type { Topic } from "../../../wire/cards";
 import { cut } from "../../../wire/cut";
 import { learnt } from "../../world/lessons";
@@ -12,10 +13,10 @@ interface Known extends Topic {
   answer?: string | undefined;
 }
 
-/** Lists of before, in which other questions had lower numbers, still lie in chats. */
-const first = 101;
-const topics: Known[] = partsOf(texts).map(({ name, examples, lines }, index) => ({
-  id: first + index,
+/** Made of its words: lists with a question lie in chats for years, while others come before it. */
+const idOf = (subject: string) => createHash("sha256").update(subject).digest().readUInt32BE();
+const topics: Known[] = partsOf(texts).map(({ name, examples, lines }) => ({
+  id: idOf(name),
   subject: name,
   examples: [name, ...examples],
   answer: lines[0]?.text,
@@ -62,6 +63,6 @@ export function search(text: string): Topic[] {
 
 /** Three that somebody may ask next. */
 export function others(id = 0): Topic[] {
-  const rest = answered.filter((topic) => topic.id !== id);
-  return [0, 1, 2].flatMap((at) => rest[(Math.max(0, id - first) + at) % rest.length] ?? []).map(shown);
+  const at = answered.findIndex((topic) => topic.id === id);
+  return [1, 2, 3].flatMap((next) => answered[(at + next) % answered.length] ?? []).map(shown);
 }

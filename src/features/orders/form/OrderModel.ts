@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { isOff } from "../../../../wire/orderSteps";
 import type { Questions } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
@@ -22,9 +23,6 @@ import type { OrderWish } from "../register";
 import { type Choice, choiceIn, fitting } from "./choiceIn";
 import { type Created, loadOffer, type Offer, type Place, sendOrder } from "./formApi";
 import { lastOrder } from "./lastOrder";
-
-/** Nobody serves it any more, and its money is back. */
-const lapsed: readonly Order["state"][] = ["cancel", "timeout", "reject", "refund_accept"];
 
 /** An order as its buyer fills it in, until it is paid. */
 export class OrderModel {
@@ -159,9 +157,8 @@ export class OrderModel {
    * Who comes back to the form may as well want that.
    */
   #isSettled = async ({ state, isPaid }: Order): Promise<boolean> => {
-    const isLapsed = lapsed.includes(state);
-    if (isPaid && !isLapsed && !(this.#isLeft && (await this.#wantsAnother()))) return true;
-    if (isPaid || isLapsed) this.#unpaid = 0;
+    if (isPaid && !isOff(state) && !(this.#isLeft && (await this.#wantsAnother()))) return true;
+    if (isPaid || isOff(state)) this.#unpaid = 0;
     return false;
   };
 
