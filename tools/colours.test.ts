@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
+import { contrast } from "./inks.ts";
 
 const styles = readdirSync("src", { recursive: true, encoding: "utf8" })
   .map((file) => `src/${file.replaceAll("\\", "/")}`)
@@ -25,8 +26,14 @@ test("words on a colour of the palette have one that goes with it", () => {
   expect(blocks.filter(({ ground, ink }) => isOfPalette(ground) && /#/.test(ink))).toEqual([]);
 });
 
+const fixed = /^src\/features\/(room|duel|call|envelopes|ownRoom|gift)\//; // these have a night of their own
+
+test("words with a colour of their own can be read on a dark page too", () => {
+  const isDark = (ink: string) => /^ #\w{6}$/.test(ink) && contrast(ink.trim(), "#14171c") < 4.5;
+  expect(blocks.filter(({ place, ground, ink }) => !fixed.test(place) && !ground && isDark(ink))).toEqual([]);
+});
+
 test("colours that the palette names are not written as figures", () => {
-  const fixed = /^src\/features\/(room|duel|call|envelopes|ownRoom|gift)\//; // these have a night of their own
   const named = /#(7540a3|d12863|85530f|1a6b48|f3eafc|fceaf0|ffeeda|dcf6e6|f8f8f8)\b/i;
   expect(styles.filter((file) => !fixed.test(file) && named.test(readFileSync(file, "utf8")))).toEqual([]);
 });

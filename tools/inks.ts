@@ -52,6 +52,7 @@ export function inksFor(colorOf: (name: string) => string): Record<string, strin
     "--rose-text": wordOf(rose, 0.12),
     "--amber-text": wordOf(amber, 0.2),
     "--green-text": wordOf(green, 0.2),
+    "--vivid": contrast(black, page) > contrast(white, page) ? "100%" : "50%",
     "--on-brand": onBrand,
     "--brand-far": far,
     "--header": `linear-gradient(to bottom left, ${brand}, ${far})`,

@@ -141,7 +141,8 @@ export class OrderModel {
 
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
-    if (this.#unpaid && (await this.#isSettled(await inPlace(loadOrder(this.#unpaid, "pay"))))) return this.#finish();
+    const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
+    if (last && (await this.#isSettled(last))) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
     this.#unpaid = order.id;
