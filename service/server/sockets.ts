@@ -14,8 +14,10 @@ export function onSocket(port: Port, path: string, greet: Greet) {
   greets.set(port + path, greet);
 }
 
-/** In bytes. To read a larger one takes its time, and a stranger could send them without end. */
-const mostOfStrangers = 16 << 10;
+/** In bytes. To read a larger word takes its time, and somebody could send them without end: strangers say none, all others rest behind it. */
+const large = 16 << 10;
+/** A picture in a message has 128 kB, and may be twice as long in JSON. */
+const largest = 512 << 10;
 
 /**
  * Hears what a client says, in JSON. What is none ends its line, and so does a fault of ours, which is noted:
@@ -24,7 +26,12 @@ const mostOfStrangers = 16 << 10;
 export function onWords<Words>(socket: WebSocket, isKnown: () => boolean, hear: (words: Words) => unknown) {
   socket.on("message", async (text) => {
     if (socket.readyState === WebSocket.CLOSING) return; // whose login has ended may take half a minute to hang up
-    if ((text as Buffer).length > mostOfStrangers && !isKnown()) return socket.close(1009);
+    const { length } = text as Buffer;
+    if (length > large) {
+      if (!isKnown()) return socket.close(1009);
+      socket.pause();
+      setTimeout(() => socket.resume(), length / 1024);
+    }
     try {
       await hear(objectIn(`${text}`) as Words);
     } catch (error) {
@@ -75,7 +82,7 @@ class HonestSocket extends WebSocket {
 export function acceptSockets(server: Server, port: Port) {
   const sockets = new WebSocketServer({
     noServer: true,
-    maxPayload: 1 << 20,
+    maxPayload: largest,
     WebSocket: HonestSocket,
     allowSynchronousEvents: false, // who talks without pause is heard one word a turn, and the others have theirs between
   });
