@@ -14,8 +14,8 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 function speak() {
   timer = undefined;
   const text = missed > 1 ? `${newest}，另有${missed - 1}条` : newest;
-  runInAction(() => (announcer.text = his + text)); // who reads the page later finds nothing of it
-  if (!his && !text) return;
+  runInAction(() => (announcer.text = his + text));
+  if (!his && !text) return; // who reads the page later finds nothing of it
   his = newest = "";
   missed = 0;
   timer = setTimeout(speak, pause);
