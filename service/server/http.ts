@@ -2,7 +2,6 @@ import type { HttpBindings } from "@hono/node-server";
 import { type Context, Hono } from "hono";
 import { bodyLimit } from "hono/body-limit";
 import { cors } from "hono/cors";
-import { HTTPException } from "hono/http-exception";
 import { getPath } from "hono/utils/url";
 import deployment from "../../wire/deployment.json";
 import { onceWritten } from "../world/kept";
@@ -35,6 +34,7 @@ const isOwn = (origin: string) => {
 const shared = cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 });
 // files of the client are its own: varying by origin, they would be fetched again for the service worker
 http.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shared(c, next)));
+/** What is too large is no fault of ours: thrown, it would fill the log. */
 const limitOf = (megabytes: number) =>
   bodyLimit({ maxSize: megabytes * 2 ** 20, onError: (c) => c.text("Payload Too Large", 413) });
 const limits = { file: limitOf(64), recording: limitOf(4), words: limitOf(1), crash: limitOf(1 / 16) };
@@ -66,7 +66,6 @@ http.use((c, next) => {
 // one that was refused before its answer began
 http.onError((error, c) => {
   if (error instanceof Refusal) return c.json({ success: false, msg: error.message });
-  if (error instanceof HTTPException) return error.getResponse(); // what is too long is no fault of ours, and anybody could fill the log with it
   console.error(error);
   return c.text("Internal Server Error", 500);
 });
