@@ -62,6 +62,23 @@ test("what is pushed around the history stands there once, and each new line bri
   expect(lines()).toEqual([1, 2, 3, 4, 5]);
 });
 
+test("what was missed comes also when others go on talking before it is here, and the line breaks once more", async () => {
+  let answer = async () => [say(1)];
+  const { events, hear, lines } = enter(() => answer());
+  await nextFrame();
+  answer = () => Promise.reject(new Error("broken"));
+  events.emit("room.line");
+  hear(say(3));
+  await nextFrame();
+  answer = () => new Promise((done) => setTimeout(done, 500, [say(1), say(2), say(3), say(4)]));
+  events.emit("room.line");
+  hear(say(4));
+  await nextFrame();
+  expect(lines()).toEqual([1, 3, 4]);
+  await vi.advanceTimersByTimeAsync(500);
+  expect(lines()).toEqual([1, 3, 4, 2]);
+});
+
 test("fifty lines stay, but all that was missed in the background can be read until the next one", async () => {
   const { config, hear, lines } = enter(() => Promise.reject(new Error("offline")));
   for (let id = 1; id <= 60; id++) hear(say(id));

@@ -25,6 +25,8 @@ export class PublicChatModel {
   #knowsHistory = false;
   /** Who comes in is greeted before he knows what was said: that line alone would jump when the others come. */
   #waits = false;
+  /** The last line before his line to the room broke, until he has what was said since. Others may go on talking meanwhile. */
+  #missedAfter: number | undefined;
   /** Lines on their way: a flood of them is drawn ten times a second, and in the background not at all. */
   #coming: RoomMessage[] = [];
 
@@ -46,11 +48,13 @@ export class PublicChatModel {
   loadHistory(): Sure;
   async loadHistory() {
     this.#waits = !this.#knowsHistory;
+    const last = (this.#missedAfter ??= Math.max(0, ...this.#lines.map(({ messageId }) => messageId ?? 0)));
     const history = await this.room.chat.getHistoryMessages().catch(() => undefined);
     this.#waits = false;
     if (this.#life.aborted) return;
     if (!history) return this.show();
-    if (this.#knowsHistory) return this.#catchUp(history);
+    this.#missedAfter = undefined;
+    if (this.#knowsHistory) return this.#catchUp(history, last);
     this.#knowsHistory = true;
     const known = new Set(history.map(({ messageId }) => messageId));
     const pushed = this.#lines;
@@ -66,10 +70,9 @@ export class PublicChatModel {
   }
 
   /** What is shown stays where it is; what its reader has missed comes after it. */
-  #catchUp(history: RoomMessage[]) {
-    const newest = Math.max(0, ...this.rows.map(({ message }) => message.messageId ?? 0));
+  #catchUp(history: RoomMessage[], last: number) {
     const known = new Set(this.#lines.map(({ messageId }) => messageId));
-    this.#coming.unshift(...history.filter(({ messageId = 0 }) => messageId > newest && !known.has(messageId)));
+    this.#coming.unshift(...history.filter(({ messageId = 0 }) => messageId > last && !known.has(messageId)));
     this.show();
   }
 

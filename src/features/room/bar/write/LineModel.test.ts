@@ -9,7 +9,8 @@ test("what is written while a line is on its way stays, and a line that was not 
   const sent: { text: string; done(): void; fail(error: Error): void }[] = [];
   const sendMessage = (text: string) => new Promise<void>((done, fail) => sent.push({ text, done, fail }));
   const close = vi.fn();
-  const model = new LineModel({ rid: 7, purview: "normal", chat: { sendMessage } } as never, close);
+  const open = () => new LineModel({ rid: 7, purview: "normal", chat: { sendMessage } } as never, close);
+  const model = open();
   model.write("大家好，");
   const first = model.send();
   expect(model.text).toBe("");
@@ -27,4 +28,12 @@ test("what is written while a line is on its way stays, and a line that was not 
   sent[2]?.done();
   await third;
   expect([sent.map(({ text }) => text), close.mock.calls.length]).toEqual([["大家好，", "大家好，我是阿柚", "今晚"], 1]);
+
+  model.write("晚安");
+  const last = model.send();
+  const next = open(); // a touch beside the first one has closed it
+  next.write("各位");
+  sent[3]?.fail(new Error("稍后"));
+  await last;
+  expect(next.text).toBe("晚安各位");
 });

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from "mobx";
+import { makeAutoObservable, observable, runInAction } from "mobx";
 import { Session } from "../../../../base/session/Session";
 import { mayPaste, readClipboard } from "../../../../device/clipboard";
 import { showError } from "../../../../kit/dialogs/Toast";
@@ -7,12 +7,11 @@ import { showWaiting } from "../../../../toolkit/showWaiting";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { badgesOf } from "../badgesOf";
 
-/** By account and room. A touch beside the field closes it, and a lost connection the whole room. */
-const unsent = new Map<string, string>();
+/** By account and room. A touch beside the field closes it, and a lost connection the whole room: the next field shows what comes back. */
+const unsent = observable.map<string, string>();
 
 /** A line on its way into the chat. What was not sent waits in the field. */
 export class LineModel {
-  text: string;
   /** Managers often write the same: there is something to paste. */
   canPaste = false;
   readonly #place: string;
@@ -22,13 +21,15 @@ export class LineModel {
     readonly close: () => void,
   ) {
     this.#place = `${Session.uid} ${room.rid}`;
-    this.text = unsent.get(this.#place) ?? "";
     makeAutoObservable(this, { room: false, close: false }, { autoBind: true });
     if (room.purview !== "normal") void mayPaste().then((may) => runInAction(() => (this.canPaste = may)));
   }
 
+  get text() {
+    return unsent.get(this.#place) ?? "";
+  }
+
   write(text: string) {
-    this.text = text;
     unsent.set(this.#place, text);
   }
 
@@ -43,7 +44,7 @@ export class LineModel {
       await showWaiting(room.chat.sendMessage(text, { ...badgesOf(room), ...place, ...room.game?.lineExtra?.() }));
       if (!this.text) this.close();
     } catch (error) {
-      this.write(text + unsent.get(this.#place)); // another field may stand there by now
+      this.write(text + this.text);
       showError(error);
     }
   }
