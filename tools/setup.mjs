@@ -120,6 +120,7 @@ export function buildProgram(name) {
   const beyond = (at) => `${at}/.beyond`; // builds from before it was written are built anew
   const stateIn = (at) => stateOf([...sources, ...JSON.parse(readFileSync(beyond(at), "utf8"))]);
   if (existsSync(beyond(folder)) && readFileSync(note(folder), "utf8") === stateIn(folder)) return true;
+  console.log(`Building the ${name} …`);
   // a build whose start was killed may still be writing into its own folder
   const coming = `${place}/coming/${process.pid}-${name}`;
   if (!bin("vite", "build", ...entry, "--mode", "standalone", "--outDir", coming, "--logLevel", "warn", "--bypass-lock"))

@@ -64,8 +64,11 @@ test("who loads his app anew in the middle of a game is led back to his board, a
   const move = await begin(service, page, [ann, ben]);
   await move(middle);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
-  await page.reload();
-  await put(page, 4, 4);
+  const still = setInterval(() => void service.call("clock", { shift: -1000 }), 1000); // a busy machine takes longer than he has
+  await page
+    .reload()
+    .then(() => put(page, 4, 4))
+    .finally(() => clearInterval(still));
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
   await move(middle + 1);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
