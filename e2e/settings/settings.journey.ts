@@ -30,11 +30,15 @@ test("switches move once the service agrees, and the blacklist lets people go", 
   const page = await me.open("/setting");
   await page.getByRole("switch", { name: "消息防打扰" }).click();
   await expect(page.getByText("设置成功!")).toBeVisible();
+  await service.call("fault", { path: "account/closeboxreceive", answer: "cut", times: 1 });
+  await page.getByRole("switch", { name: "不掉落箱子" }).click(); // it was done, though nobody heard so
+  await expect(page.getByRole("switch", { name: "不掉落箱子" })).toBeChecked();
   await page.getByRole("switch", { name: "开启邀约" }).click();
   await expect(page.getByRole("switch", { name: "开启邀约" })).not.toBeChecked();
   await page.getByRole("switch", { name: "开启邀约" }).click();
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByRole("heading", { name: "身份认证" })).toBeVisible();
+  await service.call("fault", { path: "account/sync", answer: 500, times: 9 }); // the phone knows it by itself
   await page.goto(`${service.address}/setting`);
   await expect(page.getByRole("switch", { name: "消息防打扰" })).toBeChecked();
   await expect(page.getByRole("switch", { name: "开启邀约" })).not.toBeChecked();

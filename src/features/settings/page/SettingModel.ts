@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
+import { isLost } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
@@ -42,6 +43,7 @@ export class SettingModel {
       if (name !== "invitations") Toast.show(R.string("setting_done"));
     } catch (error) {
       showError(error);
+      if (isLost(error)) this.settings.reload(); // it may have been done
     }
   }
 

@@ -8,8 +8,11 @@ import { isWebAddress } from "../../../kit/web/openWeb";
 
 /** What each switch asks for when it is turned. */
 export const switches = {
-  invitations: (isOn: boolean, signal: AbortSignal) =>
-    ask("account/certSettingSimple", { form: { service_pause: !isOn }, signal }),
+  async invitations(isOn: boolean, signal: AbortSignal) {
+    await ask("account/certSettingSimple", { form: { service_pause: !isOn }, signal });
+    const known = Session.getMap("_orderservice"); // it stands there until the account is next heard of
+    await Session.setValue("_orderservice", JSON.stringify({ ...known, service_pause: Number(!isOn) }));
+  },
   noStrangers: (isOn: boolean, signal: AbortSignal) => ask("account/strangermsg", { form: { value: !isOn }, signal }),
   noMatches: (isOn: boolean, signal: AbortSignal) => ask("account/pushwakeupMsg", { form: { value: isOn }, signal }),
   noBoxes: (isOn: boolean, signal: AbortSignal) => ask("account/closeboxreceive", { form: { value: isOn }, signal }),
