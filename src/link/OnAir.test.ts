@@ -23,13 +23,13 @@ const wish = observable({ isOn: true });
 const want = (isOn: boolean) => runInAction(() => (wish.isOn = isOn));
 const lives: AbortController[] = [];
 
-async function talk() {
+async function talk({ isBack = false } = {}) {
   const life = new AbortController();
   lives.push(life);
   const channel = () => ({ name: "c", token: "k", profile: 0, isLoud: false }) as const;
-  const session = new VoiceSession({ life: life.signal, channel, wants: () => wish.isOn, hear() {}, fail() {} });
+  const session = new VoiceSession({ life: life.signal, isBack, channel, wants: () => wish.isOn, hear() {}, fail() {} });
   session.join();
-  await vi.waitUntil(() => session.air.isConnected);
+  if (session.air.hasEngine) await vi.waitUntil(() => session.air.isConnected);
   return { session, air: session.air, end: () => life.abort() };
 }
 
@@ -75,6 +75,14 @@ test("a lost line comes back open, also while he looks away; the end of a call o
   Util.appState = "resumed";
   await vi.waitUntil(() => isOn);
   expect(room.air.isOpen).toBe(true);
+});
+
+test("a room that comes back after its page has loaded anew leaves the engine to a game that was faster, until that ends", async () => {
+  const game = await talk();
+  const room = await talk({ isBack: true });
+  expect([game.air.isOpen, room.air.hasEngine]).toEqual([true, false]);
+  game.end();
+  await vi.waitUntil(() => room.air.isOpen);
 });
 
 test("a new way into the channel while he is on air gets its own order to open", async () => {

@@ -8,6 +8,8 @@ import { OnAir } from "./OnAir";
 interface VoiceUser {
   /** As long as it may want to talk. */
   life: AbortSignal;
+  /** He only goes on where he was before his page loaded anew: whoever has the engine by then keeps it. */
+  isBack?: boolean | undefined;
   /** Where to, asked for at each way in. */
   channel(): VoiceChannel;
   /** Whether its user wants to be heard, as far as he may speak there. Observed. */
@@ -18,7 +20,7 @@ interface VoiceUser {
   fail(): void;
 }
 
-/** In the order in which their users wanted them. */
+/** In the order in which their users wanted them; those who are only back come first. */
 const sessions = observable.array<VoiceSession>([], { deep: false });
 const calls = observable.set<AbortSignal>([], { deep: false });
 
@@ -54,10 +56,15 @@ export class VoiceSession {
   constructor(user: VoiceUser) {
     this.#user = user;
     this.air = new OnAir(user.wants, user.life);
+    if (user.isBack && sessions.length) action(() => sessions.unshift(this))();
+    else this.#lead();
+    user.life.addEventListener("abort", () => this.#end(), { once: true });
+  }
+
+  #lead() {
     sessions.at(-1)?.rest();
     action(() => sessions.push(this))();
     Agora.startEngineWithAppId(deployment.voiceAppId).catch(() => {}); // it makes itself ready while its user is on his way in
-    user.life.addEventListener("abort", () => this.#end(), { once: true });
   }
 
   /** Also anew, when the old way in is shut. While another session has the engine, that waits for the next turn. */

@@ -7,7 +7,7 @@ import { AgoraError } from "../../../link/AgoraError";
 import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { R } from "../R";
-import type { ChatRoomData } from "../session/ChatRoomData";
+import type { ChatRoomData, Entrance } from "../session/ChatRoomData";
 import { mayRecord } from "./mayRecord";
 import { SeatVoice } from "./SeatVoice";
 import { Speakers } from "./Speakers";
@@ -32,11 +32,12 @@ export class RoomVoice {
   /** What tells him already that he is heard: his own tap, or the word that it is his turn. */
   #cause: "tap" | "turn" | undefined;
 
-  constructor(room: ChatRoomData, isChosen: boolean) {
+  constructor(room: ChatRoomData, { isChosen = false, isBack }: Entrance) {
     this.#room = room;
     this.speakers = new Speakers(room);
     this.#session = new VoiceSession({
       life: room.life,
+      isBack,
       channel: () => this.#channel(),
       wants: () => this.clientRole === 1 && !this.muted,
       hear: (type, message) => this.#hear(type, message),

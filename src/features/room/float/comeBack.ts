@@ -16,7 +16,7 @@ export function comeBack() {
   const { rid, uid, at } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
   sessionStorage.removeItem(note);
   if (ChatRoomData.instance || !Session.isLogined || uid !== Session.uid || Date.now() - toInt(at) > lineGrace) return;
-  const room = ChatRoomData.enter(toInt(rid));
+  const room = ChatRoomData.enter(toInt(rid), { isBack: true });
   when(
     () => !room.loading,
     () => room.config || room.dispose(), // there is no page that could say why

@@ -31,7 +31,7 @@ export class RoomModel {
     const { args, life } = entry;
     const { rid, card, isChosen } = args;
     this.card = card;
-    this.room = ChatRoomData.enter(rid, isChosen);
+    this.room = ChatRoomData.enter(rid, { isChosen });
     this.chat = new PublicChatModel(this.room, life);
     this.stealth = new Stealth(rid, life);
     this.layers = openLayers(this.room, life);

@@ -356,7 +356,7 @@ test("a call takes the engine, and the room gets it back with the role and the m
 
 /** Comes in, or comes back, and has a seat from the moment when the room lets him in. */
 async function arrive(isChosen: boolean, wasIn: boolean) {
-  const room = ChatRoomData.enter(7, isChosen);
+  const room = ChatRoomData.enter(7, { isChosen });
   if (wasIn) {
     await vi.waitUntil(() => room.socket.isIn);
     for (const client of server.clients) client.terminate();

@@ -26,6 +26,14 @@ import {
 } from "./records";
 import { reportUserState } from "./reportUserState";
 
+/** What led the user into a room. */
+export interface Entrance {
+  /** His own tap; links, copied texts and pages that load anew lead to a room, too. */
+  isChosen?: boolean | undefined;
+  /** His visit goes on in the small window, after his page has loaded anew. */
+  isBack?: boolean | undefined;
+}
+
 const current = observable.box<ChatRoomData | undefined>(undefined, { deep: false });
 
 /**
@@ -43,15 +51,12 @@ export class ChatRoomData {
   /** It is no old room that he made anew: the first seat of its game is his. */
   static isNew = false;
 
-  /**
-   * Goes into a room, and out of any other one. The room that the user is in already just goes on. `isChosen`: by his own tap;
-   * links, copied texts and pages that load anew lead to a room, too.
-   */
-  static enter(rid: number, isChosen = false): ChatRoomData {
+  /** Goes into a room, and out of any other one. The room that the user is in already just goes on. */
+  static enter(rid: number, entrance: Entrance = {}): ChatRoomData {
     const old = current.get();
     if (old?.rid === rid) return old;
     old?.dispose();
-    const room = new ChatRoomData(rid, isChosen);
+    const room = new ChatRoomData(rid, entrance);
     runInAction(() => current.set(room));
     return room;
   }
@@ -93,7 +98,7 @@ export class ChatRoomData {
 
   private constructor(
     readonly rid: number,
-    isChosen: boolean,
+    entrance: Entrance,
   ) {
     makeAutoObservable(
       this,
@@ -116,7 +121,7 @@ export class ChatRoomData {
     );
     this.#password = PasswordManager.getValue(rid);
     this.socket = new RoomSocket(this);
-    this.voice = new RoomVoice(this, isChosen);
+    this.voice = new RoomVoice(this, entrance);
     this.chat = new RoomChat(this);
     const leave = () => this.dispose(); // somebody else is here now, or nobody
     reaction(() => Session.uid, leave, { signal: this.life });
