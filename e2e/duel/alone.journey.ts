@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { expect, test as journey, type Person, type Service } from "../journey";
 import type { Ports } from "../service";
 import { kill, killable, startAgain } from "../service/killable";
-import { game, meet, put, tap } from "./playing";
+import { game, loadAnew, meet, put, tap } from "./playing";
 
 const test = journey.extend<object, { program: Ports }>(killable);
 
@@ -64,11 +64,8 @@ test("who loads his app anew in the middle of a game is led back to his board, a
   const move = await begin(service, page, [ann, ben]);
   await move(middle);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
-  const still = setInterval(() => void service.call("clock", { shift: -1000 }), 1000); // a busy machine takes longer than he has
-  await page
-    .reload()
-    .then(() => put(page, 4, 4))
-    .finally(() => clearInterval(still));
+  await loadAnew(service, page);
+  await put(page, 4, 4);
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
   await move(middle + 1);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");

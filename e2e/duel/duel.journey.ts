@@ -1,7 +1,7 @@
 import { expect, type Person } from "../journey";
 import { test } from "../link/harness";
 import type { Phone } from "../link/phone";
-import { game, meet, playFive, put, tap } from "./playing";
+import { game, loadAnew, meet, playFive, put, tap } from "./playing";
 
 declare const phone: Phone;
 
@@ -24,13 +24,20 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await tap(annPage, "五子棋");
   await tap(benPage, "接受");
   for (const page of [annPage, benPage]) await expect(page.getByRole("heading", { name: "五子棋" })).toBeVisible();
-  for (const [page, pitch] of [[benPage, 440], [annPage, 1200]] as const) // biome-ignore format: one line
-    await expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch)).toBe(true);
+  const hearEachOther = async (isSo = true) => {
+    for (const [page, pitch] of [[benPage, 440], [annPage, 1200]] as const) // biome-ignore format: one line
+      await expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch)).toBe(isSo);
+  };
+  await hearEachOther();
 
   await tap(benPage, "开始");
   await expect(annPage.getByText("对方已开始...")).toBeVisible();
   await tap(annPage, "开始");
   await annPage.getByRole("button", { name: /^赠送/ }).click();
+  await expect(game(annPage).getByRole("status")).toHaveText("轮到你了");
+  await annPage.context().addInitScript({ content: `${script}\nphone.setMicrophone(440);` });
+  await loadAnew(service, annPage);
+  await hearEachOther(); // her room comes back, too, and waits
   await playFive(annPage, benPage);
 
   // the second one who wants it has answered with that
@@ -42,8 +49,7 @@ test("two friends meet by an invitation, hear each other, play a whole game and 
   await tap(annPage, "关闭");
   await expect(benPage.getByText("对方放弃了本次游戏")).toBeVisible();
   for (const page of [annPage, benPage]) await expect(page.getByText("已接受")).toHaveCount(3);
-  for (const [page, pitch] of [[benPage, 440], [annPage, 1200]] as const) // biome-ignore format: one line
-    await expect.poll(() => page.evaluate((pitch) => phone.hears(pitch), pitch)).toBe(false);
+  await hearEachOther(false);
 });
 
 test("somebody simulated comes, pays, begins and thinks before he moves; who goes away leaves him the game", async ({

@@ -32,3 +32,14 @@ export async function meet(service: Service, page: Page, uids: [payer: number, u
     await expect(page.getByRole("heading", { name: "五子棋" })).toBeVisible({ timeout: 2000 });
   }).toPass();
 }
+
+/** Loads the app anew in the middle of a game. Meanwhile the world's time stands still: a busy machine takes longer than a player has. */
+export async function loadAnew(service: Service, page: Page) {
+  const still = setInterval(() => void service.call("clock", { shift: -1000 }), 1000);
+  try {
+    await page.reload();
+    await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+  } finally {
+    clearInterval(still);
+  }
+}
