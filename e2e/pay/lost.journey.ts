@@ -15,7 +15,7 @@ async function couple(service: Service) {
 
 async function give(page: Page, uid: number) {
   await page.evaluate((uid) => void gallery.getManager("gift").showPrivateGiftPanel({ uid }), uid);
-  await tap(page, "奶茶");
+  await tap(page, /^奶茶 6元/); // his bag has something of that name
   await tap(page, /^赠送 \d/);
 }
 

@@ -1,6 +1,6 @@
 import sqlite3InitModule, { type Database } from "@sqlite.org/sqlite-wasm";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import type { Content, Question, Told } from "../../../wire/im";
+import { type Content, movedToOtherDevice, type Question, type Told } from "../../../wire/im";
 import { Messenger } from "./Messenger";
 import type { Happening } from "./takeLog";
 
@@ -9,6 +9,8 @@ const { capi, oo1 } = await sqlite3InitModule();
 let asked: Question[];
 /** What the service says to a phone that is there. */
 let tell: (told: Told) => void;
+/** The service ends the line. */
+let hangUp: (code: number) => void;
 /** Lets a file arrive that is on its way. */
 let arrive: (path: string) => void;
 let messenger: Messenger;
@@ -21,7 +23,9 @@ class Line {
   readyState = 1;
   onopen = () => {};
   onmessage = (_: { data: string }) => {};
+  onclose = (_: { code: number }) => {};
   constructor() {
+    hangUp = (code) => this.onclose({ code });
     setTimeout(() => this.onopen());
     tell = (told) => this.onmessage({ data: JSON.stringify(told) });
   }
@@ -82,6 +86,17 @@ test("whoever reads many conversations at once has each told to the service once
   const told = () => asked.flatMap((question) => (question.op === "seen" ? question.targetId : []));
   await expect.poll(() => new Set(told()).size).toBe(people.length);
   expect(told().sort()).toEqual(people.toSorted());
+});
+
+test("who is logged out by a request learns from the line that he logged in elsewhere, but not once he is here again", async () => {
+  const statuses = () => heard.flatMap(({ type, message }) => (type === "onConnectionStatusChanged" ? message : []));
+  const last = hangUp;
+  messenger.logout();
+  last(movedToOtherDevice);
+  expect(statuses()).toEqual(["connected", 6]);
+  await messenger.connect({ token: "y" });
+  last(movedToOtherDevice);
+  expect(statuses()).toEqual(["connected", 6, "connected"]);
 });
 
 test("what is deleted on its way goes no further, and what had left does not come back", async () => {

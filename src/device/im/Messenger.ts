@@ -71,7 +71,9 @@ export class Messenger {
         for (const id of this.#store.waiting()) this.#deliver(id, true);
         this.#tellSeen();
       },
-      changed: (status) => this.#tell({ type: "onConnectionStatusChanged", message: status }),
+      changed: (status) => {
+        if (this.#line === line) this.#tell({ type: "onConnectionStatusChanged", message: status });
+      },
     });
     this.#line = line;
     return line.first;

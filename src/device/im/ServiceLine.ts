@@ -80,7 +80,11 @@ export class ServiceLine {
     this.#socket = socket;
     const refusal = await new Promise<Refusal | undefined>((end) => {
       this.#leave = end;
-      socket.onclose = ({ code }) => end(code === movedToOtherDevice ? 6 : undefined);
+      socket.onclose = ({ code }) => {
+        const refusal = code === movedToOtherDevice ? 6 : undefined;
+        if (refusal && this.#closed) this.ears.changed(refusal); // a request was told first that the login is over, and not why
+        end(refusal);
+      };
       socket.onmessage = ({ data }) => {
         this.#isNear = isOffline();
         this.#hear(JSON.parse(data));
