@@ -76,6 +76,13 @@ test("a build with values of its own, behind nginx as the page about real servic
   await expect(page.frameLocator("iframe").getByText("阿柚，等你来玩")).toBeVisible();
   await page.getByRole("button", { name: "返回" }).click();
 
+  const { rid } = await service.call("room", { owner: ben.uid, type: "king" });
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  const start = await page.goto(`${service.address}/room/${rid}`);
+  expect(start?.fromServiceWorker()).toBe(true);
+  await page.getByRole("button", { name: "3号麦" }).click();
+  await expect(page.getByRole("button", { name: "发言" })).toBeVisible();
+
   await meet(service, page, [ben.uid, me.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
@@ -83,13 +90,6 @@ test("a build with values of its own, behind nginx as the page about real servic
   expect(await service.call("duelist", { uid: ben.uid, wish: 60 })).toBe(true);
   await put(page, 4, 4);
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
-
-  const { rid } = await service.call("room", { owner: ben.uid, type: "king" });
-  await page.waitForFunction(() => navigator.serviceWorker.controller);
-  const start = await page.goto(`${service.address}/room/${rid}`);
-  expect(start?.fromServiceWorker()).toBe(true);
-  await page.getByRole("button", { name: "3号麦" }).click();
-  await expect(page.getByRole("button", { name: "发言" })).toBeVisible();
 
   await browser.close();
   for (const one of [front, local]) one.kill("SIGKILL");
