@@ -109,7 +109,11 @@ export const programs = process.env.QUORIN_PROGRAMS || "dist";
 export async function startService(folder = ".", ...options: string[]): Promise<[ChildProcess, Ports]> {
   const main = resolve(folder, folder === "." ? programs : "dist", "service/main.js");
   const program = spawn(process.execPath, [main, "--free", ...options], { cwd: folder, stdio: "pipe" });
-  program.stderr.on("data", (text) => complaints.push(`${text}`));
+  let isTaken = false;
+  program.stderr.on("data", (text) => {
+    complaints.push(`${text}`);
+    isTaken ||= /^Port \d+ is taken/m.test(`${text}`);
+  });
   const end = () => program.kill("SIGKILL");
   process.once("exit", end);
   program.once("exit", () => process.off("exit", end));
@@ -120,5 +124,7 @@ export async function startService(folder = ".", ...options: string[]): Promise<
     await agree(ports);
     return [program, ports];
   }
+  await new Promise((done) => setTimeout(done, 500));
+  if (isTaken) return startService(folder, ...options); // somebody's connection got the port of a killed one, and gives it back
   throw new Error(`The local service did not start\n${complaints.join("\n")}`);
 }
