@@ -8,7 +8,7 @@ export default defineConfig<object, Options>({
   fullyParallel: true,
   workers: "75%",
   timeout: 180_000, // for the busiest machine: none takes a minute on a quiet one
-  expect: { timeout: 60_000 }, // a busy machine is no fault of the app
+  expect: { timeout: 60_000, toPass: { timeout: 60_000 } }, // a busy machine is no fault of the app
   retries: 1, // `npm test` names whoever needed it
   forbidOnly: !!process.env.CI,
   reporter: [["list"]],

@@ -1,4 +1,5 @@
 import { existsSync, readdirSync, readFileSync, rmSync } from "node:fs";
+import { relative } from "node:path";
 import { installChromium } from "./chromium.mjs";
 import { fetchNginx } from "./nginx.mjs";
 import { installOthers } from "./otherBrowsers.mjs";
@@ -53,15 +54,24 @@ const failed = Object.entries(steps).flatMap(([name, step]) => {
 
 /** Nothing, when the step broke before its report. */
 const read = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, "utf8")) : {});
-const { numPassedTests = 0, numFailedTests = 0 } = read(reports.unit);
+const { numPassedTests = 0, numFailedTests = 0, testResults = [] } = read(reports.unit);
+const failedUnits = testResults.flatMap(({ name, message, assertionResults }) => {
+  const lines = assertionResults.filter(({ status }) => status === "failed");
+  const file = relative(".", name);
+  if (message && !lines.length) return [`${file}: ${message}`]; // it did not even start
+  return lines.map(({ fullName, failureMessages }) => `${file} › ${fullName}\n  ${failureMessages[0]?.split("\n", 1)}`);
+});
 const played = read(reports.journeys);
 const { expected = 0, flaky = 0, unexpected = 0 } = played.stats ?? {};
-/** Journeys that passed only when they were played once more. */
-const shakyOnes = ({ specs = [], suites = [] }) => [
-  ...specs.filter(({ tests }) => tests.some(({ status }) => status === "flaky")),
-  ...suites.flatMap(shakyOnes),
+const journeysThat = (ended, { specs = [], suites = [] }) => [
+  ...specs.filter(({ tests }) => tests.some(({ status }) => status === ended)),
+  ...suites.flatMap((suite) => journeysThat(ended, suite)),
 ];
 console.log(failed.length ? `\nFailed: ${failed.join(", ")}` : "\nAll is well.");
-for (const { file, line, title } of shakyOnes(played)) console.log(`Shaky: e2e/${file}:${line} ${title}`);
+// the end is all that some machines keep of the output
+for (const unit of failedUnits) console.log(`Failed: ${unit}`);
+for (const { file, line, title } of journeysThat("unexpected", played)) console.log(`Failed: e2e/${file}:${line} ${title}`);
+// passed only when they were played once more
+for (const { file, line, title } of journeysThat("flaky", played)) console.log(`Shaky: e2e/${file}:${line} ${title}`);
 console.log(`${numPassedTests + expected + flaky} passed, ${numFailedTests + unexpected} failed`);
 process.exit(failed.length ? 1 : 0);

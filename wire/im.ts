@@ -119,6 +119,8 @@ export const failures = {
   unfit: 30016,
   unknownToken: 31004,
   banned: 31009,
+  /** The account went to another device. */
+  usedElsewhere: 31010,
   /** There are more pages. A device whose program knows none comes back for them on a new line. */
   more: 1,
   // a device says these by itself

@@ -72,6 +72,7 @@ test("who may seat others looks for somebody, and who loses a right loses it in 
   await choose(his, "抱人上麦");
   await expect.poll(async () => (await service.call("roomNow", { rid })).seats[4]?.uid).toBe(guest.uid);
 
+  await expect(his.getByRole("article").filter({ hasText: "阿哲" })).toContainText("麦上"); // the rows have their new order
   await open(his, "阿哲");
   await expect(menu(his).getByText("踢出房间")).toBeVisible();
   await page.getByRole("tab", { name: "管理员" }).tap();

@@ -45,6 +45,11 @@ export class Reply<Data = unknown, Side extends object = object> {
 type Given<At extends Path> = Replies[At] | Reply<Replies[At], BesideOf<At>>;
 type Answer<Me, At extends Path> = (asked: Asked<Me, At>) => Given<At> | Promise<Given<At>>;
 
+function whyNobody(token = "") {
+  if (!token) return "请先登录";
+  return accounts.hasMoved(token) ? "你在其它设备已经登录，此设备已下线" : "登录已失效，请重新登录";
+}
+
 function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer<Me, At>) {
   http.on(["GET", "POST"], [`/${path}`, `/${path}/`], async (c) => {
     const { searchParams } = new URL(c.req.url);
@@ -55,7 +60,7 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
     const me = accounts.byToken(token);
     if (me) presence.see(me.uid);
     else if (token || !guests) {
-      const msg = token ? "登录已失效，请重新登录" : "请先登录";
+      const msg = whyNobody(token);
       c.header("user-status", ascii({ status: 403, msg }));
       if (!guests) return c.json({ success: false, msg });
     }

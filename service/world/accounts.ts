@@ -95,6 +95,8 @@ class Accounts {
   /** By the digest of the token: the file that outlives a restart holds no token. */
   readonly #logins = kept<string, Login>("logins");
   readonly #ended = new Set<(login: Login) => void>();
+  /** By account: the key of its last login that one on another device ended. */
+  readonly #moved = new Map<number, string>();
 
   create(facts: Partial<Account> = {}): Account {
     const uid = facts.uid ?? this.#newUid();
@@ -133,31 +135,32 @@ class Accounts {
   isLoggedIn = (uid: number) => this.#loginOf(uid) !== undefined;
   loggedInAt = (uid: number) => this.#loginOf(uid)?.at;
 
+  /** The login of this token ended because its account logged in on another device. */
+  hasMoved = (token: string) => [...this.#moved.values()].includes(digest(token));
+
   /** One device at a time: the login ends the one on any other device. */
   login(account: Account, device: string): string {
-    const again = (login: Login) => device !== "" && login.device === device;
-    this.#end((login) => login.uid === account.uid && !again(login));
-    for (const [key, login] of this.#logins) if (login.uid === account.uid) this.#logins.delete(key);
+    const old = [...this.#logins].find(([, { uid }]) => uid === account.uid);
+    if (old && (device === "" || old[1].device !== device)) {
+      this.#moved.set(account.uid, old[0]);
+      this.endLogin(account.uid);
+    } else if (old) this.#logins.delete(old[0]);
     const token = randomBytes(24).toString("base64url");
     this.#logins.set(digest(token), { uid: account.uid, device, at: now() });
     return token;
   }
 
   endLogin(uid: number) {
-    this.#end((login) => login.uid === uid);
+    for (const [key, login] of this.#logins) {
+      if (login.uid !== uid) continue;
+      this.#logins.delete(key);
+      for (const act of this.#ended) act(login);
+    }
   }
 
   /** Called at once when a device is no longer logged in, for whoever holds a line to it. */
   onLoginEnded(act: (login: Login) => void) {
     this.#ended.add(act);
-  }
-
-  #end(which: (login: Login) => boolean) {
-    for (const [key, login] of this.#logins) {
-      if (!which(login)) continue;
-      this.#logins.delete(key);
-      for (const act of this.#ended) act(login);
-    }
   }
 }
 

@@ -73,6 +73,20 @@ test("what a new device is told between its login and its first page is news", a
   expect(log).toMatchObject([{ message: { content: { name: "sync" } } }]);
 });
 
+test("a phone that was away when its account moved to another one reads so, and not that of its next end", async () => {
+  const [me, other] = [accounts.create(), accounts.create()];
+  const { ask } = await lineOf(other.uid); // a line of his own would have ended
+  const login = () => ask({ op: "login", token });
+  accounts.login(me, "old");
+  const token = tokens.issue(me.uid);
+  accounts.login(me, "new");
+  await undefined;
+  expect(await login()).toMatchObject({ code: failures.usedElsewhere });
+  accounts.endLogin(me.uid);
+  await undefined;
+  expect(await login()).toMatchObject({ code: failures.unknownToken });
+});
+
 test("a phone that was away learns what was looked at on another one", async () => {
   const me = accounts.create();
   const [read, unread] = [accounts.create(), accounts.create()].map(({ uid }) => ({ uid, ...sendMessage(uid, me.uid, "0") }));

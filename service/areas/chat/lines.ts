@@ -57,7 +57,7 @@ class DeviceLine {
     const { me } = this;
     if (question.op === "login") {
       this.me = tokens.account(question.token);
-      if (!this.me) throw new Refused("unknownToken");
+      if (!this.me) throw new Refused(tokens.hasMoved(question.token) ? "usedElsewhere" : "unknownToken");
       return { uid: this.me.uid, now: now() };
     }
     if (!me) throw new Refused("unknownToken");
@@ -113,10 +113,11 @@ mail.onEntry((hears, entry) => {
 });
 
 accounts.onLoginEnded(({ uid }) => {
-  tokens.forget(uid);
   const ended = [...lines].filter((line) => line.me?.uid === uid);
   // whoever logged in elsewhere is there in a moment
   queueMicrotask(() => {
-    for (const { socket } of ended) socket.close(accounts.isLoggedIn(uid) ? movedToOtherDevice : 1000);
+    const hasMoved = accounts.isLoggedIn(uid);
+    tokens.end(uid, hasMoved);
+    for (const { socket } of ended) socket.close(hasMoved ? movedToOtherDevice : 1000);
   });
 });

@@ -38,7 +38,11 @@ test("whoever chose a team, and then needed his time to register, plays with it;
   await pass(20);
   expect([...ended.visitors.keys()]).toEqual(expect.arrayContaining([guest.uid, ended.owner.uid]));
   leave(guest.uid);
-  await pass(30);
+  const guests: (number | false)[] = [];
+  while (guests.length < 30) {
+    await pass(1);
+    guests.push(ended.closed && ended.visitors.size);
+  }
+  expect(guests).toContain(0); // later its host may call others again
   expect(shown()).toHaveLength(8);
-  expect(ended.closed && ended.visitors.size).toBe(0);
 });

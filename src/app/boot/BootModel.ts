@@ -25,6 +25,9 @@ declare module "../../base/events" {
 /** A page that loads anew leads back to this tab. */
 const lastTab = "quorin.tab";
 
+/** While he reads why he is a guest: that question leads to the login, too. */
+export const farewell = { isRead: false };
+
 /** The first page, which stays below all others: four tabs, and what the app does wherever its user is. */
 export class BootModel {
   chosen = oneOf(tabNames, sessionStorage.getItem(lastTab), "home");
@@ -83,6 +86,7 @@ export class BootModel {
   }
 
   askLogin() {
+    if (farewell.isRead) return;
     const { stack } = this.entry;
     const { link } = stack;
     stack.popUntil("/");

@@ -92,6 +92,7 @@ export class ServiceLine {
       socket.onopen = async () => {
         clearTimeout(patience);
         const { uid, code, now } = await this.#ask("login", { token: this.token });
+        if (code === failures.usedElsewhere) return end(6);
         if (code === failures.unknownToken || (uid && uid !== this.uid)) return end(failures.unknownToken);
         if (!uid) return socket.close();
         this.#isOpen = true;
