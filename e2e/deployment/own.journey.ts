@@ -83,7 +83,8 @@ test("a build with values of its own, behind nginx as the page about real servic
   await page.getByRole("button", { name: "3号麦" }).click();
   await expect(page.getByRole("button", { name: "发言" })).toBeVisible();
 
-  await page.goto(service.address); // nobody is called out of a room in which he talks
+  await page.goto(service.address);
+  await page.getByRole("button", { name: "离开房间" }).click(); // nobody is called out of a room in which he talks
   await meet(service, page, [ben.uid, me.uid]);
   await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
   await tap(page, "开始");
