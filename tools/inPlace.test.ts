@@ -1,16 +1,23 @@
 import { expect, test } from "vitest";
 import { type Piece, sources } from "./sources.ts";
 
-const innermost = (outer: Piece[]) => outer.findLast(({ type }) => /Function/.test(type));
+type Call = Piece & { callee: Piece; arguments: Piece[] };
+
+const isFunction = ({ type }: Piece) => /Function/.test(type);
+const innermost = (outer: Piece[]) => outer.findLast(isFunction);
+const isCall = (piece: unknown): piece is Call => (piece as Piece).type === "CallExpression";
 
 const opens =
-  /^(stack\.(push|open|back|popUntil)|getManager\([^)]*\)\.(open|show|play|share)\w*|showMenu|openFormScreen|ConfirmDialog\.show|RadioBottomSheet\.show|displayModalBottomSheet)$/;
-const holds = /^await (inPlace|during|\S+\.during|enterAccount)\(/;
+  /^(stack\.(push|open|back|popUntil)|getManager\([^)]*\)\.(show|play|share)\w*|\S+\.open[A-Z]\w*|showMenu|openFormScreen|ConfirmDialog\.show|RadioBottomSheet\.show|displayModalBottomSheet)$/;
+const holds = /^(await )?(inPlace|during|\S+\.during|enterAccount)\(/;
 
 const exceptions = [
   // nobody has tapped
   "app/listeners/answerMessages",
+  "features/duel/GameController",
   "features/rewards/rewards",
+  "kit/terms/LicenseDialog",
+  "main",
   // it stands in another branch
   "features/gift/bag/openFromBag",
   // what happened on the service is told or taken back, so they look themselves whether their user is still there
@@ -20,23 +27,67 @@ const exceptions = [
   "features/login/profile/BirthModel",
   "features/login/sheet/offerPackage",
   "features/premade/ConditionModel",
+  "features/premade/MatchingModel",
   "features/premade/startMatching",
   "features/room/page/askToFollow",
   "features/room/recruit",
+  "features/settings/phone/BindSafeMobileDialog",
+  // a panel holds the screen
+  "features/pay/pay",
+  "features/pay/payOutside",
 ];
+
+/** By name: what a file's functions do themselves. */
+function functionsOf(pieces: [Piece, Piece[]][]) {
+  const functions = new Map<string, Piece[]>();
+  for (const [made, around] of pieces) {
+    const { key, id } = (around.at(-1) ?? made) as { key?: { name: string }; id?: { name: string } };
+    const name = (made.id as typeof id)?.name ?? key?.name ?? id?.name;
+    if (!isFunction(made) || !name) continue;
+    const own = pieces.filter(([, outer]) => innermost(outer) === made).map(([piece]) => piece);
+    functions.set(name, [...(functions.get(name) ?? []), ...own]);
+  }
+  return functions;
+}
+
+/** The names of those that do something, or call one of the same file that does. */
+function namesOf(functions: Map<string, Piece[]>, does: (piece: Piece, known: Set<string>) => boolean) {
+  const known = new Set<string>();
+  for (let before = -1; before < known.size; ) {
+    before = known.size;
+    for (const [name, own] of functions) if (own.some((piece) => does(piece, known))) known.add(name);
+  }
+  return known;
+}
 
 test("what a tap asks for before it opens something is awaited in place", () => {
   const late = sources.flatMap(({ file, pieces, textOf }) => {
     const apis = pieces.flatMap(([{ type, source, specifiers }]) =>
       type === "ImportDeclaration" && /Api$/.test((source as { value: string }).value)
-        ? (specifiers as { local: { name: string } }[]).map(({ local }) => local.name)
+        ? (specifiers as { local: { name: string }; importKind?: string }[]).flatMap(({ local, importKind }) =>
+            importKind === "type" ? [] : local.name,
+          )
         : [],
     );
-    const asks = new RegExp(`\\b(${["relations", "Im", "DataRepository", ...apis].join("|")})\\b`);
-    const opening = pieces.filter(([{ type, callee }]) => type === "CallExpression" && opens.test(textOf(callee as Piece)));
+    const asks = new RegExp(`\\b(${["relations", "Im", "DataRepository", ...apis].join("|")})\\b|\\bimport\\(`);
+    const isOwn = (call: unknown, known: Set<string>) =>
+      isCall(call) && known.has(/^(?:this\.#?)?(\w+)$/.exec(textOf(call.callee))?.[1] ?? "");
+    const isOpening = (piece: Piece, known: Set<string>) =>
+      isCall(piece) && (opens.test(textOf(piece.callee)) || isOwn(piece, known));
+    const isWaiting = (piece: Piece, known: Set<string>) =>
+      piece.type === "AwaitExpression" &&
+      !holds.test(textOf(piece)) &&
+      (asks.test(textOf(piece)) || isOwn(piece.argument, known));
+
+    const functions = functionsOf(pieces);
+    const [openers, askers] = [namesOf(functions, isOpening), namesOf(functions, isWaiting)];
+    const opening = pieces.filter(([piece]) => isOpening(piece, openers));
     return pieces.flatMap(([wait, outer]) => {
-      if (!opening.length || wait.type !== "AwaitExpression" || holds.test(textOf(wait)) || !asks.test(textOf(wait))) return [];
-      const next = opening.find(([{ start }, around]) => start > wait.end && innermost(around) === innermost(outer));
+      const { object, property } = (isCall(wait) ? wait.callee : {}) as { object?: Piece; property?: { name: string } };
+      const isThen = object && property?.name === "then" && asks.test(textOf(object)) && !holds.test(textOf(object));
+      const next = isWaiting(wait, askers)
+        ? opening.find(([{ start }, around]) => start > wait.end && innermost(around) === innermost(outer))
+        : isThen && opening.find(([{ start }, around]) => start > object.end && around.includes(wait));
       return next ? [`${file}: ${textOf(wait)} … ${textOf(next[0])}`] : [];
     });
   });

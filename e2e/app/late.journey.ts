@@ -37,3 +37,28 @@ test("what comes late opens nothing over what its user does by then, and until t
   await page.waitForTimeout(500);
   await expect(page.getByRole("dialog")).toHaveCount(0); // neither the menu nor the card
 });
+
+test("who gives up a waiting panel stays who he is, and whoever leaves an order's form is not asked to pay it elsewhere", async ({
+  service,
+}) => {
+  const safeMobile = "13700000477";
+  const ann = await service.person({ name: "阿柚", safeMobile, money: 100 });
+  const [, ben] = [await service.person({ name: "小号", safeMobile }), await service.person({ name: "小北" })];
+  await service.call("learn", { uid: ben.uid, cid: 2, price: 1000 });
+  const page = await ann.open("/setting?gallery");
+  const answerLogin = await hold(page, "**/account/smallaccountlogin**");
+  await page.getByRole("button", { name: "小号" }).click();
+  await expect(page.getByText("请求中..")).toBeVisible();
+  await back(page);
+  await answerLogin();
+
+  await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), ben.uid);
+  const answerOrder = await hold(page, "**/order/create**");
+  await page.getByRole("button", { name: "立即邀约" }).click();
+  await expect(page.getByRole("main").last()).toHaveCSS("pointer-events", "none"); // what he sends holds still
+  await back(page);
+  await answerOrder();
+  await page.waitForTimeout(500);
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+  await expect(page.locator("[data-current=true]")).toContainText("阿柚");
+});

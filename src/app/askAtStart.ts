@@ -23,16 +23,20 @@ async function completeProfile() {
 /** A second number brings a lost account back. Each account is asked once on a device. */
 export async function offerSafeMobile() {
   if (!Session.isLogined || !hasManager("settings", "openBindSafeMobileDialog")) return;
+  const { top } = stack;
   const account = await accountAtStart();
   const asked = isAskedFor(toInt(account?.uid));
-  if (!account || account._safemobile || Config.get(asked)) return;
+  if (!account || account._safemobile || Config.get(asked) || stack.top !== top) return;
   Config.set(asked, "true");
   await getManager("settings").openBindSafeMobileDialog();
 }
 
 /** The newest finished order that nobody has rated; as a companion first. */
 export async function offerEvaluation() {
-  if (Session.isLogined && hasManager("order", "openEvaluate")) await askToRate(await loadUnrated());
+  if (!Session.isLogined || !hasManager("order", "openEvaluate")) return;
+  const { top } = stack;
+  const order = await loadUnrated();
+  if (stack.top === top) await askToRate(order);
 }
 
 /** The lists of people nearby begin with the last place that is known. */
@@ -41,7 +45,7 @@ async function locate() {
   await Location.updateLocation();
 }
 
-/** Over a game or a chat that was loaded anew it would be in the way: the next start asks. */
+/** Over a game or a chat that was loaded anew, or whatever one has begun before the answer came, it would be in the way: the next start asks. */
 const atHome = (question: () => Promise<void>) => async () =>
   void (stack.page?.name === "/" && !stack.isShut && (await question()));
 

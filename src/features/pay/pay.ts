@@ -74,7 +74,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     const own = joined(life, outside.signal);
     const isEarlier =
       chosen === "available" ? await payFromBalance(purchase, loading, own) : await payOutside(chosen, purchase, loading, own);
-    if (isEarlier) {
+    if (isEarlier && !life.aborted) {
       loading.close();
       if (await wantsAnother(purchase)) return pay(wish, life);
     }

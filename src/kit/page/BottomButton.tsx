@@ -13,7 +13,7 @@ interface Props {
 
 /** What a page is for, across its foot: its `bottomNavigationBar`, or the end of one of its tabs. */
 export const BottomButton = (props: Props) => (
-  <div ref={standsAtFoot} className={css.foot}>
+  <div ref={standsAtFoot} className={css.foot} data-sends={props.busy}>
     <Button size="large" {...props} />
   </div>
 );

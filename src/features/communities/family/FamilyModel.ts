@@ -83,7 +83,7 @@ export class FamilyModel {
       close();
       getManager("chat").openUserChatScreen({ type: "group", targetId: groupId, title: this.family.value?.name ?? "" });
     };
-    when(isInGroup, goIn, { signal: life }); // its members have another page
+    when(() => entry.stack.top === entry && isInGroup(), goIn, { signal: life }); // its members have another page
   }
 
   // who may do this, only the service knows

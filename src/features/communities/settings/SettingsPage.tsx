@@ -12,7 +12,7 @@ interface Props<Settings extends object> {
   children(settings: Settings): ReactNode;
 }
 
-/** Nothing can be sent before there is something to change. */
+/** Nothing can be sent before there is something to change, and nothing changes while it is being sent. */
 export const SettingsPage = observer(function SettingsPage<Settings extends object>({
   of: draft,
   title,
@@ -22,7 +22,7 @@ export const SettingsPage = observer(function SettingsPage<Settings extends obje
   const send = value && !submit.busy ? submit.run : undefined;
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} actionTitle={R.string("base_submmit")} onPressed={send} />}>
-      <LoadedView of={saved}>{() => draft.value && children(draft.value)}</LoadedView>
+      <LoadedView of={saved}>{() => draft.value && <div inert={submit.busy}>{children(draft.value)}</div>}</LoadedView>
     </OverflowScaffold>
   );
 });

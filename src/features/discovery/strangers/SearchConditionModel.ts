@@ -35,8 +35,9 @@ export class SearchConditionModel {
     this.city = code > 0 ? { code, name: Config.get(lastPlace.cityName, "") } : anywhere();
     makeAutoObservable(this, { filter: false, interest: observableRef, city: observableRef }, { autoBind: true });
     this.filter = new Loaded(life, async (signal) => {
+      const { interest } = this;
       const { groups, cid, name } = await loadConditions(signal);
-      if (cid > 0) runInAction(() => (this.interest = { cids: [cid], name }));
+      if (cid > 0 && interest === this.interest) runInAction(() => (this.interest = { cids: [cid], name }));
       return new Filter(groups);
     });
   }

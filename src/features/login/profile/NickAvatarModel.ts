@@ -44,7 +44,7 @@ export class NickAvatarModel {
   findInvitation(): Sure;
   async findInvitation() {
     const [, code] = /^￥invitecode\/(.*)￥$/s.exec(await readClipboard()) ?? [];
-    if (code !== undefined) this.setInviteCode(code);
+    if (code !== undefined && !this.inviteCode) this.setInviteCode(code);
   }
 
   next() {

@@ -144,13 +144,19 @@ export class OrderModel {
     const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
+    const order = await inPlace(this.#send());
+    const look = () => loadOrder(order.id, "pay").then(this.#isSettled, () => false);
+    if ((await this.#pay(order)) || (await look())) this.#finish();
+    else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
+  }
+
+  /** Whoever goes on meanwhile finds it here, or in his lists, and pays it when he likes. */
+  async #send(): Promise<Created> {
     const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
     this.#unpaid = order.id;
     this.#isLeft = false;
     lastOrder.keep(this.#to, order.id);
-    const look = () => loadOrder(order.id, "pay").then(this.#isSettled, () => false);
-    if ((await this.#pay(order)) || (await look())) this.#finish();
-    else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
+    return order;
   }
 
   /**

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import { type Category, loadPushGroups, loadServices, type PushGroup, type Service, sendOrder } from "./dispatchApi";
 import type { Target } from "./PushChoice";
@@ -71,7 +72,7 @@ export class RoomOrderModel {
   }
 
   async #push(choose: (groups: readonly PushGroup[]) => PromiseLike<Target[] | undefined>) {
-    if (!this.#groups.length) this.#groups = await loadPushGroups(this.#own.life);
+    if (!this.#groups.length) this.#groups = await inPlace(loadPushGroups(this.#own.life));
     const { service } = this;
     const targets = await choose(this.#groups);
     if (targets && service === this.service) runInAction(() => (this.targets = targets));

@@ -7,7 +7,7 @@ import { type FoundSong, findAddress } from "./musicApi";
 import { R } from "./R";
 import { keepSong } from "./songs";
 
-/** Songs on their way to this phone. They arrive and play also when the page that wanted them has closed. */
+/** Songs on their way to this phone. They arrive also when the page that wanted them has closed, and play if no other song was chosen since. */
 export class DownloadManger {
   static readonly instance = new DownloadManger();
   /** In percent, by the song's id. */
@@ -24,6 +24,7 @@ export class DownloadManger {
   async add(song: FoundSong) {
     if (this.exists(song.id)) return;
     this.#progress.set(song.id, 0);
+    const isWanted = MusicController.choose();
     try {
       await this.#fetch(song);
     } catch (error) {
@@ -33,7 +34,7 @@ export class DownloadManger {
     } finally {
       runInAction(() => this.#progress.delete(song.id));
     }
-    await MusicController.play(song.id);
+    if (isWanted()) await MusicController.play(song.id);
   }
 
   async #fetch({ id, hash, name }: FoundSong) {

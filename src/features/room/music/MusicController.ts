@@ -23,14 +23,22 @@ class Player {
   position = 0;
   readonly toggle = new Attempt((first: Music | undefined) => this.#toggle(first));
   #turn = Promise.resolve();
+  #choices = 0;
   #forgetSeat = () => {};
 
   constructor() {
     makeAutoObservable(this, { song: observableRef, toggle: false }, { autoBind: true });
   }
 
+  /** A tap on a song. Gives whether it is still the last one: what has to be fetched first may come after another. */
+  choose() {
+    const choice = ++this.#choices;
+    return () => choice === this.#choices;
+  }
+
   /** From its beginning. Several taps are followed in their order, so that the last song goes on. */
   play(id: number): Promise<void> {
+    this.choose();
     this.#turn = this.#turn.then(() => this.#play(id)).catch(reportError);
     return this.#turn;
   }

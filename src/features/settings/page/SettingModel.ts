@@ -3,7 +3,7 @@ import { getManager } from "../../../base/managers";
 import { isLost } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
-import { showError, Toast } from "../../../kit/dialogs/Toast";
+import { reasonOf, showError, Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
@@ -53,7 +53,7 @@ export class SettingModel {
       await enterAccount(() => logInTo(uid), R.string("setting_loading"), R.string("setting_switched"));
     } catch (error) {
       showError(error);
-      if (Session.isLogined) stack.push("/safeMobileInput", { type: "check", uid });
+      if (Session.isLogined && reasonOf(error) !== undefined) stack.push("/safeMobileInput", { type: "check", uid });
     }
   }
 

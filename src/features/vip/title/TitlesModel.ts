@@ -27,8 +27,8 @@ export class TitlesModel {
       if (!offer) return;
       if (!(await pay(offer, life))) return mall.refresh(); // an answer may be lost
       Toast.show(R.string(mode === "renew" ? "title_renew_payed_toast" : "title_new_payed_toast", offer.name));
-      await mall.refresh();
       this.beginAnew();
+      await mall.refresh();
     });
     makeAutoObservable(this, { buy: false }, { autoBind: true });
   }
