@@ -31,7 +31,6 @@ const exceptions = [
   "features/premade/startMatching",
   "features/room/page/askToFollow",
   "features/room/recruit",
-  "features/settings/phone/BindSafeMobileDialog",
   // a panel holds the screen
   "features/pay/pay",
   "features/pay/payOutside",
