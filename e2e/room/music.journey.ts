@@ -1,3 +1,4 @@
+import { writeFileSync } from "node:fs";
 import type { Page } from "@playwright/test";
 import { expect, type Service } from "../journey";
 import { test } from "../link/harness";
@@ -97,20 +98,21 @@ test("a song that breaks off or is not there says so and can be tried again", as
   await expect(page.getByText("共0首")).toBeVisible();
 });
 
-test("another device brings songs while the phone waits for them, and no longer", async ({ service, browser }) => {
+test("another device brings songs while the phone waits for them, and no longer", async ({ service, browser }, journey) => {
   const { page } = await host(service);
   await page.getByRole("button", { name: "上传", exact: true }).tap();
   const address = await page.getByRole("button", { name: /^http/ }).innerText();
   const computer = await browser.newPage();
   await computer.goto(address);
-  const buffer = Buffer.alloc(9 << 20, "la"); // more than may wait on a line
-  const files = ["晚风; 现场.MP3", "说明.txt"].map((name) => ({ name, mimeType: "audio/mpeg", buffer }));
+  const files = ["晚风; 现场.MP3", "说明.txt"].map((name) => journey.outputPath(name));
+  for (const file of files) writeFileSync(file, Buffer.alloc(9 << 20, "la")); // more than may wait on a line
   const bring = () => computer.locator("input").setInputFiles(files);
   await bring();
   await expect(page.getByText("晚风; 现场.MP3 上传完成")).toBeVisible();
   await expect(computer.getByRole("listitem")).toHaveText([/上传完成/, /只能上传这些文件mp3, m4a, aac, wav/]);
+  const underWay = page.waitForFunction(() => document.querySelector("[role=progressbar]")); // it may show for a few frames only
   const again = bring();
-  await expect(page.getByRole("progressbar")).toBeVisible();
+  await underWay;
   await service.call("cut", { port: "api", ms: 300 }); // the song begins anew, and the address stays
   await again;
   await expect(computer.getByText("上传完成")).toHaveCount(2);
