@@ -55,7 +55,7 @@ test("who gives up a waiting panel stays who he is, and whoever leaves an order'
   await page.evaluate((uid) => void gallery.getManager("order").openOrderScreen({ uid }), ben.uid);
   const answerOrder = await hold(page, "**/order/create**");
   await page.getByRole("button", { name: "立即邀约" }).click();
-  await expect(page.getByRole("main").last()).toHaveCSS("pointer-events", "none"); // what he sends holds still
+  await expect(page.getByRole("main").last().locator("> *").first()).toHaveCSS("pointer-events", "none"); // what he sends holds still
   await back(page);
   await answerOrder();
   await page.waitForTimeout(500);

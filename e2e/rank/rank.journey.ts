@@ -43,6 +43,7 @@ test("one gift in a room moves the rankings, and who hides leaves them for all o
   await look();
   await expect(list(page, 2).getByRole("article").filter(pair)).toBeVisible();
   const hide = list(hers, 2).getByRole("switch", { name: "在本榜单中隐身" });
+  await service.call("fault", { path: "room/topset", answer: "cut", times: 1 }); // done all the same
   await hide.tap();
   await expect(hide).toBeChecked();
   await look();

@@ -25,7 +25,7 @@ export class Ranking {
 
   constructor(name: RankingName, life: AbortSignal) {
     this.isPaged = name === "defend" || name === "hot";
-    if (name in hideouts) this.hiding = new Hiding(hideouts[name as Hideout]);
+    if (name in hideouts) this.hiding = new Hiding(hideouts[name as Hideout], () => this.list.reload());
     makeAutoObservable(this, { list: false, hiding: false, isPaged: false });
     const load = async (page: number, signal: AbortSignal) => {
       const answer: Ranked<Keyed> = await loads[name](page, signal);

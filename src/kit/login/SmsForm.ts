@@ -87,11 +87,15 @@ export class SmsForm {
   }
 
   async #send() {
-    const { to = this.mobile, waiting, refusal } = this.rules;
+    const { code, rules } = this;
+    const { to = this.mobile, waiting, refusal } = rules;
     await this.sms.send(this.#readMobile(to), waiting).catch((error) => {
       throw refusal && error instanceof XhrError ? new Error(refusal + error.message) : error;
     });
-    runInAction(() => Object.assign(this, { isSent: true, code: "" }));
+    runInAction(() => {
+      this.isSent = true;
+      if (this.code === code) this.code = ""; // the new one may have come before this answer
+    });
     Toast.show(R.string("sms_sent"));
   }
 }

@@ -11,11 +11,11 @@ export class Hiding {
   readonly #place: number;
   readonly #hides = new Ties<boolean>();
 
-  constructor(place: number, onTurned?: () => void) {
+  /** `look` reads the ranking anew: he has left it or come back, and after a lost answer only it can tell. */
+  constructor(place: number, look: () => void) {
     this.#place = place;
     this.turn = new Attempt(async (hides) => {
-      await this.#hides.say(place, hides, () => hideIn(place, hides));
-      onTurned?.();
+      await this.#hides.say(place, hides, () => hideIn(place, hides)).finally(look);
     });
     makeAutoObservable(this, { turn: false });
   }

@@ -1,6 +1,5 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
-import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { inPlace } from "../../../toolkit/inPlace";
@@ -12,8 +11,6 @@ import { R } from "../R";
 
 export class CategoryModel {
   readonly list: Loaded<Categories>;
-  /** Leads to what is still missing, and then to the form. */
-  readonly choose = new Attempt((item: Category) => this.#choose(item));
   #news: Sure = Promise.resolve();
 
   constructor(entry: Entry) {
@@ -23,7 +20,8 @@ export class CategoryModel {
 
   stateOf = ({ cid }: Category) => this.list.value?.requested.find((one) => one.cid === cid)?.verifyState ?? -1;
 
-  async #choose(item: Category) {
+  /** Leads to what is still missing, and then to the form. */
+  async choose(item: Category) {
     await inPlace(this.#news); // he has just been where the last tap led
     const { hasPhone, isNew, hasClearFace, noCover = [] } = this.list.value ?? {};
     if (!hasPhone) return void getManager("settings").openBindScreen();

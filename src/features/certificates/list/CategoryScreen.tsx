@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { LoadedView } from "../../../kit/loading/LoadedView";
+import { useAttempt } from "../../../kit/loading/useAttempt";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Avatar } from "../../../kit/people/Avatar";
@@ -38,11 +39,12 @@ export const View = observer(function CategoryScreen({ model }: { model: Categor
 });
 
 const Cell = observer(function Cell({ item, model }: { item: Category; model: CategoryModel }) {
+  const { run } = useAttempt(); // of its own: who taps another one while the first waits has changed his mind
   const state = model.stateOf(item);
   const tip = tipFor(state);
   return (
     <li>
-      <button type="button" onClick={() => model.choose.run(item)}>
+      <button type="button" onClick={() => run(() => model.choose(item))}>
         <Avatar icon={item.icon} size={60} />
         {tip && <small data-state={state}>{tip}</small>}
         {item.name}

@@ -1,4 +1,3 @@
-import { observable, runInAction } from "mobx";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -27,7 +26,7 @@ export class MemberModel {
 
   constructor({ args, life, close }: Entry<Place>) {
     this.place = args;
-    this.member = new Loaded(life, async (signal) => observable(await loadMember(args, signal)));
+    this.member = new Loaded(life, (signal) => loadMember(args, signal));
     this.mute = new Attempt(async () => {
       const member = this.member.value;
       if (!member) return;
@@ -36,8 +35,8 @@ export class MemberModel {
       const title = R.string(isMuted ? "operation_select" : "prohibitory duration");
       const chosen = await RadioBottomSheet.show(choices, { title });
       if (!chosen) return;
-      const until = await mute(args, chosen.minutes);
-      runInAction(() => (member.mutedUntil = until));
+      const mutedUntil = await mute(args, chosen.minutes);
+      this.member.change((value) => ({ ...value, mutedUntil }));
     });
     this.act = new Attempt(async ({ question, run }) => {
       if (question && !(await ConfirmDialog.show({ title: R.string("tips"), text: question }))) return;

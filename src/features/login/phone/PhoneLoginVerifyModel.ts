@@ -49,10 +49,11 @@ export class PhoneLoginVerifyModel {
   }
 
   async sendCode() {
+    const { code } = this;
     const { mobile } = this.entry.args;
     await this.sms.send(mobile);
     runInAction(() => {
-      this.code = "";
+      if (this.code === code) this.code = ""; // the new one may have come before this answer
       this.isWrong = false;
       this.tip = `${R.string("have_send_vertify_code_to")} ${mobile}`;
     });

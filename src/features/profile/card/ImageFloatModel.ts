@@ -38,8 +38,7 @@ export class ImageFloatModel {
     this.profile = new Loaded(entry.life, (signal) => loadProfile(this.uid, this.rid, signal), last ?? this.#sketch(), !last);
     this.follow = new Attempt(async () => {
       if (!requireLogin()) return;
-      await relations.follow(this.uid);
-      this.profile.reload();
+      await relations.follow(this.uid).finally(() => this.profile.reload()); // after a lost answer only it can tell
     });
     makeAutoObservable(this, { uid: false, rid: false, profile: false, follow: false }, { autoBind: true });
     reportStatistics("image.into");

@@ -98,8 +98,8 @@ export class ImageModel {
 
   async #turn() {
     if (!requireLogin()) return;
-    await (this.isFollowed ? relations.unfollow(this.uid) : relations.follow(this.uid));
-    this.profile.refresh();
+    const turn = this.isFollowed ? relations.unfollow : relations.follow;
+    await turn(this.uid).finally(() => this.profile.refresh()); // after a lost answer only it can tell
   }
 
   async #challenge(gameId: string) {

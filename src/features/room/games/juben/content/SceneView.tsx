@@ -19,7 +19,7 @@ export const SceneView = observer(function SceneView({ model }: { model: Searchi
           >
             {R.string("juben_search_help", total)}
           </StepHead>
-          <ul className={css.scenes}>
+          <ul className={css.scenes} aria-busy={search.busy}>
             {scenes.map(({ sid, name, cover, count }) => (
               <li key={sid}>
                 <button type="button" {...flies(`scene ${sid}`)} onClick={() => search.run(sid)}>

@@ -1,0 +1,36 @@
+import { expect, test } from "vitest";
+import { type Piece, sources } from "./sources.ts";
+
+const isFunction = ({ type }: Piece) => /Function/.test(type);
+
+test("a field is emptied as its text leaves, or if it still holds that: its user types on while he waits", () => {
+  const late = sources.flatMap(({ file, pieces, textOf }) => {
+    const waits = pieces.filter(([{ type }]) => type === "AwaitExpression");
+    const isEmpty = (piece: unknown) => (piece as Piece | undefined)?.value === "";
+    return pieces.flatMap(([piece, around]) => {
+      const { type, left, right, callee, arguments: given = [] } = piece as Piece & { arguments?: Piece[] };
+      const empties =
+        (type === "AssignmentExpression" && isEmpty(right) && /^this\.\w/.test(textOf(left as Piece))) ||
+        (type === "CallExpression" &&
+          given.length === 1 &&
+          isEmpty(given[0]) &&
+          /\.(write|type|change)$/.test(textOf(callee as Piece)));
+      const isLate = waits.some(([{ end }, outer]) => end < piece.start && around.includes(outer.findLast(isFunction) as Piece));
+      return empties && isLate && !around.some(({ type }) => type === "IfStatement") ? [`${file}: ${textOf(piece)}`] : [];
+    });
+  });
+  expect(late).toEqual([]);
+});
+
+/** What a login brings, what the house pushes, and the account as the user has just changed it. */
+const newest =
+  /^src\/(main|kit\/login\/finishLogin|app\/(auth\/PhoneBinding|listeners\/obeyCommands)|features\/(login\/(phone\/PhoneLoginVerify|profile\/Birth)Model|settings\/phone\/Bind(Screen|SafeMobileDialog)))\.tsx?$/;
+
+test("what was asked of the account tells since when, or it would undo what was written meanwhile", () => {
+  const undated = sources.flatMap(({ file, pieces, textOf }) =>
+    pieces.flatMap(([{ type, callee, arguments: given }]) =>
+      type === "CallExpression" && textOf(callee as Piece) === "Session.setValues" && (given as Piece[]).length < 2 ? file : [],
+    ),
+  );
+  expect(undated.filter((file) => !newest.test(file))).toEqual([]);
+});
