@@ -34,7 +34,8 @@ const player = (uid: number) => ({ uid, name: `${uid}` }) as never;
 
 const page = (open: (entry: Entry<never>) => unknown) => async () => ({ open, View: () => null });
 screen("/game", page((entry) => new GameLobby(entry)) as never);
-for (const name of ["/", "/gifts", "/phone"]) screen(name as "/game", page(() => ({})) as never);
+for (const name of ["/", "/phone"]) screen(name as "/game", page(() => ({})) as never);
+screen("/gifts" as "/game", page(() => ({})) as never, { kind: "sheet" });
 stack.push("/" as "/game", {} as never);
 await Config.init();
 

@@ -222,11 +222,11 @@ export class GameLobby {
     Toast.show(refusal);
   }
 
-  /** Closes what was opened here. A call that he has taken meanwhile goes on. */
+  /** Closes what lies over it. Another page goes on: he may be on the phone there. */
   private uncover() {
     const above = stack.entries.slice(stack.entries.indexOf(this.entry) + 1);
-    const call = above.findIndex(({ name }) => name === "/phone");
-    for (const entry of above.slice(0, call < 0 ? undefined : call)) entry.close();
+    const page = above.findIndex(({ screen }) => screen.kind === "page");
+    for (const entry of above.slice(0, page < 0 ? undefined : page)) entry.close();
   }
 
   leave(text = "") {
