@@ -56,9 +56,9 @@ test("a stone can be put by keys; a killed service and a cut line leave the same
   await expect(page.getByRole("button", { name: "再来一局" })).toBeVisible();
 });
 
-test("who loads his app anew in the middle of a game is led back to his board, and who stays away reads that he lost", async ({
-  service,
-}) => {
+test("who loads his app anew in the middle of a game is led back to his board, and who stays away reads that he lost", {
+  tag: "@plain",
+}, async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const move = await begin(service, page, [ann, ben]);

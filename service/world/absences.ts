@@ -15,5 +15,5 @@ export function absences() {
     });
     ends.set(who, callOff);
   };
-  return { isAway, isBack };
+  return { isAway, isBack, isMissed: (who: string) => ends.has(who) };
 }

@@ -9,7 +9,6 @@ import { calls } from "../call/calls";
 import { beginBoard, finish } from "./board";
 import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tell } from "./duels";
 import type { Side } from "./Rules";
-import { hasNotRead, isThere } from "./tables";
 import { wasClosed } from "./wasClosed";
 
 /** So long either of them has to come. */
@@ -34,8 +33,7 @@ function ask(duel: Duel, uid: number) {
   const isActive = Number(sideOf(duel, uid) === 0);
   const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
   const offer: DuelOffer = { gid: Number(duel.gid), name: nameOf(duel), to, isActive, token: keyOf(duel, "lobby", uid) };
-  const isAgreed = duel.isInvite || duel.phase !== "lobby"; // that reaches him in a room, too
-  appWires.push(uid, isAgreed ? "game.invite.response" : "game.wait", offer);
+  appWires.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
 }
 
 const lobbyOf = (uid: number) => [...duels.values()].find(({ phase, here }) => phase === "lobby" && here.includes(uid));
@@ -186,16 +184,12 @@ function lose(socket: WebSocket, code: number) {
 
 accounts.onLoginEnded(({ uid }) => leave(uid));
 
-/** A friend waits for him, or his game runs. */
-const isMissing = (duel: Duel, uid: number) =>
-  duel.phase === "board" ? !isThere(duel, uid) : duel.phase === "lobby" && duel.isInvite && !duel.here.includes(uid);
+/** A friend waits for him there. */
+const isMissed = ({ phase, isInvite, here }: Duel, uid: number) => phase === "lobby" && isInvite && !here.includes(uid);
 
-// whose line was away, or whose app was loaded anew, is asked again; where it is too late he sees how it ended
+// whose line was away is asked again
 appWires.onReturn(({ uid }) => {
-  for (const duel of duels.values()) {
-    if (isIn(duel, uid) && isMissing(duel, uid)) ask(duel, uid);
-    if (hasNotRead(duel, uid)) after(3000, () => hasNotRead(duel, uid) && ask(duel, uid)); // his board may still be open
-  }
+  for (const duel of duels.values()) if (isIn(duel, uid) && isMissed(duel, uid)) ask(duel, uid);
 });
 
 /** Whether he is in a lobby or in a game that still goes on. */

@@ -5,25 +5,31 @@ import { expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { acceptSockets } from "../../server/sockets";
 import { appWires } from "../../server/wires";
-import { accounts } from "../../world/accounts";
+import { accounts, logIn as logInto } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { keyOf } from "./duels";
 import { logIn, meet, start } from "./lobby";
 import { isThere } from "./tables";
 
+async function listen(port: "api" | "app") {
+  const server = createServer().unref();
+  acceptSockets(server, port);
+  await once(server.listen(0), "listening");
+  return `ws://127.0.0.1:${(server.address() as AddressInfo).port}`;
+}
+
 test.each([
   ["his game, but not the app, has lost it at once", 1, 0],
   ["his whole app may load it anew, and finds his game again", 3, 20_000],
 ])("whoever closes %s", async (_, readyState, patience) => {
-  const server = createServer();
-  acceptSockets(server, "api");
-  await once(server.listen(0), "listening");
-  const players = [accounts.create().uid, accounts.create().uid] as [number, number];
+  const [board, app] = await Promise.all([listen("api"), listen("app")]);
+  const account = accounts.create();
+  const players = [account.uid, accounts.create().uid] as [number, number];
   const [ann] = players;
   const duel = meet({ gid: "4", players, isInvite: false });
   for (const uid of players) logIn(duel, uid);
   for (const uid of players) start(uid);
-  const page = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/duel`);
+  const page = new WebSocket(`${board}/duel`);
   await once(page, "open");
   page.send(JSON.stringify({ uid: ann, token: keyOf(duel, "board", ann) }));
   await vi.waitUntil(() => isThere(duel, ann));
@@ -32,11 +38,20 @@ test.each([
   page.close();
   await vi.waitUntil(() => !isThere(duel, ann));
   shiftClock(2500);
-  if (patience) {
+  const goesOn = async () => {
     await new Promise((done) => setTimeout(done, 50));
     expect(duel.phase).toBe("board");
-    shiftClock(patience);
+  };
+  if (patience) {
+    await goesOn();
+    shiftClock(patience - 5000);
+    await goesOn();
+    const line = new WebSocket(`${app}/?token=${logInto(account, "phone").game_login_token}`);
+    await once(line, "open");
+    shiftClock(patience - 5000);
+    await goesOn();
+    line.close();
+    shiftClock(5000);
   }
   await vi.waitFor(() => expect([duel.phase, duel.outcome, duel.why]).toEqual(["over", 1, "left"]));
-  server.close();
 });

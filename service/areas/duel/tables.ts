@@ -6,7 +6,7 @@ import { accounts, isSimulated } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { bothAreThere, finish, move, onBoard } from "./board";
-import { type Duel, findByKey, otherOf, sideOf } from "./duels";
+import { type Duel, duels, findByKey, otherOf, sideOf } from "./duels";
 import type { Side, Table, Word } from "./Rules";
 import { wasClosed } from "./wasClosed";
 
@@ -42,7 +42,7 @@ function showAll({ rid }: Duel) {
 }
 onBoard((duel) => {
   showAll(duel);
-  if (duel.phase === "over") duel.unread = duel.players.filter((uid) => !isThere(duel, uid) && !appWires.of(uid).length);
+  if (duel.phase === "over") duel.unread = duel.players.filter((uid) => !isThere(duel, uid));
 });
 
 /** He does not know yet how his game has ended. Later it is no news any more. */
@@ -68,13 +68,19 @@ function stand(seat: Seat, code: number) {
   if (!seats.delete(seat)) return;
   const { duel, uid } = seat;
   showAll(duel);
-  const end = () => whole(() => finish(duel, (1 - sideOf(duel, uid)) as Side, "left"));
-  const miss = (ms: number, then: () => unknown) => players.isAway(nameOf(duel, uid), ms, then);
-  if (!wasClosed(code)) return miss(patience.line, end);
+  if (!wasClosed(code)) return miss(duel, uid, patience.line);
   const lines = appWires.of(uid);
   const isInApp = () => lines.some(({ socket }) => socket.readyState === socket.OPEN);
-  miss(moment, () => (isInApp() ? end() : miss(patience.app - moment, end)));
+  players.isAway(nameOf(duel, uid), moment, () => miss(duel, uid, isInApp() ? 0 : patience.app - moment));
 }
+
+const miss = (duel: Duel, uid: number, ms: number) =>
+  players.isAway(nameOf(duel, uid), ms, () => whole(() => finish(duel, (1 - sideOf(duel, uid)) as Side, "left")));
+
+// the first sign of an app that begins anew: on a slow phone its board comes long after it
+appWires.onOpen(({ uid }) => {
+  for (const duel of duels.values()) if (players.isMissed(nameOf(duel, uid))) miss(duel, uid, patience.app);
+});
 
 onSocket("api", "/duel", (socket) => {
   let seat: Seat | undefined;

@@ -16,6 +16,7 @@ const audible = 20;
 interface Listener {
   /** The other one is there, perhaps again after his line broke. */
   meet(): void;
+  /** The other one is gone, or the channel is. */
   part(): void;
   end(reason: AgoraDestoryReason, text?: string): void;
 }
@@ -83,13 +84,12 @@ export class CallVoice {
 
   private hear(type: string, message: unknown) {
     const { uid, speakers } = toMap(message);
-    const { meet, part, end } = this.#listener;
+    const { meet, part } = this.#listener;
     const isPeer = toInt(uid) === this.#call.targetId;
     if (type === "onUserJoined" && isPeer) meet();
-    else if (type === "onUserOffline" && isPeer) part();
+    else if ((type === "onUserOffline" && isPeer) || type === "onLeaveChannel")
+      part(); // the channel may have put us out: the caller has hung up just before
     else if (type === "onAudioVolumeIndication") this.listen(speakers);
-    else if (type === "onLeaveChannel")
-      end("Cancel"); // the channel has put us out
     else if (type === "onConnectionInterrupted") Toast.show(R.string("call_interrupted"));
     else if (losesMicrophone(type, message, question())) this.isMute = true;
   }

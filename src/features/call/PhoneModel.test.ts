@@ -56,6 +56,12 @@ test("a refusal that was faster than the page is not lost", async () => {
   expect(close).toHaveBeenCalledOnce();
 });
 
+const answerTooLate = async (model: PhoneModel) => {
+  model.receive();
+  await vi.advanceTimersByTimeAsync(10);
+  voice("onLeaveChannel");
+};
+
 test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
   ["the caller gives up", true, (model) => model.reject(), "Cancel"],
   ["the called one refuses", false, (model) => model.reject(), "Reject"],
@@ -63,6 +69,7 @@ test.each<[string, boolean, (model: PhoneModel) => unknown, string, string?]>([
   ["the other one refuses", true, () => leavel("3"), "Cancel", "对方已拒绝通话"],
   ["the other one goes without a reason", true, () => leavel(), "Cancel", "通话已结束"],
   ["the other one's voice goes", true, () => voice("onUserOffline"), "Cancel", "通话已结束"],
+  ["who called has hung up just before the answer", false, answerTooLate, "Cancel", "通话已结束"],
   ["his reason comes after his voice", true, () => [voice("onUserOffline"), leavel(1)], "Cancel", "对方已取消通话"],
 ])("%s: the call ends once", async (_, isActive, end, reason, text) => {
   const model = await phone(isActive);

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import type { Push, PushName } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
+import { Config } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
+import { XhrError } from "../../base/requests/XhrError";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
@@ -10,9 +12,12 @@ import { VoiceSession } from "../../link/VoiceSession";
 import { VqWebSocket } from "../../link/VqWebSocket";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import { joinLobby } from "./duelApi";
 import { type Game, GameController } from "./GameController";
+import { runningGame } from "./runningGame";
 
 vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn() }));
+vi.mock("./duelApi", () => ({ joinLobby: vi.fn() }));
 const voice = vi.hoisted(() => ({ joined: false }));
 vi.mock("../room/session", () => ({ ChatRoomData: { instance: { voice } } }));
 
@@ -21,6 +26,7 @@ const line = { send, unix: 0 };
 vi.spyOn(VqWebSocket, "instance", "get").mockReturnValue(line as never);
 const told = () => send.mock.calls.map(([op]: string[]) => op);
 
+await Config.init();
 GameController.init();
 
 for (const name of ["/", "/game"] as const) screen(name as "/game", async () => ({ open: () => ({}), View: () => null }));
@@ -48,16 +54,12 @@ test("two who ask at once open one lobby", async () => {
   expect(push).toHaveBeenCalledOnce();
 });
 
-test("nobody is called out of a room in which he talks, or back to the phone, unless he agreed to play", async () => {
+test("nobody is called out of a room in which he talks, unless he agreed to play", async () => {
   voice.joined = true;
   await hear("game.wait");
   expect(push).not.toHaveBeenCalled();
   await hear("game.invite.response", { gid: 4, to: 7, isActive: 1, token: "k" });
   expect(lobbies()).toMatchObject([{ isInvite: true, isActive: true, to: 7 }]);
-  stack.popUntil("/" as never);
-  Util.appState = "paused";
-  await hear("game.invite.response");
-  expect(push).toHaveBeenCalledOnce();
 });
 
 test("a game that has ended makes room for the next one that both want", async () => {
@@ -70,22 +72,56 @@ test("a game that has ended makes room for the next one that both want", async (
   expect(lobbies()).toMatchObject([{ gid: 2 }]);
 });
 
-test("no lobby ends a call: who agreed to play is asked once after it, unless the other one has left meanwhile", async () => {
-  const ask = vi.spyOn(ConfirmDialog, "show").mockResolvedValue(true);
-  const call = async (...news: PushName[]) => {
-    const page = new AbortController();
-    VoiceSession.call(page.signal);
+const call = () => {
+  const page = new AbortController();
+  VoiceSession.call(page.signal);
+  return () => page.abort();
+};
+const lookAway = () => {
+  Util.appState = "paused";
+  return () => void (Util.appState = "resumed");
+};
+
+test.each([
+  ["talks on the phone", call],
+  ["looks away", lookAway],
+])("no lobby opens while he %s: who agreed to play is asked once after it, unless the other one has left", async (_, begin) => {
+  const ask = vi.spyOn(ConfirmDialog, "show").mockReset().mockResolvedValue(true);
+  const miss = async (...news: PushName[]) => {
+    const end = begin();
     for (const name of news) await hear(name);
     expect([push.mock.calls.length, ask.mock.calls.length]).toEqual([0, 0]);
-    page.abort();
+    end();
     await new Promise((done) => setTimeout(done, 5));
   };
-  await call("game.wait", "game.invite.response", "game.logout");
+  await miss("game.wait", "game.invite.response", "game.logout");
   expect(ask).not.toHaveBeenCalled();
   expect(told()).toEqual(["GamePause", "GameResume"]);
-  await call("game.invite.response", "game.invite.response");
+  await miss("game.invite.response", "game.invite.response");
   expect(ask).toHaveBeenCalledOnce();
   expect(lobbies()).toMatchObject([{ isInvite: true, to: 7 }]);
+});
+
+test("whoever loads his app anew in a game is led back to it with his next line, but not to one that is over", async () => {
+  const game: Game = { gid: 4, to: 7, token: "k", name: "五子棋", isActive: true, isInvite: true };
+  const openLine = async () => {
+    eventCenter.emit("Websocket.Event.Connect", "Open");
+    await new Promise((done) => setTimeout(done, 5));
+    return lobbies().length;
+  };
+  runningGame.keep(game, new AbortController().signal);
+  vi.mocked(joinLobby).mockRejectedValueOnce(new XhrError("Conn"));
+  expect(await openLine()).toBe(0);
+  vi.mocked(joinLobby).mockResolvedValueOnce({ status: 4 } as never);
+  expect(await openLine()).toBe(1);
+  expect(lobbies()).toEqual([game]);
+
+  stack.popUntil("/" as never);
+  vi.mocked(joinLobby)
+    .mockClear()
+    .mockResolvedValueOnce({ status: 1 } as never);
+  expect([await openLine(), await openLine()]).toEqual([0, 0]);
+  expect(joinLobby).toHaveBeenCalledOnce();
 });
 
 test("an answer is written into the invitation, also while its chat is closed", async () => {

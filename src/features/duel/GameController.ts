@@ -6,6 +6,7 @@ import type { Fields } from "../../../wire/replies";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
+import { isLost } from "../../base/requests/XhrError";
 import { Toast } from "../../kit/dialogs/Toast";
 import { extraOf } from "../../link/im/cards";
 import { Im } from "../../link/im/Im";
@@ -13,8 +14,9 @@ import { keepAnswer } from "../../link/im/keepAnswer";
 import { VoiceSession } from "../../link/VoiceSession";
 import { VqWebSocket } from "../../link/VqWebSocket";
 import { stack } from "../../toolkit/stack";
-import type { Invited } from "./duelApi";
+import { type Invited, joinLobby } from "./duelApi";
 import { offerLater } from "./offerLater";
+import { runningGame } from "./runningGame";
 
 /** A lobby that the service asks the user into. */
 export interface Game extends Invited {
@@ -37,11 +39,29 @@ let isOver = false;
 const isFree = () => Util.isAppActive && !VoiceSession.isCalling;
 const lobbies = () => stack.entries.filter(({ name }) => name === "/game");
 
-function open(data: Fields<DuelOffer>, isInvite: boolean) {
+function open(game: Game) {
+  isOver = false;
+  stack.push("/game", game, lobbies());
+}
+
+function read(data: Fields<DuelOffer>, isInvite: boolean): Game {
   const [to, gid] = [toInt(data.to), toInt(data.gid)];
   const isActive = isInvite ? toInt(data.isActive) > 0 : to <= 0;
-  isOver = false;
-  stack.push("/game", { gid, to, isActive, isInvite, name: toText(data.name), token: toText(data.token) }, lobbies());
+  return { gid, to, isActive, isInvite, name: toText(data.name), token: toText(data.token) };
+}
+
+/** His app was loaded anew in the middle of a game: he goes on there, or reads how it has ended. */
+async function comeBack() {
+  const game = runningGame.get();
+  if (!game || lobbies().length) return;
+  try {
+    const { status } = await joinLobby(game, new AbortController().signal);
+    if (lobbies().length) return;
+    if (status === 4) open(game);
+    else runningGame.forget();
+  } catch (error) {
+    if (!isLost(error)) runningGame.forget(); // else the next line asks again
+  }
 }
 
 /** Nobody is called out of a room in which he talks. */
@@ -50,19 +70,20 @@ async function isInRoom() {
   return ChatRoomData.instance?.voice.joined === true;
 }
 
-/** A friend has agreed to play, or waits for who has: that is not lost by a call, nor does it end one. */
+/** A friend has agreed to play, or waits for who has: that ends no call, and is not lost on who talks there or looks away. */
 function hearInvitation(data: Fields<DuelOffer>) {
+  const game = read(data, true);
   const hasPlace = () => !lobbies().length || isOver;
-  const enter = () => hasPlace() && open(data, true);
+  const enter = () => hasPlace() && open(game);
   if (isFree()) enter();
-  else if (VoiceSession.isCalling && hasPlace()) offerLater(toText(data.name), isFree, enter);
+  else if (hasPlace()) offerLater(game.name, isFree, enter);
 }
 
 async function hearSocket({ name, data }: Push) {
   const mayOpen = () => isFree() && !lobbies().length;
   if (name === "game.end") isOver = true;
   else if (name === "game.invite.response") hearInvitation(toMap(data));
-  else if (name === "game.wait" && data && mayOpen() && !(await isInRoom()) && mayOpen()) open(toMap(data), false);
+  else if (name === "game.wait" && data && mayOpen() && !(await isInRoom()) && mayOpen()) open(read(toMap(data), false));
 }
 
 const isReading = () => stack.page?.name === "/userChat";
@@ -98,6 +119,7 @@ export const GameController = {
       if (status !== "Open") return;
       toldFree = true; // on a new line, which may be another account's, nothing was told yet
       tellState();
+      void comeBack();
     });
     reaction(isFree, tellState);
   },

@@ -5,7 +5,7 @@ import { R } from "./R";
 
 let current = new AbortController();
 
-/** A friend waits in a lobby, and its user is on the phone: he is asked once he is free, unless the friend has left or another one waits. */
+/** A friend waits in a lobby for who talks on the phone or looks away: he is asked once he is free, unless the friend has left or another one waits. */
 export function offerLater(game: string, isFree: () => boolean, accept: () => void) {
   current.abort();
   current = new AbortController();

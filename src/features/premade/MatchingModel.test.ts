@@ -4,6 +4,7 @@ import { eventCenter } from "../../base/events";
 import { registerManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
+import { VoiceSession } from "../../link/VoiceSession";
 import { PageStack, prepareScreen, screen } from "../../toolkit/PageStack";
 import type { MatchingModel } from "./MatchingModel";
 import { tryMatch } from "./premadeApi";
@@ -75,6 +76,19 @@ test("who is matched as his line comes back is not called off by the answer", as
   answers.get("match/match")?.({ data: { wait: 15 } });
   await new Promise((later) => setTimeout(later, 50));
   expect([opened, asked, entry.ended]).toEqual([[7], ["match/match"], true]);
+});
+
+test("a match ends no call: who has hung up asks anew, and comes into the room then", async () => {
+  search();
+  const call = new AbortController();
+  VoiceSession.call(call.signal);
+  push("match.succ", { rid: "7" });
+  expect([opened, asked]).toEqual([[], []]);
+  call.abort();
+  await vi.waitUntil(() => answers.has("match/match"));
+  push("match.succ", { rid: "7" });
+  answers.get("match/match")?.({ data: {} });
+  expect(opened).toEqual([7]);
 });
 
 test("a search that begins again with a new line is stopped when its page has closed meanwhile", async () => {

@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from "mobx";
+import { makeAutoObservable, reaction, runInAction } from "mobx";
 import type { Push } from "../../../wire/pushes";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
@@ -7,6 +7,7 @@ import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import type { WebSocketConnectStatus } from "../../link/SocketCore";
+import { VoiceSession } from "../../link/VoiceSession";
 import type { Entry } from "../../toolkit/PageStack";
 import type { Sure } from "../../toolkit/Sure";
 import { every } from "../../toolkit/timers";
@@ -39,6 +40,11 @@ export class MatchingModel {
     every(1000, entry.life, this.tick);
     eventCenter.addListener("Websocket.Event.Message", this.hear, entry.life);
     eventCenter.addListener("Websocket.Event.Connect", this.#goOn, entry.life);
+    reaction(
+      () => this.isTaken,
+      (isTaken) => isTaken || this.#goOn("Open"),
+      { signal: entry.life },
+    );
     if (this.patience === undefined) this.#goOn("Open"); // a reload brought him back
     entry.life.addEventListener("abort", () => {
       if (!this.#isMatched && Session.isLogined) stopMatch(entry.args.category);
@@ -54,6 +60,11 @@ export class MatchingModel {
     return this.seconds >= (this.patience ?? Number.POSITIVE_INFINITY);
   }
 
+  /** No room calls him out of a call or a small game that has come in between: he asks anew after it. */
+  private get isTaken() {
+    return VoiceSession.isCalling || this.#entry.stack.entries.some(({ name }) => name === "/game");
+  }
+
   close() {
     this.#entry.close();
   }
@@ -63,6 +74,7 @@ export class MatchingModel {
   }
 
   hear({ name, data }: Push) {
+    if (this.isTaken) return;
     if (name === "match.user.count") this.players = Math.max(this.players, toInt(toMap(data).count));
     if (name === "match.fail") this.#fail(R.string("premade_nobody"));
     if (name === "match.succ") {

@@ -12,6 +12,7 @@ import { every } from "../../../toolkit/timers";
 import { enterGame } from "../duelApi";
 import type { GameLobby } from "../lobby/GameLobby";
 import { R } from "../R";
+import { runningGame } from "../runningGame";
 import { GameView } from "./GameView";
 
 /** The running game: its own page, and what stands over it. */
@@ -64,7 +65,9 @@ export class GamePage {
   private hearService({ name, data }: Push) {
     if (name !== "game.end") return;
     const { rid, gid, new_rid } = toMap(data);
-    if (toText(rid) === this.joined.rid && toInt(gid) === this.joined.gid) this.nextRid = toText(new_rid);
+    if (toText(rid) !== this.joined.rid || toInt(gid) !== this.joined.gid) return;
+    this.nextRid = toText(new_rid);
+    runningGame.forget();
   }
 
   private async invite() {

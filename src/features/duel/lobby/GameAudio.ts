@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction } from "mobx";
+import { makeAutoObservable, observableRef, reaction, when } from "mobx";
 import type { Push } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { toInt, toMap, toText } from "../../../base/read";
@@ -43,12 +43,22 @@ export class GameAudio {
     return this.air.isOpen ? 2 : 1;
   }
 
+  /** A call that he took while his lobby was on its way goes on. */
   start(rid: string, token: string) {
     this.#rid = rid;
+    eventCenter.addListener("Websocket.Event.Message", this.hearPeer, this.#life);
+    when(
+      () => !VoiceSession.isCalling,
+      () => this.begin(token),
+      { signal: this.#life },
+    );
+  }
+
+  private begin(token: string) {
     const prepare = () => [Agora.setClientRole(1)];
     const session = new VoiceSession({
       life: this.#life,
-      channel: () => ({ name: rid, token, profile: 1, isLoud: false, prepare }),
+      channel: () => ({ name: this.#rid, token, profile: 1, isLoud: false, prepare }),
       wants: () => !this.isMute,
       hear: this.hear,
       fail() {}, // the card shows that no voice is there yet
@@ -56,7 +66,6 @@ export class GameAudio {
     this.air = session.air;
     session.join();
     const options = { signal: this.#life };
-    eventCenter.addListener("Websocket.Event.Message", this.hearPeer, this.#life);
     reaction(() => session.air.hasEngine, this.forget, options);
     reaction(
       () => ({ state: this.currentState, isMute: this.isMute }),

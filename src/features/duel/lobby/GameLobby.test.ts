@@ -2,11 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { Push, PushName } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { registerManager } from "../../../base/managers";
+import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { VqWebSocket } from "../../../link/VqWebSocket";
-import type { Entry } from "../../../toolkit/PageStack";
+import { type Entry, screen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { joinLobby, loadPlayers } from "../duelApi";
 import type { Game } from "../GameController";
@@ -31,13 +32,18 @@ vi.spyOn(VqWebSocket, "instance", "get").mockReturnValue({ send } as never);
 const sent = () => send.mock.calls.map(([op]) => op).filter((op) => op !== "gameAudio");
 const player = (uid: number) => ({ uid, name: `${uid}` }) as never;
 
-let life: AbortController;
+const page = (open: (entry: Entry<never>) => unknown) => async () => ({ open, View: () => null });
+screen("/game", page((entry) => new GameLobby(entry)) as never);
+for (const name of ["/", "/phone"]) screen(name as "/game", page(() => ({})) as never);
+screen("/gifts" as "/game", page(() => ({})) as never, { kind: "sheet" });
+stack.push("/" as "/game", {} as never);
+await Config.init();
+
+let entry: Entry;
 async function open(args: Partial<Game> = {}) {
-  const close = () => life.abort();
-  const game = { gid: 4, to: 0, token: "k", name: "", isActive: true, isInvite: false, ...args };
-  const lobby = new GameLobby({ args: game, life: life.signal, close, ended: false } as unknown as Entry<Game>);
+  entry = stack.open("/game", { gid: 4, to: 0, token: "k", name: "", isActive: true, isInvite: false, ...args }) as never;
   await vi.advanceTimersByTimeAsync(0);
-  return lobby;
+  return (entry.content as unknown as { model: GameLobby }).model;
 }
 async function hear(name: PushName, data: object) {
   eventCenter.emit("Websocket.Event.Message", { name, data } as Push);
@@ -49,7 +55,6 @@ beforeEach(() => {
   vi.spyOn(Session, "uid", "get").mockReturnValue(me);
   vi.spyOn(Toast, "show").mockReset();
   send.mockReset().mockResolvedValue({ name: "ok" });
-  life = new AbortController();
   held = undefined;
   orders.length = 0;
   const reply = { status: 0, name: "", voiceToken: "v", me: player(me), to: undefined, rid: "r", gid: 4, token: "t" };
@@ -57,7 +62,7 @@ beforeEach(() => {
   vi.mocked(loadPlayers).mockImplementation(async (uid) => ({ me: player(me), to: player(uid) }));
 });
 afterEach(() => {
-  life.abort();
+  entry.end();
   vi.useRealTimers();
 });
 
@@ -70,7 +75,7 @@ test("a card that comes after both have begun does not take the game away", asyn
   answer();
   await vi.advanceTimersByTimeAsync(10_000);
   expect([lobby.status, lobby.to?.uid, lobby.page !== undefined]).toEqual(["runs", other, true]);
-  life.abort();
+  entry.end();
   expect(sent()).toEqual(["gameLogin", "gameLogout"]);
   expect(send).toHaveBeenCalledWith("gameLogout", { complete: 1, active: 0 });
 });
@@ -103,7 +108,7 @@ test.each<[string, Partial<Game>, PushName, object, string | undefined]>([
 ])("%s: the lobby closes, and says so once", async (_, args, name, data, text) => {
   await open(args);
   await hear(name, data);
-  expect(life.signal.aborted).toBe(true);
+  expect(entry.ended).toBe(true);
   expect(
     vi
       .mocked(Toast.show)
@@ -119,7 +124,7 @@ test("who lost his line has left, and the service hears it over the next one", a
   send.mockRejectedValueOnce(new Error("No line"));
   eventCenter.emit("Websocket.Event.Connect", "Closed");
   await vi.advanceTimersByTimeAsync(0);
-  expect(life.signal.aborted).toBe(true);
+  expect(entry.ended).toBe(true);
   for (const status of ["Connecting", "Open", "Open"] as const) eventCenter.emit("Websocket.Event.Connect", status);
   expect(sent()).toEqual(["gameLogin", "gameLogout", "gameLogout"]);
 });
@@ -178,9 +183,7 @@ test("another tap while a gift is chosen opens no second sheet", async () => {
 
 test("whoever leaves while his gift is chosen does not get it", async () => {
   const lobby = await open();
-  let close = () => {};
-  registerManager("gift", { showPrivateGiftPanel: () => new Promise<undefined>((done) => (close = () => done(undefined))) });
-  vi.spyOn(stack, "popUntil").mockImplementationOnce(() => close());
+  registerManager("gift", { showPrivateGiftPanel: () => stack.push("/gifts" as "/game", {} as never) });
   await hear("game.match", { uids: [me, other] });
   const begun = lobby.begin();
   await hear("game.logout", { rid: "r", uids: [] });
@@ -193,13 +196,21 @@ test("whoever leaves while his gift is chosen does not get it", async () => {
   expect(sent()).not.toContain("gameJoin");
 });
 
+test("a lobby closes with its gifts, and leaves a call alone that its user has taken meanwhile", async () => {
+  await open({ isInvite: true });
+  for (const name of ["/gifts", "/phone"]) stack.push(name as "/game", {} as never);
+  await hear("game.logout", { rid: "r", uids: [] });
+  expect(stack.entries.map(({ name }) => name)).toEqual(["/", "/phone"]);
+  stack.popUntil("/" as "/game");
+});
+
 test.each(["startEngineWithAppId", "joinChannel"])(
   "a lobby that closes while the engine is at %s leaves no microphone open",
   async (order) => {
     held = { order, go() {} };
     const lobby = await open();
     await vi.advanceTimersByTimeAsync(10);
-    life.abort();
+    entry.end();
     held.go();
     await vi.advanceTimersByTimeAsync(10);
     expect(orders.slice(-2)).toEqual(["leaveChannel", "destroy"]);

@@ -18,6 +18,7 @@ import { GamePage } from "../board/GamePage";
 import { joinLobby, loadPlayers, type Player } from "../duelApi";
 import type { Game } from "../GameController";
 import { R } from "../R";
+import { runningGame } from "../runningGame";
 import { GameAudio } from "./GameAudio";
 
 /** Nobody else is here; both are; we have begun; the other one has, and waits for us; the game runs. In the service's order. */
@@ -135,7 +136,7 @@ export class GameLobby {
   private face(partner: number) {
     if (partner === this.partner) return;
     if (this.partner && this.pay.busy) {
-      stack.popUntil("/game");
+      this.uncover();
       Toast.show(R.string("duel_partner_gone"));
     }
     this.partner = partner;
@@ -172,6 +173,7 @@ export class GameLobby {
     if (!joined) return;
     this.status = "runs";
     this.page = new GamePage(this, joined);
+    runningGame.keep({ ...this.entry.args, token: joined.token }, this.entry.life);
     this.entry.ownsEdge = true; // a hand on the board does not mean to leave
     void VqWebSocket.instance.send("gameLogout", { complete: 1, active: 0 });
   }
@@ -220,10 +222,16 @@ export class GameLobby {
     Toast.show(refusal);
   }
 
-  /** With whatever stands on it. */
+  /** Closes what lies over it. Another page goes on: he may be on the phone there. */
+  private uncover() {
+    const above = stack.entries.slice(stack.entries.indexOf(this.entry) + 1);
+    const page = above.findIndex(({ screen }) => screen.kind === "page");
+    for (const entry of above.slice(0, page < 0 ? undefined : page)) entry.close();
+  }
+
   leave(text = "") {
     if (this.entry.ended) return;
-    stack.popUntil("/game");
+    this.uncover();
     this.entry.close();
     if (text) Toast.show(text);
   }

@@ -1,0 +1,24 @@
+import { Config, setting } from "../../base/phone/Config";
+import { fromJson, toInt, toMap, toText } from "../../base/read";
+import type { Game } from "./GameController";
+
+const note = setting("duel.running", { of: "account", secret: true });
+
+/** No game takes longer. */
+const longest = 3600_000;
+
+/** The game that the user plays at this moment, by the phone's own memory: his app may be loaded anew, and no service tells him of it twice. */
+export const runningGame = {
+  get(): Game | undefined {
+    const { at, gid, to, token, name, isActive, isInvite } = toMap(fromJson(Config.get(note, "")));
+    if (Date.now() - toInt(at) > longest) return undefined;
+    const sides = { isActive: isActive === true, isInvite: isInvite === true };
+    return { gid: toInt(gid), to: toInt(to), token: toText(token), name: toText(name), ...sides };
+  },
+  /** Until he leaves it, or has read how it ended. */
+  keep(game: Game, life: AbortSignal) {
+    Config.set(note, JSON.stringify({ ...game, at: Date.now() }));
+    life.addEventListener("abort", runningGame.forget, { once: true });
+  },
+  forget: () => Config.delete(note),
+};
