@@ -1,5 +1,18 @@
 import { expect, test } from "../journey";
 
+/** On what comes to lie under a thumb in that very moment. */
+const tapAsRowsMove = () =>
+  new Promise<void>((done) => {
+    const watch = new MutationObserver(() => {
+      const row = document.querySelector<HTMLElement>("[aria-busy=true] article button");
+      if (!row) return;
+      watch.disconnect();
+      row.click();
+      done();
+    });
+    watch.observe(document.body, { subtree: true, attributeFilter: ["aria-busy"] });
+  });
+
 test("strangers fold into one entry, and what is read, pinned or deleted stays so", async ({ service }) => {
   const [me, friend, other, stranger] = [
     await service.person({ name: "我" }),
@@ -18,8 +31,10 @@ test("strangers fold into one entry, and what is read, pinned or deleted stays s
   await page.getByRole("tab", { name: "聊天" }).click();
   const rows = page.getByRole("article").filter({ has: page.getByRole("time") }); // the next list waits beside this one
   await expect(rows).toHaveText([/2.*打招呼.*有1个人和你打招呼/, /1.*北岛听风.*来一把/, /1.*阿柚.*今晚八点开播/]);
+  const tapped = page.evaluate(tapAsRowsMove);
   await write(friend.uid, "人呢");
-  await expect(rows).toHaveText([/2.*阿柚.*人呢/, /打招呼/, /北岛听风/]);
+  await tapped;
+  await expect(rows).toHaveText([/2.*阿柚.*人呢/, /打招呼/, /北岛听风/]); // none was opened, and none is read
 
   const choose = async (name: string, act: string) => {
     await rows.filter({ hasText: name }).getByRole("button").first().click({ delay: 700 });

@@ -42,8 +42,10 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   const finger = await fingerOn(page);
   await page.getByRole("button", { name: "画笔" }).click();
   await page.getByRole("button", { name: "4号", exact: true }).click();
-  await page.getByRole("button", { name: "颜色" }).click();
-  await expect(page.getByRole("button", { name: "#976998" })).toBeInViewport({ ratio: 1 }); // the last one
+  const color = page.getByRole("button", { name: "颜色" });
+  const last = page.getByRole("button", { name: "#976998" });
+  await color.click();
+  await expect(last).toBeInViewport({ ratio: 1 });
   await page.getByRole("button", { name: "#242528" }).click();
   await finger.tap(...at(20, 20));
   await finger.down(...at(10, 50)); // over the right edge, down there and back
@@ -54,7 +56,12 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await finger.move(at(104, 80), at(50, 80), 100);
   await finger.up();
   await page.getByRole("button", { name: "橡皮" }).click();
+  await color.click();
+  await finger.tap(...at(60, 50)); // which only closes the choices
+  await expect(last).toHaveCount(0);
+  await color.click();
   await finger.swipe(at(40, 35), at(40, 65), 100);
+  await expect(last).toHaveCount(0);
   const places = [
     [20, 20],
     [20, 27],

@@ -1,6 +1,7 @@
 import { memo, type ReactNode, startTransition, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { Virtualizer } from "virtua";
 import { scrollerOf } from "./scrollerOf";
+import { useRest } from "./useRest";
 
 interface Props<Row> {
   rows: readonly Row[];
@@ -41,6 +42,7 @@ export function LongList<Row>({ rows, keyOf, draw }: Props<Row>) {
     watch.observe(parent);
     return () => watch.disconnect();
   }, []);
+  useRest(place, rows, keyOf);
   return (
     <div ref={place}>
       <Virtualizer data={rows} scrollRef={scroller} startMargin={above} itemSize={usual} bufferSize={buffer}>

@@ -31,8 +31,10 @@ const loads: Record<TabName, Load> = {
   vip: loadNobles,
 };
 
-/** Rows are known by their place: in a log the same may have happened twice. */
 export type Placed = object & { place: number };
+
+/** In a log the same may have happened twice, and who hides or stands in several pairs has no row of his own. */
+const keyOf = (row: Placed) => ("uid" in row && row.uid && !("to" in row) ? `uid ${row.uid}` : row.place);
 
 /** Everybody in a room and what they did there: its rankings for all, the rest for those who manage it. */
 export class RoomAdminModel {
@@ -96,6 +98,6 @@ export class RoomAdminModel {
       if (hides !== undefined) this.hiding.know(hides);
       return { rows: rows.map((row, index) => ({ ...row, place: index + 1 })), more: false };
     };
-    this.lists.set(tab, new PagedList(this.#life, load, ({ place }) => place));
+    this.lists.set(tab, new PagedList(this.#life, load, keyOf));
   }
 }

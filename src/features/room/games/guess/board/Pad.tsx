@@ -5,11 +5,32 @@ import { Drawing } from "./Drawing";
 import type { Sketch } from "./Sketch";
 import { useCanvas } from "./useCanvas";
 
+interface Props {
+  sketch: Sketch;
+  /** Closes the choices that stand open beside it. */
+  onClose: (() => void) | undefined;
+}
+
+interface Spot {
+  clientX: number;
+  clientY: number;
+}
+interface Finger {
+  id: number;
+  start: Spot;
+  place(spot: Spot): [x: number, y: number];
+  /** False while it may only want to close what stood open: it draws from its first real move on. */
+  draws: boolean;
+}
+
+/** What a finger moves that only taps. */
+const slop = 6;
+
 /** Where the user draws. His running stroke has a canvas of its own, on which each point appears at once. */
-export const Pad = observer(function Pad({ sketch }: { sketch: Sketch }) {
+export const Pad = observer(function Pad({ sketch, onClose }: Props) {
   const { trace, stroke } = sketch;
   const { canvas, painter } = useCanvas();
-  const finger = useRef<{ id: number; place(event: { clientX: number; clientY: number }): [x: number, y: number] }>(null);
+  const finger = useRef<Finger>(null);
   useLayoutEffect(() => {
     if (!stroke) painter.current?.clear(); // it lies on the drawing now
   }, [stroke]);
@@ -20,25 +41,34 @@ export const Pad = observer(function Pad({ sketch }: { sketch: Sketch }) {
     const seen = stroke?.op === "erase" ? { ...stroke, op: "draw" as const, color: 0xffffffff } : stroke;
     if (seen && first < seen.points.length) painter.current?.stroke(seen, trace.size, first);
   };
+  const begin = (own: Finger) => {
+    own.draws = true;
+    sketch.begin(...own.place(own.start));
+    show(0);
+  };
   const down = ({ currentTarget: pad, pointerId: id, button, clientX, clientY }: PointerEvent<HTMLElement>) => {
     if (finger.current || button) return;
     const { width, height } = sketch.fit(pad.offsetWidth, pad.offsetHeight);
     const box = pad.getBoundingClientRect();
-    const place = (at: { clientX: number; clientY: number }): [number, number] => [
+    const place = (at: Spot): [number, number] => [
       ((at.clientX - box.x) * width) / box.width,
       ((at.clientY - box.y) * height) / box.height,
     ];
-    finger.current = { id, place };
+    finger.current = { id, start: { clientX, clientY }, place, draws: false };
     pad.setPointerCapture(id);
-    sketch.begin(...place({ clientX, clientY }));
-    show(0);
+    if (onClose) onClose();
+    else begin(finger.current);
   };
-  const move = ({ pointerId, nativeEvent }: PointerEvent) => {
-    const { id, place } = finger.current ?? {};
-    if (!place || id !== pointerId) return;
+  const move = ({ pointerId, clientX, clientY, nativeEvent }: PointerEvent) => {
+    const own = finger.current;
+    if (own?.id !== pointerId) return;
+    if (!own.draws) {
+      if (Math.hypot(clientX - own.start.clientX, clientY - own.start.clientY) < slop) return;
+      begin(own);
+    }
     const first = sketch.stroke?.points.length ?? 0;
     const events = nativeEvent.getCoalescedEvents?.() ?? [];
-    for (const event of events.length ? events : [nativeEvent]) sketch.move(...place(event));
+    for (const event of events.length ? events : [nativeEvent]) sketch.move(...own.place(event));
     show(first);
   };
   const lift = ({ pointerId, type }: PointerEvent) => {
@@ -47,7 +77,14 @@ export const Pad = observer(function Pad({ sketch }: { sketch: Sketch }) {
     sketch.end(type === "pointercancel");
   };
   return (
-    <div className={css.pad} onPointerDown={down} onPointerMove={move} onPointerUp={lift} onPointerCancel={lift}>
+    <div
+      className={css.pad}
+      data-first={!!onClose}
+      onPointerDown={down}
+      onPointerMove={move}
+      onPointerUp={lift}
+      onPointerCancel={lift}
+    >
       <Drawing trace={trace} isOwn />
       <canvas ref={canvas} className={css.canvas} />
     </div>

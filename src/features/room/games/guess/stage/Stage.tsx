@@ -27,7 +27,7 @@ export const Stage = observer(function Stage({ model }: { model: GuessGame }) {
     );
   return (
     <section {...place}>
-      <div className={css.board}>{draws ? <Pad sketch={sketch} /> : <Drawing trace={trace} />}</div>
+      <div className={css.board}>{draws ? <Pad sketch={sketch} onClose={model.closesFirst()} /> : <Drawing trace={trace} />}</div>
       <div className={boardCss.tools}>
         {draws && <ControlBar sketch={sketch} open={tool} onOpen={model.open} />}
         <Prompt model={model} />
