@@ -52,7 +52,8 @@ async function open(args: Screens["/room"]["args"]) {
   if (Session.getInt("deleted") >= 2) return Toast.show(R.string("room_cant_join_chat_room"));
   if ((await getManager("room").mayEnter(rid)) === false) return;
   const before = roomPages();
-  if ((before[0]?.args as { rid: number } | undefined)?.rid === rid) return stack.popUntil("/room");
+  const isHere = (before[0]?.args as { rid: number } | undefined)?.rid === rid;
+  if (isHere && before.at(-1) === stack.top) return stack.popUntil("/room");
   await stack.push("/room", args, before);
 }
 

@@ -3,6 +3,7 @@ import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { relations } from "../../../link/Relations";
+import { stack } from "../../../toolkit/stack";
 import { sleep } from "../../../toolkit/timers";
 import { loadFollowed } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -28,7 +29,7 @@ export async function askToFollow({ creator, config }: ChatRoomData, life: Abort
   const followed = await loadFollowed(life).catch(() => undefined);
   if (!followed || life.aborted) return;
   if (followed.length >= 3 || followed.includes(creator.uid)) return;
-  await quietMoment(() => roomPages().length < 2 && isFree(), life).catch(() => {}); // he may be writing, or look at somebody
+  await quietMoment(() => roomPages()[0] === stack.top && isFree(), life).catch(() => {}); // he may be writing, or look at somebody
   if (life.aborted) return;
 
   const text = R.string("room_follow_admin_room");
