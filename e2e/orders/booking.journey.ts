@@ -94,6 +94,21 @@ test("an order lives from a chat to two ratings, and each step shows elsewhere",
   await expect(his.getByRole("img", { name: "评价 4/5" })).toBeVisible();
 });
 
+test("the button that ends one of two orders goes with it: half a double tap would end the other one", async ({ service }) => {
+  const { ann, ben, uids } = await couple(service);
+  const running = { buyer: ann.uid, companion: ben.uid, state: "service_accept" } as const;
+  const [{ money }] = [await service.call("booking", running), await service.call("booking", running)];
+  const page = await ann.open("/?gallery");
+  const place = { type: "private" as const, targetId: ben.uid, title: "小北" };
+  await page.evaluate((place) => void gallery.getManager("chat").openUserChatScreen(place), place);
+  const done = page.getByRole("button", { name: "完成", exact: true });
+  const tapped = await done.elementHandle();
+  await done.tap();
+  await expect.poll(() => tapped?.evaluate((button) => button.isConnected)).toBe(false);
+  await expect(done).toBeVisible();
+  expect((await service.call("audit", { uids })).held).toBe(money);
+});
+
 test("money is asked back with a reason, refused, and the house is called", { tag: "@plain" }, async ({ service, plain }) => {
   const { ann, ben, uids } = await couple(service);
   const gifts = [

@@ -2,7 +2,7 @@ import { mayStep } from "../../../wire/orderSteps";
 import type { ChatOrder, OrderSide } from "../../../wire/orders";
 import { api } from "../../server/api";
 import { infoOf, mayRate } from "./infoOf";
-import { type Order, ordersBetween, sideOf } from "./orders";
+import { isTurnOf, type Order, ordersBetween, sideOf } from "./orders";
 import { isOpen } from "./silence";
 
 function inChat(order: Order, by: OrderSide): ChatOrder {
@@ -24,9 +24,15 @@ function inChat(order: Order, by: OrderSide): ChatOrder {
   };
 }
 
-/** What matters most: money that is held, then a rating, then what nobody has paid yet. What is over gives its place to offers. */
+const isHeld = ({ isPaid, state }: Order) => isPaid && isOpen(state);
+
+/**
+ * What matters most: held money, first where it waits for who looks, then a rating, then what nobody has paid yet. What is over
+ * gives its place to offers.
+ */
 const ranks: ((order: Order, by: OrderSide) => boolean)[] = [
-  ({ isPaid, state }) => isPaid && isOpen(state),
+  (order, by) => isHeld(order) && isTurnOf(by, order),
+  isHeld,
   mayRate,
   ({ state }) => isOpen(state),
 ];

@@ -275,6 +275,10 @@ test("above their chat both see what matters most: held money, then a rating, th
   const { id: unpaid } = send();
   const seen = async () => [await inChat(ann, ben), await inChat(ben, ann)];
   expect(await seen()).toEqual([running, running]);
+  ann.me.money += 4000;
+  const next = bring("sent");
+  expect(await seen()).toEqual([running, next]); // she can end the one, he can accept the other
+  moveOrder("buyer", { id: next }, "cancel");
   moveOrder("buyer", { id: running }, "refund");
   moveOrder("companion", { id: running }, "refund_accept");
   expect(await seen()).toEqual([served, served]);

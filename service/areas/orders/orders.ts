@@ -66,6 +66,11 @@ export const isSeenBy = (by: OrderSide, { isPaid, version, money, isGiven }: Omi
 /** A present that was given up before it was paid stands nowhere: nobody waits for it. */
 export const isListedFor = (by: OrderSide, order: Omit<Order, "id">) => isSeenBy(by, order) && (order.isPaid || !order.isGiven);
 
+const companions: readonly OrderState[] = ["sent", "accept", "service_reject", "refund"];
+/** An open order waits for the word of one side, or of the house. */
+export const isTurnOf = (by: OrderSide, { state }: Order) =>
+  state !== "appeal" && companions.includes(state) === (by === "companion");
+
 export const sideOf = ({ uid }: Account, { buyer, companion }: Order): OrderSide | undefined =>
   uid === buyer ? "buyer" : uid === companion ? "companion" : undefined;
 

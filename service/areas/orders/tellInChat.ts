@@ -8,7 +8,7 @@ import { sendMessage } from "../chat/messages";
 import { skillOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { notify } from "./notify";
-import type { Order } from "./orders";
+import { isTurnOf, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
 import { isOpen } from "./silence";
 
@@ -94,14 +94,12 @@ export function tellPayment(order: Order) {
   say(order, "buyer", `${buyer}已支付${sum}`);
 }
 
-const companions: readonly OrderState[] = ["sent", "accept", "service_reject", "refund"];
-
 /** Whoever can still say something reads until when: in the chat, or from the house once the two have parted. */
 export function remind(order: Order) {
   const outcome = outcomeOf(order);
   if (!outcome) return;
   const line = `提醒：${outcome}`;
   if (!relations.isApart(order.buyer, order.companion))
-    return say(order, companions.includes(order.state) ? "buyer" : "companion", line);
+    return say(order, isTurnOf("companion", order) ? "buyer" : "companion", line);
   for (const side of ["buyer", "companion"] as const) if (isReal(order[side])) notify(order, side, line);
 }

@@ -20,7 +20,7 @@ export const View = observer(function ChatTop({ model: { order, offers } }: { mo
   const rows = current ? (hasTwoRows(current) ? "two" : "one") : offer ? "offer" : "none";
   return (
     <div className={css.top} data-rows={rows}>
-      {current && <OrderBar model={order} order={current} />}
+      {current && <OrderBar key={current.id} model={order} order={current} />}
       {offer && <OfferBar key={offer} model={offers} offer={offer} />}
     </div>
   );
