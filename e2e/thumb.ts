@@ -8,9 +8,13 @@ declare global {
 const acts = ["tap", "click"] as const;
 const hurried = new Set<unknown>();
 
-/** What still answers the last tap takes no other one. */
+/** What still answers the last tap takes no other one, and one at the same place would be the second half of a double tap. */
 async function rested(control: Element) {
-  while (control.isConnected && control.closest("[aria-busy=true]")) await new Promise(requestAnimationFrame);
+  const { clientX = 0, clientY = 0, timeStamp = -1e3 } = globalThis.tapped ?? {};
+  const { left, right, top, bottom } = control.getBoundingClientRect();
+  const isThere = clientX > left - 20 && clientX < right + 20 && clientY > top - 20 && clientY < bottom + 20;
+  const waits = () => control.closest("[aria-busy=true]") || (isThere && performance.now() - timeStamp < 250);
+  while (control.isConnected && waits()) await new Promise(requestAnimationFrame);
 }
 
 /**

@@ -59,3 +59,26 @@ test("boxes are opened in the bag, with keys that are bought for what the questi
   await expect(page.getByRole("button", { name: "金箱子" })).toHaveCount(0);
   expect(await moneyOf(service, ann)).toBe(20_000 - 13_200);
 });
+
+test("an impatient second tap uses nothing up, however soon the first one is done", async ({ service }) => {
+  const ann = await service.person({ name: "安安" });
+  await service.call("put", { uid: ann.uid, cid: 41, number: 9 });
+  const left = async () => (await service.call("bag", { uid: ann.uid }))[0]?.num;
+  const page = await ann.open("/?gallery");
+  await page.evaluate(() => void gallery.getManager("vip").show());
+  const use = page.getByRole("button", { name: "使用", exact: true });
+  await use.evaluate((button) => {
+    const { x: clientX, y: clientY } = button.getBoundingClientRect();
+    const tap = () =>
+      new PointerEvent("click", { bubbles: true, cancelable: true, detail: 1, pointerType: "touch", clientX, clientY });
+    const second = tap(); // it keeps the time at which it was made
+    button.dispatchEvent(tap());
+    Object.assign(button, { tapAgain: () => button.dispatchEvent(second) });
+  });
+  await expect.poll(left).toBe(8);
+  await expect(use).not.toHaveAttribute("aria-busy", "true");
+  await use.evaluate((button) => (button as unknown as { tapAgain(): void }).tapAgain());
+  await page.getByRole("button", { name: "增加" }).first().tap();
+  await use.tap();
+  await expect.poll(left).toBe(6); // one and two
+});

@@ -1,4 +1,4 @@
-import { lastTapped } from "./pressable";
+import { lastTapped, noteWork } from "./pressable";
 import { stack } from "./stack";
 
 /** By then a menu has gone with the row that was tapped in it. */
@@ -11,6 +11,7 @@ const patience = 300;
 export function showWaiting<Work>(work: Work): Work {
   const [control, { top }] = [lastTapped(), stack];
   if (!control) return work; // nobody has tapped yet
+  noteWork();
   let sign: HTMLElement | null | undefined;
   const timer = setTimeout(() => {
     const place = control.isConnected ? control : document.getElementById(`layer${top?.id}`);
