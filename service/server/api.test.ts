@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import "../areas/app/accountApi";
+import { buy } from "../areas/pay/purse";
 import { accounts, spend } from "../world/accounts";
 import { next } from "../world/kept";
 import { Refusal } from "../world/Refusal";
@@ -69,11 +70,13 @@ test("a form that a browser sends again by itself is acted on once, and a second
 });
 
 api("roomunder/pass", ({ me }) => spend(me, 100));
+api("photo/delete/all" as "photo/delete", ({ me }) => buy(me, { price: 100, subject: "", hand() {} }));
 
 test("an answer that would do the same twice for who asks again fails, and does nothing", async () => {
   const { me, ask } = somebody({ money: 500 });
   vi.spyOn(console, "error").mockReturnValue();
   await expect(ask("roomunder/pass", new URLSearchParams({ rid: "1", once: "a word of its own" }))).rejects.toThrow();
+  await expect(ask("photo/delete/all", "id=1")).rejects.toThrow();
   expect(me.money).toBe(500);
   expect(await ask("roomunder/pass", "rid=1")).toMatchObject({ success: true });
 });

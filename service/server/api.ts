@@ -1,4 +1,5 @@
 import type { Context } from "hono";
+import type { OncePath } from "../../wire/once";
 import type { Questions } from "../../wire/questions";
 import type { BesideOf, Path, Replies } from "../../wire/replies";
 import { type Account, accounts } from "../world/accounts";
@@ -31,7 +32,7 @@ export interface Asked<Me = Account, At = unknown> {
   /** `originOf` the question. */
   origin: string;
   /** What costs something is done within it: whoever has not heard the answer asks again, and it counts once. */
-  once<Result>(act: () => Result): Result;
+  once: At extends OncePath ? <Result>(act: () => Result) => Result : undefined;
 }
 
 /** An answer with fields beside `data`. */
@@ -77,10 +78,10 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
       platform: query._platform ?? "",
       address: addressOf(c),
       origin: originOf(c),
-      once,
+      once: once as Asked<Me, At>["once"],
     };
     const give = () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> });
-    const act = () => answerOf(() => checked(give()));
+    const act = () => answerOf(() => checked(give));
     const sent = [c.req.url, device, token, c.req.header("content-length"), form];
     return c.body(await (c.req.method === "GET" ? act() : onceSent(sent, act)), 200, json);
   });

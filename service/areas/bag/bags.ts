@@ -1,3 +1,4 @@
+import { checkOnce } from "../../server/once";
 import type { Account } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
@@ -59,6 +60,7 @@ export function put(uid: number, cid: number, num = 1) {
 
 /** Takes what runs out first, and refuses to take what is not there. */
 export function take(uid: number, cid: number, num = 1) {
+  checkOnce();
   if (!Number.isSafeInteger(num) || num < 1 || countOf(uid, cid) < num) throw new Refusal("背包中的数量不足");
   let left = num;
   const stacks = bagOf(uid).filter((held) => held.cid === cid && !held.used);

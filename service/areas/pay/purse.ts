@@ -1,5 +1,6 @@
 import type { Money } from "../../../wire/account";
 import type { Bill } from "../../../wire/pay";
+import { checkOnce } from "../../server/once";
 import { type Account, accountData, accounts, spend } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { next, Shelf } from "../../world/kept";
@@ -34,6 +35,7 @@ export function book(me: Account, op: Bill["op"], money: number, subject: string
 
 /** Takes the price off the balance and hands over, in one step or not at all. */
 export function buy(me: Account, { price, subject, hand }: Offer) {
+  checkOnce();
   spend(me, price);
   hand();
   presence.look(me.uid);

@@ -1,3 +1,4 @@
+import type { OncePath } from "../../../wire/once";
 import type { Beside, BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import { System } from "../phone/System";
 import { toMap, toText } from "../read";
@@ -21,8 +22,11 @@ const ownMarks: { [At in keyof Beside]?: keyof Beside[At] } = {
 /** An answer with all that stands in it. */
 export type Whole<At extends Path> = Fields<BesideOf<At>> & { data: Sent<Replies[At]> | undefined };
 
+/** What may be asked for again: all else goes through `askOnce`. */
+type FreePath = Exclude<Path, OncePath>;
+
 /** For answers that say more than their `data`. What one account asked is not answered to the next one on this phone. */
-export async function askWhole<At extends Path, InAddress extends keyof FormOf<At> = never>(
+export async function askWhole<At extends FreePath, InAddress extends keyof FormOf<At> = never>(
   path: At | `${At}/`,
   ...[question]: Asking<At, InAddress>
 ): Promise<Whole<At>> {
@@ -54,7 +58,7 @@ async function send<At extends Path>(
  * The `data` of the service's answer. Throws an error with the text to show, and never on a list's behalf: read leniently.
  * A refusal's error, an `XhrError`, has the whole `reply`.
  */
-export const ask = async <At extends Path, InAddress extends keyof FormOf<At> = never>(
+export const ask = async <At extends FreePath, InAddress extends keyof FormOf<At> = never>(
   path: At | `${At}/`,
   ...question: Asking<At, InAddress>
 ): Promise<Sent<Replies[At]> | undefined> => (await askWhole<At, InAddress>(path, ...question)).data;

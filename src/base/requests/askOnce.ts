@@ -1,32 +1,10 @@
-import type { GuessAct } from "../../../wire/guess";
-import type { JubenAct } from "../../../wire/juben";
-import type { UnderAct } from "../../../wire/under";
-import type { WolfAct } from "../../../wire/wolf";
+import type { OncePath } from "../../../wire/once";
 import { knowsOnce } from "../deployment";
 import { Session } from "../session/Session";
 import { askWhole, LoginEnded, type Whole } from "./ask";
 import type { FormOf, Question } from "./Question";
 import { unsure } from "./unsure";
 import { isLost } from "./XhrError";
-
-/** The local service knows a word with these. */
-type OncePath =
-  | "pay/create"
-  | "pay/bankcash"
-  | "pay/pooling"
-  | "account/use"
-  | "account/openbox"
-  | "account/present"
-  | "match/exchange"
-  | "order/create"
-  | "order/send"
-  | "order/vote2"
-  | "group/create"
-  | "juben/clue"
-  | GuessAct
-  | JubenAct
-  | UnderAct
-  | WolfAct;
 
 /** A try of it got lost, and none since has had an answer. */
 export const findUnsure = (path: OncePath, about: string) => unsure.find(unsure.nameOf(path, about));
