@@ -17,7 +17,7 @@ test("a purchase whose answers got lost is paid once, however often its buyer tr
   const page = await me.open("/?gallery");
   const buy = () =>
     page.evaluate(async (to) => {
-      const purchase = { type: "defend", money: 5200, way: "available", params: { defend: 3, to } };
+      const purchase = { type: "defend", money: 5200, way: "available", params: { defend: 3, to }, about: undefined };
       return gallery.getManager("pay").pay(purchase, new AbortController().signal);
     }, host.uid);
 

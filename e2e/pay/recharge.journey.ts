@@ -48,7 +48,10 @@ test("a browser that opens no window without a fresh tap gets one", { tag: "@pla
   await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();
 });
 
-test("a page that the phone drops while its user pays is told of it, and nothing is paid twice", async ({ service }) => {
+test("a page that the phone drops while its user pays is told of it, and nothing is paid twice", { tag: "@plain" }, async ({
+  service,
+  plain,
+}) => {
   const me = await service.person();
   const page = await me.open("/recharge");
   const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
@@ -56,6 +59,13 @@ test("a page that the phone drops while its user pays is told of it, and nothing
   await page.goto("about:blank");
   await answerPayApp(first);
   await page.goto(`${service.address}/recharge`);
+  if (plain) {
+    await choose(page); // he does not know yet
+    await expect(page.getByText("刚才那次支付已经成功")).toBeVisible();
+    await page.getByRole("button", { name: "不用了" }).click();
+    await expect(page.getByRole("heading", { name: "余额充值" })).toBeHidden();
+    return expect(await balance()).toBe(5000);
+  }
   await expect(page.getByText("上次的支付已成功")).toBeVisible();
 
   const second = await recharge(page);

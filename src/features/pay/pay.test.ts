@@ -18,7 +18,8 @@ test("whose answer got lost sees a while later what a slow service has taken", a
   vi.useFakeTimers();
   const sync = vi.spyOn(DataRepository, "sync").mockResolvedValue(undefined);
   const show = vi.spyOn(Toast, "show").mockReturnValue();
-  const buy = () => pay({ type: "chat-gift", money: 600, way: "available", orChoose: true }, new AbortController().signal);
+  const buy = () =>
+    pay({ type: "chat-gift", money: 600, about: "a gift", way: "available", orChoose: true }, new AbortController().signal);
   vi.mocked(payByBalance).mockRejectedValueOnce(new XhrError("Timeout"));
   expect(await buy()).toBe(false);
   expect([show.mock.calls.length, sync.mock.calls]).toEqual([1, []]);
@@ -30,7 +31,7 @@ test("whose answer got lost sees a while later what a slow service has taken", a
 test("whoever chooses the balance for what it may not pay for reads why, and pays nothing", async () => {
   vi.mocked(payByBalance).mockClear();
   const show = vi.spyOn(Toast, "show").mockClear();
-  const wish = { type: "chat-gift", money: 600, notFromBalance: "请充值后再来使用!" };
+  const wish = { type: "chat-gift", money: 600, about: "a gift", notFromBalance: "请充值后再来使用!" };
   expect(await pay(wish, new AbortController().signal)).toBe(false);
   expect([show.mock.calls, vi.mocked(payByBalance).mock.calls]).toEqual([[["请充值后再来使用!"]], []]);
 });

@@ -1,6 +1,7 @@
 import { knowsOnce } from "../../base/deployment";
 import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
+import { unsure } from "../../base/requests/unsure";
 import { isLost, isRefusal } from "../../base/requests/XhrError";
 import { DataRepository } from "../../base/session/DataRepository";
 import { priceText } from "../../base/words/figures";
@@ -13,6 +14,7 @@ import { JsTimer } from "../../toolkit/timers";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
 import { askAgain } from "./lost/askAgain";
+import { openOrders } from "./openOrders";
 import { mayBePaid, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
 import { R } from "./R";
@@ -35,11 +37,16 @@ function wantsAnother(purchase: Purchase) {
   return ConfirmDialog.show({ text, negative: R.string("paid_enough"), positive: R.string("paid_again", R.string("act_pay")) });
 }
 
-/** Before a service that does nothing but what it is asked: tells what became of a lost try, and whether he wants another one. */
-async function askBefore(purchase: Purchase, life: AbortSignal) {
-  const last = knowsOnce ? undefined : mayBePaid(purchase);
+/**
+ * Tells what became of a lost try, and whether he wants another one. A service that knows `once` does so itself where the balance
+ * pays again.
+ */
+async function askBefore({ way = "available", orChoose: _, ...purchase }: Purchase, life: AbortSignal) {
   const { type, money } = purchase;
-  return last && askAgain(last, { op: "consume", price: money, isEnvelope: type === "chat-package" }, life);
+  const byBalance = knowsOnce && way === "available" ? undefined : mayBePaid(purchase);
+  const last = byBalance ?? unsure.find(openOrders.wishOf(purchase));
+  const op = type === "recharge" ? "pay" : "consume";
+  return last && askAgain(last, { op, price: money, isEnvelope: type === "chat-package", isOutside: !byBalance }, life);
 }
 
 /**
@@ -50,7 +57,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   const { way, orChoose, ...purchase } = wish;
   const loading = new DialogLoadingController();
   try {
-    const wanted = await askBefore(purchase, life);
+    const wanted = await askBefore(wish, life);
     if (wanted === "done" || wanted === "no") return wanted === "done";
     const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(purchase));
     if (!chosen || life.aborted) return false;

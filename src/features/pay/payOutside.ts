@@ -1,6 +1,10 @@
 import type { Purchase } from "../../base/managers";
+import { unsure } from "../../base/requests/unsure";
+import { isRefusal } from "../../base/requests/XhrError";
+import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
+import { dueOf } from "../../kit/pay/dueOf";
 import { PayWebview } from "../../link/PayWebview";
 import { untilBack } from "../../link/untilBack";
 import { stack } from "../../toolkit/stack";
@@ -43,6 +47,9 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
   const wish = openOrders.wishOf(purchase);
   let order = openOrders.find(wish);
   let isEarlier = true;
+  /** An order without a number cannot be asked for after a new start: only the statement tells then whether it was paid. */
+  const nameless = { once: "", uid: Session.uid };
+  const forget = () => nameless.once && unsure.forget(nameless.once, nameless.uid);
   try {
     for (;;) {
       loading.show({ message: R.string("string_loading") });
@@ -53,18 +60,28 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
       if (token) isEarlier = false;
       const payment = { id, isKept: id > 0 };
       learnNumber(payment, life);
-      const next = token ? await visit({ token, way, payment }, loading, life) : "news";
-      if (await settle(payment, next, loading, life)) return isEarlier;
+      const onOpened = () => {
+        loading.close();
+        if (!id) nameless.once ||= unsure.begin(wish, nameless.uid, dueOf(purchase));
+      };
+      const next = token ? await visit({ token, way, payment, onOpened }, loading, life) : "news";
+      if (!(await settle(payment, next, loading, life))) continue;
+      forget();
+      return isEarlier;
     }
+  } catch (error) {
+    if (isRefusal(error)) forget();
+    else unsure.lose(nameless.once);
+    throw error;
   } finally {
     if (!life.aborted) PayWebview.close().catch(reportError); // whoever left our page may still be paying
   }
 }
 
-async function visit(order: Omit<Visit, "onOpened">, loading: DialogLoadingController, life: AbortSignal): Promise<Wish> {
+async function visit(order: Visit, loading: DialogLoadingController, life: AbortSignal): Promise<Wish> {
   for (;;) {
     try {
-      await visitPayApp({ ...order, onOpened: () => loading.close() }, life);
+      await visitPayApp(order, life);
       return "news";
     } catch (error) {
       life.throwIfAborted();

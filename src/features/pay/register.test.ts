@@ -10,6 +10,6 @@ vi.mock("./pay", () => {
 test("who buys while the code for it cannot be had reads so, and has not paid", async () => {
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   vi.spyOn(console, "warn").mockReturnValue();
-  const isPaid = await getManager("pay").pay({ type: "wolf-role", money: 600 }, new AbortController().signal);
+  const isPaid = await getManager("pay").pay({ type: "wolf-role", money: 600, about: "a role" }, new AbortController().signal);
   expect([isPaid, show.mock.calls.length]).toEqual([false, 1]);
 });

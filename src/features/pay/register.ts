@@ -38,9 +38,10 @@ declare module "../../base/managers" {
     due?: number;
     /**
      * Names what can be bought again and again, whatever in the bag pays for it: a try whose answer got lost may have used that up.
-     * Whoever tries again after one that came through is asked whether he wants another.
+     * Whoever tries again after one that came through is asked whether he wants another. Undefined: an order is
+     * paid once, and what is paid in comes from no balance.
      */
-    about?: string;
+    about: string | undefined;
     /** Why the balance may not pay for it: whoever chooses that reads so, and pays nothing. */
     notFromBalance?: string;
     /** Without one the user chooses: "available" is his balance, "iap" the phone's store. */

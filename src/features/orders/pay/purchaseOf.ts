@@ -5,5 +5,6 @@ export const purchaseOf = ({ id, money }: { id: number; money: number }, isGiven
   type: isGiven ? "order-send" : "order",
   money,
   params: { id: `${id}`, order_account: 1, target_account: "order" },
+  about: undefined,
   accountType: 1,
 });

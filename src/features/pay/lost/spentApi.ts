@@ -7,11 +7,13 @@ import { VqWebSocket } from "../../../link/VqWebSocket";
 import { loadPackets } from "../statement/statementApi";
 
 export interface Spending {
-  op: "consume" | "cash";
+  op: "consume" | "cash" | "pay";
   /** In whole cents, before a coupon: some services write that down, others what was due. */
   price?: number;
   /** One that waits for its sender may stand among the locked ones alone. */
   isEnvelope?: boolean;
+  /** Paid with another app, which takes its time. */
+  isOutside?: boolean;
 }
 
 /** In seconds, from the try on: a service may be slow. Later ones of the same price are for somebody else. */
@@ -32,9 +34,9 @@ const loadLocked = async (signal: AbortSignal) =>
   );
 
 /** What the statement says of a try whose answer got lost. */
-export async function findSpent({ at, cents: due }: Try, { op, price, isEnvelope }: Spending, signal: AbortSignal) {
+export async function findSpent({ at, cents: due }: Try, { op, price, isEnvelope, isOutside }: Spending, signal: AbortSignal) {
   const begun = VqWebSocket.instance.unix - (Date.now() - at) / 1000; // this phone's clock may be wrong by minutes
   const isIt = ({ cents, dateline }: { cents: number; dateline: number }) =>
-    (cents === due || cents === price) && dateline >= begun + earliest && dateline <= begun + latest;
+    (cents === due || cents === price) && dateline >= begun + earliest && (isOutside || dateline <= begun + latest);
   return (await loadSpent(op, signal)).find(isIt) ?? (isEnvelope ? (await loadLocked(signal)).find(isIt) : undefined);
 }

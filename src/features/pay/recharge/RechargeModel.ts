@@ -28,7 +28,7 @@ export class RechargeModel {
     this.submit = new Attempt(async () => {
       if (getManager("settings").isJuvenilesModeActive()) return Toast.show(R.string("recharge_minor"));
       const { real, id } = this.chosen;
-      const purchase = { type: "recharge", money: real, params: { type: "recharge" } };
+      const purchase = { type: "recharge", money: real, params: { type: "recharge" }, about: undefined };
       const store = { way: "iap", productId: `com.qo.vrk.iap.${id}` };
       if (await getManager("pay").pay(this.isByStore ? { ...purchase, ...store } : { ...purchase, outside: true }, life))
         close(true);

@@ -17,7 +17,7 @@ const store = {
   finishTransactions: () => false,
 };
 registerNative("phone.store", { methods: store });
-const buy = () => buyInStore({ type: "recharge", money: 100, productId: "coins" }, { setLabel() {} } as never);
+const buy = () => buyInStore({ type: "recharge", money: 100, about: undefined, productId: "coins" }, { setLabel() {} } as never);
 
 beforeEach(() => void vi.clearAllMocks());
 
