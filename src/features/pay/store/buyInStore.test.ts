@@ -22,6 +22,7 @@ const buy = () => buyInStore({ type: "recharge", money: 100, about: undefined, p
 beforeEach(() => void vi.clearAllMocks());
 
 test("a store that gives no receipt has sold nothing", async () => {
+  store.buyProductWithoutFinish.mockImplementationOnce(() => expect(Config.get(paidFor())).toBe("coins")); // this page may end now
   expect(await buy()).toBe(false);
   expect(store.buyProductWithoutFinish).toHaveBeenCalled();
   expect(credit).not.toHaveBeenCalled();
@@ -35,7 +36,7 @@ test.each([
   ["is what he wants, as the service says", { isDone: true, products: ["coins"] }, true],
   ["was something else", { isDone: true, products: ["title"] }, false],
 ])("who has bought before gets that and pays for nothing: it %s", async (_, restored, isPaid, last = "coins") => {
-  await Config.set(paidFor, last);
+  await Config.set(paidFor(), last);
   vi.spyOn(Toast, "show").mockReturnValue();
   store.shouldRestore.mockReturnValueOnce(true);
   vi.mocked(creditAgain).mockResolvedValue({ text: "", ...restored });

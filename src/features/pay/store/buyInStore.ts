@@ -43,15 +43,16 @@ export async function buyInStore(purchase: Purchase, loading: DialogLoadingContr
   if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
   if (await PhoneStore.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
-    const last = Config.get(paidFor, product); // whoever restores it forgets that
+    const last = Config.get(paidFor(), product);
     const { isDone, products = [last], text } = await restore();
     const isBought = isDone && products.includes(product);
     if (!isBought) Toast.show(isDone ? R.string("bought_before") : text);
     return isBought;
   }
+  await Config.set(paidFor(), product);
   const receipt = await PhoneStore.buy(product).catch(inWords);
   if (!receipt) return false; // nothing was bought, and the store's own sheet has said why
-  await Promise.all([Config.set(paidAt, `${Date.now()}`), Config.set(paidFor, product)]);
+  await Config.set(paidAt, `${Date.now()}`);
   loading.setLabel(R.string("is_exchanging"));
   await redeem(receipt, purchase);
   return true;

@@ -4,15 +4,14 @@ import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingContr
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import type { Sure } from "../../../toolkit/Sure";
 import { PhoneStore } from "./PhoneStore";
-import { paidAt, paidFor } from "./paidAt";
+import { paidAt } from "./paidAt";
 import { R } from "./R";
 import { creditAgain, type Restored, reportFailure } from "./storeApi";
 
 /** Only after the service has credited it. */
 export async function finish(receipts: string) {
   try {
-    if (await PhoneStore.finish(receipts)) return;
-    for (const key of [paidAt, paidFor]) Config.delete(key);
+    if (!(await PhoneStore.finish(receipts))) Config.delete(paidAt);
   } catch {
     // the store will offer the receipt again, which then brings nothing
   }
