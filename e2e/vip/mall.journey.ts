@@ -82,3 +82,21 @@ test("an impatient second tap uses nothing up, however soon the first one is don
   await use.tap();
   await expect.poll(left).toBe(6); // one and two
 });
+
+test("what was used without an answer is used once", { tag: "@plain" }, async ({ service, plain }) => {
+  const ann = await service.person({ name: "安安" });
+  await service.call("put", { uid: ann.uid, cid: 41, number: 9 });
+  const left = async () => (await service.call("bag", { uid: ann.uid }))[0]?.num;
+  const page = await ann.open("/?gallery");
+  await page.evaluate(() => void gallery.getManager("vip").show());
+  await service.call("fault", { path: "account/use", answer: "cut", times: plain ? 1 : 2 });
+  const use = page.getByRole("button", { name: "使用", exact: true });
+  await use.tap();
+  await expect(page.getByText("服务器连接失败")).toBeVisible();
+  await use.tap();
+  if (plain) {
+    await expect(page.getByText("可能已经成功")).toBeVisible();
+    await page.getByRole("button", { name: "取消" }).tap();
+  } else await expect(page.getByText("经验卡已生效")).toBeVisible();
+  expect(await left()).toBe(8);
+});

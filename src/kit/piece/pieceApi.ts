@@ -1,5 +1,5 @@
-import { askOnce } from "../../base/requests/askOnce";
+import { useUp } from "../bag/useUp";
 
 /** `rid`: where everybody may see what luck brings. */
 export const combine = (id: string, num: number, rid: number | undefined) =>
-  askOnce("match/exchange", { id, num, rid: rid ?? "null" });
+  useUp("match/exchange", { id, num, rid: rid ?? "null" });
