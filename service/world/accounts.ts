@@ -171,6 +171,9 @@ export const isSimulated = (uid: number) => accounts.get(uid)?.simulated === tru
 /** Somebody with a phone of his own. Who does not exist is neither. */
 export const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
 
+/** Somebody may open the app as one whom the service plays, too. */
+export const hasPhone = (uid: number) => isReal(uid) || accounts.isLoggedIn(uid);
+
 /** Nobody finds him, and nothing is handed to him. */
 export const isClosed = ({ deleted }: Account) => deleted >= 2;
 

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { type Account, accounts, isReal } from "../../world/accounts";
+import { type Account, accounts, hasPhone } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
@@ -90,7 +90,7 @@ export function closedFor({ id, group, taken, total }: Envelope): string | undef
 
 /** The giver reads in the family's chat who takes a share. */
 function tellGiver({ from, group, left }: Envelope, { uid, name }: Account) {
-  if (uid === from || !isReal(from)) return;
+  if (uid === from || !hasPhone(from)) return;
   const message = `${quoted(name)}领取了你的红包${left.length ? "" : "，红包已被领完"}`;
   sendCommand(from, "group.package.notify", { groupId: group, message });
 }

@@ -1,7 +1,7 @@
 import type { Friend } from "../../../wire/friends";
 import { api } from "../../server/api";
 import { pageOf } from "../../server/pageOf";
-import { type Account, accounts, isReal } from "../../world/accounts";
+import { type Account, accounts, hasPhone } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
@@ -11,7 +11,7 @@ import { writtenTo } from "../chat/written";
 import { bestSkillOf } from "../companions/companions";
 import { rooms } from "../room/rooms";
 
-relations.onFans((uid) => isReal(uid) && sendCommand(uid, "friend.change", {})); // his lists of them may lie open
+relations.onFans((uid) => hasPhone(uid) && sendCommand(uid, "friend.change", {})); // his lists of them may lie open
 
 const nobody: Friend = {
   uid: 0,

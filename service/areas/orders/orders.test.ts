@@ -504,9 +504,10 @@ test("simulated companions answer and begin; one that nobody has paid yet waits"
   const [open, ...paid] = Array.from({ length: 12 }, () => createOrder(ann.me, wish).id);
   const later = Array.from({ length: 5 }, () => createOrder(ann.me, { ...wish, begin: now() / 1000 + 86_400 }).id);
   for (const id of [...paid, ...later]) buy(ann.me, offerOf("order", ann.me, { id }));
-  const orders = vi.spyOn(messages, "sendCommand").mockClear();
+  accounts.login(companion, "a phone of his own");
+  const told = vi.spyOn(messages, "sendCommand").mockClear();
   await live(90_000);
-  expect(orders.mock.calls.map(([to, name]) => `${name} ${to}`)).toContain(`order.state ${companion.uid}`); // he may have a phone
+  expect(told.mock.calls.map(([to, name]) => `${name} ${to}`)).toContain(`order.state ${companion.uid}`);
   expect(findOrder(open ?? 0)?.state).toBe("sent");
   const states = paid.map((id) => findOrder(id)?.state);
   expect(states).toContain("service_god");

@@ -1,7 +1,7 @@
 import type { OrderInfoExtra } from "../../../wire/cards";
 import { steps } from "../../../wire/orderSteps";
 import type { OrderSide, OrderState } from "../../../wire/orders";
-import { accounts, isReal } from "../../world/accounts";
+import { accounts, hasPhone } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
 import { relations } from "../../world/relations";
 import { sendMessage } from "../chat/messages";
@@ -60,7 +60,7 @@ function doerOf({ state, isGiven }: Order): OrderSide {
 
 /** A line in the chat of the two. It leads to the order, and the other phone rings for it. */
 function say({ id, buyer, companion, state }: Order, by: OrderSide, content: string) {
-  if ((!isReal(buyer) && !isReal(companion)) || relations.isApart(buyer, companion)) return;
+  if ((!hasPhone(buyer) && !hasPhone(companion)) || relations.isApart(buyer, companion)) return;
   const extra: OrderInfoExtra = { type: "order", id, state };
   const [from, to] = by === "buyer" ? [buyer, companion] : [companion, buyer];
   sendMessage(from, to, { type: "info", content, extra: JSON.stringify(extra) });
@@ -101,5 +101,5 @@ export function remind(order: Order) {
   const line = `提醒：${outcome}`;
   if (!relations.isApart(order.buyer, order.companion))
     return say(order, isTurnOf("companion", order) ? "buyer" : "companion", line);
-  for (const side of ["buyer", "companion"] as const) if (isReal(order[side])) notify(order, side, line);
+  for (const side of ["buyer", "companion"] as const) if (hasPhone(order[side])) notify(order, side, line);
 }

@@ -1,6 +1,6 @@
 import type { OrderExtra } from "../../../wire/cards";
 import type { OrderSide, OrderState } from "../../../wire/orders";
-import { accounts, isReal } from "../../world/accounts";
+import { accounts, hasPhone } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
 import { relations } from "../../world/relations";
 import { sendCommand, sendMessage } from "../chat/messages";
@@ -63,9 +63,9 @@ export function tellOf(order: Order, isNews = true) {
   if (order.state === "service_god" && isNews) ask(order);
   if (isNews && isSeenBy("companion", order)) tellInChat(order);
   for (const side of ["buyer", "companion"] as const) {
-    if (!isSeenBy(side, order)) continue;
-    sendCommand(order[side], "order.state", {}); // simulated people may have phones, too
-    const text = isNews && isReal(order[side]) && noticeFor(order, side);
+    if (!isSeenBy(side, order) || !hasPhone(order[side])) continue;
+    sendCommand(order[side], "order.state", {});
+    const text = isNews && noticeFor(order, side);
     if (text) notify(order, side, text);
   }
 }

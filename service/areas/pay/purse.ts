@@ -1,7 +1,7 @@
 import type { Money } from "../../../wire/account";
 import type { Bill } from "../../../wire/pay";
 import { checkOnce } from "../../server/once";
-import { type Account, accountData, accounts, spend } from "../../world/accounts";
+import { type Account, accountData, hasPhone, spend } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { next, Shelf } from "../../world/kept";
 import { presence } from "../../world/presence";
@@ -21,7 +21,7 @@ export const moneyOf = (me: Account): Money => ({
 
 /** His phone shows what has changed in his account, wherever it stands. */
 export function syncAccount(me: Account) {
-  if (!me.simulated) sendCommand(me.uid, "sync", { ...accountData(me), _money: moneyOf(me) });
+  if (hasPhone(me.uid)) sendCommand(me.uid, "sync", { ...accountData(me), _money: moneyOf(me) });
 }
 
 /** Notes a change of somebody's money, in whole cents. */
@@ -60,7 +60,7 @@ export interface Terms {
 
 /** What gifts bring is charm; money comes from orders and red envelopes. */
 export function earn(who: Account, { price, name }: { price: number; name: string }, count: number, terms: Terms = {}) {
-  if (who.simulated && !accounts.isLoggedIn(who.uid)) return; // nobody takes it out, and each would be noted for ever
+  if (!hasPhone(who.uid)) return; // nobody takes it out, and each would be noted for ever
   const { share = usualShare, off = 0 } = terms;
   const cents = Math.floor((price * count - off) * share);
   if (cents <= 0) return;
