@@ -43,9 +43,10 @@ function candidatesFor(asked: readonly Word[]): Candidate[] {
     const foreign = asked.filter((one) => !topic.words.some((word) => isSame(one, word)));
     return { topic, said: Math.max(0, ...said), foreign: foreign.length };
   });
+  const fit = ({ said, foreign }: Candidate) => said - foreign;
   return found
     .filter(({ foreign }) => foreign < asked.length)
-    .sort((one, other) => one.foreign - other.foreign || other.said - one.said);
+    .sort((one, other) => fit(other) - fit(one) || one.foreign - other.foreign);
 }
 
 /**
