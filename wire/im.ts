@@ -65,6 +65,7 @@ export type CommandName =
   | "sync"
   | "kick.out"
   | "domain.change"
+  | "juveniles.end"
   | "friend.change"
   | "leavel"
   | "order.state"

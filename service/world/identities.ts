@@ -1,5 +1,7 @@
 import { randomBytes } from "node:crypto";
+import { ageOf } from "../../wire/age";
 import { type Account, accounts } from "./accounts";
+import { now } from "./clock";
 import { kept } from "./kept";
 import { Refusal } from "./Refusal";
 
@@ -16,6 +18,16 @@ const waiting = new Map<string, Papers & { uid: number }>();
 export function papersOf({ uid }: Account): Papers {
   const { name = "", number = "" } = checked.get(uid) ?? {};
   return { name, number: number.replace(/^(.{4}).*(.{4})$/, "$1**********$2") };
+}
+
+const adult = 18;
+
+/** Whether a text names the papers behind an account in full, and they are an adult's: its owner sees only a part of them. */
+export function namesAdult({ uid }: Account, text: string): boolean {
+  const { name, number } = checked.get(uid) ?? {};
+  if (!name || !number || !text.includes(name) || !text.toUpperCase().includes(number)) return false;
+  const [, ...birthday] = /^.{6}(.{4})(..)(..)/.exec(number) ?? [];
+  return ageOf(birthday.join("-"), now()) >= adult;
 }
 
 /** Gives the key under which Alipay finds the check. */

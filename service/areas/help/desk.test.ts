@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { houseAccounts } from "../../../wire/numbers";
 import { somebody } from "../../server/testClient";
 import { live } from "../../world/habits";
+import { beginCheck, endCheck } from "../../world/identities";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
 import { refill } from "../pay/purse";
@@ -20,6 +21,28 @@ test.each([
   expect(answers).toEqual(expected.map((answer) => expect.stringContaining(answer)));
   const { data } = await ann.ask("auto/list", new URLSearchParams({ keyword: text, service: `${service}` }));
   expect((data as unknown[]).length > 0).toBe(offers);
+});
+
+test("whoever names the adult behind an account ends its youth mode, and a child does not", async () => {
+  const [ann, desk] = [somebody(), houseAccounts.adviser];
+  const commands: string[] = [];
+  mail.onSent(({ to, content }) => to === ann.me.uid && content.name && commands.push(content.name));
+  endCheck(beginCheck(ann.me, { name: "林小柚", number: "110101199003071234" }), true);
+  let token = "";
+  mail.onSent(({ to, content: { extra = "{}" } }) => {
+    if (to === ann.me.uid) token = JSON.parse(extra).token ?? token;
+  });
+  sendMessage(ann.me.uid, desk, "人工");
+  await ann.ask("auto/service", new URLSearchParams({ service: `${desk}`, token }));
+  const say = async (text: string) => {
+    commands.length = 0;
+    sendMessage(ann.me.uid, desk, text);
+    await live(63_000);
+    return commands.includes("juveniles.end");
+  };
+  expect(await say("青少年模式密码忘了，身份证是1101**********1234")).toBe(false);
+  expect(await say("林小柚 110101199003081234")).toBe(false);
+  expect(await say("林小柚 110101199003071234")).toBe(true);
 });
 
 test("the person at the desk comes back with what he has found, and asks how it was once nothing is left", async () => {

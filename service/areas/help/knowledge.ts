@@ -1,64 +1,78 @@
 import { createHash } from "node:crypto";
 import type { Topic } from "../../../wire/cards";
 import { cut } from "../../../wire/cut";
-import { learnt } from "../../world/lessons";
-import { learnParts } from "../../world/likeness/learnParts";
 import { partsOf } from "../../world/texts";
+import { isSame, type Question, readQuestion, type Word } from "./readQuestion";
 import texts from "./texts/topics.txt?raw";
 
 interface Known extends Topic {
-  /** As people put it. */
-  examples: string[];
+  /** As people put it, each by its words. */
+  examples: Word[][];
+  /** Those of all examples. */
+  words: Word[];
   /** Without one a person helps. */
   answer?: string | undefined;
 }
 
 /** Made of its words: lists with a question lie in chats for years, while others come before it. */
 const idOf = (subject: string) => createHash("sha256").update(subject).digest().readUInt32BE();
-const topics: Known[] = partsOf(texts).map(({ name, examples, lines }) => ({
-  id: idOf(name),
-  subject: name,
-  examples: [name, ...examples],
-  answer: lines[0]?.text,
-}));
+export const topics: Known[] = partsOf(texts).map(({ name, examples: lines, lines: [answer] }) => {
+  const examples = [name, ...lines].map((line) => readQuestion(line).words);
+  const words = new Map(examples.flat().map((word) => [word.text, word]));
+  return { id: idOf(name), subject: name, examples, words: [...words.values()], answer: answer?.text };
+});
 const answered = topics.filter(({ answer }) => answer);
-const likely = learnt(learnParts(topics.map(({ examples }) => examples)));
 
 const shown = ({ id, subject }: Topic): Topic => ({ id, subject });
 
 export const answerFor = (id: number) => topics.find((topic) => topic.id === id)?.answer;
 
-/** What has less in common with a question is offered to nobody. */
-const least = 0.15;
-
-/** What somebody may ask with these words, the likeliest first. */
-function understand(text: string): Known[] {
-  const found = likely()(cut(text, 200)).map(({ part, cover, behind }) => ({ part, fit: 0.7 * cover - 1.2 * behind }));
-  const near = found.filter(({ fit }) => fit > least).sort((one, other) => other.fit - one.fit);
-  return near.flatMap(({ part }) => topics[part] ?? []);
+interface Candidate {
+  topic: Known;
+  /** So many words of the question stand in one of its examples, which asks for nothing else. */
+  said: number;
+  /** So many words of the list are asked for that none of its examples has. */
+  foreign: number;
 }
+
+/** What somebody may ask for, the likeliest first. */
+function candidatesFor(asked: readonly Word[]): Candidate[] {
+  const isSaid = (word: Word) => asked.some((one) => isSame(one, word));
+  const found = topics.map((topic) => {
+    const said = topic.examples.filter((example) => example.every(isSaid)).map(({ length }) => length);
+    const foreign = asked.filter((one) => !topic.words.some((word) => isSame(one, word)));
+    return { topic, said: Math.max(0, ...said), foreign: foreign.length };
+  });
+  const fit = ({ said, foreign }: Candidate) => said - foreign;
+  return found
+    .filter(({ foreign }) => foreign < asked.length)
+    .sort((one, other) => fit(other) - fit(one) || one.foreign - other.foreign);
+}
+
+/**
+ * Whoever also speaks of something else gets no neighbour's answer: a person understands him.
+ * The more of a question is understood, the more of it may be strange.
+ */
+const isMeant = ({ said, foreign }: Candidate, { words, strange }: Question) =>
+  !foreign && said >= 0.6 * words.length && strange <= Math.max(0, 2 * said - 3);
 
 /** The question that is asked, if it has an answer, and others that are near, or that somebody may ask next. */
 export function find(text: string): { topic: Known | undefined; near: Topic[] } {
-  const [topic, ...rest] = understand(text);
-  const near = rest.filter(({ answer }) => answer).slice(0, 2);
-  return { topic: topic?.answer ? topic : undefined, near: near.length ? near.map(shown) : others(topic?.id) };
+  const question = readQuestion(cut(text, 200));
+  const candidates = candidatesFor(question.words);
+  const topic = candidates.slice(0, 1).find((first) => isMeant(first, question))?.topic;
+  const near = candidates.flatMap(({ topic: one }) => (one.answer && one !== topic ? shown(one) : [])).slice(0, 2);
+  return { topic: topic?.answer ? topic : undefined, near: near.length ? near : others(topic?.id) };
 }
 
 /** What is offered while somebody types: first what has his words in it. */
 export function search(text: string): Topic[] {
   if (!text.trim()) return [];
-  const says = (line: string) => line.includes(text.trim());
-  const near = understand(text);
   const found = [
-    ...answered.filter(({ subject }) => says(subject)),
-    ...answered.filter(({ examples }) => examples.some(says)),
-    ...(near[0]?.answer ? near.slice(0, 3) : []),
+    ...answered.filter(({ subject }) => subject.includes(text.trim())),
+    ...candidatesFor(readQuestion(cut(text, 200)).words).flatMap(({ topic, foreign }) => (topic.answer && !foreign ? topic : [])),
   ];
-  return [...new Set(found)]
-    .filter(({ answer }) => answer)
-    .slice(0, 8)
-    .map(shown);
+  return [...new Set(found)].slice(0, 8).map(shown);
 }
 
 /** Three that somebody may ask next. */

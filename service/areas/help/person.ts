@@ -5,6 +5,7 @@ import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
+import { answerAdult } from "./answerAdult";
 import { whatIsKnown } from "./whatIsKnown";
 
 /** Somebody at a desk, from the offer to call him until he asks how it was. */
@@ -58,7 +59,7 @@ const isContent = (said: string) => said.length < 10 && /没有?了|^没有|不�
 function speak(talk: Talk) {
   const { uid, desk, token, does, said } = talk;
   if (does === "looks") {
-    sendMessage(desk, uid, `${whatIsKnown(uid, said)}\n还有别的问题吗？`);
+    sendMessage(desk, uid, `${answerAdult(uid, said) ?? whatIsKnown(uid, said)}\n还有别的问题吗？`);
     change(talk, { does: "asks", rounds: 0 });
   } else if (does === "asks" && isContent(said)) {
     talks.delete(`${uid} ${desk}`);

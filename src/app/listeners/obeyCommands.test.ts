@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
+import { JuvenilesMode } from "../../features/settings/juveniles/JuvenilesMode";
 import { Toast } from "../../kit/dialogs/Toast";
 import { finishLogin } from "../../kit/login/finishLogin";
 import { VqWebSocket } from "../../link/VqWebSocket";
@@ -35,4 +36,13 @@ test("a companion's phone may tell that an order has changed, and log nobody out
   say("kick.out");
   await Promise.resolve();
   expect([changes, Session.isLogined]).toEqual([1, true]);
+});
+
+test("the help desk ends a youth mode whose password is forgotten, and the next adult sets a new one", async () => {
+  await Config.init();
+  await Session.setValues({ uid: 7, token: "seven" });
+  await JuvenilesMode.setPassword("1234");
+  await JuvenilesMode.turn(true);
+  eventCenter.emit("im.cmd", { name: "juveniles.end", data: {}, left: 0, message: { senderUserId: 100000000 } });
+  await vi.waitFor(() => expect([JuvenilesMode.isActive(), JuvenilesMode.password]).toEqual([false, ""]));
 });

@@ -5,6 +5,7 @@ import { toInt, toMap, toText } from "../../base/read";
 import { changeDomain } from "../../base/requests/mainDomain";
 import { DataRepository } from "../../base/session/DataRepository";
 import { Session } from "../../base/session/Session";
+import { JuvenilesMode } from "../../features/settings/juveniles/JuvenilesMode";
 import { Toast } from "../../kit/dialogs/Toast";
 import { isBeforeLogin } from "../../kit/login/loginTime";
 import { tellOrderChange } from "../../kit/orders/orderChanges";
@@ -60,6 +61,11 @@ const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
     Toast.show(R.string("login_over"));
   },
   "domain.change": changeDomain,
+  /** Its adult has forgotten the password, and shown the help desk who he is. */
+  async "juveniles.end"() {
+    await JuvenilesMode.turn(false);
+    await JuvenilesMode.setPassword("");
+  },
 };
 
 eventCenter.addListener("im.cmd", async ({ name, data, left, message }) => {
