@@ -43,6 +43,7 @@ beforeEach(() => {
   stack.popUntil("/" as never);
   push.mockClear();
   voice.joined = false;
+  runningGame.isOver = false;
   Util.appState = "resumed";
   send.mockClear();
 });
@@ -65,7 +66,7 @@ test("nobody is called out of a room in which he talks, unless he agreed to play
 test("a game that has ended makes room for the next one that both want", async () => {
   await hear("game.invite.response");
   await hear("game.invite.response");
-  await hear("game.end");
+  runningGame.end();
   await hear("game.wait");
   expect(push).toHaveBeenCalledOnce();
   await hear("game.invite.response", { gid: 2 });

@@ -32,17 +32,12 @@ const states = new Map<string, number>();
 const messageIds = new Map<string, number>();
 /** What the service believes: whether games may be offered. */
 let toldFree = true;
-/** The open page shows how its game has ended: the next one may take its place. */
-let isOver = false;
 
 /** He looks, and is not on the phone: a game takes the microphone. */
 const isFree = () => Util.isAppActive && !VoiceSession.isCalling;
 const lobbies = () => stack.entries.filter(({ name }) => name === "/game");
 
-function open(game: Game) {
-  isOver = false;
-  stack.push("/game", game, lobbies());
-}
+const open = (game: Game) => void stack.push("/game", game, lobbies());
 
 function read(data: Fields<DuelOffer>, isInvite: boolean): Game {
   const [to, gid] = [toInt(data.to), toInt(data.gid)];
@@ -73,7 +68,7 @@ async function isInRoom() {
 /** A friend has agreed to play, or waits for who has: that ends no call, and is not lost on who talks there or looks away. */
 function hearInvitation(data: Fields<DuelOffer>) {
   const game = read(data, true);
-  const hasPlace = () => !lobbies().length || isOver;
+  const hasPlace = () => !lobbies().length || runningGame.isOver;
   const enter = () => hasPlace() && open(game);
   if (isFree()) enter();
   else if (hasPlace()) offerLater(game.name, isFree, enter);
@@ -81,8 +76,7 @@ function hearInvitation(data: Fields<DuelOffer>) {
 
 async function hearSocket({ name, data }: Push) {
   const mayOpen = () => isFree() && !lobbies().length;
-  if (name === "game.end") isOver = true;
-  else if (name === "game.invite.response") hearInvitation(toMap(data));
+  if (name === "game.invite.response") hearInvitation(toMap(data));
   else if (name === "game.wait" && data && mayOpen() && !(await isInRoom()) && mayOpen()) open(read(toMap(data), false));
 }
 

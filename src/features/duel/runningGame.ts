@@ -9,16 +9,26 @@ const longest = 3600_000;
 
 /** The game that the user plays at this moment, by the phone's own memory: his app may be loaded anew, and no service tells him of it twice. */
 export const runningGame = {
+  /** The open page shows how its game has ended: the next one may take its place. */
+  isOver: false,
   get(): Game | undefined {
     const { at, gid, to, token, name, isActive, isInvite } = toMap(fromJson(Config.get(note, "")));
     if (Date.now() - toInt(at) > longest) return undefined;
     const sides = { isActive: isActive === true, isInvite: isInvite === true };
     return { gid: toInt(gid), to: toInt(to), token: toText(token), name: toText(name), ...sides };
   },
-  /** Until he leaves it, or has read how it ended. */
+  /** `life`: of its page. */
   keep(game: Game, life: AbortSignal) {
     Config.set(note, JSON.stringify({ ...game, at: Date.now() }));
-    life.addEventListener("abort", runningGame.forget, { once: true });
+    const leave = () => {
+      runningGame.forget();
+      runningGame.isOver = false;
+    };
+    life.addEventListener("abort", leave, { once: true });
+  },
+  end() {
+    runningGame.forget();
+    runningGame.isOver = true;
   },
   forget: () => Config.delete(note),
 };

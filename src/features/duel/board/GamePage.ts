@@ -67,7 +67,7 @@ export class GamePage {
     const { rid, gid, new_rid } = toMap(data);
     if (toText(rid) !== this.joined.rid || toInt(gid) !== this.joined.gid) return;
     this.nextRid = toText(new_rid);
-    runningGame.forget();
+    runningGame.end();
   }
 
   private async invite() {
