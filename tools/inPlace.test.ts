@@ -8,13 +8,14 @@ const innermost = (outer: Piece[]) => outer.findLast(isFunction);
 const isCall = (piece: unknown): piece is Call => (piece as Piece).type === "CallExpression";
 
 const opens =
-  /^(stack\.(push|open|back|popUntil)|getManager\([^)]*\)\.(show|play|share)\w*|\S+\.open[A-Z]\w*|showMenu|openFormScreen|ConfirmDialog\.show|RadioBottomSheet\.show|displayModalBottomSheet)$/;
+  /^(stack\.(push|open|back|popUntil)|getManager\([^)]*\)\.(show|play|share)\w*|\S+\.open[A-Z]\w*|showMenu|(open|display)[A-Z]\w*|ConfirmDialog\.show|RadioBottomSheet\.show)$/;
 const holds = /^(await )?(inPlace|during|\S+\.during|enterAccount)\(/;
 
 const exceptions = [
   // nobody has tapped
   "app/listeners/answerMessages",
   "features/duel/GameController",
+  "features/orders/detail/DetailModel",
   "features/rewards/rewards",
   "kit/terms/LicenseDialog",
   "main",
@@ -34,6 +35,7 @@ const exceptions = [
   // a panel holds the screen
   "features/pay/pay",
   "features/pay/payOutside",
+  "features/settings/phone/BindSafeMobileDialog",
 ];
 
 /** By name: what a file's functions do themselves. */

@@ -3,6 +3,8 @@ import { registerManager } from "../base/managers";
 import { Config } from "../base/phone/Config";
 import { ask } from "../base/requests/ask";
 import { Session } from "../base/session/Session";
+import { screen } from "../toolkit/PageStack";
+import { stack } from "../toolkit/stack";
 import { accountAtStart } from "./accountAtStart";
 import { offerEvaluation, offerSafeMobile } from "./askAtStart";
 
@@ -36,4 +38,27 @@ test("each account without a second number is asked for one once on a device", a
     shown.push(openBindSafeMobileDialog.mock.calls.length);
   }
   expect(shown).toEqual([1, 1, 1, 2, 2]);
+});
+
+test("whoever has begun something before the answer came is asked at the next start", async () => {
+  const [openBindSafeMobileDialog, openEvaluate] = [vi.fn(), vi.fn()];
+  registerManager("settings", { openBindSafeMobileDialog });
+  registerManager("order", { openEvaluate });
+  screen("/banner", async () => ({ open() {}, View: () => null }));
+  const shown = [];
+  for (const isBusy of [true, false]) {
+    const answer = (value: object) => async () => {
+      if (isBusy) stack.push("/banner", {});
+      return value as never;
+    };
+    vi.mocked(accountAtStart).mockImplementationOnce(answer({ uid: 8 }));
+    await offerSafeMobile();
+    vi.mocked(ask).mockImplementationOnce(answer({ god: 40 }));
+    await offerEvaluation();
+    shown.push([openBindSafeMobileDialog.mock.calls.length, openEvaluate.mock.calls.length]);
+  }
+  expect(shown).toEqual([
+    [0, 0],
+    [1, 1],
+  ]);
 });

@@ -1,6 +1,7 @@
 import { registerManager } from "../../base/managers";
 import { showError } from "../../kit/dialogs/Toast";
 import { card } from "../../link/im/cards";
+import { inPlace } from "../../toolkit/inPlace";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import "./endings";
@@ -46,5 +47,8 @@ registerManager("main", {
 });
 
 registerManager("chat", {
-  openCall: (whom) => import("./openCall").then(({ openCall }) => openCall(whom)).catch(showError),
+  openCall: (whom) =>
+    inPlace(import("./openCall"))
+      .then(({ openCall }) => openCall(whom))
+      .catch(showError),
 });

@@ -4,6 +4,7 @@ import { Session } from "../../base/session/Session";
 import { showError } from "../../kit/dialogs/Toast";
 import type { PhoneUse } from "../../kit/login/smsApi";
 import type { Gifts } from "../../kit/prize/Gifts";
+import { inPlace } from "../../toolkit/inPlace";
 import { type Screens, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { Profile } from "./loginApi";
@@ -53,7 +54,9 @@ screen("/intersetSet", () => import("./profile/InterestSetScreen"));
 const opened = (name: keyof Screens) => stack.entries.find((entry) => entry.name === name);
 
 const outside = (app: "wechat" | "qq") => (options: OutsideLogin) =>
-  import("./outside/loginOutside").then(({ loginOutside }) => loginOutside(app, options)).catch(showError);
+  inPlace(import("./outside/loginOutside"))
+    .then(({ loginOutside }) => loginOutside(app, options))
+    .catch(showError);
 
 let goOn: (() => unknown) | undefined;
 

@@ -1,5 +1,6 @@
 import { registerManager } from "../../../base/managers";
 import { showError } from "../../../kit/dialogs/Toast";
+import { inPlace } from "../../../toolkit/inPlace";
 import { screen } from "../../../toolkit/PageStack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
@@ -30,5 +31,7 @@ screen("/defendBuy", () => import("./DefendBuyPanel"), { kind: "sheet" });
 
 registerManager("room", {
   openDefendTypes: (host) =>
-    import("./displayDefendTypes").then(({ displayDefendTypes }) => displayDefendTypes(host)).catch(showError),
+    inPlace(import("./displayDefendTypes"))
+      .then(({ displayDefendTypes }) => displayDefendTypes(host))
+      .catch(showError),
 });

@@ -1,9 +1,11 @@
 import { observable, runInAction } from "mobx";
 import { beforeEach, expect, test, vi } from "vitest";
 import { registerNative } from "../../../device/channel";
+import { downloadFile } from "../../../device/downloadFile";
 import { storage } from "../../../device/files";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
+import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
 import { findSong } from "./songs";
 
@@ -15,6 +17,8 @@ vi.mock("../../../link/Agora", async (load) => {
 });
 vi.mock("../../../kit/dialogs/Toast");
 vi.mock("./songs");
+vi.mock("./musicApi");
+vi.mock("../../../device/downloadFile");
 registerNative("default_method_channel", {
   methods: { writeFile: async ({ file }: { file: Blob }) => `/real${await file.text()}` },
 });
@@ -43,6 +47,19 @@ test("of several taps the last song goes on, with the chosen volume, from the ch
   expect(Agora.adjustAudioMixingVolume).toHaveBeenLastCalledWith(0);
   await MusicController.seek(0.5);
   expect(Agora.setAudioMixingPosition).toHaveBeenCalledWith(100_000);
+});
+
+test("a song that comes late leaves the one alone that was chosen since", async () => {
+  const found = (id: number) => ({ id, hash: "", name: `${id}` });
+  let arrive = () => {};
+  vi.mocked(downloadFile).mockImplementationOnce(() => new Promise((done) => (arrive = done)));
+  const late = DownloadManger.instance.add(found(1));
+  await MusicController.play(2);
+  arrive();
+  await late;
+  expect(MusicController.song?.id).toBe(2);
+  await DownloadManger.instance.add(found(3));
+  expect(MusicController.song?.id).toBe(3);
 });
 
 test("the button pauses, goes on, and begins anew after the engine ended", async () => {
