@@ -75,7 +75,7 @@ test("a script from its roles to the truth, on a phone that is loaded anew in be
   await title(page, "一轮搜证（2/3）");
   await page.getByRole("button", { name: "线索", exact: true }).click();
   await page.getByRole("dialog").getByRole("button", { name: "头等舱" }).click();
-  await page.getByRole("dialog").getByRole("button", { name: "公开" }).last().click();
+  await page.getByRole("dialog").getByRole("listitem").getByRole("button", { name: "公开" }).last().click();
   await expect(page.getByText("公开成功")).toBeVisible();
   await page.getByRole("button", { name: "关闭" }).click();
   await page.getByRole("button", { name: "笔记" }).click();

@@ -60,11 +60,25 @@ test("who is matched while he asks for another room enters one, and his search i
   expect([opened, asked, entry.ended]).toEqual([[7], ["room/idlegameroom"], true]);
 });
 
-test("who is matched before his phone is answered, or has no line for the answer, comes into the room", async () => {
+test.each([
+  ["is matched", "match.succ", { rid: "7" }, { is: "matched", rid: 7 }],
+  ["finds nobody", "match.fail", {}, { is: "refused", text: "暂时没有合适的队友，稍后再来试试" }],
+] as const)("who %s before his phone is answered, or has no line for the answer, learns it", async (_, name, data, outcome) => {
   const answer = tryMatch({ category: "2" });
   await vi.waitUntil(() => answers.has("match/match"));
-  push("match.succ", { rid: "7" });
+  push(name, data);
   answers.get("match/match")?.({ success: false });
+  await expect(answer).resolves.toEqual(outcome);
+});
+
+test("whose line blinks while he asks is told anew what he may have missed", async () => {
+  const answer = tryMatch({ category: "2" });
+  await vi.waitUntil(() => answers.has("match/match"));
+  eventCenter.emit("Websocket.Event.Connect", "Open");
+  answers.get("match/match")?.({ data: { wait: 15 } });
+  await vi.waitUntil(() => asked.length === 2);
+  push("match.succ", { rid: "7" });
+  answers.get("match/match")?.({ data: { wait: 15 } });
   await expect(answer).resolves.toEqual({ is: "matched", rid: 7 });
 });
 

@@ -6,7 +6,9 @@ import { oneOf, toInt, toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
+import type { WebSocketConnectStatus } from "../../link/SocketCore";
 import { prepareScreen } from "../../toolkit/PageStack";
+import { R } from "./R";
 
 interface Search {
   category: string;
@@ -43,14 +45,24 @@ export function tryMatch({ category, isModify = false, areas = [], preferences =
   return inTurn(async () => {
     await prepareScreen("/matching"); // from the answer on it hears whatever the service tells
     const asking = new AbortController();
-    let match: SearchAnswer | undefined;
+    let told: SearchAnswer | undefined;
+    let isNewLine = false;
     const hear = ({ name, data }: Push) => {
-      if (name === "match.succ") match = { is: "matched", rid: toInt(toMap(data).rid) };
+      if (name === "match.succ") told = { is: "matched", rid: toInt(toMap(data).rid) };
+      if (name === "match.fail") told = { is: "refused", text: R.string("premade_nobody") };
+    };
+    const follow = (status: WebSocketConnectStatus) => {
+      isNewLine ||= status === "Open";
     };
     eventCenter.addListener("Websocket.Event.Message", hear, asking.signal); // players may be found before the answer comes
-    const answer = await ask("match/match", { form }).then(started, refused);
+    eventCenter.addListener("Websocket.Event.Connect", follow, asking.signal);
+    let answer: SearchAnswer;
+    do {
+      isNewLine = false;
+      answer = await ask("match/match", { form }).then(started, refused);
+    } while (isNewLine && !told && answer.is === "started"); // he may have been told while he had no line
     asking.abort();
-    return match ?? answer;
+    return told ?? answer;
   });
 }
 

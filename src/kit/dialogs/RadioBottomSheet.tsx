@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useEffect } from "react";
+import { type ReactNode, useEffect, useRef } from "react";
 import { R } from "../../base/R";
+import { useRest } from "../../toolkit/useRest";
 import { displayModalBottomSheet } from "./overlay";
 import css from "./RadioBottomSheet.module.css";
 import { SheetPanel } from "./SheetPanel";
@@ -46,15 +47,23 @@ interface Props<Item> {
   close(item?: Item): void;
 }
 
+const labelOf = ({ label }: SheetItem) => label;
+
 const Choices = observer(function Choices<Item extends SheetItem>({ items, render, close }: Props<Item>) {
+  const list = useRef<HTMLDivElement>(null);
   const offered = items();
+  useRest(list, offered, labelOf);
   const isEmpty = !offered.length;
   useEffect(() => {
     if (isEmpty) close();
   }, [isEmpty]);
-  return offered.map((item, index) => (
-    <button key={index} type="button" className={css.item} data-grave={item.isGrave} onClick={() => close(item)}>
-      {render?.(item) ?? item.label}
-    </button>
-  ));
+  return (
+    <div ref={list} className={css.items}>
+      {offered.map((item, index) => (
+        <button key={index} type="button" className={css.item} data-grave={item.isGrave} onClick={() => close(item)}>
+          {render?.(item) ?? item.label}
+        </button>
+      ))}
+    </div>
+  );
 });

@@ -5,6 +5,7 @@ import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
 import { waitsForPlayers } from "../../room/Room";
+import "../../room/firstSeat";
 import { rooms } from "../../room/rooms";
 import { enter, leave } from "../../room/visits";
 import { countVotes, readVotes } from "./countVotes";
@@ -58,6 +59,20 @@ function party() {
   for (const who of people.slice(1)) game.getReady(who, true);
   return { room, game, people };
 }
+
+test("who was ready and moves up to the first seat begins the script", async () => {
+  const { room, game, people } = party();
+  const [host, second] = people;
+  enter(room, second, () => {});
+  leave(host.uid);
+  await pass(30_100);
+  expect([room.list[0]?.uid, shownToAll(game).list.map(({ ready }) => ready)]).toEqual([second.uid, [0, 0, 1, 1, 1, 1]]);
+  enter(room, host);
+  game.take(host, 1);
+  game.getReady(host, true);
+  game.getReady(second, true);
+  expect(game.isRunning).toBe(true);
+});
 
 test("roles, readiness and what belongs to somebody else", () => {
   const { game, people } = party();

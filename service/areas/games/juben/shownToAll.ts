@@ -37,6 +37,7 @@ function roleNow(game: Juben, id: number): JubenRole {
   const { script, steps, clues, room, isRunning } = game;
   const { phase, parts } = game.state;
   const part = parts[id - 1] as Part;
+  const position = isRunning ? part.position : (seatOf(room, part.uid)?.position ?? -1);
   const running = phase === "voteResult" ? steps.length : steps.indexOf(phase as JubenStep);
   const isDone = part.isDone || !game.isHere(part.position); // nobody waits for who is away
   const done = (step: JubenStep): Flag => {
@@ -45,12 +46,12 @@ function roleNow(game: Juben, id: number): JubenRole {
   };
   return {
     uid: part.uid,
-    position: isRunning ? part.position : (seatOf(room, part.uid)?.position ?? -1),
+    position,
     rolePosition: id,
     roleId: id,
     roleName: script.roles[id - 1]?.name ?? "",
     roleIcon: `storage/juben/${script.jid}/icon${id}.webp`,
-    ready: part.isReady ? 1 : 0,
+    ready: part.isReady && (isRunning || position > 0) ? 1 : 0, // who has moved up to the first seat now begins
     read: done("readStory"),
     self: done("selfIntroduction"),
     public: done("publicStory"),

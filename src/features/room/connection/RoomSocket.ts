@@ -135,13 +135,16 @@ export class RoomSocket {
     else this.#core.open();
   }
 
-  /** With what changed on the way here. Whoever has lost his seat would go on talking to nobody. */
+  /** With what changed on the way here. Whoever has lost his seat or his word would go on talking to nobody. */
   #catchUp(): Sure;
   async #catchUp() {
     const room = this.#room;
     const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
+    const wasOpen = !room.voice.muted;
     const isKnown = await room.loadConfig();
-    if (isKnown && spoke && !room.isMic && !room.life.aborted) Toast.show(R.string("room_u_was_leaved_mic"));
+    if (!isKnown || !spoke || room.life.aborted) return;
+    if (!room.isMic) Toast.show(R.string("room_u_was_leaved_mic"));
+    else if (room.position?.forbidden && wasOpen) Toast.show(R.string("room_u_was_closed_mic"));
   }
 
   #retryAfter(): number | undefined {

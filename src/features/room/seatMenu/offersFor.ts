@@ -30,6 +30,9 @@ export function offersFor(room: ChatRoomData, seat: Seat): Command[] {
 
 type Offers = (Command | false)[];
 
+/** Some acts name the seat alone: they would meet whoever sits there by now. */
+const isTaken = ({ positions }: ChatRoomData, { uid, position }: Seat) => (positions[position]?.uid ?? uid) !== uid;
+
 /** The owner takes and leaves the microphone of his own place by hand. If somebody put him on a guest's seat he leaves that too. */
 function ownVoice(room: ChatRoomData): Command {
   const { voice, isMic } = room;
@@ -55,7 +58,7 @@ function forFree(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { purview, isMic, rid, hasOwnPlace } = room;
   const { position } = seat;
   if (purview === "normal") return [];
-  const mayRule = purview !== "admin";
+  const mayRule = purview !== "admin" && !isTaken(room, seat);
   const isUp = isMic || (hasOwnPlace && room.voice.clientRole === 1);
   return [
     !isUp && {
@@ -79,20 +82,21 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { uid, position, forbidden } = seat;
   const isOwner = purview === "createor";
   const mayRule = purview !== "admin";
-  const timer = { label: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
+  const rulesSeat = mayRule && !isTaken(room, seat);
+  const timer = !isTaken(room, seat) && { label: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
   if (purview === "normal") return [];
   return [
     ...forEveryone(room, config, seat),
     mayRule && timer,
-    mayRule &&
+    rulesSeat &&
       (forbidden
         ? { label: R.string("room_open_mic"), run: () => roomApi.opMic(rid, position, "unforbiddenMic") }
         : { label: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
     mayRule && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
     mayRule &&
       uid !== config.uid && { label: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
-    mayRule && config.mode === "auto" && !isPrivate(config) && lockSeat(rid, seat),
-    mayRule && clearTips(room, config, seat),
+    rulesSeat && config.mode === "auto" && !isPrivate(config) && lockSeat(rid, seat),
+    rulesSeat && clearTips(room, config, seat),
     ...(isOwner && !isPrivate(config) ? ranks(room, uid) : []),
     !mayRule && timer,
   ];

@@ -22,6 +22,8 @@ beforeAll(async () => {
 beforeEach(() => Session.setValues({ uid: me, token: "t", role: 1 }));
 
 interface Facts {
+  /** By now. */
+  sitter?: number;
   purview?: Purview;
   config?: object;
   isMic?: boolean;
@@ -30,7 +32,7 @@ interface Facts {
 }
 
 /** Nine seats, the owner is 1. */
-function roomWith({ purview = "normal", config = {}, isMic = false, admins = [], isEight = false }: Facts) {
+function roomWith({ purview = "normal", config = {}, isMic = false, admins = [], isEight = false, sitter }: Facts) {
   const facts = readConfig({ uid: 1, ...config });
   return {
     rid: 500_000_001, // his second room has a number of its own
@@ -40,7 +42,7 @@ function roomWith({ purview = "normal", config = {}, isMic = false, admins = [],
     admins,
     isEightPosition: isEight,
     isEightOwner: (uid: number) => isEight && uid === 1,
-    positions: Array.from({ length: isEight ? 8 : 9 }),
+    positions: Array.from({ length: isEight ? 8 : 9 }, () => (sitter === undefined ? undefined : { uid: sitter })),
     bossPosition: facts.paier ? 8 : -1,
     voice: { clientRole: 2 },
   } as unknown as ChatRoomData;
@@ -66,6 +68,13 @@ test.each<[string, Facts, object, string[]]>([
     other,
     [...common, "邀约", ...rules],
   ],
+  [
+    "an owner and who has just left",
+    { purview: "createor", sitter: 7, admins: [9] },
+    other,
+    [...common, "下麦旁听", "踢出房间", "取消管理"],
+  ],
+  ["an owner and a seat that was free", { purview: "createor", sitter: 7 }, {}, ["自己上麦"]],
   ["a manager", { purview: "admin" }, other, [...common, "邀约", "计时"]],
   [
     "a manager and a player",

@@ -386,7 +386,7 @@ test.each([
   expect(room.voice.muted).toBe(false);
 });
 
-test("who got his seat though its answer was lost reads that he is heard, and who lost it with his line that he has none", async () => {
+test("who got his seat though its answer was lost reads that he is heard; who lost his word or his seat with his line reads that, too", async () => {
   const room = await live(ChatRoomData.enter(7));
   vi.spyOn(roomApi, "joinMic").mockImplementationOnce(async () => {
     push(state(2, 0, 5));
@@ -395,11 +395,14 @@ test("who got his seat though its answer was lost reads that he is heard, and wh
   });
   await room.voice.sitDown(1);
   expect(said()).toEqual([heard]);
-  latest = state(3);
-  for (const client of server.clients) client.terminate();
-  await vi.waitUntil(() => room.voice.clientRole === 2);
-  await vi.waitUntil(() => said().length > 1);
-  expect(said()).toEqual([heard, "你已被下麦"]);
+  const { config, list } = state(3, 0, 5);
+  const silenced = { config, list: list.map((seat) => ({ ...seat, forbidden: 1 })) };
+  for (latest of [silenced, state(4)]) {
+    const before = said().length;
+    for (const client of server.clients) client.terminate();
+    await vi.waitUntil(() => said().length > before);
+  }
+  expect([said(), room.voice.clientRole]).toEqual([[heard, "你已被禁麦", "你已被下麦"], 2]);
 });
 
 test("a voice engine that does not come is asked for again; who sits down meanwhile reads that nobody hears him", async () => {
