@@ -26,12 +26,15 @@ function inChat(order: Order, by: OrderSide): ChatOrder {
 
 const isHeld = ({ isPaid, state }: Order) => isPaid && isOpen(state);
 
+/** He can do something about it there. Whether it may begin, its buyer says in a card. */
+const waitsFor = (by: OrderSide, order: Order) => isTurnOf(by, order) && order.state !== "service_god";
+
 /**
  * What matters most: held money, first where it waits for who looks, then a rating, then what nobody has paid yet. What is over
  * gives its place to offers.
  */
 const ranks: ((order: Order, by: OrderSide) => boolean)[] = [
-  (order, by) => isHeld(order) && isTurnOf(by, order),
+  (order, by) => isHeld(order) && waitsFor(by, order),
   isHeld,
   mayRate,
   ({ state }) => isOpen(state),

@@ -278,6 +278,8 @@ test("above their chat both see what matters most: held money, then a rating, th
   ann.me.money += 4000;
   const next = bring("sent");
   expect(await seen()).toEqual([running, next]); // she can end the one, he can accept the other
+  for (const state of ["accept", "service_god"] as const) moveOrder("companion", { id: next }, state);
+  expect(await seen()).toEqual([running, next]); // that he would begin, he asks her in a card
   moveOrder("buyer", { id: next }, "cancel");
   moveOrder("buyer", { id: running }, "refund");
   moveOrder("companion", { id: running }, "refund_accept");

@@ -2,11 +2,15 @@ import { expect, test, vi } from "vitest";
 import { XhrError } from "../../base/requests/XhrError";
 import { DataRepository } from "../../base/session/DataRepository";
 import { Toast } from "../../kit/dialogs/Toast";
+import { askAgain } from "./lost/askAgain";
 import { pay } from "./pay";
-import { payByBalance } from "./payApi";
+import { mayBePaid, payByBalance } from "./payApi";
+import { payOutside } from "./payOutside";
 
 vi.mock("./choosePayWay", () => ({ choosePayWay: async () => "available" }));
-vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: () => undefined }));
+vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: vi.fn() }));
+vi.mock("./payOutside", () => ({ payOutside: vi.fn() }));
+vi.mock("./lost/askAgain", () => ({ askAgain: vi.fn() }));
 vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
   DialogLoadingController: class {
     show() {}
@@ -34,4 +38,14 @@ test("whoever chooses the balance for what it may not pay for reads why, and pay
   const wish = { type: "chat-gift", money: 600, about: "a gift", notFromBalance: "请充值后再来使用!" };
   expect(await pay(wish, new AbortController().signal)).toBe(false);
   expect([show.mock.calls, vi.mocked(payByBalance).mock.calls]).toEqual([[["请充值后再来使用!"]], []]);
+});
+
+test("whoever may have paid from his balance is asked before he pays the same with another app", async () => {
+  const last = { wish: "", once: "a word", at: 0, cents: 600 };
+  vi.mocked(mayBePaid).mockReturnValueOnce(last);
+  vi.mocked(askAgain).mockResolvedValueOnce("done");
+  const wish = { type: "chat-gift", money: 600, about: "a gift", way: "ali" };
+  expect(await pay(wish, new AbortController().signal)).toBe(true);
+  expect(askAgain).toHaveBeenCalledWith(last, expect.anything(), expect.anything());
+  expect(payOutside).not.toHaveBeenCalled();
 });
