@@ -1,4 +1,5 @@
 import { back, expect, test } from "../journey";
+import { answerPayApp, comeBack, openPayApp } from "../pay/payApp";
 
 test("youth mode is on with its password, and closes the app at night", async ({ service }) => {
   const safeMobile = "13700000102";
@@ -49,4 +50,36 @@ test("youth mode is on with its password, and closes the app at night", async ({
   await service.call("endLogin", { uid: ann.uid });
   await expect(closed).toBeHidden();
   await expect(page.getByText("选择登录方式")).toBeVisible();
+});
+
+test("an adult who has forgotten the password of the youth mode gets the phone back from the help desk", async ({ service }) => {
+  const ann = await service.person();
+  const page = await ann.open("/idCard");
+  await page.getByLabel("真实姓名").fill("林小柚");
+  await page.getByLabel("身份证号").fill("110101199003071234");
+  await page.getByRole("button", { name: "下一步" }).click();
+  await answerPayApp(await openPayApp(page, "确定"), "确认");
+  await comeBack(page);
+  await expect(page.getByText("身份认证成功", { exact: true })).toBeVisible();
+  await page.goto(`${service.address}/juveniles`);
+  const mode = page.getByRole("switch");
+  await mode.click();
+  for (const title of ["设置密码", "请再次输入密码"]) await page.getByRole("textbox", { name: title, exact: true }).fill("1234");
+  await expect(mode).toBeChecked();
+  await page.getByRole("button", { name: "忘记密码？" }).tap();
+  const write = async (text: string) => {
+    await page.getByPlaceholder("请输入内容...").fill(text);
+    await page.getByRole("button", { name: "发送" }).click();
+  };
+  await write("青少年模式密码忘了");
+  await expect(page.getByText(/请监护人写「人工」/)).toBeVisible();
+  await write("人工");
+  await page.getByRole("button", { name: "转人工服务" }).tap();
+  await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
+  await write("林小柚 110101199003071234");
+  await expect(page.getByText("你撤回了一条消息")).toBeVisible(); // a child finds no papers in the chat
+  await service.call("live", { ms: 66_000 });
+  await expect(page.getByText(/密码也清除了/)).toBeVisible();
+  await back(page);
+  await expect(mode).not.toBeChecked();
 });

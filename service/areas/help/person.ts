@@ -5,7 +5,7 @@ import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
-import { answerAdult } from "./answerAdult";
+import { answerAdult, holdsPapers } from "./answerAdult";
 import { whatIsKnown } from "./whatIsKnown";
 
 /** Somebody at a desk, from the offer to call him until he asks how it was. */
@@ -47,9 +47,15 @@ export function callPerson(uid: number, desk: number, token: string) {
 /** Who asked a person waits for that one's answer. All others get one at once. */
 export const hasPerson = (uid: number, desk: number) => (talkOf(uid, desk)?.does ?? "offered") !== "offered";
 
-mail.onSent(({ from, to, content: { content = "" } }) => {
+mail.onSent((sent) => {
+  const {
+    from,
+    to,
+    content: { content = "" },
+  } = sent;
   const talk = hasPerson(from, to) && talkOf(from, to);
   if (!talk) return;
+  if (holdsPapers(content)) mail.recall(sent);
   if (talk.does === "looks") change(talk, { said: `${talk.said} ${content}` });
   else change(talk, { said: content, rounds: 1 });
 });
@@ -60,7 +66,7 @@ function speak(talk: Talk) {
   const { uid, desk, token, does, said } = talk;
   if (does === "looks") {
     sendMessage(desk, uid, `${answerAdult(uid, said) ?? whatIsKnown(uid, said)}\n还有别的问题吗？`);
-    change(talk, { does: "asks", rounds: 0 });
+    change(talk, { does: "asks", said: "", rounds: 0 });
   } else if (does === "asks" && isContent(said)) {
     talks.delete(`${uid} ${desk}`);
     const extra: VoteExtra = { type: "auto-chat-vote", sid: token };

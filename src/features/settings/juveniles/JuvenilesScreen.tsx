@@ -1,4 +1,6 @@
 import { observer } from "mobx-react-lite";
+import { houseAccounts } from "../../../../wire/numbers";
+import { getManager } from "../../../base/managers";
 import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
@@ -11,6 +13,14 @@ import css from "./juveniles.module.css";
 import { toggle } from "./toggle";
 
 export const open = () => new Attempt(toggle);
+
+/** It gives the phone back to whoever shows that he is its adult. */
+const askHelpDesk = () =>
+  getManager("chat").openUserChatScreen({
+    type: "private",
+    targetId: houseAccounts.adviser,
+    title: R.string("juveniles_service"),
+  });
 
 export const View = observer(function JuvenilesScreen({ model }: { model: Attempt<[]> }) {
   const foot = (
@@ -38,6 +48,11 @@ export const View = observer(function JuvenilesScreen({ model }: { model: Attemp
             {R.string("juveniles_protect_plan")}
           </button>
         </p>
+        {JuvenilesMode.isActive() && (
+          <button type="button" onClick={askHelpDesk}>
+            {R.string("juveniles_forgotten")}
+          </button>
+        )}
       </div>
     </OverflowScaffold>
   );
