@@ -3,7 +3,7 @@ import { resolve } from "node:path";
 import { defineConfig } from "vite";
 import { beyond } from "./tools/beyond.ts";
 import { bundled } from "./tools/bundled.ts";
-import { faultsOf } from "./tools/deployment.ts";
+import { faultsOf, paletteFaults } from "./tools/deployment.ts";
 import { firstScreen } from "./tools/firstScreen.ts";
 import { hot } from "./tools/hot.ts";
 import { installable } from "./tools/installable.ts";
@@ -27,21 +27,22 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
   const file = resolve(process.env.QUORIN_DEPLOYMENT ?? local);
   const read = (name: string) => JSON.parse(readFileSync(name, "utf8"));
   const phone = resolve(process.env.QUORIN_PHONE ?? "src/app/ownPhone.ts");
-  const faults = command === "build" && mode !== "standalone" ? faultsOf(read(file), read(local)) : [];
+  const own = read(file);
+  const faults = command === "build" && mode !== "standalone" ? faultsOf(own, read(local)) : paletteFaults(own.palette);
   if (faults.length) {
     const advice = "Name a file with your own values in QUORIN_DEPLOYMENT: docs/real-service.md explains them.";
-    throw new Error(`No build for a real service can have these values:\n  ${faults.join("\n  ")}\n${advice}`);
+    throw new Error(`No build can have these values:\n  ${faults.join("\n  ")}\n${advice}`);
   }
   return {
     plugins: [
-      theme(read(file).palette),
+      theme(own.palette),
       pictures(),
       bundled(),
       firstScreen(),
       needs(),
       mapsApart(),
       installable(),
-      ownPages(read(file)),
+      ownPages(own),
       beyond(),
       hot(),
     ],

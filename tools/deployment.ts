@@ -28,7 +28,7 @@ const hasMainEdition = (ids: unknown) => {
 };
 
 /** The inks for its words are counted from these colours, so each is written in one way. */
-const paletteFaults = (palette: unknown) =>
+export const paletteFaults = (palette: unknown) =>
   Object.entries(Object(palette)).flatMap(([name, color]) => {
     if (!(name in baseColors)) return [`palette: no colour is called "${name}"`];
     return /^#([\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})$/i.test(`${color}`)

@@ -38,12 +38,22 @@ const checks = {
   arrows: () => run(process.execPath, "tools/arrows.mjs"),
   "unused exports": () => bin("knip"),
 };
+/** Those of `tools` read all sources, as the linter does. */
+const chosen = words.length ? ["tools/", ...units] : [];
 const unitTests = () =>
-  bin("vitest", "run", "--silent=passed-only", "--reporter=default", "--reporter=json", `--outputFile=${reports.unit}`, ...units);
+  bin(
+    "vitest",
+    "run",
+    "--silent=passed-only",
+    "--reporter=default",
+    "--reporter=json",
+    `--outputFile=${reports.unit}`,
+    ...chosen,
+  );
 const playJourneys = () => bin("playwright", "test", "--reporter=list,json", ...options, ...journeys);
 const steps = {
   ...checks, // a test runs over errors in types
-  ...((!words.length || units.length > 0) && { "unit tests": unitTests }),
+  "unit tests": unitTests,
   ...(plays && { journeys: playJourneys }),
 };
 

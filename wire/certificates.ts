@@ -1,5 +1,8 @@
 import { type Asks, flag, maybe, number, type QuestionsOf, text } from "./questions";
 
+/** Of what somebody says about his service, in characters. */
+export const longestDescription = 50;
+
 /** What somebody can apply for. One with `pid` 0 is only a heading, and has no more than a name. */
 export interface CertificateCategory {
   cid: number;

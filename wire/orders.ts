@@ -45,6 +45,11 @@ export interface OrderGift {
   name: string;
 }
 
+/** Of a rating, in characters. */
+export const longestRating = 50;
+/** So many of the companion's strengths may its buyer name. */
+export const mostPraises = 3;
+
 export interface OrderVote {
   uid: string;
   /** Three scores: "5,4,5". */

@@ -115,7 +115,9 @@ test("what answers a page's form still leads into the app, and so does that page
   expect(cookies).toEqual([expect.stringContaining("wish=moon")]);
 });
 
-test("what a form has led to finds its own way back, and one press still closes the page", async ({ service }) => {
+test("what a form has led to has steps of its own, finds its way back from the next page too, and one press closes all", async ({
+  service,
+}) => {
   const page = await (await service.person()).open("/gallery/Web");
   await page.route("**/moon/**", (route) => {
     if (route.request().method() === "POST") return route.fulfill({ status: 303, headers: { location: "/help/bridge" } });
@@ -123,12 +125,29 @@ test("what a form has led to finds its own way back, and one press still closes 
   });
   await openPage(page, `http://pc.quorin.localhost:${service.ports.api}/moon/7`);
   const shown = page.locator("iframe").first().contentFrame();
+  const body = shown.locator("body");
+  const isOurs = () => expect.poll(() => body.evaluate(() => "NativeProxy" in window)).toBe(true); // a moment after it has loaded
+  const goBack = () => body.evaluate(() => window.history.back());
+  const result = shown.getByRole("button", { name: "我是谁" });
   await shown.getByRole("button", { name: "Send" }).tap();
-  await expect(shown.getByRole("button", { name: "我是谁" })).toBeVisible();
-  await expect(async () => {
-    await shown.locator("body").evaluate(() => window.history.back()); // the app hears a new page a moment after it has come
-    await expect(shown.getByRole("button", { name: "Send" })).toBeVisible({ timeout: 5000 });
-  }).toPass();
+  await expect(result).toBeVisible();
+  await isOurs();
+  await body.evaluate((body) => {
+    window.history.pushState(null, "", "?more");
+    body.innerHTML += '<a href="#part">Part</a><a href="/help/questions">Next</a>';
+  });
+  await shown.getByRole("link", { name: "Part" }).tap();
+  for (const end of ["?more#part", "?more", "bridge"]) {
+    await expect.poll(() => body.evaluate(() => location.href)).toMatch(new RegExp(`${end.replace("?", "\\?")}$`));
+    if (end !== "bridge") await goBack();
+  }
+  await shown.getByRole("link", { name: "Next" }).tap();
+  await expect(result).toHaveCount(0);
+  await isOurs();
+  await goBack();
+  await expect(result).toBeVisible();
+  await goBack();
+  await expect(shown.getByRole("button", { name: "Send" })).toBeVisible();
   await back(page);
   await expect(page.locator("iframe")).toHaveCount(0);
 });

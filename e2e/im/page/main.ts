@@ -48,5 +48,5 @@ export type Quorin = typeof quorin;
 Object.assign(globalThis, { quorin });
 
 startBackground(device, { moved: () => happened.push("moved"), lost: (loss) => happened.push(loss) });
-LocalStorage.init();
+void LocalStorage.init();
 Im.init();

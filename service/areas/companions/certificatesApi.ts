@@ -1,5 +1,6 @@
 import { createHash } from "node:crypto";
 import { ageOf } from "../../../wire/age";
+import { longestDescription } from "../../../wire/certificates";
 import { lengthOf } from "../../../wire/cut";
 import { isVisible } from "../../../wire/isVisible";
 import type { Questions } from "../../../wire/questions";
@@ -64,15 +65,14 @@ function coverIn(me: Account, cid: number, cover: string): string {
   return cover;
 }
 
-const longest = 50;
-
 api("account/cert", async ({ me, form }) => {
   checkApplicant(me);
   const asked = qualificationFor(form.cid);
   if (!asked) throw new Refusal("该资质不存在");
   const { cid, levels = [] } = asked;
   const description = form.description.trim();
-  if (!isVisible(description) || lengthOf(description) > longest) throw new Refusal(`接单说明需为1到${longest}个字`);
+  if (!isVisible(description) || lengthOf(description) > longestDescription)
+    throw new Refusal(`接单说明需为1到${longestDescription}个字`);
   const level = levels.length ? form.level : 0;
   if (levels.length && !levels.some(({ id }) => id === `${level}`)) throw new Refusal("请选择级别");
   const gameId = asked.game_id_need ? form.game_id.trim() : "";

@@ -1,4 +1,4 @@
-import type { OrderSide } from "../../../wire/orders";
+import { longestRating, mostPraises, type OrderSide } from "../../../wire/orders";
 import { Refusal } from "../../world/Refusal";
 import { textIn } from "../../world/textIn";
 import { sendCommand } from "../chat/messages";
@@ -8,9 +8,6 @@ import { mayRate } from "./infoOf";
 import { keepOrder, type Order } from "./orders";
 import { tellInChat } from "./tellInChat";
 
-const most = 3;
-const longest = 50;
-
 /** One side says how it was with the other. All may read what is said of a companion. */
 export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "text" | "tags" | "anonymous">) {
   if (!mayRate(order, by)) throw new Refusal("该邀约已评价");
@@ -18,8 +15,8 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
   if (stars.length !== 3 || !stars.every((star) => Number.isInteger(star) && star >= 1 && star <= 5)) {
     throw new Refusal("请对该次邀约评分");
   }
-  const tags = by === "buyer" ? praises.filter((tag) => said.tags.includes(tag)).slice(0, most) : [];
-  const text = textIn(said.text, longest);
+  const tags = by === "buyer" ? praises.filter((tag) => said.tags.includes(tag)).slice(0, mostPraises) : [];
+  const text = textIn(said.text, longestRating);
   const { id, buyer, companion, way, votes, num, money } = order;
   if (by === "buyer") rate(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous, paid: { num, money } });
   const other = by === "buyer" ? companion : buyer;

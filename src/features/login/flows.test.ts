@@ -70,7 +70,7 @@ test.each([
   getManager("login").openPhoneLogin({ title: "", type, ...(path && { path }) });
   const phone = await modelOf<PhoneLoginModel>("/login");
   phone.type("+86 138-0013-8000");
-  phone.next();
+  void phone.next();
   const verify = await modelOf<PhoneLoginVerifyModel>("/loginVerify");
   await expect.poll(() => verify.isAsked).toBe(true);
   verify.type("【Quorin】验证码：1234，10分钟内有效");

@@ -52,18 +52,18 @@ test("of two pictures the newer one wins, a broken line is tried again, and a re
   const model = new ImageUploadModel({ params: { hook: "editIcon" }, onComplete: (image) => taken.push(image) > 1 }, life.signal);
   chosen.push(picture("old"), picture("new"));
 
-  model.tap();
+  void model.tap();
   const old = await lines(1);
   old.upload.onprogress?.({ loaded: 50, total: 50 });
   expect(model.progress).toBe(99); // sent, but not accepted
-  model.tap();
+  void model.tap();
   const broken = await lines(2);
   old.answer(image("old.webp"));
   broken.onerror();
   await expect.poll(() => model.failed).toBe(true);
   expect([model.progress, taken]).toEqual([-1, []]);
 
-  model.tap();
+  void model.tap();
   const again = await lines(3);
   const sent = await again.body.text();
   expect(sent).toMatch(/name="hook"\r\n\r\neditIcon\r\n.*filename="image.jpg".*\r\n\r\nnew\r\n--.*--\r\n$/s);
@@ -73,12 +73,12 @@ test("of two pictures the newer one wins, a broken line is tried again, and a re
   expect(model.preview).not.toBe(""); // the caller left it here
 
   chosen.push(picture("bad"), picture("late"));
-  model.tap();
+  void model.tap();
   (await lines(4)).answer({ success: false, msg: "图片无法识别，请换一张" });
   await expect.poll(() => model.preview).toBe("");
   expect(model.failed).toBe(false);
 
-  model.tap();
+  void model.tap();
   const late = await lines(5);
   life.abort();
   late.answer(image("late.webp"));
@@ -91,7 +91,7 @@ test("a picture that meets an ended login asks for a new one, as every request d
   await Session.setValues({ uid: 7, token: "seven" });
   Line.all = [];
   chosen.push(picture("a"));
-  new ImageUploadModel({ onComplete: () => true }, new AbortController().signal).tap();
+  void new ImageUploadModel({ onComplete: () => true }, new AbortController().signal).tap();
   const line = await lines(1);
   line.status = '{"status":403}';
   line.answer({ success: false, msg: "登录已失效，请重新登录" });

@@ -1,6 +1,7 @@
 import { makeObservable, observable } from "mobx";
 import { System } from "../../base/phone/System";
 import { toMap, toText } from "../../base/read";
+import type { FrameStep } from "../../toolkit/browserBack";
 
 /** A page of the service, as `public/web/frame.html` is asked to open it. */
 export interface Wish {
@@ -36,8 +37,10 @@ export class Page {
   hasLeft = false;
   /** So many others it has shown since. */
   others = 0;
-  /** So many of them lie between what it shows and what it began with. */
-  steps = 0;
+  /** Of the one that is seen, if a way back may lead there. */
+  address = "";
+  /** Those that lie between what it shows and what it began with. */
+  readonly steps: FrameStep[] = [];
   isReturning = false;
   readonly #hear: Hear;
   #port: MessagePort | undefined;

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { toInt } from "../../base/read";
 import { XhrError, type XhrErrorCode } from "../../base/requests/XhrError";
 import { coverFrame, uncoverFrame } from "../../toolkit/browserBack";
 import { after } from "../../toolkit/timers";
@@ -37,19 +38,22 @@ export class PageFrame {
   arrive(page: Page) {
     if (page.wish && !page.hasLeft) return; // the page itself says when it is there
     if (page.hasLeft) {
-      coverFrame(page.isReturning);
-      page.steps += page.isReturning ? -1 : 1;
+      const step = coverFrame(page.isReturning);
+      if (step && !page.isReturning) page.steps.push(step);
       page.isReturning = false;
+      page.address = "";
       page.others++;
     }
     page.hasLeft = true; // whatever it loads from now on
     this.loading = false;
   }
 
-  /** Once what a form or a link has loaded wants to go back. */
-  private stepBack(page: Page) {
+  /** Past what a form has loaded in this frame, and then to pages before it. */
+  private goBack(page: Page, by: number) {
+    const [step] = page.steps.splice(-by);
+    if (!step) return this.#hear("back", `${by}`);
     page.isReturning = true;
-    uncoverFrame();
+    uncoverFrame(step);
   }
 
   /** Done as soon as there is something to see. */
@@ -61,7 +65,8 @@ export class PageFrame {
         else if (is === "failed") fail(new XhrError(text as XhrErrorCode));
         else if (is === "step") coverFrame();
         else if (is === "left") page.hasLeft = true;
-        if (is === "return") return page.steps ? this.stepBack(page) : this.#hear("back", "");
+        else if (is === "at") page.address = text;
+        if (is === "back") return this.goBack(page, toInt(text));
         if (page === this.coming && (is === "loaded" || is === "left")) runInAction(() => (this.loading = is === "left"));
         this.#hear(is, text);
       });

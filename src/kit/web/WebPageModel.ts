@@ -38,7 +38,7 @@ export class WebPageModel {
 
   hear(is: string, text: string) {
     if (is === "link") this.follow(text);
-    else if (is === "back") this.goBack();
+    else if (is === "back") this.goBack(toInt(text));
     else if (is === "loaded" && this.#bridged) this.title = text;
     else if (is === "proxy" && this.#bridged) this.#obey(text);
   }
@@ -47,14 +47,14 @@ export class WebPageModel {
     if (this.#bridged && url.startsWith("quorin://showCommonWebScreen")) return this.#obey(url);
     if ((this.#bridged && SchemeUrlHelper.checkSchemeUrlAndGo(url)) || !isWebAddress(url)) return;
     if (openAppPage(url)) return;
-    if (url !== this.#urls.at(-1)) this.#urls.push(url);
+    for (const next of [this.frame.page.value?.address, url]) if (next && next !== this.#urls.at(-1)) this.#urls.push(next);
     this.frame.goOn();
   }
 
-  /** A page's own way back leads to the one before it. */
-  private goBack() {
-    if (this.#urls.length === 1) return;
-    this.#urls.pop();
+  /** A page's own way back leads to those before it. */
+  private goBack(by: number) {
+    if (by >= this.#urls.length) return;
+    this.#urls.splice(-by);
     this.frame.goOn();
   }
 

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { longestDescription } from "../../../../wire/certificates";
 import { Util } from "../../../base/phone/Util";
 import { Button } from "../../../kit/controls/Button";
 import { TextArea } from "../../../kit/form/TextArea";
@@ -17,8 +18,6 @@ export interface Props {
   form: ApplicationForm;
   model: CertificateModel;
 }
-
-const longest = 50;
 
 export const Form = observer(function Form({ form, demo, model }: Props & { demo: Faces["demo"] }) {
   const { description, condition, levels, needsGameId, needsVoice } = form.item;
@@ -53,7 +52,7 @@ export const Form = observer(function Form({ form, demo, model }: Props & { demo
             value={form.values.description}
             onChange={(description) => form.change({ description })}
             hint={R.string("describe")}
-            most={longest}
+            most={longestDescription}
           />
         </div>
       </section>

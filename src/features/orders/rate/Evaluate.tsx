@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { longestRating } from "../../../../wire/orders";
 import { getManager } from "../../../base/managers";
 import { formatDate } from "../../../base/words/times";
 import { Button } from "../../../kit/controls/Button";
@@ -13,7 +14,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { Dialog } from "../parts/Dialog";
 import { R } from "../R";
 import css from "./Evaluate.module.css";
-import { EvaluateModel, longest } from "./EvaluateModel";
+import { EvaluateModel } from "./EvaluateModel";
 import { StarRow } from "./StarRow";
 
 export function open(entry: Entry<{ oid: number }>) {
@@ -80,7 +81,7 @@ const Form = observer(function Form({ model, order }: { model: EvaluateModel; or
       <TextArea
         value={text}
         onChange={write}
-        most={longest}
+        most={longestRating}
         hint={R.string(isBuyer ? "how_manito_service" : "please_describe_evalution")}
       />
       <button type="button" aria-pressed={isAnonymous} className={css.anonymous} onClick={hide}>

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { mostPraises } from "../../../../wire/orders";
 import { eventCenter } from "../../../base/events";
 import { isLost } from "../../../base/requests/XhrError";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -10,9 +11,6 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { inWords } from "../inWords";
 import { R } from "../R";
 import { rateOrder } from "./rateOrder";
-
-const mostTags = 3;
-export const longest = 50;
 
 /** How an order was, from 1 to 5, in the words of one of its sides. */
 export class EvaluateModel {
@@ -46,7 +44,7 @@ export class EvaluateModel {
 
   toggle(tag: string) {
     if (this.tags.includes(tag)) this.tags = this.tags.filter((other) => other !== tag);
-    else if (this.tags.length < mostTags) this.tags = [...this.tags, tag];
+    else if (this.tags.length < mostPraises) this.tags = [...this.tags, tag];
     else Toast.show(R.string("can_select_three_tag_most"));
   }
 

@@ -30,7 +30,7 @@ beforeEach(() => {
 
 async function visit(property: string, uid = owner, isFree?: () => boolean) {
   const room = { config: readConfig({ property, uid }), creator: { uid } } as unknown as ChatRoomData;
-  askToFollow(room, new AbortController().signal, isFree);
+  void askToFollow(room, new AbortController().signal, isFree);
   await vi.advanceTimersByTimeAsync(4000);
 }
 

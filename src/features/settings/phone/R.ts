@@ -16,7 +16,6 @@ export const R = new Resources({
     bind_waiting: "请求中..",
     bind_proven: "验证成功，请输入新手机号",
     bind_done: "绑定成功",
-    bind_retry: "网络异常，请重试",
     safe_mobile_input_title: "请输入安全手机号",
     safe_asking: "获取验证码中...",
     safe_log_in: "登录",

@@ -52,6 +52,8 @@ export const R = new Resources({
     juben_meeting: "圆桌会议",
     juben_vote: "投票",
     juben_vote_step: "投票阶段",
+    juben_read_help: "每个角色剧本内容都是不一样的，本阶段玩家需要【认真阅读相关剧情信息】，阅读完成后点击【阅读完成】",
+    juben_vote_help: "本阶段你们需要就【圆桌会议阶段】的问题作出选择",
     juben_public_help: "仔细阅读公共剧情，您可以发现更多帮助破案的线索哦～",
     juben_search_help:
       "本阶段你共有%1次探索的机会，每点击一次探索区域便消耗一次搜证机会。探索到的线索将汇总到下方按钮中，可以共享或分享给其他玩家",

@@ -24,7 +24,7 @@ export const ReadingView = observer(function ReadingView({ game, kind, model }: 
           picture={game.step === "readStory" ? "ic_read.svg" : "ic_selfIntro.svg"}
           title={R.string(game.step === "readStory" ? "juben_read_story" : "juben_self_intro")}
         >
-          每个角色剧本内容都是不一样的，本阶段玩家需要<em>认真阅读相关剧情信息</em>，阅读完成后点击<em>阅读完成</em>
+          {R.string("juben_read_help")}
         </StepHead>
       ) : (
         <StepHead

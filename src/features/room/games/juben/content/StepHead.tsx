@@ -1,4 +1,3 @@
-import type { ReactNode } from "react";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./StepHead.module.css";
@@ -6,8 +5,8 @@ import css from "./StepHead.module.css";
 interface Props {
   picture: Parameters<typeof R.imagePath>[0];
   title: string;
-  /** What one does in this step. */
-  children: ReactNode;
+  /** What one does in this step; what matters most stands between 【】. */
+  children: string;
 }
 
 export const StepHead = ({ picture, title, children }: Props) => (
@@ -17,6 +16,6 @@ export const StepHead = ({ picture, title, children }: Props) => (
       <h2>{title}</h2>
       <span>{R.string("juben_step_help")}</span>
     </div>
-    <p>{children}</p>
+    <p>{children.split(/[【】]/).map((part, at) => (at % 2 ? <em key={at}>{part}</em> : part))}</p>
   </header>
 );

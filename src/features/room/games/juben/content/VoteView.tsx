@@ -12,7 +12,7 @@ export const VoteView = observer(function VoteView({ model }: { model: Voting })
       {(questions) => (
         <>
           <StepHead picture="ic_vote.svg" title={R.string("juben_vote_step")}>
-            本阶段你们需要就<em>圆桌会议阶段</em>的问题作出选择
+            {R.string("juben_vote_help")}
           </StepHead>
           {questions.map(({ qid, text, options }) => (
             <Question key={qid} text={text}>

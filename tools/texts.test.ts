@@ -1,0 +1,64 @@
+import { expect, test } from "vitest";
+import { type Piece, sources } from "./sources.ts";
+
+type Property = Piece & { key: Piece; value: Piece };
+
+const nameOf = (key: Piece) => `${key.value ?? key.name}`;
+
+/** All that the packages' own `R` can say. */
+const texts = sources.flatMap(({ file, pieces }) =>
+  pieces.flatMap(([piece, around]) => {
+    const isTable =
+      piece.type === "Property" && nameOf(piece.key as Piece) === "strings" && around.at(-2)?.type === "NewExpression";
+    if (!isTable) return [];
+    const { properties } = piece.value as { properties?: Property[] };
+    return (properties ?? []).flatMap(({ type, key, value }) =>
+      type === "Property" ? [{ file, key: nameOf(key), text: `${value.value}` }] : [],
+    );
+  }),
+);
+
+test("each text is shown somewhere", () => {
+  const words = new Set<unknown>();
+  const made = new Set<string>();
+  for (const { pieces } of sources)
+    for (const [{ type, value, quasis }] of pieces) {
+      if (type === "Literal") words.add(value);
+      const parts = type === "TemplateLiteral" ? (quasis as { value: { raw: string } }[]).map(({ value }) => value.raw) : [];
+      if (parts.join("").length > 2 && parts.every((part) => /^\w*$/.test(part))) made.add(parts.join("\\w+"));
+    }
+  const isMade = new RegExp(`^(${[...made].join("|")})$`); // as `storage_${loss}`
+  expect(texts.length).toBeGreaterThan(1000);
+  expect(texts.filter(({ key }) => !words.has(key) && !isMade.test(key))).toEqual([]);
+});
+
+test("a text gets as much as it leaves a place for", () => {
+  const placesIn = (text: string) => Math.max(0, ...[...text.matchAll(/%(\d)/g)].map(([, digit]) => Number(digit)));
+  const wrong = sources.flatMap(({ file, pieces, textOf }) =>
+    pieces.flatMap(([piece]) => {
+      if (piece.type !== "CallExpression" || textOf(piece.callee as Piece) !== "R.string") return [];
+      const [key, ...given] = piece.arguments as Piece[];
+      const feature = file.split("/", 3).join("/");
+      const meant = texts.filter((one) => one.key === key?.value && one.file.startsWith(feature));
+      const fits =
+        given.some(({ type }) => type === "SpreadElement") || meant.some(({ text }) => placesIn(text) === given.length);
+      return fits || !meant.length ? [] : [`${file}: ${textOf(piece)}`];
+    }),
+  );
+  expect(wrong).toEqual([]);
+});
+
+test("what a user reads stands in an R", () => {
+  const isShown = ({ type, callee }: Piece, textOf: (piece: Piece) => string) =>
+    type.startsWith("JSX") || (type === "CallExpression" && textOf(callee as Piece).endsWith(".show"));
+  const bare = sources
+    .filter(({ file }) => /^src\/(app|features|kit)\//.test(file))
+    .flatMap(({ file, pieces, textOf }) =>
+      pieces.flatMap(([{ value }, around]) => {
+        const [holder] = around.slice(-1);
+        const isBare = typeof value === "string" && /\p{Script=Han}/u.test(value) && holder && isShown(holder, textOf);
+        return isBare ? [`${file}: ${value.trim()}`] : [];
+      }),
+    );
+  expect(bare).toEqual([]);
+});
