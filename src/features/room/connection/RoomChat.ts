@@ -1,5 +1,6 @@
 import { runInAction } from "mobx";
 import { fromJson, toInt, toList, toMap, toText } from "../../../base/read";
+import { isRefusal } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isDrawing, isSeatEmote, type RoomMessage, toMessage } from "../session/RoomMessage";
@@ -9,6 +10,8 @@ export class RoomChat {
   readonly #room: ChatRoomData;
   /** The numbers of the last lines: a service may send one twice. */
   readonly #told: number[] = [];
+  /** The number of the newest line that is known, or 0. */
+  #newest = 0;
 
   constructor(room: ChatRoomData) {
     this.#room = room;
@@ -17,6 +20,7 @@ export class RoomChat {
   hear(frame: Record<string, unknown>) {
     const message = toMessage(frame);
     if (!message || this.#isTold(message)) return;
+    this.#note(message);
     const room = this.#room;
     room.events.emit("room.message", message);
     if (message.type === "notify") runInAction(() => (room.online = toInt(message.extra.online, room.online)));
@@ -29,9 +33,28 @@ export class RoomChat {
     return false;
   }
 
+  #note({ messageId = 0 }: RoomMessage) {
+    this.#newest = Math.max(this.#newest, messageId);
+  }
+
   /** Completes when the service has taken the line; it then comes back to everybody. */
   async sendMessage(content: string, extra: object = {}) {
-    await this.#room.socket.send("sendMessage", { content, extra: JSON.stringify(extra), user: this.#me });
+    const { socket } = this.#room;
+    const [leaves, last] = [socket.isIn, this.#newest];
+    try {
+      await socket.send("sendMessage", { content, extra: JSON.stringify(extra), user: this.#me });
+    } catch (error) {
+      if (isRefusal(error) || !leaves || !(await this.#stands(content, last))) throw error;
+    }
+  }
+
+  /** Whether only the answer got lost: whoever sent it again would say it twice. */
+  async #stands(content: string, last: number): Promise<boolean> {
+    await this.#room.socket.entered();
+    const lines = last ? await this.getHistoryMessages().catch(() => []) : [];
+    const isIt = ({ messageId = 0, message, user }: RoomMessage) =>
+      messageId > last && user?.uid === Session.uid && message.trim() === content.trim();
+    return lines.some(isIt);
   }
 
   /** A drawing of the guessing game. */
@@ -47,10 +70,11 @@ export class RoomChat {
   /** What was said before, the oldest first: without drawings and emotes, whose time is over. */
   async getHistoryMessages(): Promise<RoomMessage[]> {
     const lines = toList(await this.#room.socket.send("getHistoryMessages", { rid: `${this.#room.rid}` }));
-    return lines
+    const messages = lines
       .map((line) => toMap(fromJson(toText(line))))
-      .map((line) => ("content" in line ? toMessage(line) : undefined))
-      .filter((line) => line !== undefined && !isDrawing(line) && !isSeatEmote(line)) as RoomMessage[];
+      .flatMap((line) => ("content" in line && toMessage(line)) || []);
+    for (const message of messages) this.#note(message);
+    return messages.filter((message) => !isDrawing(message) && !isSeatEmote(message));
   }
 
   get #me() {

@@ -28,6 +28,9 @@ const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates
 let server: WebSocketServer;
 let refusal = "";
 let isReachable = true;
+/** The room's chat. What is written there breaks the line of its writer, before he is answered. */
+let written: object[] = [];
+let takesLines = true;
 /** Who sits there before anybody comes in. */
 let before: number[] = [];
 const engine: string[] = [];
@@ -49,7 +52,13 @@ beforeAll(async () => {
   server = new WebSocketServer({ port: 0 });
   server.on("connection", (socket) =>
     socket.on("message", async (text) => {
-      const { op, index } = JSON.parse(`${text}`);
+      const { op, index, data } = JSON.parse(`${text}`);
+      if (op === "getHistoryMessages")
+        socket.send(encode({ i: index, s: true, data: written.map((line) => JSON.stringify(line)) }));
+      if (op === "sendMessage") {
+        if (takesLines) written.push({ ...data, messageId: written.length + 1 });
+        socket.terminate();
+      }
       if (op !== "joinChannel") return;
       await pass("join");
       socket.send(encode(refusal ? { i: index, s: false, msg: refusal } : { i: index, s: true, data: "voice" }));
@@ -81,6 +90,8 @@ beforeEach(() => {
   engine.length = 0;
   refusal = "";
   isReachable = true;
+  takesLines = true;
+  written = [{ content: "早", extra: "{}", user: { id: "9" }, messageId: 1 }];
   before = [];
   latest = undefined;
   Toast.dismiss();
@@ -206,6 +217,15 @@ test("a line that the service sends twice is told once, and drawings have no num
   room.events.addListener("room.message", ({ messageId }) => heard.push(messageId));
   for (const messageId of [4, 4, 5, 0, 0]) room.chat.hear({ content: "晚上好", extra: {}, messageId });
   expect(heard).toEqual([4, 5, 0, 0]);
+});
+
+test("a line whose answer got lost is not said again, and one that the room did not take comes back", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  await room.chat.getHistoryMessages();
+  await room.chat.sendMessage("晚上好");
+  takesLines = false;
+  await expect(room.chat.sendMessage("晚上好")).rejects.toThrow("聊天室连接失败，请重试");
+  expect(written).toHaveLength(2);
 });
 
 test("who comes in is welcomed and counted, though the service sends no words for that", async () => {
