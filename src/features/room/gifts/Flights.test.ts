@@ -58,8 +58,8 @@ test("three gifts fly at a time, each once; a mount waits for nobody, and no bro
 });
 
 test.each([
-  ["in the background", () => (Util.appState = "paused"), () => (Util.appState = "resumed")],
-  ["below another page", () => void stack.open("/image", {} as never), (): unknown => stack.top?.close()],
+  ["in the background", () => void (Util.appState = "paused"), () => void (Util.appState = "resumed")],
+  ["below another page", () => void stack.open("/image", {} as never), () => void stack.top?.close()],
 ])("what came %s flies on return, unless it is old", async (_, leave, comeBack) => {
   leave();
   give(1);
