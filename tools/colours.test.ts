@@ -2,9 +2,10 @@ import { readdirSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { contrast } from "./inks.ts";
 
-const styles = readdirSync("src", { recursive: true, encoding: "utf8" })
+const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
   .map((file) => `src/${file.replaceAll("\\", "/")}`)
-  .filter((file) => /\.module\.css$/.test(file) && !/^src\/(gallery|device)\//.test(file));
+  .filter((file) => !/^src\/(gallery|device)\//.test(file));
+const styles = sources.filter((file) => file.endsWith(".module.css"));
 
 const palette = new Set(
   [...readFileSync("src/base/look/theme.css", "utf8").matchAll(/^ {2}(--[\w-]+):/gm)].flatMap(
@@ -36,4 +37,10 @@ test("words with a colour of their own can be read on a dark page too", () => {
 test("colours that the palette names are not written as figures", () => {
   const named = /#(7540a3|d12863|85530f|1a6b48|f3eafc|fceaf0|ffeeda|dcf6e6|f8f8f8)\b/i;
   expect(styles.filter((file) => !fixed.test(file) && named.test(readFileSync(file, "utf8")))).toEqual([]);
+});
+
+test("icons have the brand's colour as words have it: a yellow one would not be seen", () => {
+  const pictures = sources.filter((file) => file.endsWith("/pictures.json"));
+  expect(pictures.length).toBeGreaterThan(20);
+  expect(pictures.filter((file) => / brand"/.test(readFileSync(file, "utf8")))).toEqual([]);
 });

@@ -46,14 +46,16 @@ export function inksFor(colorOf: (name: string) => string): Record<string, strin
   const onBrand = onColor(brand);
   const far = mix(brand, onBrand === white ? "#000" : white, 0.15);
   const isDeep = contrast(white, rose) >= 3; // a pink that only has to be a little deeper keeps its white words
+  const word = wordOn(page, brand, text);
   return {
-    "--brand-word": wordOn(page, brand, text),
+    "--brand-word": word,
     "--brand-text": wordOf(brand, 0.12),
     "--rose-text": wordOf(rose, 0.12),
     "--amber-text": wordOf(amber, 0.2),
     "--green-text": wordOf(green, 0.2),
     "--vivid": contrast(black, page) > contrast(white, page) ? "100%" : "50%",
     "--on-brand": onBrand,
+    "--brand-near": word,
     "--brand-far": far,
     "--header": `linear-gradient(to bottom left, ${brand}, ${far})`,
     "--on-header": onBrand,

@@ -28,10 +28,10 @@ export const Show = () => (
     </figure>
     <h2>优惠券</h2>
     <figure>
-      <Coupon color="var(--header)">
-        <div style={{ width: 300, height: 90, padding: "20px 32px", color: "#fff" }}>满 50 减 10</div>
+      <Coupon>
+        <div style={{ width: 300, height: 90, padding: "20px 32px" }}>满 50 减 10</div>
       </Coupon>
-      <Coupon color="var(--fill-2)">
+      <Coupon color="rose">
         <div style={{ width: 160, height: 48 }} />
       </Coupon>
     </figure>

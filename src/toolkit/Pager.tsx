@@ -104,8 +104,9 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
     onSettle(name);
   };
 
-  const onTap = (index: number) => {
-    if (pages[index]?.name === at) onAgain?.(at);
+  const onTap = (name: string) => {
+    const index = pages.findIndex((page) => page.name === name);
+    if (name === at) onAgain?.(at);
     show(index, isFar(index) ? "instant" : undefined);
   };
 

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from "react";
 import { motion } from "./motion";
 import css from "./Pager.module.css";
+import { Tabs } from "./Tabs";
 
 interface Props {
   /** Keep it outside the component, or the line is measured with each draw. */
@@ -8,7 +9,7 @@ interface Props {
   at: string;
   /** Holds the pages side by side. The line follows it. */
   scroller: RefObject<HTMLElement | null>;
-  onTap(index: number): void;
+  onTap(name: string): void;
 }
 
 /** Counted in pages, with what lies between them. */
@@ -65,21 +66,8 @@ export function PagerTabs({ pages, at, scroller, onTap }: Props) {
     };
   }, [pages]);
   return (
-    <div ref={tabs} className={css.tabs} role="tablist">
-      {pages.map(({ name, title }, index) => (
-        <button
-          key={name}
-          type="button"
-          role="tab"
-          data-small
-          className={css.tab}
-          aria-selected={name === at}
-          onClick={() => onTap(index)}
-        >
-          {title}
-        </button>
-      ))}
+    <Tabs ref={tabs} tabs={pages} at={at} className={css.tabs} tabClass={css.tab} onTap={onTap}>
       <div ref={line} className={css.line} />
-    </div>
+    </Tabs>
   );
 }

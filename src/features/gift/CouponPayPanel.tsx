@@ -49,7 +49,7 @@ function Panel({ bill: { money, off, balance, onlyNew, isOpen }, onPay }: { bill
       </div>
       <p className={css.row}>
         <span className={css.ticket}>
-          <Coupon color="var(--rose)" />
+          <Coupon color="rose" />
         </span>
         {R.string("coupon_has_deducted")}
         <b>{priceText(off)}</b>

@@ -17,12 +17,12 @@ export const GiftBar = observer(function GiftBar({ model, balance }: { model: Gi
       </span>
       <button type="button" className={css.recharge} data-small onClick={model.recharge}>
         {R.string("gift_recharge")}
-        <Picture src={R.imagePath("ic_next.svg")} width={18} color="brand" />
+        <Picture src={R.imagePath("ic_next.svg")} width={18} color="brand-word" />
       </button>
       <span className={css.giving}>
         <button type="button" className={css.count} data-small onClick={model.chooseCount}>
           x{count}
-          <Picture src={R.imagePath("ic_next.svg")} width={14} color="brand" />
+          <Picture src={R.imagePath("ic_next.svg")} width={14} color="brand-word" />
         </button>
         <button type="button" className={css.send} data-small aria-busy={send.busy} onClick={send.run}>
           {R.string("give_something")}

@@ -49,7 +49,7 @@ const GiftCell = observer(function GiftCell({ gift, model }: { gift: Gift; model
       image={`static/gift/${id}.png`}
       name={name}
       isNaming={isNaming}
-      badge={badge && stock?.type === "coupon" ? <Coupon color="var(--brand)">{badge}</Coupon> : badge}
+      badge={badge && stock?.type === "coupon" ? <Coupon>{badge}</Coupon> : badge}
       isChosen={isChosen}
       onTap={() => model.choose(id)}
     >

@@ -3,6 +3,7 @@ import { useMemo } from "react";
 import { LoadedView } from "../../kit/loading/LoadedView";
 import { Pager } from "../../toolkit/Pager";
 import type { Entry } from "../../toolkit/PageStack";
+import { Tabs } from "../../toolkit/Tabs";
 import { BagPage } from "./bag/BagPage";
 import { GiftPage } from "./GiftPage";
 import css from "./GiftSheet.module.css";
@@ -26,22 +27,10 @@ export const View = observer(function GiftSheet({ model }: { model: GiftSheetMod
     ],
     [model],
   );
+  const titled = tabs.map((name) => ({ name, title: R.string(titles[name]) }));
   return (
     <section className={css.sheet}>
-      <div className={css.tabs} role="tablist" aria-label={R.string("give_gift")}>
-        {tabs.map((name) => (
-          <button
-            key={name}
-            type="button"
-            role="tab"
-            data-small
-            aria-selected={name === model.page}
-            onClick={() => model.show(name)}
-          >
-            {R.string(titles[name])}
-          </button>
-        ))}
-      </div>
+      <Tabs tabs={titled} at={model.page} className={css.tabs} label={R.string("give_gift")} onTap={model.show} />
       <div className={css.pages}>
         <LoadedView of={model.place.offer}>
           {() => <Pager pages={pages} at={model.page} onSettle={model.settle} drawsAhead />}

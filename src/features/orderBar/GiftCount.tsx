@@ -5,6 +5,6 @@ import css from "./GiftCount.module.css";
 /** How many, on the corner of a gift. */
 export const GiftCount = ({ children, isCoupon = false }: { children: ReactNode; isCoupon?: boolean }) => (
   <small className={css.count} data-coupon={isCoupon}>
-    {isCoupon ? <Coupon color="#7540a3">{children}</Coupon> : children}
+    {isCoupon ? <Coupon>{children}</Coupon> : children}
   </small>
 );

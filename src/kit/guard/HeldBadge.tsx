@@ -10,7 +10,7 @@ export function HeldBadge({ held }: { held: HeldThing | undefined }) {
   const count = <NumText>{held.count > 99 ? "99+" : held.count}</NumText>;
   return (
     <span className={css.held} data-card={!held.isCoupon}>
-      {held.isCoupon ? <Coupon color="#d12863">{count}</Coupon> : count}
+      {held.isCoupon ? <Coupon color="rose">{count}</Coupon> : count}
     </span>
   );
 }

@@ -1,3 +1,4 @@
+import { Tabs } from "../../toolkit/Tabs";
 import css from "./TabBar.module.css";
 
 interface Props<Name extends string> {
@@ -8,19 +9,5 @@ interface Props<Name extends string> {
 
 /** Tabs in words, for the top of a page. They take the colour of the text around them. */
 export const TabBar = <Name extends string>({ tabs, at, onSelect }: Props<Name>) => (
-  <div className={css.tabs} role="tablist">
-    {tabs.map(({ name, title }) => (
-      <button
-        key={name}
-        type="button"
-        role="tab"
-        data-small
-        className={css.tab}
-        aria-selected={name === at}
-        onClick={() => onSelect(name)}
-      >
-        {title}
-      </button>
-    ))}
-  </div>
+  <Tabs tabs={tabs} at={at} className={css.tabs} tabClass={css.tab} onTap={onSelect} />
 );

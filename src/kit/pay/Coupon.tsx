@@ -2,8 +2,8 @@ import type { ReactNode } from "react";
 import css from "./Coupon.module.css";
 
 /** A ticket: a notch in the middle of each side, a sixth of the height deep. */
-export const Coupon = ({ color, children }: { color: string; children?: ReactNode }) => (
-  <div className={css.coupon} style={{ background: color }}>
+export const Coupon = ({ color = "brand", children }: { color?: "brand" | "rose"; children?: ReactNode }) => (
+  <div className={css.coupon} data-color={color}>
     {children}
   </div>
 );

@@ -17,7 +17,7 @@ import { PeopleList } from "./PeopleList";
 export const open = (entry: Entry<Listing>) => new MembersModel(entry);
 
 export const View = observer(function MembersScreen({ model: { args, list, openPerson } }: { model: MembersModel }) {
-  const { total = 0, maxTotal = 0 } = list.value ?? {};
+  const family = list.value;
   const [draw] = useState(() => (row: Listed) => (
     <Row row={row} isFounder={row.uid === args.family?.founder.uid} onTap={() => openPerson(row.uid)} />
   ));
@@ -27,7 +27,7 @@ export const View = observer(function MembersScreen({ model: { args, list, openP
   ) : (
     <>
       {R.string("fleet_member")}
-      <span className={css.count}>{`(${total}/${maxTotal})`}</span>
+      {family && <span className={css.count}>{`(${family.total}/${family.maxTotal})`}</span>}
     </>
   );
   return (

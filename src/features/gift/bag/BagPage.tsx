@@ -22,7 +22,7 @@ export const BagPage = observer(function BagPage({ sheet: { bag, place } }: { sh
             image={item.image}
             name={item.name}
             badge={badgeOf(item)}
-            tag={item.type === "coupon" && <Coupon color="var(--brand)">{couponWorth(item)}</Coupon>}
+            tag={item.type === "coupon" && <Coupon>{couponWorth(item)}</Coupon>}
             isChosen={item === bag.item}
             onTap={() => bag.choose(item.id)}
           >
@@ -39,5 +39,5 @@ const hasNoPrice = ({ type }: BagItem) => type === "header" || type === "mounts"
 
 function badgeOf({ count, type }: BagItem) {
   if (count < 2) return undefined;
-  return type === "coupon" ? <Coupon color="var(--brand)">{countText(count)}</Coupon> : countText(count);
+  return type === "coupon" ? <Coupon>{countText(count)}</Coupon> : countText(count);
 }

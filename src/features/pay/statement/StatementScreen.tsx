@@ -5,6 +5,7 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { KeptPages } from "../../../kit/page/KeptPages";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
+import { Tabs } from "../../../toolkit/Tabs";
 import { Income } from "./Income";
 import { LineRow } from "./LineRow";
 import { R } from "./R";
@@ -16,23 +17,8 @@ export const open = (entry: Entry) => new StatementModel(entry);
 
 export const View = observer(function StatementScreen({ model }: { model: StatementModel }) {
   const { tabs, at, select, canRestore, restore } = model;
-  const head = (
-    <div className={css.tabs} role="tablist">
-      {tabs.map((tab) => (
-        <button
-          key={tab}
-          type="button"
-          role="tab"
-          data-small
-          className={css.tab}
-          aria-selected={tab === at}
-          onClick={() => select(tab)}
-        >
-          {R.string(`tab_${tab}`)}
-        </button>
-      ))}
-    </div>
-  );
+  const titled = tabs.map((name) => ({ name, title: R.string(`tab_${name}`) }));
+  const head = <Tabs tabs={titled} at={at} className={css.tabs} tabClass={css.tab} onTap={select} />;
   const action = canRestore && { actionTitle: R.string("detailed_accounts_restore"), onPressed: restore.run };
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("detailed_accounts_title")} {...action} bottom={head} />}>

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
+import { Util } from "../../../base/phone/Util";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -56,7 +57,8 @@ export class ImageModel {
     };
     this.profile = new Loaded(life, load, last ?? sketchOf(uid), !last);
     keepTrue(entry, this.profile.reload);
-    this.photos = new PhotoShow(() => this.profile.value?.photos.length ?? 0, life);
+    const isSeen = () => Util.isAppActive && entry.stack.page === entry;
+    this.photos = new PhotoShow(() => this.profile.value?.photos.length ?? 0, isSeen, life);
     this.videos = new VideosModel(this.profile, uid === Session.uid);
     makeAutoObservable(
       this,

@@ -1,5 +1,4 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { Util } from "../../../base/phone/Util";
 import { joined } from "../../../toolkit/signals";
 import { every } from "../../../toolkit/timers";
 
@@ -10,10 +9,10 @@ export class PhotoShow {
   index = 0;
   readonly #touched = new AbortController();
 
-  constructor(count: () => number, life: AbortSignal) {
+  constructor(count: () => number, isSeen: () => boolean, life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
     every(pause, joined(life, this.#touched.signal), () => {
-      if (count() > 1 && Util.isAppActive) runInAction(() => (this.index = (this.index + 1) % count()));
+      if (count() > 1 && isSeen()) runInAction(() => (this.index = (this.index + 1) % count()));
     });
   }
 

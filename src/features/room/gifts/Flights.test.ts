@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Events } from "../../../base/events";
 import { Util } from "../../../base/phone/Util";
+import { screen } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomEvents } from "../session/events";
 import { toMessage } from "../session/RoomMessage";
@@ -13,6 +15,8 @@ vi.mock("../../../kit/gift/giftArchive", () => ({
     return true;
   },
 }));
+
+for (const name of ["/room", "/image"] as const) screen(name, () => new Promise<never>(() => {}));
 
 const events = new Events<RoomEvents>();
 let flights: Flights;
@@ -31,6 +35,7 @@ beforeEach(() => {
   end = new AbortController();
   archives.broken = [];
   Util.appState = "resumed";
+  if (!stack.top) stack.open("/room", {} as never);
   flights = new Flights({ events } as ChatRoomData, end.signal);
 });
 
@@ -52,14 +57,17 @@ test("three gifts fly at a time, each once; a mount waits for nobody, and no bro
   expect(now()).toEqual([]);
 });
 
-test("what came in the background flies on return, unless it is old", async () => {
-  Util.appState = "paused";
+test.each([
+  ["in the background", () => void (Util.appState = "paused"), () => void (Util.appState = "resumed")],
+  ["below another page", () => void stack.open("/image", {} as never), () => void stack.top?.close()],
+])("what came %s flies on return, unless it is old", async (_, leave, comeBack) => {
+  leave();
   give(1);
   await pass(20_000);
   for (const id of [2, 3, 4, 5]) give(id);
   await pass(15_000);
   expect(now()).toEqual([]);
-  Util.appState = "resumed";
+  comeBack();
   await pass(250);
   expect(now()).toEqual([2, 3, 4]);
 });

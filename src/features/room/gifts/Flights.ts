@@ -1,14 +1,14 @@
 import { makeAutoObservable, observableShallow, reaction, runInAction } from "mobx";
-import { Util } from "../../../base/phone/Util";
 import type { Sure } from "../../../toolkit/Sure";
 import { sleep } from "../../../toolkit/timers";
+import { isRoomSeen } from "../page/isRoomSeen";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomMessage } from "../session/RoomMessage";
 import { Flight } from "./Flight";
 import { readGift } from "./readGift";
 
 const most = 3;
-/** After so many ms in the background a gift is no news any more. */
+/** After so many ms that nobody looked a gift is no news any more. */
 const stale = 30_000;
 
 /** All that is in the air. Three gifts fly at a time, the others follow; a mount waits for nobody. */
@@ -25,11 +25,7 @@ export class Flights {
     this.#life = life;
     makeAutoObservable(this, { room: false, flying: observableShallow }, { autoBind: true });
     room.events.addListener("room.message", this.hear, life);
-    reaction(
-      () => Util.isAppActive,
-      (isActive) => isActive && this.#comeBack(),
-      { signal: life },
-    );
+    reaction(isRoomSeen, (isSeen) => isSeen && this.#comeBack(), { signal: life });
   }
 
   get isBusy() {
@@ -41,7 +37,7 @@ export class Flights {
     if (!gift || this.#seen.has(gift.uuid)) return;
     this.#seen.add(gift.uuid);
     const flight = new Flight(gift);
-    if (Util.isAppActive && (gift.isMount || this.#free > 0)) this.#start(flight);
+    if (isRoomSeen() && (gift.isMount || this.#free > 0)) this.#start(flight);
     else this.#waiting.push(flight);
   }
 
@@ -51,7 +47,7 @@ export class Flights {
     await flight.fly(this.#life).catch((error) => this.#life.aborted || console.warn("A gift does not fly", error));
     if (this.#life.aborted) return;
     runInAction(() => this.flying.splice(this.flying.indexOf(flight), 1));
-    if (Util.isAppActive) for (const next of this.#waiting.splice(0, this.#free)) this.#start(next);
+    if (isRoomSeen()) for (const next of this.#waiting.splice(0, this.#free)) this.#start(next);
   }
 
   /** So many more gifts may fly: with each mount that lands another one would be too much for a phone. */

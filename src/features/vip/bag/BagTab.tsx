@@ -30,7 +30,7 @@ export const BagTab = observer(function BagTab({ model }: { model: BagModel }) {
             image={item.image}
             name={item.name}
             badge={item.count > 1 && item.type !== "exp" && countText(item.count)}
-            tag={item.type === "coupon" && <Coupon color="#7540a3">{couponWorth(item)}</Coupon>}
+            tag={item.type === "coupon" && <Coupon>{couponWorth(item)}</Coupon>}
             isChosen={item === chosen}
             onTap={() => model.choose(item)}
           >

@@ -25,7 +25,7 @@ export const ShopTab = observer(function ShopTab({ model }: { model: ShopModel }
             key={good.cid}
             image={good.image}
             name={good.name}
-            badge={good.coupon?.badge && <Coupon color="#d12863">{good.coupon.badge}</Coupon>}
+            badge={good.coupon?.badge && <Coupon color="rose">{good.coupon.badge}</Coupon>}
             isChosen={good === model.good}
             onTap={() => model.choose(good.cid)}
           >

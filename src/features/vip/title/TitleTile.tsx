@@ -46,5 +46,5 @@ function Price({ offer: { price, off, isHeld, bonus } }: { offer: TitleOffer }) 
 /** So many cards or coupons lie in the bag. */
 function Stock({ offer: { count, countType } }: { offer: TitleOffer }) {
   const text = count > 99 ? "99+" : count;
-  return <span className={css.stock}>{countType === "coupon" ? <Coupon color="#d12863">{text}</Coupon> : <b>{text}</b>}</span>;
+  return <span className={css.stock}>{countType === "coupon" ? <Coupon color="rose">{text}</Coupon> : <b>{text}</b>}</span>;
 }

@@ -1,4 +1,5 @@
 import { getVipColor } from "../../../../base/words/figures";
+import { levelGround } from "../../../../kit/marks/levelGround";
 import { NumText } from "../../../../kit/marks/NumText";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../../kit/marks/VipBadge";
@@ -36,7 +37,7 @@ export function LargeWelcome({ welcome: { name, title, vip, hot, mount, rank }, 
           </p>
         )}
       </div>
-      <div className={css.name} style={{ background: getVipColor(vip, false) }}>
+      <div {...levelGround(vip, getVipColor(vip, false), css.name)}>
         {mount && (
           <span className={css.mount}>
             <CachedNetworkImage imageUrl={mount} width={60} fit="contain" />

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from "react";
+import { levelGround } from "../../../../kit/marks/levelGround";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../../kit/marks/VipBadge";
 import { springFrames } from "../../../../kit/motion/springFrames";
@@ -41,9 +42,8 @@ export function SmallWelcome({ welcome, onComplete }: Props) {
     };
   }, []);
 
-  const background = `color-mix(in srgb, ${color} 70%, transparent)`;
   return (
-    <div ref={pill} className={css.pill} data-high={glides} style={{ background }}>
+    <div ref={pill} {...levelGround(rank ? 0 : vip, color, css.pill)} data-high={glides}>
       {rank && (
         <span className={css.medal}>
           <Picture src={R.imagePath(rank.medal)} width={32.5} />

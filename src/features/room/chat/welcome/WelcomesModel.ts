@@ -1,6 +1,7 @@
 import { action, makeAutoObservable, observableRef, observableShallow } from "mobx";
 import { oneOf } from "../../../../base/read";
 import { after } from "../../../../toolkit/timers";
+import { isRoomSeen } from "../../page/isRoomSeen";
 import { readWelcome, type Welcome } from "./Welcome";
 
 /** How lines call themselves that tell who came in. */
@@ -26,7 +27,7 @@ export class WelcomesModel {
 
   /** Takes what a line brought, whatever kind of line it is. */
   greet(extra: Record<string, unknown>) {
-    if (!oneOf(greetings, extra.type)) return;
+    if (!oneOf(greetings, extra.type) || !isRoomSeen()) return; // his line in the chat tells it, too
     const welcome = readWelcome(extra);
     const waiting = this.#waiting[welcome.isLarge ? "large" : "small"];
     waiting.push(welcome);

@@ -22,7 +22,12 @@ export function WolfLine({ message: { message, extra } }: { message: RoomMessage
       {rows.map(({ target, voters }) => (
         <span key={target} className={css.row} data-out={out.includes(target)}>
           {target > 0 ? <i>{target}</i> : R.string("discard")}
-          <Picture src={R.imagePath("wolf/voter_item_forward_left.png")} width={14} color="same" />
+          <Picture
+            src={R.imagePath("wolf/voter_item_forward_left.png")}
+            width={14}
+            color="same"
+            alt={R.string("room_voters_are")}
+          />
           {voters.map((voter) => (
             <i key={voter}>{voter}</i>
           ))}

@@ -29,7 +29,7 @@ export const View = observer(function RankDialog({ model: ranks }: { model: Rank
               <Avatar icon={icon} size={44} />
               <b>{name}</b>
               <span>{R.string("room_few_score", score)}</span>
-              <Picture src={R.imagePath("guess/ic_like.png")} width={20} />
+              <Picture src={R.imagePath("guess/ic_like.png")} width={20} alt={R.string("room_like")} />
               <span>x{thumbsUpCount}</span>
             </li>
           );

@@ -15,7 +15,7 @@ const microphones = { heard: "wolf/voice.png", unheard: "wolf/voice_unheard.png"
 export const open = (entry: Entry<Hunt>) => new KillModel(entry);
 
 export const View = observer(function KillDialog({ model }: { model: KillModel }) {
-  const { args, whole, tap, close, switchMicrophone } = model;
+  const { args, whole, close, switchMicrophone } = model;
   const { users, wolves, room } = args;
   const { muted, state } = room.voice;
   const foot = (
@@ -33,9 +33,7 @@ export const View = observer(function KillDialog({ model }: { model: KillModel }
       <Village title={R.string("room_choose_one_to_kill")} time={args} whole={whole} foot={foot}>
         <People>
           {users.map((user) => (
-            <button key={user.uid} type="button" onClick={() => tap(user.uid)}>
-              <Prey model={model} user={user} />
-            </button>
+            <Prey key={user.uid} model={model} user={user} />
           ))}
         </People>
         <section className={css.den}>
@@ -55,21 +53,29 @@ export const View = observer(function KillDialog({ model }: { model: KillModel }
 
 /** The marks come with what the service tells, never with the tap alone. */
 const Prey = observer(function Prey({ model, user }: { model: KillModel; user: Person }) {
-  const hunters = model.huntersOf(user.uid);
+  const { uid, position, name } = user;
+  const hunters = model.huntersOf(uid).map((wolf) => wolf + 1);
+  const told = [
+    R.string("room_num_of_player", position + 1),
+    name,
+    hunters.length > 0 && R.string("room_hunted_by", hunters.join("、")),
+  ];
   return (
-    <Face person={user} isDim={hunters.length > 0}>
-      {hunters.length > 0 && (
-        <>
-          <span className={css.claws}>
-            <Picture src={R.imagePath("wolf/kill.png")} width={72} />
-          </span>
-          <span className={css.wolves}>
-            {hunters.slice(0, 3).map((wolf) => (
-              <i key={wolf}>{wolf + 1}</i>
-            ))}
-          </span>
-        </>
-      )}
-    </Face>
+    <button type="button" aria-label={told.filter(Boolean).join(" ")} onClick={() => model.tap(uid)}>
+      <Face person={user} isDim={hunters.length > 0}>
+        {hunters.length > 0 && (
+          <>
+            <span className={css.claws}>
+              <Picture src={R.imagePath("wolf/kill.png")} width={72} />
+            </span>
+            <span className={css.wolves}>
+              {hunters.slice(0, 3).map((wolf) => (
+                <i key={wolf}>{wolf}</i>
+              ))}
+            </span>
+          </>
+        )}
+      </Face>
+    </button>
   );
 });

@@ -27,7 +27,12 @@ export const View = observer(function VotesDialog({ model: { args, close, whole 
         {args.rows.map(({ target, voters }) => (
           <li key={target?.uid ?? "none"}>
             {target ? <Face person={target} size={48} /> : <span className={css.none}>{R.string("discard")}</span>}
-            <Picture src={R.imagePath("wolf/voter_item_forward_left.png")} width={22} color="text-2" />
+            <Picture
+              src={R.imagePath("wolf/voter_item_forward_left.png")}
+              width={22}
+              color="text-2"
+              alt={R.string("room_voters_are")}
+            />
             <span className={css.voters}>
               {voters.map((voter) => (
                 <Face key={voter.uid} person={voter} size={48} />
