@@ -95,3 +95,33 @@ test("a call in which one's sound finds no way ends, and both read why", async (
   await expect(annPage.getByText("对方系统异常，无法接听")).toBeVisible();
   await expect(annPage.getByText("语音通话中")).toHaveCount(0);
 });
+
+test("whoever is put out of his room, and left in a game's lobby, talks on in a call that he took there", async ({
+  service,
+  script,
+}) => {
+  const [ann, ben, mia] = await friends(service, "阿柚", "北岛", "小鹿");
+  const { rid } = await service.call("room", { owner: mia.uid });
+  const [annPage, benPage, miaPage] = await Promise.all([
+    phoneOf(ann, script, 440, `/room/${rid}`),
+    phoneOf(ben, script, 1200),
+    phoneOf(mia, script, 2000),
+  ]);
+  await Promise.all([chat(annPage, ben), chat(benPage, ann)]);
+  await tap(annPage, "游戏");
+  await tap(annPage, "五子棋");
+  await tap(benPage, "接受");
+  await hears(benPage, 440).toBe(true);
+  await call(miaPage, ann);
+  await tap(annPage, "接听");
+  await hears(miaPage, 440).toBe(true);
+
+  await service.call("member", { rid, uid: mia.uid, act: "kickout", to: ann.uid });
+  await expect(annPage.getByText("你已被踢出房间")).toBeVisible();
+  await tap(benPage, "关闭");
+  await expect(annPage.getByText("对方放弃了本次游戏")).toBeVisible();
+  for (const isHeard of [false, true]) {
+    await tap(annPage, "静音");
+    await hears(miaPage, 440).toBe(isHeard);
+  }
+});

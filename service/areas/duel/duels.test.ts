@@ -67,6 +67,21 @@ test("who pays stays when the other one is late or goes, and the next one may co
   expect((await news()).at(-1)).toEqual([payer, "game.sync", [next]]);
 });
 
+test("nobody waits for ever for who was asked and does not come: who pays gets another one, all others read that there is none", async () => {
+  const come = async (isInvite: boolean, side: 0 | 1) => {
+    const players: [number, number] = [somebody(), somebody()];
+    const duel = meet({ gid: "4", players, isInvite });
+    logIn(duel, players[side]);
+    await news();
+    shiftClock(20_000);
+    await vi.waitFor(() => expect(duel.phase === "over" || !duel.players[1]).toBe(true));
+    return (await news()).filter(([uid]) => uid === players[side]).map(([, name]) => name);
+  };
+  expect(await come(false, 0)).toEqual([]);
+  for (const [isInvite, side] of [[false, 1], [true, 0], [true, 1]] as const) // biome-ignore format: one line
+    expect(await come(isInvite, side)).toEqual(["game.logout"]);
+});
+
 test("whoever comes to a lobby that has closed leaves it again", async () => {
   const [duel, payer, other] = await lobby(true);
   leave(other);
