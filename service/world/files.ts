@@ -2,7 +2,7 @@ import { createHash, randomUUID } from "node:crypto";
 import { mkdirSync, readdirSync, rmSync } from "node:fs";
 import { open, rename, rm, writeFile } from "node:fs/promises";
 import { join } from "node:path";
-import { onceWritten, Shelf } from "./kept";
+import { isNamed, onceWritten, Shelf } from "./kept";
 
 /** What people uploaded. Its names are made here, so that a path from outside never reaches the disk. */
 interface Stored {
@@ -31,9 +31,17 @@ export async function storeFile(path: string, type: string, bytes: Uint8Array, b
   index.put({ type, size: bytes.length, by }, path);
 }
 
-/** What somebody has taken back opens no more, whoever kept its address. */
+/**
+ * What somebody has taken back opens no more, whoever kept its address. In older worlds a file is nobody's: one served all who
+ * brought the same picture, and goes with the last of them.
+ */
 export function dropFile(path: string, by: number) {
-  if (index.get(path)?.by !== by) return;
+  const file = index.get(path);
+  if (file?.by === by) drop(path);
+  else if (file && file.by === undefined) onceWritten(() => isNamed(path, "files", "uploads") || drop(path));
+}
+
+function drop(path: string) {
   index.put(undefined, path);
   onceWritten(() => (folder ? rmSync(onDisk(path), { force: true }) : memory.delete(path)));
 }
