@@ -4,6 +4,7 @@ import type { Account } from "../world/accounts";
 import { onceWritten } from "../world/kept";
 import { objectIn } from "../world/objectIn";
 import { isVites } from "./listen";
+import { shares } from "./shares";
 
 export type Port = "api" | "room" | "app";
 type Greet = (socket: WebSocket, query: URLSearchParams, request: IncomingMessage) => void;
@@ -20,17 +21,7 @@ const large = 16 << 10;
 /** A picture in a message has 128 kB, and may be twice as long in JSON. */
 const largest = 512 << 10;
 
-/** In milliseconds. So far ahead of his time somebody may talk. */
-const ahead = 100;
-/** Until when each has said enough, on all of his lines together. */
-const saidUntil = new WeakMap<object, number>();
-
-/** A kilobyte takes a millisecond, and so does each word. Gives how long to rest behind it: the others are heard meanwhile. */
-function restFor(who: object, length: number): number {
-  const until = Math.max(performance.now(), saidUntil.get(who) ?? 0) + length / 1024 + 1;
-  saidUntil.set(who, until);
-  return until - performance.now() - ahead;
-}
+const restFor = shares(100);
 
 /**
  * Hears what a client says, in JSON. What is none ends its line, and so does a fault of ours, which is noted:
@@ -42,7 +33,7 @@ export function onWords<Words>(socket: WebSocket, who: () => Account | undefined
     const { length } = text as Buffer;
     const speaker = who();
     if (length > large && !speaker) return socket.close(1009);
-    const rest = restFor(speaker ?? socket, length);
+    const rest = restFor(speaker ?? socket, length / 1024 + 1); // the others are heard meanwhile
     if (rest > 0) {
       socket.pause();
       setTimeout(() => socket.resume(), rest);
