@@ -56,6 +56,7 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
 
 test("who says much rests on all of his lines, and a list as long as a picture ends its line unread", async () => {
   const { onWords } = await import("./sockets");
+  const clock = vi.spyOn(performance, "now").mockReturnValue(0); // a busy machine takes the time of a rest for this
   const [loud, calm] = [{}, {}] as Account[];
   const says = (who: Account | undefined, text: string) => {
     const socket = Object.assign(new EventEmitter(), { close: vi.fn(), pause: vi.fn(), resume: vi.fn() });
@@ -71,6 +72,7 @@ test("who says much rests on all of his lines, and a list as long as a picture e
   expect([1, 2, 3].map(() => says(loud, picture).rests)).toEqual([0, 1, 1]);
   expect(says(calm, picture)).toEqual({ rests: 0, ends: 0 });
   for (const part of ["{}", '""', "[]"]) expect(says(calm, `{"list":[${`${part},`.repeat(10_000)}0]}`).ends).toBe(1);
+  clock.mockRestore();
 });
 
 test("of much that is said at once each word has its turn, and nobody is heard any more on a line that the service has closed", async () => {
