@@ -19,8 +19,8 @@ import { alone, arrival } from "./alone.mjs";
 
 // also for the service, which a start takes into this process: its stack would say less
 process.on("uncaughtExceptionMonitor", ({ message }) => {
-  if (!/ENOSPC|disk is full/.test(message)) return;
-  console.error("The disk is full, so Quorin ends. What it has answered is kept.");
+  if (!/ENOSPC|disk is full|disk I\/O error/.test(message)) return;
+  console.error("The disk is full or fails, so Quorin ends. What it has answered is kept.");
   process.exit(1);
 });
 

@@ -1,4 +1,4 @@
-import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Reader, text } from "./questions";
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Reader } from "./questions";
 
 /** What a login and the account sync tell of the account. Whatever is asked for by name comes with a leading "_". */
 export interface AccountData {
@@ -102,8 +102,8 @@ export const questions = () => {
     },
     /** The user has the app before him, in youth mode or not. */
     "account/here": { minor: flag },
-    /** A list in JSON. */
-    "profile/uploadSeeUids": { ids: text(100_000) },
+    /** A list in JSON, which nobody can cut. */
+    "profile/uploadSeeUids": { ids: (sent: string) => (sent.length > 100_000 ? undefined : sent) },
     /** `uid` comes out of links, too: the answer says that there is no such user. */
     "cloud/profile": { type: maybe(one("private", "group")), uid: number, relationship: maybe(flag), version: maybe(number) },
     "cloud/all": { uids: people },

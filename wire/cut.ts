@@ -1,8 +1,17 @@
 const signs = new Intl.Segmenter("zh");
 
+/** Finding each next one takes as long as the text is: a long text is read piece by piece, of whole signs. */
+const piece = /^.{1,200}/su;
+
 /** As people count them: an emoji is one, of however many signs. A longer heap than any emoji is counted sign by sign. */
 function* charactersOf(text: string): Generator<string> {
-  for (const { segment } of signs.segment(text)) yield* segment.length > 20 ? segment : [segment];
+  for (let rest = text; rest; ) {
+    const [part = ""] = piece.exec(rest) ?? [];
+    const found = Array.from(signs.segment(part), ({ segment }) => segment);
+    if (part.length < rest.length && found.length > 1) found.pop(); // it may go on in the next piece
+    for (const segment of found) yield* segment.length > 20 ? segment : [segment];
+    rest = rest.slice(found.join("").length);
+  }
 }
 
 export const lengthOf = (text: string) => [...charactersOf(text)].length;

@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from "node:timers/promises";
 import type { Context } from "hono";
 import type { OncePath } from "../../wire/once";
 import type { Questions } from "../../wire/questions";
@@ -12,6 +13,7 @@ import { inTurn } from "./inTurn";
 import { onceFor } from "./once";
 import { onceSent } from "./onceSent";
 import { readQuestion } from "./readQuestion";
+import { shares } from "./shares";
 import { isSigned } from "./signature";
 
 type FormOf<At> = At extends keyof Questions ? Questions[At] : object;
@@ -51,6 +53,15 @@ function whyNobody(token = "") {
   return accounts.hasMoved(token) ? "你在其它设备已经登录，此设备已下线" : "登录已失效，请重新登录";
 }
 
+const restFor = shares(10_000);
+
+/** Twenty questions a second are more than anybody taps: each may change what a whole room has to draw anew. */
+async function rest(me: Account) {
+  const ms = restFor(me, 50);
+  if (ms > 10_000) throw new Refusal("操作太频繁了，请稍后再试");
+  if (ms) await sleep(ms);
+}
+
 function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer<Me, At>) {
   http.on(["GET", "POST"], [`/${path}`, `/${path}/`], async (c) => {
     const { searchParams } = new URL(c.req.url);
@@ -69,6 +80,7 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
     const asking = me ?? addressOf(c);
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw, asking) : { fields: {}, files: {} };
     await inTurn(asking);
+    if (me) await rest(me);
     const device = c.req.header("user-tag") ?? "";
     const { once, checked } = onceFor(me?.uid ?? 0, path, form.once);
     const asker = {

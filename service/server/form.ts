@@ -9,6 +9,8 @@ interface Form {
 
 /** No form of ours has as many. One of tiny fields by the hundred thousand would keep everybody waiting. */
 const most = 500;
+/** Of all fields together, in bytes: all that is longer comes as a file. */
+const mostWords = 4 << 20;
 
 /** What each sender has under way, in bytes. */
 const underWay = new Map<unknown, number>();
@@ -42,11 +44,11 @@ async function wholeOf({ body }: Request, size: number) {
   return bytes.subarray(0, length);
 }
 
-/** The texts and numbers that a page of ours sends in JSON. Anybody may send what is none. */
+/** The texts and numbers that a page of ours sends in JSON. Anybody may send what is none, or far more than a page says. */
 export async function readWords(request: Request) {
-  const text = await request.text();
+  const isShort = Number(request.headers.get("content-length")) < 1000;
   try {
-    return wordsIn(text);
+    return wordsIn(isShort ? await request.text() : "");
   } catch {
     throw new Refusal("参数错误");
   }
@@ -72,13 +74,15 @@ export async function readForm(request: Request, by: unknown): Promise<Form> {
   const boundary = boundaryOf(request.headers);
   if (boundary) return parts(await readBody(request, by), `\r\n--${boundary}`);
   const text = (await textOf(request, by)).split("&", most).join("&");
-  return { fields: Object.fromEntries(new URLSearchParams(text)), files: {} };
+  const spaced = text.split("+").join("%20"); // the platform takes half a second for a text of spaces
+  return { fields: Object.fromEntries(new URLSearchParams(spaced)), files: {} };
 }
 
 /** More lenient than the platform's reader: a part may have a bare name or none, and the last mark may be missing its end. */
 export function parts(body: Buffer<ArrayBuffer>, mark: string): Form {
   const fields: [string, string][] = [];
   const files: [string, Buffer<ArrayBuffer>][] = [];
+  let words = 0;
   for (
     let start = mark.length - 2, end = body.indexOf(mark, start), count = 0;
     end >= 0 && count < most;
@@ -91,8 +95,13 @@ export function parts(body: Buffer<ArrayBuffer>, mark: string): Form {
     const head = body.toString("utf8", start, split);
     const content = body.subarray(Math.min(split + 4, end), end);
     const name = /[; ]name="?([^";\r\n]*)/i.exec(head)?.[1] ?? "file";
-    if (/filename=/i.test(head)) files.push([name, content]);
-    else fields.push([name, content.toString("utf8")]);
+    if (/filename=/i.test(head)) {
+      files.push([name, content]);
+      continue;
+    }
+    words += content.length;
+    if (words > mostWords) throw new Refusal("参数错误");
+    fields.push([name, content.toString("utf8")]);
   }
   return { fields: Object.fromEntries(fields), files: Object.fromEntries(files) };
 }

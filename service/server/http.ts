@@ -37,16 +37,18 @@ http.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shar
 /** What is too large is no fault of ours: thrown, it would fill the log. */
 const limitOf = (megabytes: number) =>
   bodyLimit({ maxSize: megabytes * 2 ** 20, onError: (c) => c.text("Payload Too Large", 413) });
-const limits = { file: limitOf(64), recording: limitOf(4), words: limitOf(1), crash: limitOf(1 / 16) };
+const limits = { file: limitOf(64), recording: limitOf(4), receipts: limitOf(1), words: limitOf(1 / 4), crash: limitOf(1 / 16) };
 
 /**
- * Files come to their own paths, in parts or alone. A form of words keeps everybody waiting while it is read; one has a recording among them.
+ * Files come to their own paths, in parts or alone. A form of words keeps everybody waiting while it is read; one has a recording
+ * among them, some have all the receipts of a store.
  * What does not say how long it is lies here before anybody has asked who sends it.
  */
 function kindOf({ req }: Context): keyof typeof limits {
   if (req.path.endsWith("/crash")) return "crash";
   if (req.header("transfer-encoding")) return "words";
   if (/^\/account\/cert\/?$/.test(req.path)) return "recording";
+  if (/iap\/?$/i.test(req.path)) return "receipts";
   const isFile = req.path === "/im/media" || (/upload/i.test(req.path) && /^multipart/i.test(req.header("content-type") ?? ""));
   return isFile ? "file" : "words";
 }

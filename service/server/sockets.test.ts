@@ -3,6 +3,7 @@ import { createServer } from "node:http";
 import { type AddressInfo, connect } from "node:net";
 import { expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
+import type { Account } from "../world/accounts";
 
 test("a line that answers no ping is dropped, and one that cannot be read; the others stay", async () => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
@@ -38,7 +39,7 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
     const socket = Object.assign(new EventEmitter(), { close: vi.fn() });
     onWords<object>(
       socket as never,
-      () => false,
+      () => undefined,
       async (words) => {
         if ("stumble" in words) throw new Error("stumbles");
       },
@@ -53,6 +54,27 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
   noted.mockRestore();
 });
 
+test("who says much rests on all of his lines, and a list as long as a picture ends its line unread", async () => {
+  const { onWords } = await import("./sockets");
+  const clock = vi.spyOn(performance, "now").mockReturnValue(0); // a busy machine takes the time of a rest for this
+  const [loud, calm] = [{}, {}] as Account[];
+  const says = (who: Account | undefined, text: string) => {
+    const socket = Object.assign(new EventEmitter(), { close: vi.fn(), pause: vi.fn(), resume: vi.fn() });
+    onWords(
+      socket as never,
+      () => who,
+      () => {},
+    );
+    socket.emit("message", Buffer.from(text));
+    return { rests: socket.pause.mock.calls.length, ends: socket.close.mock.calls.length };
+  };
+  const picture = `{"picture":"${'\\"[1],'.repeat(10_000)}"}`;
+  expect([1, 2, 3].map(() => says(loud, picture).rests)).toEqual([0, 1, 1]);
+  expect(says(calm, picture)).toEqual({ rests: 0, ends: 0 });
+  for (const part of ["{}", '""', "[]"]) expect(says(calm, `{"list":[${`${part},`.repeat(10_000)}0]}`).ends).toBe(1);
+  clock.mockRestore();
+});
+
 test("of much that is said at once each word has its turn, and nobody is heard any more on a line that the service has closed", async () => {
   const { acceptSockets, onSocket, onWords } = await import("./sockets");
   const heard: string[] = [];
@@ -61,7 +83,7 @@ test("of much that is said at once each word has its turn, and nobody is heard a
     end = () => socket.close();
     onWords(
       socket,
-      () => false,
+      () => undefined,
       () => {
         heard.push("word");
         setImmediate(() => heard.push("others"));

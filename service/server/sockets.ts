@@ -1,8 +1,10 @@
 import type { IncomingMessage, Server } from "node:http";
 import { WebSocket, WebSocketServer } from "ws";
+import type { Account } from "../world/accounts";
 import { onceWritten } from "../world/kept";
 import { objectIn } from "../world/objectIn";
 import { isVites } from "./listen";
+import { shares } from "./shares";
 
 export type Port = "api" | "room" | "app";
 type Greet = (socket: WebSocket, query: URLSearchParams, request: IncomingMessage) => void;
@@ -14,23 +16,27 @@ export function onSocket(port: Port, path: string, greet: Greet) {
   greets.set(port + path, greet);
 }
 
-/** In bytes. To read a larger word takes its time, and somebody could send them without end: strangers say none, all others rest behind it. */
+/** In bytes. Strangers say no larger word. */
 const large = 16 << 10;
 /** A picture in a message has 128 kB, and may be twice as long in JSON. */
 const largest = 512 << 10;
 
+const restFor = shares(100);
+
 /**
  * Hears what a client says, in JSON. What is none ends its line, and so does a fault of ours, which is noted:
- * the client comes back and begins anew. `isKnown`: somebody has logged in on this line.
+ * the client comes back and begins anew. `who`: whoever has logged in on this line.
  */
-export function onWords<Words>(socket: WebSocket, isKnown: () => boolean, hear: (words: Words) => unknown) {
+export function onWords<Words>(socket: WebSocket, who: () => Account | undefined, hear: (words: Words) => unknown) {
   socket.on("message", async (text) => {
     if (socket.readyState === WebSocket.CLOSING) return; // whose login has ended may take half a minute to hang up
     const { length } = text as Buffer;
-    if (length > large) {
-      if (!isKnown()) return socket.close(1009);
+    const speaker = who();
+    if (length > large && !speaker) return socket.close(1009);
+    const rest = restFor(speaker ?? socket, length / 1024 + 1); // the others are heard meanwhile
+    if (rest > 0) {
       socket.pause();
-      setTimeout(() => socket.resume(), length / 1024);
+      setTimeout(() => socket.resume(), rest);
     }
     try {
       await hear(objectIn(`${text}`) as Words);

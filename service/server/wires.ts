@@ -35,7 +35,7 @@ class Wires {
       if (me) for (const greet of this.#greets) whole(() => greet(me, socket));
       onWords<Asked>(
         socket,
-        () => !!wire.me,
+        () => wire.me,
         (asked) => this.#answer(wire, asked),
       );
       socket.on("close", () => this.#forget(wire));

@@ -121,7 +121,7 @@ onSocket("api", "/voice", (socket) => {
   let turn = Promise.resolve();
   onWords<VoiceRequest>(
     socket,
-    () => !!member,
+    () => accounts.get(member?.uid ?? 0),
     (request) => (turn = turn.then(() => take(request))),
   );
 });

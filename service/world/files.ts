@@ -2,7 +2,9 @@ import { createHash, randomUUID } from "node:crypto";
 import { mkdirSync, readdirSync, rmSync } from "node:fs";
 import { open, rename, rm, writeFile } from "node:fs/promises";
 import { join } from "node:path";
-import { onceWritten, Shelf } from "./kept";
+import { allowance } from "./allowance";
+import { isNamed, onceWritten, Shelf } from "./kept";
+import { Refusal } from "./Refusal";
 
 /** What people uploaded. Its names are made here, so that a path from outside never reaches the disk. */
 interface Stored {
@@ -18,6 +20,13 @@ let folder = "";
 
 const onDisk = (path: string) => join(folder, path.replaceAll("/", "-"));
 
+/** In bytes. Somebody films for hours, and nobody fills the disk: that would end the service for all. */
+const mayBring = allowance(2 ** 31, 2 ** 31 / 86_400);
+
+function checkBringing(by: number, bytes: number) {
+  if (!mayBring(by, bytes)) throw new Refusal("今天上传的文件太多了，请明天再试");
+}
+
 /** From now on files lie on the disk. Test copies keep them in memory. */
 export function keepFiles(at: string) {
   folder = at;
@@ -26,14 +35,23 @@ export function keepFiles(at: string) {
   for (const name of readdirSync(folder)) if (name.startsWith("coming-")) rmSync(join(folder, name));
 }
 
-export async function storeFile(path: string, type: string, bytes: Uint8Array, by?: number) {
+export async function storeFile(path: string, type: string, bytes: Uint8Array, by: number) {
+  checkBringing(by, bytes.length);
   await (folder ? writeFile(onDisk(path), bytes) : memory.set(path, bytes)); // no answer changes the world before it
   index.put({ type, size: bytes.length, by }, path);
 }
 
-/** What somebody has taken back opens no more, whoever kept its address. */
+/**
+ * What somebody has taken back opens no more, whoever kept its address. In older worlds a file is nobody's: one served all who
+ * brought the same picture, and goes with the last of them.
+ */
 export function dropFile(path: string, by: number) {
-  if (index.get(path)?.by !== by) return;
+  const file = index.get(path);
+  if (file?.by === by) drop(path);
+  else if (file && file.by === undefined) onceWritten(() => isNamed(path, "files", "uploads") || drop(path));
+}
+
+function drop(path: string) {
   index.put(undefined, path);
   onceWritten(() => (folder ? rmSync(onDisk(path), { force: true }) : memory.delete(path)));
 }
@@ -44,12 +62,15 @@ export class ComingFile {
   size = 0;
   digest = "";
 
+  constructor(readonly by: number) {}
+
   async take(pieces: AsyncIterable<Uint8Array>) {
     const digest = createHash("sha256");
     const file = folder ? await open(onDisk(this.#path), "w") : undefined;
     const all: Uint8Array[] = [];
     try {
       for await (const piece of pieces) {
+        checkBringing(this.by, piece.length);
         digest.update(piece);
         this.size += piece.length;
         if (file) await file.writeFile(piece);
@@ -64,10 +85,10 @@ export class ComingFile {
 
   read = (start: number, end: number) => readStored(this.#path, start, end);
 
-  async keep(path: string, type: string, by: number) {
+  async keep(path: string, type: string) {
     if (folder) await rename(onDisk(this.#path), onDisk(path));
     else memory.set(path, memory.get(this.#path) ?? new Uint8Array());
-    index.put({ type, size: this.size, by }, path);
+    index.put({ type, size: this.size, by: this.by }, path);
   }
 
   /** Nothing to do for one that is kept. */

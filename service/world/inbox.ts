@@ -46,12 +46,16 @@ const tooOften = "验证码发送过于频繁，请一小时后再试";
 /** For one number, from one device and from one address. A stranger uses up his own: its owner still gets codes. */
 const [byDevice, byAddress] = [pace(10, 60 * minutes, tooOften), pace(30, 60 * minutes, tooOften)];
 
+/** For whatever numbers: each gets a text message that it did not ask for. */
+const fromAddress = pace(1000, 60 * minutes, tooOften);
+
 /** Gives the token that the code may come back with. */
 export function sendCode(mobile: string, purpose: string, device: string, address: string): string {
   if (!/^1\d{10}$/.test(mobile)) throw new Refusal("手机号码格式不正确");
   const limits = [
     { limit: byDevice, asker: `${mobile} ${device}` },
     { limit: byAddress, asker: `${mobile} ${address}` },
+    { limit: fromAddress, asker: address },
   ];
   for (const { limit, asker } of limits) limit.check(asker);
   for (const { limit, asker } of limits) limit.count(asker);

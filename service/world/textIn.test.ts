@@ -8,3 +8,10 @@ test.each([
 ])("%s has %i characters, and three of them are whole", (text, length, three) => {
   expect([lengthOf(text), cut(text, 3)]).toEqual([length, three]);
 });
+
+test("a text of any length is cut at once, and an emoji is whole wherever it stands", () => {
+  const family = "👨‍👩‍👧‍👦";
+  for (const blanks of [197, 198, 199, 200])
+    expect(cut(" ".repeat(blanks) + family.repeat(3), blanks + 2)).toHaveLength(blanks + 22);
+  expect(cut("你好".repeat(500_000), 5000)).toHaveLength(5000);
+});

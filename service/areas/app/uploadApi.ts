@@ -29,8 +29,8 @@ async function keepPicture(source: Uint8Array, by: Account, use = ""): Promise<U
 api("upload/image", async ({ me, form, files }) => {
   const file = Object.values(files)[0];
   if (!file) throw new Refusal("没有收到图片");
-  const image = await keepPicture(file, me, form.hook).catch(() => {
-    throw new Refusal("图片无法识别，请换一张");
+  const image = await keepPicture(file, me, form.hook).catch((error) => {
+    throw error instanceof Refusal ? error : new Refusal("图片无法识别，请换一张");
   });
   await whole(() => takeUpload(form.hook, me, image));
   return image;
@@ -66,7 +66,7 @@ http.post("/storage/upload", (c) =>
     const { path, by } = tickets.get(ticket) ?? {};
     const late = new Refusal("上传凭证已失效，请重试");
     if (!by || !path || path !== fields.key) throw late;
-    const film = new ComingFile();
+    const film = new ComingFile(by.uid);
     try {
       await film.take(file);
       const container = containerOf(await film.read(0, 12));
@@ -77,7 +77,7 @@ http.post("/storage/upload", (c) =>
       const isThere = () => isFilm(path) || hasFilmed(by, film.digest);
       if (isThere()) return;
       films.take(by.uid);
-      await film.keep(path, `video/${container}`, by.uid);
+      await film.keep(path, `video/${container}`);
       const cover = await keepCover(fields.cover, by, path);
       await whole(() => void (isThere() || addVideo(by, { path, digest: film.digest, ...cover, ...size })));
     } finally {

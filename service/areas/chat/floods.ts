@@ -1,5 +1,5 @@
 import { isReal } from "../../world/accounts";
-import { now } from "../../world/clock";
+import { allowance } from "../../world/allowance";
 import { kept } from "../../world/kept";
 import { knows } from "./written";
 
@@ -9,8 +9,7 @@ const unseen = kept<number, Map<number, number>>("unseenBytes");
 const [fewWords, fromStranger, fromStrangers, fromFriend] = [32 << 10, 256 << 10, 1 << 20, 4 << 20];
 
 /** Of a group's members nobody can say who has looked: each of them may write so much at once, and a little more every second. */
-const [atOnce, aSecond] = [1 << 20, 500];
-const inGroups = new Map<number, { bytes: number; time: number }>();
+const inGroups = allowance(1 << 20, 500);
 
 /** How much may wait from one writer, beside what others have left there. */
 function allowanceFor(from: number, to: number) {
@@ -32,13 +31,7 @@ export const floods = {
     return false;
   },
   /** The same for what he writes to groups. */
-  toGroup(from: number, bytes: number): boolean {
-    const { bytes: before, time } = inGroups.get(from) ?? { bytes: 0, time: now() };
-    const sum = Math.max(0, before - ((now() - time) / 1000) * aSecond) + bytes;
-    if (sum > atOnce) return true;
-    inGroups.set(from, { bytes: sum, time: now() });
-    return false;
-  },
+  toGroup: (from: number, bytes: number): boolean => !inGroups(from, bytes),
   /** Somebody has looked at what another one wrote. */
   endFor: (reader: number, writer: number) => void unseen.get(reader)?.delete(writer),
 };

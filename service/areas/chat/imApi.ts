@@ -1,11 +1,14 @@
 import { randomUUID } from "node:crypto";
+import type { Context } from "hono";
 import type { CommandName, Content } from "../../../wire/im";
 import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { readBody } from "../../server/form";
 import { http } from "../../server/http";
+import type { Account } from "../../world/accounts";
 import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
+import { Refusal } from "../../world/Refusal";
 import { forever, groups } from "./groups";
 import { sendCommand, sendMessage } from "./messages";
 import { tokens } from "./tokens";
@@ -30,6 +33,15 @@ http.post("/im/media", async (c) => {
   const me = tokens.account(c.req.header("authorization") ?? "");
   if (!me) return c.text("No such token", 401);
   if (Number(c.req.header("content-length")) > largest) return c.text("Too large", 413);
+  try {
+    return await takeMedia(c, me);
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    return c.text(error.message, 413); // the app would take any other text for the file's path
+  }
+});
+
+async function takeMedia(c: Context, me: Account) {
   const bytes = await readBody(c.req.raw, me);
   const voice = containerOf(bytes);
   const { paintAnew } = await import("../../pictures/paintAnew");
@@ -38,7 +50,7 @@ http.post("/im/media", async (c) => {
   const name = `im/${randomUUID()}.${voice ?? picture?.type}`;
   await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? bytes, me.uid);
   return c.text(`/storage/${name}`);
-});
+}
 
 command("message", ({ from, to, content }) => void sendMessage(from, to, content));
 command("order", ({ to, name, data, from }) => sendCommand(to, name, data, from));

@@ -93,7 +93,7 @@ onSocket("api", "/im", (socket) => {
   socket.on("close", () => lines.delete(line));
   onWords<Question>(
     socket,
-    () => !!line.me,
+    () => line.me,
     async (question) => {
       try {
         if (asksForPage(question)) await line.tellPage(question);

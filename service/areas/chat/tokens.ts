@@ -6,6 +6,8 @@ const owners = new Map<string, { uid: number; hasMoved: boolean }>();
 /** Keys to the messaging service. They end with the login that asked for them. */
 export const tokens = {
   issue(uid: number): string {
+    const [known] = [...owners].find(([, owner]) => owner.uid === uid && !owner.hasMoved) ?? [];
+    if (known) return known;
     const token = randomBytes(24).toString("base64url");
     owners.set(token, { uid, hasMoved: false });
     return token;

@@ -54,8 +54,8 @@ async function voiceIn(
   const sound = new Uint8Array(Buffer.from(audioBase64, "base64"));
   const container = containerOf(sound);
   if (!container) throw new Refusal("语音格式不支持，请重新录制");
-  const path = `voice/${createHash("sha256").update(sound).digest("hex").slice(0, 24)}.${container}`;
-  await storeFile(path, `audio/${container}`, sound);
+  const path = `voice/${createHash("sha256").update(`${me.uid}`).update(sound).digest("hex").slice(0, 24)}.${container}`;
+  await storeFile(path, `audio/${container}`, sound, me.uid);
   return { voice: path, seconds };
 }
 

@@ -91,7 +91,7 @@ onSocket("api", "/duel", (socket) => {
   };
   onWords<Word>(
     socket,
-    () => !!seat,
+    () => accounts.get(seat?.uid ?? 0),
     (word) => whole(() => hear(word)),
   );
   socket.on("close", (code) => seat && stand(seat, code));

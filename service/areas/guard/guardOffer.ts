@@ -1,6 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
+import { relations } from "../../world/relations";
 import { guardNames } from "../bag/commodities";
 import { earn } from "../pay/purse";
 import type { Offer, Wish } from "../pay/sales";
@@ -15,6 +16,7 @@ export function guardOffer(room: Room, me: Account, { defend, uids, cid }: Wish)
   const host = accounts.get(Number(uids));
   if (room.config.types !== "radio-defend") throw new Refusal("此房间没有守护位");
   if (!host || host === me || !(isSeen(room, host.uid) || host === room.owner)) throw new Refusal("主持不在麦上");
+  if (relations.isApart(me.uid, host.uid)) throw new Refusal("无法守护该用户");
   const level = levelIn(defend);
   const name = guardNames["radio-defend"][level - 1] ?? "";
   const { worth, price, use } = priceOfGuard(me, "radio-defend", level, cid);

@@ -59,6 +59,8 @@ test("a seat beside a radio host is his guards', as long as they have paid for",
   const wish = { rid, uids: `${host.uid}`, positions: "0", defend: 2, cid: "0", duction_money: "0" };
   expect((await sit(ann, 2)).msg).toBe("error.defend");
   expect((await ann.buy("package", 5200, { ...wish, uids: `${ben.me.uid}00` })).success).toBe(false);
+  relations.block(host.uid, ben.me.uid);
+  expect((await ben.buy("package", 5200, wish)).success).toBe(false);
   expect((await ann.buy("package", 5200, wish)).success).toBe(true);
   expect((await sit(ann, 1)).msg).toBe("error.defend");
   expect((await sit(ann, 2)).success).toBe(true);

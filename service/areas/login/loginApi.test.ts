@@ -31,7 +31,7 @@ test("a number belongs to one account: it leads there again, and nobody else can
 test("a face is a picture that its owner has uploaded, no address elsewhere, a birthday is nothing but a date, and who invited one is somebody", async () => {
   const { me, ask } = somebody();
   const profile = { name: "阿柚", sex: "2", birthday: "2001-05-21", icon: "http://elsewhere.test/who-looks.png" };
-  await storeFile("upload/hers.webp", "image/webp", new Uint8Array(1));
+  await storeFile("upload/hers.webp", "image/webp", new Uint8Array(1), 1);
   expect(await ask("account/profile", form(profile))).toMatchObject({ success: false });
   expect(await ask("account/profile", form({ ...profile, icon: "upload/hers.webp" }))).toMatchObject({ success: false });
   expect(await ask("account/profile", form({ ...profile, icon: me.icon }))).toMatchObject({ success: true });

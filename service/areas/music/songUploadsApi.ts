@@ -129,7 +129,7 @@ onSocket("api", "/songs", (socket, _, request) => {
   };
   onWords<{ token: string } & SongVerdict>(
     socket,
-    () => !!phone,
+    () => accounts.byToken(phone?.token),
     (told) => (phone ? phone.hear(told) : begin(told)),
   );
 });

@@ -3,8 +3,8 @@ import type { Identity } from "../../../wire/identity";
 import certifier from "../../pages/certifier.html?raw";
 import certify from "../../pages/certify.html?raw";
 import { api, reply } from "../../server/api";
-import { readWords } from "../../server/form";
-import { http } from "../../server/http";
+import { readForm, readWords } from "../../server/form";
+import { addressOf, http } from "../../server/http";
 import type { Account } from "../../world/accounts";
 import { beginCheck, endCheck, papersOf, waitingName } from "../../world/identities";
 
@@ -24,8 +24,8 @@ api("account/idset", ({ me, form: { cardname, cardnum }, origin }) =>
 
 /** Plays the provider, who takes the check by a form and leads on to Alipay. */
 http.post("/pay./gateway", async (c) => {
-  const { key } = await c.req.parseBody();
-  return c.redirect(`/certifier?${new URLSearchParams({ key: `${key}` })}`, 303);
+  const { fields } = await readForm(c.req.raw, addressOf(c));
+  return c.redirect(`/certifier?${new URLSearchParams({ key: fields.key ?? "" })}`, 303);
 });
 
 /** Plays Alipay, which asks its user whether he is that person. */

@@ -67,6 +67,14 @@ export class Disk {
       .map((row) => [row.item as Key, row.value as string]);
   }
 
+  /** Whether anything says this, beside what these parts say. It reads the whole world. */
+  tells(text: string, beside: readonly string[]): boolean {
+    this.#move();
+    const said = (table: string) =>
+      `select 1 from ${table} where instr(value, ?1) and part not in (${beside.map((part) => `'${part}'`)})`;
+    return this.#prepare(`${said("records")} union all ${said("shelves")} limit 1`).all([text]).length > 0;
+  }
+
   /** Puts items where none has ever been. */
   bring(rows: Iterable<readonly [RecordKey, text: string]>) {
     this.#db.exec("begin");

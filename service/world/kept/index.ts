@@ -9,6 +9,7 @@ export { Shelf };
 
 const parts = new Map<string, Kept<Key, unknown>>();
 let isOpen = false;
+let written: Disk | undefined;
 
 /** Records that are always at hand. `fields` are those that records of an older program lack. */
 export function kept<K extends Key, Value>(part: string, fields?: Partial<Value>): Kept<K, Value> {
@@ -38,11 +39,15 @@ const begins: (() => void)[] = [];
 /** Called once the world was read, by what holds more than records. */
 export const onceRead = (begin: () => void) => void begins.push(begin);
 
+/** Whether anything that is written down names this, beside these parts. Test copies write nothing: there it may be so. */
+export const isNamed = (text: string, ...beside: string[]) => written?.tells(text, beside) ?? true;
+
 /** Takes up the world where it was left, and keeps it in this folder. Test copies never call this: all stays in memory. */
 export async function openWorld(folder: string) {
   const { default: sqlite } = await import("node-sqlite3-wasm");
   isOpen = true;
   const disk = new Disk(folder, (file) => new sqlite.Database(file));
+  written = disk;
   for (const records of parts.values()) records.beginLoading();
   for (const { part, owner, item, value } of disk.records()) parts.get(part)?.load(owner, item, value);
   for (const shelf of shelves.values()) shelf.open(disk);

@@ -1,0 +1,30 @@
+import { mkdtempSync, readdirSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import { ComingFile, dropFile, keepFiles, storedFile, storeFile } from "./files";
+import { kept, openWorld } from "./kept";
+
+test("a picture that is nobody's own goes with the last who shows it", async () => {
+  const folder = mkdtempSync(join(tmpdir(), "quorin-"));
+  const photos = kept<string, string>("photos");
+  await openWorld(folder);
+  keepFiles(join(folder, "files"));
+  const path = "upload/shared.webp";
+  await storeFile(path, "image/webp", new Uint8Array(1), undefined as never); // as in older worlds
+  photos.set("ann", path).set("ben", path);
+  const removes = async (name: string, uid: number) => {
+    photos.delete(name);
+    dropFile(path, uid);
+    await Promise.resolve();
+    return storedFile(path) === undefined;
+  };
+  expect([await removes("ann", 1), await removes("ben", 2), readdirSync(join(folder, "files"))]).toEqual([false, true, []]);
+});
+
+test("nobody fills the disk alone, and others bring their files meanwhile", async () => {
+  const film = (by: number, bytes: number) => new ComingFile(by).take([{ length: bytes }] as never);
+  await expect(film(1, 3e9)).rejects.toThrow("请明天再试");
+  await storeFile("upload/other.webp", "image/webp", new Uint8Array(1), 2);
+  expect(storedFile("upload/other.webp")).toBeDefined();
+});
