@@ -23,8 +23,16 @@ test("a field is emptied as its text leaves, or if it still holds that: its user
 });
 
 /** What a login brings, what the house pushes, and the account as the user has just changed it. */
-const newest =
-  /^src\/(main|kit\/login\/finishLogin|app\/(auth\/PhoneBinding|listeners\/obeyCommands)|features\/(login\/(phone\/PhoneLoginVerify|profile\/Birth)Model|settings\/phone\/Bind(Screen|SafeMobileDialog)))\.tsx?$/;
+const newest = [
+  "main",
+  "app/auth/PhoneBinding",
+  "app/listeners/obeyCommands",
+  "features/login/phone/PhoneLoginVerifyModel",
+  "features/login/profile/BirthModel",
+  "features/settings/phone/BindSafeMobileDialog",
+  "features/settings/phone/BindScreen",
+  "kit/login/finishLogin",
+];
 
 test("what was asked of the account tells since when, or it would undo what was written meanwhile", () => {
   const undated = sources.flatMap(({ file, pieces, textOf }) =>
@@ -32,5 +40,5 @@ test("what was asked of the account tells since when, or it would undo what was 
       type === "CallExpression" && textOf(callee as Piece) === "Session.setValues" && (given as Piece[]).length < 2 ? file : [],
     ),
   );
-  expect(undated.filter((file) => !newest.test(file))).toEqual([]);
+  expect(undated.filter((file) => !newest.some((name) => file.startsWith(`src/${name}.`)))).toEqual([]);
 });

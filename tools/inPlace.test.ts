@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { type Piece, sources } from "./sources.ts";
 
-type Call = Piece & { callee: Piece; arguments: Piece[] };
+type Call = Piece & { callee: Piece };
 
 const isFunction = ({ type }: Piece) => /Function/.test(type);
 const innermost = (outer: Piece[]) => outer.findLast(isFunction);

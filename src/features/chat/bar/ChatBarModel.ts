@@ -13,6 +13,7 @@ import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { pickerUrl } from "../../../link/Location";
 import { Permissions } from "../../../link/Permissions";
+import { inPlace } from "../../../toolkit/inPlace";
 import type { Sure } from "../../../toolkit/Sure";
 import type { EmoteItem } from "../emotes/tables";
 import { R } from "../R";
@@ -117,8 +118,8 @@ export class ChatBarModel {
   });
 
   readonly sendPlace = new Attempt(async () => {
-    if (platform === "android" && !(await Permissions.requestLocationPermissions())) return void Permissions.openSettings();
-    if (this.#life.aborted) return;
+    if (platform === "android" && !(await inPlace(Permissions.requestLocationPermissions())))
+      return void Permissions.openSettings();
     const { location, name } = toMap(await getManager("main").openLocationPickScreen(pickerUrl()));
     if (location) await this.outbox.place(toText(location), toText(name));
   });
