@@ -5,6 +5,7 @@ import { oneOf, toInt, toList, toMap } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { prepareScreen } from "../../../../toolkit/PageStack";
 import { stack } from "../../../../toolkit/stack";
+import { callOn } from "../../page/callOn";
 import { showTurn } from "../../page/showTurn";
 import { stages } from "../../page/stages";
 import { tellEnd } from "../../page/tellEnd";
@@ -26,6 +27,13 @@ export function announce(model: UnderGame, life: AbortSignal) {
     say(resultLine({ type, votes, seats, positions: room.positions, own: room.position?.position ?? -1 }));
   let last = "";
 
+  const isTurn = () => model.game.current === room.position?.position;
+  const tellTurn = () => {
+    showTurn(R.string("room_u_turn_des"), isTurn, life);
+    AudioPlayHelper.playAudio("under_desc");
+  };
+  const callUser = callOn(() => model.game.strict && model.game.phase === "desc" && isTurn(), tellTurn, life);
+
   const news: Record<UnderNews, (told: Told) => void> = {
     "game.under.send"({ populace, under }) {
       show("send");
@@ -37,10 +45,8 @@ export function announce(model: UnderGame, life: AbortSignal) {
       const { current } = model.game;
       show("turn"); // a result would cover whose it is
       if (!room.position || current < 0) return;
-      if (room.position.position !== current) return Toast.show(R.string("room_num_player_start_des", current + 1));
-      const isTurn = () => model.game.current === room.position?.position;
-      showTurn(R.string("room_u_turn_des"), isTurn, life);
-      AudioPlayHelper.playAudio("under_desc");
+      if (room.position.position === current) callUser();
+      else Toast.show(R.string("room_num_player_start_des", current + 1));
     },
     "game.under.vote"() {
       show("vote");

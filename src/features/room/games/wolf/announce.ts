@@ -1,5 +1,6 @@
 import type { WolfPhase } from "../../../../../wire/wolf";
 import { toMap } from "../../../../base/read";
+import { callOn } from "../../page/callOn";
 import { tellEnd } from "../../page/tellEnd";
 import { dayNews } from "./news/dayNews";
 import { nightNews } from "./news/nightNews";
@@ -14,4 +15,6 @@ export function announce(model: WolfGame, life: AbortSignal) {
   // the stored phase decides, not the name of what was told
   const hear = (told: Record<string, unknown>) => news[model.game.phase]?.(toMap(told.data), told);
   model.room.events.addListener("room.game.wolf", hear, life);
+  const isTurn = () => model.speaker >= 0 && model.speaker === model.ownSeat?.position;
+  callOn(isTurn, () => hear({}), life); // told again, nothing is shown twice
 }
