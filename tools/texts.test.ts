@@ -1,3 +1,5 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { dirname } from "node:path/posix";
 import { expect, test } from "vitest";
 import { type Piece, sources } from "./sources.ts";
 
@@ -18,18 +20,37 @@ const texts = sources.flatMap(({ file, pieces }) =>
   }),
 );
 
-test("each text is shown somewhere", () => {
+/** Tells whether a word stands in the files below a folder, be it put together there, as `storage_${loss}`. */
+function wordsBelow(folder: string) {
   const words = new Set<unknown>();
   const made = new Set<string>();
-  for (const { pieces } of sources)
+  for (const { pieces } of sources.filter(({ file }) => file.startsWith(`${folder}/`)))
     for (const [{ type, value, quasis }] of pieces) {
       if (type === "Literal") words.add(value);
       const parts = type === "TemplateLiteral" ? (quasis as { value: { raw: string } }[]).map(({ value }) => value.raw) : [];
-      if (parts.join("").length > 2 && parts.every((part) => /^\w*$/.test(part))) made.add(parts.join("\\w+"));
+      if (parts.join("").length > 2 && parts.every((part) => /^[\w./]*$/.test(part)))
+        made.add(parts.map((part) => part.replace(".", "\\.")).join("\\w+"));
     }
-  const isMade = new RegExp(`^(${[...made].join("|")})$`); // as `storage_${loss}`
+  const isMade = new RegExp(`^(${[...made].join("|")})$`);
+  return (word: string) => words.has(word) || isMade.test(word);
+}
+
+test("each text is shown somewhere", () => {
+  const isSaid = wordsBelow("src");
   expect(texts.length).toBeGreaterThan(1000);
-  expect(texts.filter(({ key }) => !words.has(key) && !isMade.test(key))).toEqual([]);
+  expect(texts.filter(({ key }) => !isSaid(key))).toEqual([]);
+});
+
+test("each picture is shown by its package, or by any if it is one of the base", () => {
+  const tables = readdirSync("src", { recursive: true, encoding: "utf8" })
+    .map((file) => `src/${file.replaceAll("\\", "/")}`)
+    .filter((file) => /^src\/(?!gallery).*\/pictures\.json$/.test(file));
+  const unseen = tables.flatMap((file) => {
+    const isNamed = wordsBelow(file.startsWith("src/base/") ? "src" : dirname(file));
+    return Object.keys(JSON.parse(readFileSync(file, "utf8"))).flatMap((name) => (isNamed(name) ? [] : [`${file}: ${name}`]));
+  });
+  expect(tables.length).toBeGreaterThan(50);
+  expect(unseen).toEqual([]);
 });
 
 test("a text gets as much as it leaves a place for", () => {
