@@ -44,14 +44,14 @@ test.each([
   };
   if (patience) {
     await goesOn();
-    shiftClock(patience - 5000);
+    shiftClock(patience / 2);
     await goesOn();
     const line = new WebSocket(`${app}/?token=${logInto(account, "phone").game_login_token}`);
     await once(line, "open");
-    shiftClock(patience - 5000);
+    shiftClock(patience / 2);
     await goesOn();
     line.close();
-    shiftClock(5000);
+    shiftClock(patience / 2);
   }
   await vi.waitFor(() => expect([duel.phase, duel.outcome, duel.why]).toEqual(["over", 1, "left"]));
 });
