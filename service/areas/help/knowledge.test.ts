@@ -145,6 +145,10 @@ const questions: [string, string | undefined][] = [
   ["陪玩到时间没上线，我的钱能退吗", "对订单不满意，怎么退款？"],
   ["可以在房间里一起看电影吗", undefined],
   ["聊天可以设置阅后即焚吗", undefined],
+  ["我充值的时候点了取消但是钱被扣了", "充值后余额没有增加怎么办？"],
+  ["我的房间被关闭了怎么恢复", undefined],
+  ["手机号被别人绑定了怎么办", undefined],
+  ["你画我猜我画的别人看不到", undefined],
 ];
 
 test("each question gets its own answer, or a person", () => {

@@ -33,7 +33,7 @@ const wishes = new Map<string, { topic: Topic; names: string[] }>(
       topic: "chook",
       names: [
         "双人四排 稳健苟分局",
-        "今晚不吃鸡不睡觉",
+        "今晚不吃鸡，不睡觉",
         "刚枪小队 缺一个狙击手",
         "海岛图 带萌新",
         "四排 会报点的来",
