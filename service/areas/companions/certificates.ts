@@ -1,12 +1,13 @@
 import type { Requested } from "../../../wire/certificates";
 import { type Account, accounts } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
+import { dropFile } from "../../world/files";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
 import { house, sendMessage } from "../chat/messages";
 import { syncAccount } from "../pay/purse";
-import { craftsOf, learn, photo, waysFor } from "./crafts";
+import { craftsOf, forgetCrafts, learn, photo, waysFor } from "./crafts";
 import { qualificationFor, qualifications } from "./qualifications";
 import { tallyFor } from "./ratings";
 import { levels } from "./skills";
@@ -92,6 +93,14 @@ const reviews = alarms<string>("certificateReviews", (key) => {
   const [uid = 0, cid = 0] = key.split(" ").map(Number);
   judge(uid, cid);
 });
+
+/** He goes, and all that he showed and said for them. */
+export function forgetApplications(me: Account) {
+  const own = [...(applications.get(me.uid)?.values() ?? [])];
+  applications.delete(me.uid);
+  for (const { cover, voice } of own) for (const path of [cover, voice]) dropFile(path, me.uid);
+  forgetCrafts(me);
+}
 
 /** What everybody needs before he may apply. */
 export function checkApplicant(me: Account) {

@@ -4,6 +4,7 @@ import type { SkillPhoto } from "../../../wire/skills";
 import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { drawnLife } from "../../world/drawnLife";
+import { dropFile } from "../../world/files";
 import { kept } from "../../world/kept";
 import { partsOf } from "../../world/texts";
 import { videosOf } from "../video/videos";
@@ -49,6 +50,13 @@ const learned = kept<number, Map<number, Craft>>("crafts");
 
 /** Adds or changes one. Whoever has some may take orders once his role says so. */
 export const learn = ({ uid }: Account, craft: Craft) => void learned.inner(uid).set(craft.cid, craft);
+
+/** With the pictures and the voice that told of them. */
+export function forgetCrafts({ uid }: Account) {
+  for (const { photos, voice } of learned.get(uid)?.values() ?? [])
+    for (const path of [...photos.map(({ image }) => image), voice.replace(/:\d+$/, "")]) dropFile(path, uid);
+  learned.delete(uid);
+}
 
 const factors: Record<ServiceType, number> = { text: 1, online: 1.2, video: 1.5, offline: 2 };
 

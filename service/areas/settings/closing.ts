@@ -10,6 +10,7 @@ import { bagOf, commodityOf } from "../bag/bags";
 import type { CommodityType } from "../bag/commodities";
 import { groups } from "../chat/groups";
 import { leaveAll } from "../communities/communities";
+import { forgetApplications } from "../companions/certificates";
 import { isGuard } from "../guard/guards";
 import { bindingsOf } from "../login/outsideLogins";
 import { ordersOf } from "../orders/orders";
@@ -97,6 +98,7 @@ function close(me: Account) {
   forgetPapers(me);
   forgetPayee(me);
   forgetPhotos(me);
+  forgetApplications(me);
   dropFile(me.icon, me.uid);
   for (const video of videosOf(me.uid, me)) removeVideo(video);
   for (const room of rooms.all.values()) if (room.owner === me && !room.closed) shut(room, "owner");

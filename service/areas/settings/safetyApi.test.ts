@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
 import { asking, somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
+import { storedFile, storeFile } from "../../world/files";
 import { inbox } from "../../world/inbox";
 import { bindNumber, proveNumber } from "../../world/numbers";
 import { put, take } from "../bag/bags";
 import { groups } from "../chat/groups";
+import { type Craft, learn } from "../companions/crafts";
 import { guard } from "../guard/guards";
 import { keepOrder, type Order } from "../orders/orders";
 import { addPhoto, lifePhotos } from "../profile/lifePhotos";
@@ -90,9 +92,12 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   keepOrder({ ...order, state: "cancel" });
   addPhoto(me, "life.webp");
   addVideo(me, clip(0));
+  const voice = "voice/mine.webm";
+  await storeFile(voice, "audio/webm", new Uint8Array(1), me.uid);
+  learn(me, { cid: 1, photos: [], voice: `${voice}:5` } as unknown as Craft);
   const room = rooms.create(me, { name: "晚风" });
   expect(await end()).toMatchObject({ success: true });
-  expect([lifePhotos(me.uid), videosOf(me.uid, me), room.closed]).toEqual([[], [], "owner"]);
+  expect([lifePhotos(me.uid), videosOf(me.uid, me), storedFile(voice), room.closed]).toEqual([[], [], undefined, "owner"]);
   expect(await end()).toMatchObject({ status: 403 });
   const code = await codeFor(asking(), "13700000521", "login");
   const again = await asking()("account/login", form({ mobile: "13700000521", type: "login", code }));
