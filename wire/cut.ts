@@ -1,10 +1,12 @@
-const signs = new Intl.Segmenter("zh");
+/** Made when somebody writes: on a slow phone that takes 80 ms, which nobody has to wait for the first screen. */
+let signs: Intl.Segmenter | undefined;
 
 /** Finding each next one takes as long as the text is: a long text is read piece by piece, of whole signs. */
 const piece = /^.{1,200}/su;
 
 /** As people count them: an emoji is one, of however many signs. A longer heap than any emoji is counted sign by sign. */
 function* charactersOf(text: string): Generator<string> {
+  signs ??= new Intl.Segmenter("zh");
   for (let rest = text; rest; ) {
     const [part = ""] = piece.exec(rest) ?? [];
     const found = Array.from(signs.segment(part), ({ segment }) => segment);
