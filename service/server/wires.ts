@@ -86,6 +86,11 @@ class Wires {
     return [...(this.#byUid.get(uid) ?? [])].filter(({ me }) => me);
   }
 
+  /** Clients ask for it now and then: until then a shift would be news to them, and end what has just begun. */
+  tellTime() {
+    for (const wires of this.#byUid.values()) for (const wire of wires) wire.send(seconds());
+  }
+
   /** Tells whether the account has an open socket here. */
   push<Name extends PushName>(uid: number, name: Name, data: Pushes[Name]): boolean {
     const wires = this.of(uid);

@@ -26,6 +26,8 @@ interface SocketOwner {
   /** Gets every frame but the service's clock. An answer's waiter is found with `take`. */
   hear(frame: Record<string, unknown>): void;
   changed?(state: WebSocketConnectStatus): void;
+  /** The service has told the time. */
+  timed?(): void;
   /** How many milliseconds of unanswered pings prove a dead line, where the service answers them at all: browsers do not tell. */
   patience?: number;
   /** Asked before the line speaks or listens: it may outlive a phone's sleep, but not what it was for. Then its life has ended. */
@@ -153,6 +155,7 @@ export class SocketCore {
       const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself
       if (typeof value !== "number") return this.#owner.hear(toMap(value));
       this.#clockShift = seconds() - value;
+      this.#owner.timed?.();
       this.#answersPings ||= isAnswer;
     } catch (error) {
       console.warn("A frame that cannot be read", error);

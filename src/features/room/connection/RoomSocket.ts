@@ -52,6 +52,7 @@ export class RoomSocket {
         address: () => this.#address,
         retryAfter: () => this.#retryAfter(),
         hear: (value) => this.#hear(toMap(value)),
+        timed: () => this.#ticks.reportChanged(), // what is shown for some seconds would end at once by a clock that was wrong
         changed: (state) => {
           if (this.isIn) this.#lostAt = Date.now();
           runInAction(() => this.#isIn.set(false));
