@@ -1,7 +1,5 @@
 import { expect, test } from "vitest";
-import { type Piece, sources } from "./sources.ts";
-
-const isFunction = ({ type }: Piece) => /Function/.test(type);
+import { innermost, type Piece, sources } from "./sources.ts";
 
 test("a field is emptied as its text leaves, or if it still holds that: its user types on while he waits", () => {
   const late = sources.flatMap(({ file, pieces, textOf }) => {
@@ -15,7 +13,7 @@ test("a field is emptied as its text leaves, or if it still holds that: its user
           given.length === 1 &&
           isEmpty(given[0]) &&
           /\.(write|type|change)$/.test(textOf(callee as Piece)));
-      const isLate = waits.some(([{ end }, outer]) => end < piece.start && around.includes(outer.findLast(isFunction) as Piece));
+      const isLate = waits.some(([{ end }, outer]) => end < piece.start && around.includes(innermost(outer) as Piece));
       return empties && isLate && !around.some(({ type }) => type === "IfStatement") ? [`${file}: ${textOf(piece)}`] : [];
     });
   });

@@ -1,10 +1,8 @@
 import { expect, test } from "vitest";
-import { type Piece, sources } from "./sources.ts";
+import { innermost, isFunction, type Piece, sources } from "./sources.ts";
 
 type Call = Piece & { callee: Piece };
 
-const isFunction = ({ type }: Piece) => /Function/.test(type);
-const innermost = (outer: Piece[]) => outer.findLast(isFunction);
 const isCall = (piece: unknown): piece is Call => (piece as Piece).type === "CallExpression";
 
 const opens =

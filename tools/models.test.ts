@@ -1,8 +1,5 @@
 import { expect, test } from "vitest";
-import { type Piece, piecesOf, sources } from "./sources.ts";
-
-const isFunction = (piece: unknown) => /Function/.test((piece as Piece | null)?.type ?? "");
-const innermost = (outer: Piece[]) => outer.findLast(isFunction);
+import { innermost, isFunction, type Piece, piecesOf, sources } from "./sources.ts";
 
 const classes = sources.flatMap(({ file, pieces, textOf }) =>
   pieces.flatMap(([one]) => {
@@ -17,7 +14,7 @@ test("a model whose state may change is observable", () => {
   const models = classes.filter(({ file }) => file.endsWith("Model.ts"));
   expect(models.length).toBeGreaterThan(90);
   const isState = ({ type, readonly, key, value }: Piece) =>
-    type === "PropertyDefinition" && !readonly && (key as Piece).type !== "PrivateIdentifier" && !isFunction(value);
+    type === "PropertyDefinition" && !readonly && (key as Piece).type !== "PrivateIdentifier" && !isFunction(value as Piece);
   const silent = models.filter(({ members, isObservable }) => !isObservable && members.some(isState));
   expect(silent.map(({ file }) => file)).toEqual([]);
 });

@@ -1,9 +1,8 @@
 import { join } from "node:path/posix";
 import { expect, test } from "vitest";
-import { type Piece, piecesOf, sources } from "./sources.ts";
+import { isFunction, type Piece, piecesOf, sources } from "./sources.ts";
 
 const nameOf = (piece: unknown) => (piece as Piece | undefined)?.name as string | undefined;
-const isFunction = ({ type }: Piece) => /Function/.test(type);
 
 /** As "src/link/Ties Ties": other files may have something else by that name. */
 const observable = new Set(

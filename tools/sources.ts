@@ -11,6 +11,11 @@ export interface Piece {
 
 const isPiece = (value: unknown): value is Piece => typeof value === "object" && value !== null && "type" in value;
 
+export const isFunction = (piece: Piece | null | undefined) => /Function/.test(piece?.type ?? "");
+
+/** Of the pieces around one: the function in which it stands. */
+export const innermost = (around: Piece[]) => around.findLast(isFunction);
+
 /** All pieces inside one, with those around each, from the outermost. */
 export function* piecesOf(piece: Piece, around: Piece[] = []): Generator<[Piece, Piece[]]> {
   yield [piece, around];
