@@ -34,9 +34,12 @@ stack.push("/" as never, {} as never);
 const push = vi.spyOn(stack, "push");
 const lobbies = () => stack.entries.slice(1).map(({ args }) => args as Game);
 
+/** Whether he is in a room is asked of code that may come late. */
+const settled = () => vi.dynamicImportSettled();
+
 const hear = async (name: PushName, data: object = { gid: 4, to: 7, token: "k" }) => {
   eventCenter.emit("Websocket.Event.Message", { name, data } as Push);
-  await new Promise((done) => setTimeout(done, 5));
+  await settled();
 };
 
 beforeEach(() => {
@@ -93,7 +96,7 @@ test.each([
     for (const name of news) await hear(name);
     expect([push.mock.calls.length, ask.mock.calls.length]).toEqual([0, 0]);
     end();
-    await new Promise((done) => setTimeout(done, 5));
+    await settled();
   };
   await miss("game.wait", "game.invite.response", "game.logout");
   expect(ask).not.toHaveBeenCalled();
@@ -107,7 +110,7 @@ test("whoever loads his app anew in a game is led back to it with his next line,
   const game: Game = { gid: 4, to: 7, token: "k", name: "五子棋", isActive: true, isInvite: true };
   const openLine = async () => {
     eventCenter.emit("Websocket.Event.Connect", "Open");
-    await new Promise((done) => setTimeout(done, 5));
+    await settled();
     return lobbies().length;
   };
   runningGame.keep(game, new AbortController().signal);
