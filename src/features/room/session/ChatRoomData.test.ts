@@ -190,14 +190,14 @@ test("what only the first answer names stays known", async () => {
   expect(room.config?.data.get("themeSwitchBackground")).toEqual(["water"]);
 });
 
-test("an answer that is slower than the room's own news brings only what these do not tell", async () => {
+test.each([1, 2])("a slow answer of version %i brings only what the room's news of version 2 do not tell", async (old) => {
   const room = await live(ChatRoomData.enter(7));
   held.add("config");
   const answer = room.loadConfig();
   await vi.waitUntil(() => gates.has("config"));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.isMic);
-  latest = { ...state(1), match_config: { match: 1 } };
+  latest = { ...state(old), match_config: { match: 1 } };
   gates.get("config")?.();
   expect([await answer, room.isMic, room.config?.version, room.data.get("match_config")]).toEqual([true, true, 2, { match: 1 }]);
 });

@@ -151,7 +151,7 @@ export class ChatRoomData {
     if (signal.aborted) return false;
     if (password) this.#password = ""; // it was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // before the room is drawn
-    const isOutrun = toInt(toMap(answer.data?.config).version) < toInt(toMap(news.config).version);
+    const isOutrun = toInt(toMap(answer.data?.config).version) <= toInt(toMap(news.config).version); // seats may change without a new one
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
