@@ -3,12 +3,11 @@ import { reportStatistics } from "../../base/reports/reports";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../kit/dialogs/Toast";
 import { finishLogin } from "../../kit/login/finishLogin";
-import { inPlace } from "../../toolkit/inPlace";
 import { R } from "./R";
 
 /** Goes over to the account whose login `ask` brings. `waiting` and `done` say so, and a press of back gives it up. */
 export async function enterAccount(ask: () => Promise<unknown>, waiting: string, done: string) {
-  const account = await new DialogLoadingController().during(waiting, () => inPlace(ask()));
+  const account = await new DialogLoadingController().during(waiting, ask, { mayGiveUp: true });
   reportStatistics("verfiycode.succ");
   if ((await finishLogin(account, R.string("setting_not_switched"))) === "known") eventCenter.emit("Profile.Complete");
   Toast.show(done);

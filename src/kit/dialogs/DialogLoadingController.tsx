@@ -38,11 +38,14 @@ export class DialogLoadingController {
     this.#entry?.close();
   }
 
-  /** Holds the screen for the time of some work. */
-  async during<Value>(message: string, work: () => Promise<Value>): Promise<Value> {
+  /** Holds the screen for the time of some work. What one `mayGiveUp` fails after a press of back as an aborted request does. */
+  async during<Value>(message: string, work: () => Promise<Value>, { mayGiveUp = false } = {}): Promise<Value> {
     this.show({ message });
     try {
-      return await work();
+      const done = work();
+      await Promise.allSettled([done]);
+      if (mayGiveUp && !this.exists) throw new DOMException("Its user has given it up", "AbortError");
+      return await done;
     } finally {
       this.close();
     }

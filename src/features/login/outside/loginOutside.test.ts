@@ -83,3 +83,18 @@ test("an attempt that a new one has ended tells nothing any more", async () => {
   expect(onComplete).not.toHaveBeenCalled();
   expect(Session.uid).toBe(8);
 });
+
+test("who goes back while the service thinks about him stays a guest, and finds the other ways still there", async () => {
+  let answer = (_: object) => {};
+  ask.mockReturnValueOnce(new Promise((done) => (answer = done)));
+  const onError = vi.fn();
+  const attempt = loginOutside("wechat", { onError });
+  await expect.poll(() => state).not.toBe("");
+  tell({ errCode: 0, code: "x", state });
+  Util.appState = "resumed";
+  await expect.poll(() => ask).toHaveBeenCalled();
+  stack.back();
+  answer(account);
+  await attempt;
+  expect([Session.uid, stack.entries.length, onError.mock.calls]).toEqual([0, 1, []]);
+});

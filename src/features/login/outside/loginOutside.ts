@@ -6,7 +6,7 @@ import { Util } from "../../../base/phone/Util";
 import { toMap, toText } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
-import { showError, Toast } from "../../../kit/dialogs/Toast";
+import { reasonOf, showError, Toast } from "../../../kit/dialogs/Toast";
 import { finishLogin } from "../../../kit/login/finishLogin";
 import type { Sure } from "../../../toolkit/Sure";
 import type { Grant } from "../loginApi";
@@ -47,16 +47,17 @@ export async function loginOutside(name: keyof typeof apps, { type = "login", on
   loading.show({ message: app.starting });
   try {
     const logIn = await app.authorize(life);
-    loading.setLabel(R.string("login_vertifying"));
-    const account = await logIn({ type, ...(await deviceFacts()) }, life);
+    const ask = async () => logIn({ type, ...(await deviceFacts()) }, life);
+    const mayGiveUp = type === "login"; // an account stays bound
+    const account = await loading.during(R.string("login_vertifying"), ask, { mayGiveUp });
     life.throwIfAborted();
-    loading.close();
     if (onComplete?.(account)) return;
     if ((await finishLogin(account, R.string("login_failed"))) === "known") Toast.show(R.string("has_login_succ"));
   } catch (error) {
     await when(() => Util.isAppActive, { signal: life }).catch(() => {});
     if (life.aborted) return;
     loading.close();
+    if (reasonOf(error) === undefined) return; // he has gone back
     showError(error);
     onError?.(error instanceof Error ? error.message : "");
   }

@@ -32,7 +32,7 @@ export async function oneKeyLogin() {
 }
 
 async function logIn(token: string, loading: DialogLoadingController) {
-  const account = await loading.during(R.string("login_logining"), () => loginByOneKey(token));
+  const account = await loading.during(R.string("login_logining"), () => loginByOneKey(token), { mayGiveUp: true });
   const who = await finishLogin(account, R.string("login_failed"));
   report("succ");
   if (who === "known") Toast.show(R.string("login_succ"));
