@@ -92,6 +92,7 @@ test("an order lives from a chat to two ratings, and each step shows elsewhere",
   expect(await service.call("audit", { uids })).toEqual({ total: 10_000, held: 0 });
   await back(his);
   await expect(his.getByRole("img", { name: "评价 4/5" })).toBeVisible();
+  await expect(his.getByRole("button", { name: /王者荣耀$/ })).toHaveCount(1); // the lost answer left no other one
 });
 
 test("the button that ends one of two orders goes with it: half a double tap would end the other one", async ({ service }) => {

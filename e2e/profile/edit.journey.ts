@@ -45,6 +45,10 @@ test("what somebody changes of himself shows everywhere, and what is refused wai
   await expect(page.getByRole("button", { name: "照片", exact: true })).toBeVisible();
   await add();
   await expect(page.getByText("这张照片已经添加过了")).toBeVisible();
+  await service.call("fault", { path: "photo/delete", answer: "cut", times: 1 });
+  await page.getByRole("button", { name: "照片", exact: true }).tap();
+  await page.getByRole("button", { name: "删除" }).tap();
+  await expect(page.getByRole("button", { name: "照片", exact: true })).toHaveCount(0);
   await back(page);
   await expect(page.getByText("柚子茶").first()).toBeVisible();
   await expect(page.getByText(/女，.*摄影/)).toBeVisible();

@@ -21,6 +21,7 @@ import { purchaseOf } from "../pay/purchaseOf";
 import { R } from "../R";
 import type { OrderWish } from "../register";
 import { type Choice, choiceIn, fitting } from "./choiceIn";
+import { findMade } from "./findMade";
 import { type Created, loadOffer, type Offer, type Place, sendOrder } from "./formApi";
 import { lastOrder } from "./lastOrder";
 
@@ -141,6 +142,7 @@ export class OrderModel {
 
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
+    if (!this.#unpaid && !this.isGiven) this.#unpaid = await inPlace(findMade(this.#form, this.#entry.life));
     const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;

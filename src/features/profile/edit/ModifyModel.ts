@@ -43,9 +43,7 @@ export class ModifyModel {
       ...{ sign: change("sign"), job: change("job") },
     };
     this.remove = new Attempt(async (photo) => {
-      if (!(await wants(R.string("delete")))) return;
-      await deletePhoto(photo);
-      await this.profile.refresh();
+      if (await wants(R.string("delete"))) await deletePhoto(photo).finally(this.profile.refresh); // it may be gone without an answer
     });
     makeAutoObservable(this, { profile: false, face: false, photo: false, change: false, remove: false });
     reaction(() => Session.uid, this.profile.replace, { signal: life });

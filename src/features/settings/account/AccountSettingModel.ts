@@ -85,8 +85,7 @@ export class AccountSettingModel {
     const { loginByWechat, loginByQQ } = getManager("login");
     if (!binding) return (app === "wechat" ? loginByWechat : loginByQQ)({ type: "bind", onComplete: this.#bound });
     if (!(await ConfirmDialog.show({ text: R.string(`account_unbind_${app}`) }))) return;
-    await unbind(app, binding.key);
-    this.account.refresh();
+    await unbind(app, binding.key).finally(this.account.refresh); // also after a lost answer
     Toast.show(R.string("account_unbind_done"));
   }
 
