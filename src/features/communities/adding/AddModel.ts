@@ -34,7 +34,7 @@ export class AddModel {
       const uids = this.picker.chosen.map((friend) => friend.uid);
       if (!uids.length) return Toast.show(R.string("select_one_friend"));
       if (!this.isNew) await (isFamily ? addToFamily : addToGroup)(groupId, uids);
-      const mustProve = this.isNew ? await makeGroup(uids) : 0;
+      const mustProve = this.isNew ? await makeGroup(uids, life) : 0;
       if (life.aborted) return;
       if (mustProve === 1 || mustProve === 2) return void getManager("main").openAuthDialog({ type: mustProve });
       close();

@@ -1,6 +1,9 @@
+import { knowsOnce } from "../../../base/deployment";
+import { System } from "../../../base/phone/System";
 import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
-import { askOnce } from "../../../base/requests/askOnce";
+import { askOnce, findUnsure } from "../../../base/requests/askOnce";
+import { unsure } from "../../../base/requests/unsure";
 import { Session } from "../../../base/session/Session";
 import type { Person } from "../../../kit/people/PersonRow";
 
@@ -47,9 +50,31 @@ export const loadBanned = async (groupId: number, signal: AbortSignal): Promise<
 export const loadGroupFriends = async (query: { groupId: number; uid: number }, signal: AbortSignal): Promise<Person[]> =>
   toItems(await ask("group/getFriends", { query, signal }), readPerson);
 
-/** Gives what its founder has to show first: 1 a phone number, 2 his identity. With 0 the group is there. */
-export const makeGroup = async (uids: readonly number[]) =>
-  toInt(toMap((await askOnce("group/create", { groupId: 0, uids, version: 1 })).data).need_verify);
+/** The user has founded a group of just these people. The newest ones are looked at first. */
+async function hasFounded(uids: readonly number[], signal: AbortSignal) {
+  const sent = await ask("friend/data", { form: { type: "group", page: 1, pageSize: 1000 }, signal });
+  const ids = toItems(sent, ({ uid }) => (System.isFamily(toInt(uid)) ? undefined : toInt(uid)));
+  for (const id of ids.toSorted((a, b) => b - a)) {
+    const { isFounder, members } = await loadGroup(id, signal);
+    const others = members.filter(({ uid }) => uid !== Session.uid);
+    if (isFounder && others.length === uids.length && others.every(({ uid }) => uids.includes(uid))) return true;
+  }
+  return false;
+}
+
+/**
+ * Gives what its founder has to show first: 1 a phone number, 2 his identity. With 0 the group is there: where a service would
+ * make another one for who tries again after a lost answer, his groups tell first what became of that try.
+ */
+export async function makeGroup(uids: readonly number[], signal: AbortSignal) {
+  const about = uids.toSorted().join();
+  const last = knowsOnce ? undefined : findUnsure("group/create", about);
+  if (last && (await hasFounded(uids, signal))) {
+    unsure.forget(last.once);
+    return 0;
+  }
+  return toInt(toMap((await askOnce("group/create", { groupId: 0, uids, version: 1 }, { about })).data).need_verify);
+}
 
 export const addToGroup = (groupId: number, uids: readonly number[]) => ask("group/add", { form: { groupId, uids, version: 1 } });
 export const quitGroup = (groupId: number) => ask("group/quit", { form: { groupId } });
