@@ -1,10 +1,9 @@
-import { back, expect, type Service, test } from "../journey";
+import { expect, type Service, test } from "../journey";
 
 const codeFor = async (service: Service, mobile: string) => (await service.call("inbox", { mobile }))[0]?.code ?? "";
 
 test("a newcomer logs in with phone and code, tells of himself and is where he was going", { tag: "@plain" }, async ({
   service,
-  plain,
 }) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();
@@ -43,9 +42,7 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
     ["邀请人ID不存在", "邀请人ID", ""],
   ] as const) {
     await expect(page.getByText(refusal)).toBeVisible();
-    if (plain)
-      for (const _ of "12") await back(page); // nobody says which field is meant
-    else await expect(page.getByPlaceholder(field)).toBeFocused();
+    await expect(page.getByPlaceholder(field)).toBeFocused();
     await page.getByPlaceholder(field).fill(text);
     await page.getByRole("button", { name: "下一步" }).click();
     await page.getByRole("button", { name: "下一步" }).click(); // what he has told already still stands there

@@ -149,6 +149,10 @@ const questions: [string, string | undefined][] = [
   ["我的房间被关闭了怎么恢复", undefined],
   ["手机号被别人绑定了怎么办", undefined],
   ["你画我猜我画的别人看不到", undefined],
+  ["孩子把我的密码改了", undefined],
+  ["女儿把青少年模式关了", undefined],
+  ["给孩子设的密码忘了", "未成年人保护模式的密码忘了怎么办？"],
+  ["别人把我的手机号改了", "账号被盗了怎么办？"],
 ];
 
 test("each question gets its own answer, or a person", () => {

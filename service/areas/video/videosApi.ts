@@ -5,6 +5,7 @@ import { http } from "../../server/http";
 import { pageOf } from "../../server/pageOf";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { addVideo, clip, findVideo, removeVideo, type Video, videosFor } from "./videos";
@@ -36,9 +37,15 @@ api("video/delete", ({ me, form }) => {
   removeVideo(video);
 });
 
-openApi("video/view", ({ form }) => {
+/** Whoever looks at one again and again is still one viewer. */
+const seen = pace(1, 3_600_000);
+
+openApi("video/view", ({ me, address, form }) => {
   const video = findVideo(form.vid);
-  if (video) video.views++;
+  const view = `${me?.uid ?? address} ${form.vid}`;
+  if (!video || seen.isOver(view)) return;
+  seen.count(view);
+  video.views++;
 });
 
 declare module "../../server/control" {

@@ -1,5 +1,4 @@
 import { makeAutoObservable } from "mobx";
-import { firstFields } from "../../../../wire/login";
 import { eventCenter } from "../../../base/events";
 import { Config } from "../../../base/phone/Config";
 import { reportStatistics } from "../../../base/reports/reports";
@@ -14,6 +13,7 @@ import { type Profile, saveProfile } from "../loginApi";
 import { R } from "../R";
 import { birthdayOf } from "./birthday";
 import { openInterests } from "./openInterests";
+import { refusedField } from "./refusedField";
 
 export class BirthModel {
   digits = "";
@@ -41,7 +41,7 @@ export class BirthModel {
 
   private fail(error: unknown) {
     showError(error, R.string("server_exception"));
-    const field = isRefusal(error) && firstFields.find((name) => name === error.reply.field);
+    const field = isRefusal(error) && refusedField(error);
     if (!field) return;
     this.entry.args.told.refused = field;
     stack.popUntil("/loginProfile");

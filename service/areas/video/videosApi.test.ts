@@ -1,0 +1,15 @@
+import { expect, test } from "vitest";
+import { somebody } from "../../server/testClient";
+import { shiftClock } from "../../world/clock";
+import { findVideo } from "./videos";
+import "./videosApi";
+
+test("whoever looks at a video again and again is one viewer", async () => {
+  const [ann, ben] = [somebody(), somebody()];
+  const before = findVideo(1)?.views ?? 0;
+  for (const { ask } of [ann, ann, ben, ann]) await ask("video/view/?vid=1");
+  expect(findVideo(1)?.views).toBe(before + 2);
+  shiftClock(3_600_000);
+  await ann.ask("video/view/?vid=1");
+  expect(findVideo(1)?.views).toBe(before + 3);
+});
