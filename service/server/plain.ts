@@ -58,7 +58,7 @@ export const plainly =
   (answer: Answering): Answering =>
   async (request, ...more) => {
     const { pathname, searchParams } = new URL(request.url);
-    const path = pathname.replace(/^\/|\/$/g, "");
+    const path = pathname.replace(/^\/|\/$|&.*/g, ""); // one path has its page in it
     if (!searchParams.has("_sign")) return answer(request, ...more);
     if (!paths.has(path)) return new Response(null, { status: 404 });
     const given = await answer(await withoutOwn(request, path), ...more);
