@@ -71,7 +71,7 @@ export function readOrder(sent: Fields<OrderInfo>) {
     /** Taken off the whole. */
     free: toInt(sent.money_subsidy),
     begin: toInt(sent.begin_time),
-    text: toText(sent.desc),
+    text: toText(sent.desc).replace(/^null$/, ""), // so some services keep that nothing was said
     /** "reason:note" */
     reason: toText(sent.cancelReason),
     /** What becomes of its money by itself, and when, or what the house has made of it. */

@@ -5,7 +5,7 @@ import { wayName } from "../../../kit/orders/wayName";
 import { Picture } from "../../../kit/pictures/Picture";
 import { WebviewScreen } from "../../../kit/web/openWeb";
 import { wayTo } from "../../../link/Location";
-import { inUnits } from "../parts/inText";
+import { inUnits, placeName } from "../parts/inText";
 import { R } from "../R";
 import css from "./Facts.module.css";
 
@@ -36,9 +36,10 @@ export function Facts({ order }: { order: Order }) {
   );
 }
 
-function Way({ place: { name, address, location } }: { place: NonNullable<Order["place"]> }) {
+function Way({ place }: { place: NonNullable<Order["place"]> }) {
+  const { name, location } = place;
   const at = pointOf(location);
-  const words = address ? `${name}(${address})` : name;
+  const words = placeName(place);
   if (!at) return words;
   return (
     <button type="button" className={css.place} onClick={() => WebviewScreen.show({ url: wayTo(at, name), title: name })}>

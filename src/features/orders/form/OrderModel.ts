@@ -42,6 +42,8 @@ export class OrderModel {
   readonly #entry: Entry<OrderWish>;
   /** Sent, and not paid yet: what is sent next takes its place. */
   #unpaid: number;
+  /** What went out last: its answer may have got lost. */
+  #sent: Questions["order/create"] | undefined;
   /** By an earlier form, perhaps on a page that is gone. */
   #isLeft: boolean;
 
@@ -142,7 +144,7 @@ export class OrderModel {
 
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
-    if (!this.#unpaid && !this.isGiven) this.#unpaid = await inPlace(findMade(this.#form, this.#entry.life));
+    if (!this.#unpaid && !this.isGiven) this.#unpaid = await inPlace(findMade(this.#sent ?? this.#form, this.#entry.life));
     const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
@@ -154,7 +156,8 @@ export class OrderModel {
 
   /** Whoever goes on meanwhile finds it here, or in his lists, and pays it when he likes. */
   async #send(): Promise<Created> {
-    const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#form);
+    this.#sent = this.#form;
+    const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#sent);
     this.#unpaid = order.id;
     this.#isLeft = false;
     lastOrder.keep(this.#to, order.id);

@@ -10,7 +10,7 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
 import { ChoiceRow } from "../parts/ChoiceRow";
 import { Coins } from "../parts/Coins";
-import { inUnits } from "../parts/inText";
+import { inUnits, placeName } from "../parts/inText";
 import { PersonCard } from "../parts/PersonCard";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
@@ -75,7 +75,7 @@ const Choices = observer(function Choices({ model }: { model: OrderModel }) {
       </ChoiceRow>
       <div className={css.place} data-open={choice?.way.type === "offline"} inert={choice?.way.type !== "offline"}>
         <ChoiceRow title={R.string("order_address")} onTap={() => pickPlace(model)}>
-          {place ? `${place.name}(${place.address})` : R.string("select_order_address")}
+          {place ? placeName(place) : R.string("select_order_address")}
         </ChoiceRow>
       </div>
       <ChoiceRow title={R.string("order_remark")} onTap={() => writeText(model)}>
