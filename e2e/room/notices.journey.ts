@@ -37,7 +37,7 @@ test("a couple is celebrated over whatever is open, also after its room was left
   };
   await next("相亲-嘉宾交流");
   await next("相亲-选择心动");
-  await his.getByRole("button", { name: "选择2号" }).tap();
+  await his.getByRole("button", { name: "选择2号" }).dblclick(); // that is one choice
   await hers.getByRole("button", { name: "选择1号" }).tap();
   await expect(his.getByText("已选")).toBeVisible();
   await expect(hers.getByText("已选")).toBeVisible();

@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { Session } from "../../../../../base/session/Session";
 import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
+import { showWaiting } from "../../../../../toolkit/showWaiting";
 import type { ChatRoomData } from "../../../session/ChatRoomData";
 import type { Person } from "../people";
 import { R } from "../R";
@@ -55,7 +56,7 @@ export class KillModel {
       if (this.chosen === chosen) runInAction(() => (this.chosen = this.#told));
       if (this.#told !== chosen) showError(error); // else only its answer got lost
     };
-    this.#turn = this.#turn.then(send).catch(undo);
+    this.#turn = showWaiting(this.#turn.then(send).catch(undo));
   }
 
   async switchMicrophone() {
