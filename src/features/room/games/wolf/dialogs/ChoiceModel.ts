@@ -11,7 +11,8 @@ export interface Choice extends Timed {
   stamp: string;
   note?: string;
   users: Person[];
-  send(uid: number): Promise<unknown>;
+  /** `isLate`: nobody has confirmed it. */
+  send(uid: number, isLate?: boolean): Promise<unknown>;
   /** The dialog stays until the answer has come. When its time is over it still sends the choice. */
   waits?: boolean;
 }
@@ -57,6 +58,6 @@ export class ChoiceModel {
     const { waits, send } = this.args;
     const { chosen } = this;
     this.#entry.close();
-    if (waits && chosen) send(chosen.uid).catch(showError);
+    if (waits && chosen) send(chosen.uid, true).catch(showError);
   }
 }

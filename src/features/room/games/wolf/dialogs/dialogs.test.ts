@@ -57,8 +57,9 @@ test.each([
   ["waits too long", false, true, []],
 ] as const)("who %s (has chosen: %o, wants an answer: %o) sends %o", async (deed, chooses, waits, sends) => {
   const sent: number[] = [];
-  const send = async (uid: number) => {
+  const send = async (uid: number, isLate = false) => {
     expect(dialog.ended).toBe(!waits || deed === "waits too long");
+    expect(isLate).toBe(deed === "waits too long"); // a seer then learns nothing
     sent.push(uid);
   };
   const { dialog, pass } = entry({ title: "", stamp: "", users, send, waits });

@@ -51,7 +51,10 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
       title: R.string("room_choose_some_to_check"),
       stamp: R.string("room_check"),
       users: toPeople(model, seer),
-      send: async (uid) => showSeen(await loadRole(rid, uid)),
+      async send(uid, isLate) {
+        const seen = await loadRole(rid, uid);
+        if (!isLate) showSeen(seen); // only who decides in time learns anything
+      },
       waits: true,
     });
 
