@@ -11,7 +11,8 @@ test("a held button records a clip that plays, also under a finger that slides a
     const devices = navigator.mediaDevices;
     const open = devices.getUserMedia.bind(devices);
     const tracks: MediaStreamTrack[] = [];
-    Object.assign(window, { isListening: () => tracks.some((track) => track.readyState === "live"), slowness: 0 });
+    const isListening = () => tracks.some((track) => track.readyState === "live");
+    Object.assign(window, { isListening, takeAway: () => tracks.at(-1)?.stop(), slowness: 0 });
     devices.getUserMedia = async (wish) => {
       await new Promise((done) => setTimeout(done, (window as unknown as { slowness: number }).slowness));
       const stream = await open(wish);
@@ -49,6 +50,7 @@ test("a held button records a clip that plays, also under a finger that slides a
 
   await button.press("Enter"); // no key is held: the next press ends it
   await expect(page.getByText(/00:0[1-9]/)).toBeVisible();
+  await page.evaluate("takeAway()"); // as a phone does for a call: what was said until then is kept
   await button.press("Enter");
   await expect(button).toHaveCount(0);
 });

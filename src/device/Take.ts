@@ -15,6 +15,8 @@ export const takes = Object.assign(new EventTarget(), {
 export class Take {
   readonly #recorder: MediaRecorder;
   readonly #parts: Blob[] = [];
+  /** A phone that takes the microphone away, for a call or with a headset, ends the recording by itself. */
+  readonly #isWhole: Promise<unknown>;
   readonly #analyser: AnalyserNode;
   readonly #wave = new Float32Array(512);
   readonly #end: () => void;
@@ -23,6 +25,7 @@ export class Take {
     const mimeType = formats.find((format) => MediaRecorder.isTypeSupported(format)) ?? "";
     this.#recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: 32_000 });
     this.#recorder.ondataavailable = ({ data }) => this.#parts.push(data);
+    this.#isWhole = new Promise((done) => (this.#recorder.onstop = done));
     const context = new AudioContext();
     this.#analyser = new AnalyserNode(context, { fftSize: this.#wave.length });
     context.createMediaStreamSource(stream).connect(this.#analyser);
@@ -65,10 +68,8 @@ export class Take {
 
   /** The encoded file. */
   async stop(): Promise<File> {
-    await new Promise((done) => {
-      this.#recorder.onstop = done;
-      this.#recorder.stop();
-    });
+    if (this.#recorder.state !== "inactive") this.#recorder.stop();
+    await this.#isWhole;
     this.#end();
     const type = this.#recorder.mimeType.split(";")[0] ?? "";
     return new File(this.#parts, `voice.${type === "audio/mp4" ? "m4a" : "webm"}`, { type });
