@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from "mobx";
 import { guardPrices } from "../../../wire/guards";
 import type { Purchase } from "../../base/managers";
 import { Toast } from "../../kit/dialogs/Toast";
+import { dueWith } from "../../kit/guard/HeldThing";
 import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
 import { payWithFallback } from "../../kit/pay/payWithFallback";
@@ -51,8 +52,9 @@ export class UserDefendBuyModel {
   }
 
   #purchaseFor(to: number): Purchase {
-    const { chosen, held } = this;
-    const params = { defend: chosen.level, to, cid: held?.id ?? 0, duction_money: held?.off ?? 0 };
-    return { type: "defend", money: chosen.price, params, about: `defend ${to} ${chosen.level}` };
+    const { held } = this;
+    const { level, price } = this.chosen;
+    const params = { defend: level, to, cid: held?.id ?? 0, duction_money: held?.off ?? 0 };
+    return { type: "defend", money: price, due: dueWith(held, price), params, about: `defend ${to} ${level}` };
   }
 }

@@ -17,14 +17,16 @@ const marks: Record<string, "pay_ali.svg" | "pay_wechat.svg"> = { ali: "pay_ali.
 
 /** Gives the way by its key. */
 export async function choosePayWay(purchase: Purchase): Promise<string | undefined> {
-  const ways = purchase.outside ? payApps() : await inPlace(DataRepository.getTypes(purchase.accountType, dueOf(purchase)));
+  const due = dueOf(purchase);
+  const ways = purchase.outside ? payApps() : await inPlace(DataRepository.getTypes(purchase.accountType, due));
   const render = ({ key, label }: (typeof ways)[number]) => (
     <span className={css.way}>
       <Picture src={R.imagePath(marks[key] ?? "ic_money.png")} width={22} />
       {label}
     </span>
   );
-  const title = `${R.string("pay_choose")} ${priceText(dueOf(purchase))}`;
+  // where the service refuses what should have paid for all of it, only the service knows the sum
+  const title = R.string("pay_choose") + (due > 0 ? ` ${priceText(due)}` : "");
   const key = (await RadioBottomSheet.show(ways, { title, render }))?.key;
   if (key !== "recharge") return key;
   return (await getManager("settings").openRechargeScreen()) ? choosePayWay(purchase) : undefined;

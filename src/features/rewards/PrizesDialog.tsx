@@ -15,8 +15,8 @@ export function open(entry: Prizes) {
   return entry;
 }
 
-/** An open room has the bag at hand. */
-const isInRoom = () => stack.entries.some(({ name }) => name === "/room");
+/** A room has the bag at hand. It belongs over no other page that covers it. */
+const isInRoom = () => stack.page?.name === "/room";
 
 function openBag(entry: Prizes) {
   entry.close();

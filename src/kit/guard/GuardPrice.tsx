@@ -1,7 +1,7 @@
 import { Util } from "../../base/phone/Util";
 import { NumText } from "../marks/NumText";
 import css from "./guard.module.css";
-import type { HeldThing } from "./HeldThing";
+import { dueWith, type HeldThing } from "./HeldThing";
 
 interface Props {
   /** In whole cents. */
@@ -15,14 +15,14 @@ interface Props {
 export function GuardPrice({ price, held, period }: Props) {
   const amount = (cents: number) => (
     <>
-      <NumText>{Math.max(0, cents) / 100}</NumText>
+      <NumText>{cents / 100}</NumText>
       {Util.coin + period}
     </>
   );
   if (!held?.isCoupon) return <p className={css.price}>{amount(price)}</p>;
   return (
     <p className={css.price}>
-      {amount(price - held.off)}
+      {amount(dueWith(held, price))}
       <s>{amount(price)}</s>
     </p>
   );

@@ -19,3 +19,9 @@ export function readHeld(sent: unknown): Map<number, HeldThing> {
   });
   return new Map(held.filter(([, { id, count }]) => id > 0 && count > 0));
 }
+
+/** What is left to pay, in whole cents. */
+export function dueWith(held: HeldThing | undefined, price: number): number {
+  if (!held) return price;
+  return held.isCoupon ? Math.max(0, price - held.off) : 0;
+}

@@ -2,7 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { guardPrices } from "../../../../wire/guards";
 import type { Purchase } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { type HeldThing, readHeld } from "../../../kit/guard/HeldThing";
+import { dueWith, type HeldThing, readHeld } from "../../../kit/guard/HeldThing";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
@@ -61,6 +61,7 @@ export class DefendBuyModel {
     const { room, to } = this.host;
     const params = { price, rid: room.rid, uids: `${to}`, positions: "0", defend: type };
     const off = { cid: `${held?.id ?? 0}`, duction_money: `${held?.off ?? 0}` };
-    return { type: "package", money: price, params: { ...params, ...off }, about: `guard ${room.rid} ${to} ${type}` };
+    const about = `guard ${room.rid} ${to} ${type}`;
+    return { type: "package", money: price, due: dueWith(held, price), params: { ...params, ...off }, about };
   }
 }

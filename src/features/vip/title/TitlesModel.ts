@@ -69,9 +69,10 @@ export class TitlesModel {
 function pay(offer: TitleOffer, life: AbortSignal): Sure<boolean> {
   const { id, level, months, price, cid, countType, count, off, isHeld } = offer;
   const params = { level, num: months, tid: id, cid, ctype: countType ?? "", duction_money: off };
-  const due = titlePrice(price, off, isHeld) * 100;
+  const paysAlone = cid > 0 && countType === "title" && count >= months;
+  const due = paysAlone ? 0 : titlePrice(price, off, isHeld) * 100;
   const purchase: Purchase = { type: "title", money: price, due, params, about: `title ${id}` };
   if (isInStore()) return getManager("pay").pay({ ...purchase, way: "iap", productId: `com.qo.vrk.vip.${level}` }, life);
-  if (cid > 0 && countType === "title" && count >= months) return getManager("pay").pay({ ...purchase, way: "available" }, life);
+  if (paysAlone) return getManager("pay").pay({ ...purchase, way: "available" }, life);
   return payWithFallback(purchase, cid > 0 && countType === "coupon" && count > 0, life);
 }
