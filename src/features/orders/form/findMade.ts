@@ -2,7 +2,8 @@ import type { Questions } from "../../../../wire/questions";
 import { knowsOnce } from "../../../base/deployment";
 import { findUnsure } from "../../../base/requests/askOnce";
 import { unsure } from "../../../base/requests/unsure";
-import { loadOrders } from "../lists/listsApi";
+import { VqWebSocket } from "../../../link/VqWebSocket";
+import { loadOrders, type Row } from "../lists/listsApi";
 
 /**
  * The order that was made of a form although its answer got lost, or 0. Sent again, that form would make a second one, unless
@@ -13,8 +14,8 @@ export async function findMade(form: Questions["order/create"], life: AbortSigna
   if (!last) return 0;
   const { rows } = await loadOrders("sent")(1, life);
   unsure.forget(last.once);
-  const { uid, category, num, time } = form;
-  // what was to begin by then begins later
-  const made = rows.find((row) => row.other.uid === uid && row.way === category && row.num === num && row.begin >= time);
-  return made?.oid ?? 0;
+  const latest = Math.max(form.time, VqWebSocket.instance.unix); // what was to begin before it arrived begins then
+  const isIt = ({ other, way, num, begin }: Row) =>
+    other.uid === form.uid && way === form.category && num === form.num && begin >= form.time && begin <= latest;
+  return rows.find(isIt)?.oid ?? 0;
 }
