@@ -7,9 +7,9 @@ export async function loadUnrated(): Promise<number> {
   return toInt(god) > 0 ? toInt(god) : toInt(user);
 }
 
-/** Whether an invitation to a call still stands. */
+/** Whether an invitation to a call still stands. Asked twice, or a lost answer would swallow the call. */
 export const callStands = (channelName: string) =>
-  ask("agora/verify", { form: { channelName } }).then(
+  ask("agora/verify", { form: { channelName }, tries: 2 }).then(
     () => true,
     () => false,
   );

@@ -30,7 +30,7 @@ const call = (facts: Partial<MessageContent> = {}) =>
 
 test("a call rings on any screen", async () => {
   await answerMessage(call());
-  expect(vi.mocked(ask)).toHaveBeenCalledWith("agora/verify", { form: { channelName: "c" } });
+  expect(vi.mocked(ask)).toHaveBeenCalledWith("agora/verify", { form: { channelName: "c" }, tries: 2 });
   const screen = { type: "phone", targetId: 7, token: "k", channelName: "c", messageId: 3, isActive: false };
   expect(openPhoneScreen).toHaveBeenCalledWith(screen);
 });

@@ -5,10 +5,10 @@ import type { Figure } from "./figuresOf";
 import css from "./GameRecord.module.css";
 
 /** How he has fared in the game that the room plays. */
-export const GameRecord = ({ figures }: { figures: Figure[] }) => (
+export const GameRecord = ({ figures, isTold }: { figures: Figure[]; isTold: boolean }) => (
   <section className={css.record}>
     <h3>{R.string("game_record")}</h3>
-    <ul>
+    <ul data-told={isTold}>
       {figures.map(({ picture, label, value, unit }) => (
         <li key={label ?? picture}>
           {picture && <Picture src={picture} width={40} />}

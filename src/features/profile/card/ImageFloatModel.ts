@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { getManager, hasManager } from "../../../base/managers";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
@@ -28,6 +28,8 @@ export class ImageFloatModel {
   readonly rid: number;
   readonly profile: Loaded<Profile>;
   readonly follow: Attempt<[]>;
+  /** In the room's game. What is shown before the first answer knows nothing of it, or tells of another game. */
+  record: Profile["record"] | undefined = undefined;
   readonly #entry: Entry<Card>;
 
   constructor(entry: Entry<Card>) {
@@ -35,12 +37,18 @@ export class ImageFloatModel {
     this.uid = entry.args.uid;
     this.rid = entry.args.rid;
     const last = lastSeen.get(this.uid);
-    this.profile = new Loaded(entry.life, (signal) => loadProfile(this.uid, this.rid, signal), last ?? this.#sketch(), !last);
+    const load = async (signal: AbortSignal) => {
+      const profile = await loadProfile(this.uid, this.rid, signal);
+      runInAction(() => (this.record = profile.record));
+      return profile;
+    };
+    this.profile = new Loaded(entry.life, load, last ?? this.#sketch(), !last);
     this.follow = new Attempt(async () => {
       if (!requireLogin()) return;
       await relations.follow(this.uid).finally(() => this.profile.reload()); // after a lost answer only it can tell
     });
-    makeAutoObservable(this, { uid: false, rid: false, profile: false, follow: false }, { autoBind: true });
+    const own = { uid: false, rid: false, profile: false, follow: false } as const;
+    makeAutoObservable(this, { ...own, record: observableRef }, { autoBind: true });
     reportStatistics("image.into");
   }
 

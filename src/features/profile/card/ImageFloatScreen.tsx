@@ -24,11 +24,15 @@ export const View = observer(function ImageFloatScreen({ model }: { model: Image
 
 const Content = observer(function Content({ profile, model }: { profile: Profile; model: ImageFloatModel }) {
   if (profile.deleted > 0 && !model.isSelf) return <Closed text={closedText(profile.deleted)} />;
-  const figures = figuresOf(model.room?.config?.game ?? "", profile.record);
+  const figures = figuresOf(model.room?.config?.game ?? "", model.record ?? {});
   return (
     <>
       <Head profile={profile} model={model} />
-      {figures.length ? <GameRecord figures={figures} /> : !model.isScript && <Strips profile={profile} model={model} />}
+      {figures.length ? (
+        <GameRecord figures={figures} isTold={!!model.record} />
+      ) : (
+        !model.isScript && <Strips profile={profile} model={model} />
+      )}
       <Actions model={model} />
     </>
   );
