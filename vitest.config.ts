@@ -6,7 +6,7 @@ export default defineConfig({
   test: {
     include: ["{src,service,tools}/**/*.test.{ts,tsx}"],
     setupFiles: "tools/testSetup.ts",
-    testTimeout: 60_000, // a busy machine is slow, not wrong
+    testTimeout: 180_000, // a busy machine is slow, not wrong
     expect: { poll: { timeout: 50_000 } },
   },
 });

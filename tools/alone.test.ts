@@ -18,7 +18,7 @@ test("of several starts in one folder one works at a time, and one that was kill
     return spawn(process.execPath, ["--input-type=module", "-e", program], { cwd, stdio: "ignore" });
   };
   const killed = start(20);
-  await vi.waitUntil(() => existsSync(join(cwd, "log")), { timeout: 60_000 });
+  await vi.waitUntil(() => existsSync(join(cwd, "log")));
   const others = [start(0.1), start(0.1), start(0.1)].map((program) => once(program, "exit"));
   killed.kill("SIGKILL");
   await Promise.all(others);

@@ -44,14 +44,11 @@ beforeEach(() => {
 
 /** The model of the topmost screen of this name, once its code is here. */
 const modelOf = <Model>(name: string) =>
-  vi.waitFor(
-    () => {
-      const { content } = stack.entries.findLast((entry) => entry.name === name) ?? {};
-      if (content?.is !== "ready") throw new Error(`${name} is not here`);
-      return content.model as Model;
-    },
-    { timeout: 10_000 },
-  );
+  vi.waitFor(() => {
+    const { content } = stack.entries.findLast((entry) => entry.name === name) ?? {};
+    if (content?.is !== "ready") throw new Error(`${name} is not here`);
+    return content.model as Model;
+  });
 
 const known = { uid: 7, token: "new", role: 1 };
 const fresh = { uid: 8, token: "new", role: 0 };

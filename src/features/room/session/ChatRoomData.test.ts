@@ -151,7 +151,7 @@ test("twenty quick visits end in the last room, with one line", async () => {
 test("a refused entry is tried four times, then its reason is told", async () => {
   refusal = "本房间已被关闭";
   ChatRoomData.enter(7);
-  await vi.waitUntil(() => !ChatRoomData.instance, { timeout: 5000 });
+  await vi.waitUntil(() => !ChatRoomData.instance);
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("本房间已被关闭");
 });
 
@@ -162,7 +162,7 @@ test("who comes in while the room is locked is asked for its password", async ()
   held.clear();
   refusal = "请输入房间密码";
   gates.get("join")?.();
-  await vi.waitUntil(() => room.needPassword, { timeout: 5000 });
+  await vi.waitUntil(() => room.needPassword);
   refusal = "";
   void room.setPassword("1234");
   expect(room.loading).toBe(true);
@@ -434,7 +434,7 @@ test("a voice engine that does not come is asked for again; who sits down meanwh
   await vi.waitUntil(() => room.voice.clientRole === 1);
   expect(room.voice.isOpen).toBe(false);
   await vi.waitUntil(() => vi.mocked(Toast.show).mock.calls.length === 2);
-  await vi.waitUntil(() => room.voice.isOpen, 20_000);
+  await vi.waitUntil(() => room.voice.isOpen);
   expect(said()).toEqual(["语音连接失败", "语音还没有连上，别人听不到你", "大家能听到你说话"]);
   order.mockRestore();
 }, 30_000);
