@@ -48,8 +48,16 @@ const questions: Record<string, () => Promise<unknown>> = {
   camera: () => navigator.mediaDevices.getUserMedia({ video: true }).then(letGo),
   microphone: () => openMicrophone({}).then(letGo),
   notifications: () => Notification.requestPermission().then((answer) => answer === "granted" || Promise.reject()),
-  geolocation: () => new Promise((done, fail) => navigator.geolocation.getCurrentPosition(done, fail)),
+  geolocation: mayLocate,
 };
+
+/** Indoors a phone may look for itself for ever. That it finds nothing is no refusal. */
+function mayLocate() {
+  return new Promise<unknown>((done, fail) => {
+    const judge = (error: GeolocationPositionError) => (error.code === 1 ? fail(error) : done(error));
+    navigator.geolocation.getCurrentPosition(done, judge, { timeout: 3000, maximumAge: Number.POSITIVE_INFINITY });
+  });
+}
 
 function letGo(stream: MediaStream) {
   for (const track of stream.getTracks()) track.stop();

@@ -1,19 +1,36 @@
 import { PlatformException } from "./channel";
 
-/** What an answer brings, once all of it is here. `tell` hears how much has come, and of how much: 0 where the service does not say. */
-export async function readWhole(answer: Response, tell: (received: number, total: number) => void): Promise<Blob> {
-  const { ok, status, url, headers, body } = answer;
-  if (!ok || !body) throw new PlatformException(`${status}`, `${url} cannot be had`);
-  const total = Number(headers.get("content-length"));
-  const reader = body.getReader();
-  const parts: Uint8Array<ArrayBuffer>[] = [];
-  let received = 0;
-  for (let part = await reader.read(); !part.done; part = await reader.read()) {
-    parts.push(part.value);
-    received += part.value.length;
-    tell(received, total);
+/** So long nothing may come: of a line that has died without a word browsers tell only after minutes. */
+const patience = 20_000;
+
+/** All that is at an address, once it is here. `tell` hears how much has come, and of how much: 0 where the service does not say. */
+export async function readWhole(
+  url: string,
+  { signal, ...options }: Pick<RequestInit, "cache" | "credentials" | "signal">,
+  tell = (_received: number, _total: number) => {},
+): Promise<Blob> {
+  const line = new AbortController();
+  const giveUp = () => line.abort(new PlatformException("cut", `${url} stands still`));
+  let timer = setTimeout(giveUp, patience);
+  signal?.addEventListener("abort", () => line.abort(signal.reason), { once: true, signal: line.signal });
+  try {
+    const { ok, status, headers, body } = await fetch(url, { ...options, signal: line.signal });
+    if (!ok || !body) throw new PlatformException(`${status}`, `${url} cannot be had`);
+    const total = Number(headers.get("content-length"));
+    const reader = body.getReader();
+    const parts: Uint8Array<ArrayBuffer>[] = [];
+    let received = 0;
+    for (let part = await reader.read(); !part.done; part = await reader.read()) {
+      clearTimeout(timer);
+      timer = setTimeout(giveUp, patience);
+      parts.push(part.value);
+      received += part.value.length;
+      tell(received, total);
+    }
+    // not every browser takes a broken line for a failure
+    if (received < total) throw new PlatformException("cut", `${url} broke off`);
+    return new Blob(parts, { type: headers.get("content-type") ?? "" });
+  } finally {
+    clearTimeout(timer);
   }
-  // not every browser takes a broken line for a failure
-  if (received < total) throw new PlatformException("cut", `${url} broke off`);
-  return new Blob(parts, { type: headers.get("content-type") ?? "" });
 }

@@ -48,6 +48,9 @@ async function smallPicture(file: Blob): Promise<string> {
   }
 }
 
+/** So long a file may stand still on its way: of a line that has died without a word browsers tell only after minutes. */
+const patience = 60_000;
+
 /** Gives the file its place at the messaging service: a path, or the code of what went wrong. */
 export async function upload(
   address: string,
@@ -58,7 +61,13 @@ export async function upload(
   const file = await (await fetch(carried)).blob();
   return new Promise((done) => {
     const request = new XMLHttpRequest();
-    request.upload.onprogress = ({ loaded, total }) => progress?.(Math.floor((loaded / total) * 100));
+    const begun = performance.now();
+    const wait = () => (request.timeout = performance.now() - begun + patience);
+    wait();
+    request.upload.onprogress = ({ loaded, total }) => {
+      wait();
+      progress?.(Math.floor((loaded / total) * 100));
+    };
     request.onload = () => {
       const { status, responseText } = request;
       const willDo = status === 401 || status >= 500; // a service that began anew gives a new token in a moment
@@ -66,7 +75,7 @@ export async function upload(
       else if (status === 413) done(failures.unfit);
       else done(willDo ? failures.noLine : failures.unknownToken);
     };
-    request.onerror = () => done(failures.noLine);
+    request.onerror = request.ontimeout = () => done(failures.noLine);
     request.open("POST", `${address}im/media`);
     request.setRequestHeader("authorization", token);
     request.send(file);

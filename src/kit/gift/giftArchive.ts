@@ -1,6 +1,7 @@
 import { unzip } from "fflate";
 import { storageUrl } from "../../base/media/imageUrl";
 import { fromJson, toDouble, toItems, toMap, toText } from "../../base/read";
+import { readWhole } from "../../device/readWhole";
 
 const largest = 32 << 20;
 const tries = 3;
@@ -46,9 +47,9 @@ async function download(id: number, size: number): Promise<boolean> {
   const kept = await cache.match(addressOf(id));
   if (kept && (await kept.blob()).size === size) return true;
   try {
-    const response = await fetch(addressOf(id), { credentials: "omit", cache: "no-store" });
-    const zip = new Uint8Array(await response.arrayBuffer());
-    if (!response.ok || zip.length !== size) return false;
+    const file = await readWhole(addressOf(id), { credentials: "omit", cache: "no-store" });
+    const zip = new Uint8Array(await file.arrayBuffer());
+    if (zip.length !== size) return false;
     await readAnimation(zip);
     await cache.put(addressOf(id), new Response(zip));
     return true;

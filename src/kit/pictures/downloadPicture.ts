@@ -4,8 +4,8 @@ import { readWhole } from "../../device/readWhole";
 type OnProgress = (part: number | undefined) => void;
 
 async function download(url: string, cache: RequestCache, onProgress: OnProgress): Promise<Blob> {
-  const answer = await fetch(url, { cache });
-  const file = await readWhole(answer, (received, total) => onProgress(total ? Math.min(1, received / total) : undefined));
+  const count = (received: number, total: number) => onProgress(total ? Math.min(1, received / total) : undefined);
+  const file = await readWhole(url, { cache }, count);
   const image = new Image();
   image.src = URL.createObjectURL(file);
   await image.decode().finally(() => URL.revokeObjectURL(image.src));

@@ -39,8 +39,7 @@ async function download(zip: string, show: (step: Step) => void, life: AbortSign
   const count = (received: number, total: number) => {
     if (total > 0) show({ text: R.string("duel_downloading", Math.round((received / total) * 100)) });
   };
-  const answer = await fetch(`${gameOrigin()}/game/${zip}.zip`, { credentials: "omit", signal: life });
-  const file = await readWhole(answer, count);
+  const file = await readWhole(`${gameOrigin()}/game/${zip}.zip`, { credentials: "omit", signal: life }, count);
   if (!file.size) throw new Error("An empty archive");
   return new Uint8Array(await file.arrayBuffer());
 }
