@@ -25,6 +25,7 @@ test("a stone can be put by keys; a killed service and a cut line leave the same
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });
   const move = await begin(service, page, [ann, ben]);
+  await page.keyboard.press("Enter"); // once more than it takes to begin
   await move(middle);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
   await game(page).getByRole("button", { name: "麦克风" }).focus();

@@ -9,9 +9,12 @@ import type { GamePage } from "./GamePage";
 
 /** The game, and what the app puts over it: also while it loads, there is a way out. */
 export const GameBoard = observer(function GameBoard({ lobby, page }: { lobby: GameLobby; page: GamePage }) {
+  const name = lobby.joined.value?.name ?? "";
   return (
     <div className={css.board}>
-      <LoadedView of={page.view}>{(view) => <GameFrame view={view} title={lobby.joined.value?.name ?? ""} />}</LoadedView>
+      {/* who began by a key gets the focus here: a second press on the way out would end his game */}
+      <h1 className={css.name}>{name}</h1>
+      <LoadedView of={page.view}>{(view) => <GameFrame view={view} title={name} />}</LoadedView>
       <div className={css.tools}>
         <button type="button" aria-label={R.string("base_close")} onClick={() => lobby.leave()}>
           <Picture src={R.imagePath("close.svg")} />

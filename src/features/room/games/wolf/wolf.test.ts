@@ -1,8 +1,10 @@
+import { runInAction } from "mobx";
 import { expect, test, vi } from "vitest";
 import { Events } from "../../../../base/events";
 import { Config } from "../../../../base/phone/Config";
 import { Session } from "../../../../base/session/Session";
 import { unpack } from "../../../../link/unpack";
+import { stack } from "../../../../toolkit/stack";
 import { readConfig, readPosition, renew } from "../../session/records";
 import { microphoneFor } from "./microphoneFor";
 import { phaseName, showsTime } from "./phases";
@@ -11,6 +13,8 @@ import { readGame, readPlayer } from "./records";
 import { voteOutcome } from "./voteOutcome";
 import { WolfGame } from "./WolfGame";
 import { loadRole } from "./wolfApi";
+
+vi.mock("../../page/roomPages", () => ({ roomPages: () => [{}] }));
 
 const game = (words: object) => readGame(renew(undefined, () => ({}), { ...words }) as never);
 
@@ -124,6 +128,25 @@ test("what the pack has chosen waits for a wolf who looks at something else", ()
   }
   end.abort();
   expect(game.kills).toEqual([{ wolf: 2, uid: 3, target: 4 }]);
+});
+
+test.each([
+  ["a wolf hunts", 1, "NightAction", "/wolf/kill", [2, 4]],
+  ["the seer looks at the others", 2, "NightAction", "/wolf/choice", [1, 3, 4]],
+  ["a villager sleeps", 4, "NightAction"],
+  ["he votes by day", 4, "DaytimeVote", "/wolf/choice", [1, 2, 3]],
+  ["what the seats don't tell is not asked", 2, "GetRole"],
+])("whose line broke before a phase began still does his part: %s", async (_, uid, wo_state, path?: string, users?: number[]) => {
+  vi.useFakeTimers();
+  const open = vi.spyOn(stack, "open").mockReturnValue({ close() {} } as never);
+  const end = new AbortController();
+  const { room } = table(uid, "Night", village, { life: end.signal });
+  runInAction(() => renew(room.config, readConfig, { wo_state }));
+  await vi.advanceTimersByTimeAsync(1000);
+  end.abort();
+  vi.useRealTimers();
+  const shown = path ? [[path, { users: users?.map((uid) => ({ uid })) }]] : [];
+  expect(open.mock.calls.splice(0)).toMatchObject(shown);
 });
 
 test("a seer who has not heard whom he saw asks again, as his dialog cannot", async () => {

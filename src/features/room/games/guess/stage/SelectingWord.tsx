@@ -32,10 +32,14 @@ export const SelectingWord = observer(function SelectingWord({ words, onSelect, 
           </button>
         ))}
       </div>
-      <button type="button" className={css.refresh} style={{ visibility: canRefresh ? undefined : "hidden" }} onClick={refresh}>
-        <Picture src={R.imagePath("guess/ic_refresh.png")} width={16} />
-        {R.string("room_turn_next_group")}
-      </button>
+      {canRefresh ? (
+        <button type="button" className={css.refresh} onClick={refresh}>
+          <Picture src={R.imagePath("guess/ic_refresh.png")} width={16} />
+          {R.string("room_turn_next_group")}
+        </button>
+      ) : (
+        <span className={css.refresh} />
+      )}
     </section>
   );
 });

@@ -1,11 +1,11 @@
-import type { WolfPhase } from "../../../../../../wire/wolf";
+import { type WolfPhase, wolfRoles } from "../../../../../../wire/wolf";
 import { eventCenter } from "../../../../../base/events";
 import { toInt, toItems, toList, toMap, toText } from "../../../../../base/read";
 import { Session } from "../../../../../base/session/Session";
 import { stack } from "../../../../../toolkit/stack";
 import { toPeople, toPerson } from "../people";
 import { R } from "../R";
-import { toRole } from "../roles";
+import { type Role, toRole } from "../roles";
 import { loadRole, readSeen, type Seen, wolfApi } from "../wolfApi";
 import type { News, Teller } from "./Teller";
 
@@ -77,11 +77,12 @@ export function nightNews(teller: Teller): Partial<Record<WolfPhase, News>> {
     publishRole({ roleInfo, robInfo }) {
       if (!model.own) return;
       const uid = `${Session.uid}`;
-      const [role] = Object.entries(toMap(roleInfo)).find(([, uids]) => toList(uids).some((one) => toText(one) === uid)) ?? [];
+      const dealt = toMap(roleInfo);
+      const role: Role = wolfRoles.find((one) => toList(dealt[one]).some((player) => toText(player) === uid)) ?? "none";
       const bid = toList(robInfo).findLast((one) => uid in toMap(one));
       const hasGot = toInt(toMap(bid)[uid]) > 0;
       const headline = R.string(hasGot ? "room_congratulation_grab_identity" : "room_sorry_to_un_grab_identity");
-      const card = { title: R.string("room_look_card"), headline, role: toRole(role), isOwn: true };
+      const card = { title: R.string("room_look_card"), headline, role, isOwn: true };
       teller.show("dealt", 5, (time) => stack.open("/wolf/card", { ...card, ...time }));
     },
     night: () => teller.tell("night"),
