@@ -1,5 +1,9 @@
 import { expect, test, vi } from "vitest";
 import { getManager } from "../../../base/managers";
+import { Config } from "../../../base/phone/Config";
+import { MainChannel } from "../../../base/phone/MainChannel";
+import { DataRepository } from "../../../base/session/DataRepository";
+import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { getCash } from "./getCash";
@@ -16,4 +20,24 @@ test("the question whether to hand an income over waits for the service's answer
   expect(pool).not.toHaveBeenCalled();
   await question.mock.calls[0]?.[0].work?.();
   expect(pool).toHaveBeenCalledWith("cash");
+});
+
+test("a service's own page for withdrawals opens out of the tap, without a request that some browsers would not forgive", async () => {
+  await Config.init();
+  await Session.setValues({
+    uid: 7,
+    token: "7",
+    _idcard: 3,
+    _mobile: 1,
+    _bankcard: 3,
+    _alipay: 1,
+    _money: { money_cash: 10_000 },
+  });
+  vi.mocked(getManager).mockReturnValue({ isJuvenilesModeActive: () => false } as never);
+  vi.spyOn(RadioBottomSheet, "show").mockResolvedValue({ key: "bank" } as never);
+  const [load, viewUrl] = [vi.spyOn(DataRepository, "load"), vi.spyOn(MainChannel, "viewUrl").mockResolvedValue(undefined)];
+  const url = "https://example.org/cash";
+  await getCash("cash", { parent: { uid: 0, name: "" }, url });
+  expect(viewUrl).toHaveBeenCalledExactlyOnceWith(url);
+  expect(load).not.toHaveBeenCalled();
 });

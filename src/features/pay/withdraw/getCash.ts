@@ -10,6 +10,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { isWebAddress } from "../../../kit/web/openWeb";
 import { inPlace } from "../../../toolkit/inPlace";
 import { stack } from "../../../toolkit/stack";
+import { withinTap } from "../../../toolkit/withinTap";
 import type { Ways } from "../balance/balanceApi";
 import { R } from "./R";
 import { least } from "./sums";
@@ -47,15 +48,20 @@ export async function getCash(from: CashFrom, ways: Ways): Promise<void> {
   if (target) await toBank(from, ways.url);
 }
 
+const findMissing = () => needs.find(({ has }) => !has());
+
 async function toBank(from: CashFrom, url: string) {
-  await inPlace(DataRepository.load("idcard", "mobile", "bankcard", "alipay", "money"));
-  const missing = needs.find(({ has }) => !has());
+  const isCharm = from === "cash_b";
+  const isEnough = () => toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) >= least;
+  // a browser may open the page below only out of this tap: nothing is asked that the phone knows already
+  if (findMissing() || !isEnough())
+    await inPlace(withinTap(DataRepository.load("idcard", "mobile", "bankcard", "alipay", "money")));
+  const missing = findMissing();
   if (missing) {
     const agrees = await ConfirmDialog.show({ title: R.string("tips"), text: R.string(missing.text) });
     return void (agrees && missing.open());
   }
-  const isCharm = from === "cash_b";
-  if (toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) < least)
+  if (!isEnough())
     return Toast.show(R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100));
   if (!url) return void stack.push("/cashBank", { from });
   if (!isWebAddress(url)) return Toast.show(R.string("withdraw_bad_url"));
