@@ -21,7 +21,7 @@ const news = (payment: Payment, patience: number, life: AbortSignal) =>
  * until then, so only the last refusal throws, or one that is `final`.
  */
 export async function confirm(payment: Payment, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
-  await when(() => Util.isAppActive, { signal: life });
+  await when(() => Util.isAppActive, { signal: life }).catch(() => life.throwIfAborted());
   loading.show({ message: R.string("be_confirming") });
   if (!payment.id) await news(payment, 6000, life);
   for (let count = 1; payment.id && count <= 3; count++) {

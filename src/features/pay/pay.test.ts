@@ -49,3 +49,14 @@ test("whoever may have paid from his balance is asked before he pays the same wi
   expect(askAgain).toHaveBeenCalledWith(last, expect.anything(), expect.anything());
   expect(payOutside).not.toHaveBeenCalled();
 });
+
+test("whoever has gone while a slow service thinks about his balance reads nothing more of it", async () => {
+  const show = vi.spyOn(Toast, "show").mockClear();
+  const life = new AbortController();
+  vi.mocked(payByBalance).mockImplementationOnce(async () => {
+    life.abort(); // his room closes, and its sheet with it
+    return { isPaid: false, id: 5, isEarlier: false };
+  });
+  expect(await pay({ type: "package", money: 600, about: "a guard", way: "available" }, life.signal)).toBe(false);
+  expect(show).not.toHaveBeenCalled();
+});

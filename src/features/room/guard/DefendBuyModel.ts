@@ -27,8 +27,9 @@ export class DefendBuyModel {
     this.host = args;
     this.type = args.type;
     const nothing = readHeld(undefined);
-    this.#bag = new Loaded(life, (signal) => loadHeld(signal).catch(() => nothing), nothing); // without it all costs its full price
+    this.#bag = new Loaded(life, (signal) => loadHeld(signal).catch(() => nothing)); // without it all costs its full price
     this.buy = new Attempt(async () => {
+      if (!this.#bag.value) await this.#bag.reload(); // what lies in there may pay for it
       if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // what lies in the bag may have changed
       Toast.show(R.string("room_open_success"));
       close(true);
