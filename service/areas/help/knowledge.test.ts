@@ -153,6 +153,9 @@ const questions: [string, string | undefined][] = [
   ["女儿把青少年模式关了", undefined],
   ["给孩子设的密码忘了", "未成年人保护模式的密码忘了怎么办？"],
   ["别人把我的手机号改了", "账号被盗了怎么办？"],
+  ["我被人举报了", undefined],
+  ["我室友把我的号注销了", undefined],
+  ["怎么找陌生人聊天", "怎么加好友？"],
 ];
 
 test("each question gets its own answer, or a person", () => {
