@@ -36,7 +36,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
   return {
     plugins: [
       theme(own.palette),
-      pictures(),
+      pictures(own.palette.mainBrandColor),
       bundled(),
       firstScreen(),
       needs(),

@@ -39,8 +39,8 @@ test("colours that the palette names are not written as figures", () => {
   expect(styles.filter((file) => !fixed.test(file) && named.test(readFileSync(file, "utf8")))).toEqual([]);
 });
 
-test("icons have the brand's colour as words have it: a yellow one would not be seen", () => {
+test("icons have the brand's colour as words have it: a yellow one would not be seen. So have the discs below them", () => {
   const pictures = sources.filter((file) => file.endsWith("/pictures.json"));
   expect(pictures.length).toBeGreaterThan(20);
-  expect(pictures.filter((file) => / brand"/.test(readFileSync(file, "utf8")))).toEqual([]);
+  expect(pictures.filter((file) => / brand"|#9956d4/i.test(readFileSync(file, "utf8")))).toEqual([]);
 });

@@ -37,6 +37,16 @@ function wordOn(ground: string, color: string, text: string) {
 
 const onColor = (ground: string) => (contrast(white, ground) >= Math.min(4.5, contrast(black, ground)) ? white : black);
 
+/** The discs behind pictures that have the brand's colour, in the words of a `pictures.json`. */
+export function discsOf(brand: string) {
+  const disc = (from: number, to: number) => {
+    const end = mix(brand, white, to);
+    const ink = contrast(white, end) > 2.5 ? white : black; // signs are seen where words are not
+    return `${ink} on ${mix(brand, white, from)} ${end}`;
+  };
+  return { brand: disc(0.35, 0), "brand-soft": disc(0.8, 0.35) };
+}
+
 /** What `theme.css` makes of its colours by hand, for other ones: inks that can be read, and grounds for them. */
 export function inksFor(colorOf: (name: string) => string): Record<string, string> {
   const [brand, rose, amber, green, text, page] = ["--brand", "--rose", "--amber", "--green", "--text", "--page"].map(

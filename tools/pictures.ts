@@ -4,6 +4,7 @@ import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import sharp from "sharp";
 import type { Plugin } from "vite";
+import { discsOf } from "./inks.ts";
 
 const at = (path: string) => fileURLToPath(import.meta.resolve(path));
 let icons: Record<string, { body: string }> | undefined;
@@ -26,9 +27,12 @@ async function thing(emoji: string, size: number) {
   return webp(await source.webp({ quality: 80, alphaQuality: 80 }).toBuffer());
 }
 
+/** What icons have on a disc of the brand, and how it runs. */
+const ourDiscs = { brand: "#fff on #CF84FF #9956D4", "brand-soft": "#fff on #EBDDFF #B98CF2" };
+
 /**
  * One line of a `pictures.json` as an address: an icon (`mic-fill`, `fire-fill amber`), a thing (`🎁 24`),
- * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`) or a drawing of ours (`./waves.svg brand`). What moves is a WebP:
+ * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`, `lock-fill 32 on brand 72`) or a drawing of ours (`./waves.svg brand`). What moves is a WebP:
  * browsers draw a moving SVG anew sixty times a second. So is a scene full of detail (`./village.svg webp`): it takes them long to draw.
  * What ends in `#role` is a mask for that colour of the theme.
  */
@@ -49,8 +53,12 @@ async function picture(line: string, folder: string): Promise<string> {
   return draw(disc, `${ground}<circle cx="50%" cy="50%" r="50%" fill="url(#g)"/>${art}`);
 }
 
-/** Composes the named pictures of each package's `pictures.json`. A build keeps them as files, so that no script grows by them. */
-export function pictures(): Plugin {
+/**
+ * Composes the named pictures of each package's `pictures.json`. A build keeps them as files, so that no script grows by them.
+ * `brand`: an edition's own colour.
+ */
+export function pictures(brand?: string): Plugin {
+  const discs = brand ? discsOf(brand) : ourDiscs;
   let files = false;
   return {
     name: "pictures",
@@ -60,7 +68,8 @@ export function pictures(): Plugin {
     },
     async load(id) {
       if (!id.endsWith("/pictures.json")) return null;
-      const lines: Record<string, string> = JSON.parse(readFileSync(id, "utf8"));
+      const source = readFileSync(id, "utf8").replace(/on (brand(?:-soft)?)\b/g, (_, disc: keyof typeof discs) => discs[disc]);
+      const lines: Record<string, string> = JSON.parse(source);
       if (process.env.VITEST) return JSON.stringify(lines);
       const made = Object.entries(lines).map(async ([name, line]) => {
         const made = await picture(line, dirname(id)).catch((error) => this.error(`"${name}" in ${id}: ${error.message}`));
