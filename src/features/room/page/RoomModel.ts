@@ -51,11 +51,11 @@ export class RoomModel {
     after(60_000, life, () => askToFollow(this.room, life, () => !this.layers.some(({ model }) => model.isBusy)));
   }
 
-  /** What cannot go on unseen ends with its page: a room that never opened, and some games. */
+  /** What cannot go on unseen ends with its page: a room that never opened or was locked meanwhile, and some games. */
   #close() {
     Agora.setKeepScreenOn(false).catch(() => {});
-    const { config, game } = this.room;
-    if (!config || game?.endsWithPage) this.room.dispose();
+    const { config, needPassword, game } = this.room;
+    if (!config || needPassword || game?.endsWithPage) this.room.dispose();
   }
 
   #thankHost = (uid: number) => {
