@@ -28,6 +28,10 @@ function successorAt({ target, previousSibling }: MutationRecord) {
 export function followFocus(frame: HTMLElement, signal: AbortSignal) {
   let held: Node | null = document.activeElement;
   frame.addEventListener("focusin", ({ target }) => (held = target as Node), { signal });
+  // a key that stays down would press that as well, and what comes after it
+  const pressOnce = (event: KeyboardEvent) =>
+    event.repeat && event.key === "Enter" && (event.target as Element).matches("button, a") && event.preventDefault();
+  frame.addEventListener("keydown", pressOnce, { signal });
   const begin = () => {
     const layer = frame.querySelector<HTMLElement>("[data-kind]:not([inert])");
     if (layer) beginningOf(layer).focus({ preventScroll: true });

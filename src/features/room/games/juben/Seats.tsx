@@ -45,10 +45,10 @@ const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: Roo
         onClick={() => tap.run(() => tapSeat(game, seat))}
       >
         <span ref={keepPlace(seat.position)}>
-          {icon ? (
-            <Avatar icon={icon} size={52} />
-          ) : (
+          {icon === undefined ? (
             <span className={css.free}>{!game.isRunning && <Picture src={R.imagePath("invite_seat.svg")} />}</span>
+          ) : (
+            <Avatar icon={icon} size={52} />
           )}
         </span>
         {badge && (

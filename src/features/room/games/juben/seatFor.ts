@@ -14,7 +14,7 @@ export function seatFor({ script, step, isRunning, room }: JubenGame, { uid, pos
   const isDone = isRunning ? isPlayStep(step) && player?.done.includes(step) : player?.isReady;
 
   const faceFor = () => {
-    if (isRunning) return { name: role?.name ?? "", icon: role?.icon };
+    if (isRunning) return { name: role?.name ?? "", icon: role?.icon || undefined };
     return uid ? { name, icon } : { name: R.string("juben_invite"), icon: undefined };
   };
   const badgeFor = (): Badge | undefined => {
