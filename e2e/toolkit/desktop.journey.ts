@@ -72,8 +72,8 @@ test("a screen on a slow line says so, and can be left", async ({ page }) => {
 
 test("a key that stays down presses once, not also what takes that button's place", async ({ page }) => {
   await page.goto("/room/7");
-  await page.waitForLoadState("networkidle"); // what keys do comes behind the first screen
-  await page.locator("[data-place=shown]").evaluate((place) => {
+  const place = page.locator("[data-place=shown]");
+  const addButton = (place: Element) => {
     const follow = (number: number) => {
       const button = Object.assign(document.createElement("button"), { textContent: `${number}` });
       button.onclick = () => button.replaceWith(follow(number + 1));
@@ -81,7 +81,12 @@ test("a key that stays down presses once, not also what takes that button's plac
     };
     place.append(follow(1));
     (place.lastChild as HTMLElement).focus();
-  });
-  for (let press = 0; press < 3; press++) await page.keyboard.down("Enter");
-  await expect(page.locator(":focus")).toHaveText("2");
+  };
+  // what keys do comes behind the first screen
+  await expect(async () => {
+    await place.evaluate(addButton);
+    for (let press = 0; press < 3; press++) await page.keyboard.down("Enter");
+    await page.keyboard.up("Enter");
+    expect(await page.locator(":focus").textContent()).toBe("2");
+  }).toPass();
 });
