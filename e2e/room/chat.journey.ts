@@ -58,10 +58,13 @@ test("who reads further up is left in peace for a while", async ({ service }) =>
   await expect(chat.getByText("你们在看什么")).toBeInViewport();
 });
 
-test("a manager copies a line and pastes it into the chat", async ({ service }) => {
+test("a manager copies a line and pastes it into the chat, also in a web view", async ({ service }) => {
   const host = await service.person({ name: "阿柚" });
   const { rid } = await service.call("room", { owner: host.uid });
   const page = await host.open(`/room/${rid}`);
+  await page.evaluate(() => {
+    navigator.clipboard.writeText = () => Promise.reject(new DOMException("Write permission denied", "NotAllowedError"));
+  });
   const chat = page.getByRole("log");
   await expect(chat).toContainText("安全提示");
   await service.call("member", { rid, uid: host.uid, act: "write", text: "点歌请排队" });

@@ -17,4 +17,26 @@ export async function mayPaste(): Promise<boolean> {
 
 export const clearClipboard = () => navigator.clipboard.writeText("");
 
-export const writeClipboard = (text: string) => navigator.clipboard.writeText(text);
+/** Android's web view refuses every page the newer way, but not the older one. */
+export const writeClipboard = (text: string) =>
+  navigator.clipboard.writeText(text).catch((error) => {
+    if (!copyByCommand(text)) throw error;
+  });
+
+/** For a text under a finger: some browsers do what it wants only as it lifts. */
+export const writeHeld = (text: string) =>
+  writeClipboard(text).catch(async () => {
+    await new Promise((lifted) => addEventListener("touchend", lifted, { once: true, capture: true }));
+    await writeClipboard(text);
+  });
+
+function copyByCommand(text: string): boolean {
+  const put = (event: ClipboardEvent) => {
+    event.clipboardData?.setData("text/plain", text);
+    event.preventDefault();
+  };
+  document.addEventListener("copy", put);
+  const isCopied = document.execCommand("copy");
+  document.removeEventListener("copy", put);
+  return isCopied;
+}

@@ -1,6 +1,6 @@
 import type { CSSProperties } from "react";
 import { toInt, toText } from "../../../../base/read";
-import { writeClipboard } from "../../../../device/clipboard";
+import { writeHeld } from "../../../../device/clipboard";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../../kit/marks/VipBadge";
@@ -57,7 +57,7 @@ export function MessageItem({ room, message }: Props) {
   );
 }
 
-const copy = (text: string) => writeClipboard(text).then(() => Toast.show(R.string("room_msg_copied")), showError);
+const copy = (text: string) => writeHeld(text).then(() => Toast.show(R.string("room_msg_copied")), showError);
 
 const guards = ["qr_radio_1.png", "qr_radio_2.png", "qr_radio_3.png"] as const;
 
