@@ -2,7 +2,7 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { reportStatistics } from "../../../base/reports/reports";
-import { isRefusal } from "../../../base/requests/XhrError";
+import { isLost, isRefusal } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
@@ -80,9 +80,9 @@ export class PhoneLoginVerifyModel {
     const { mobile, type } = entry.args;
     this.isWrong = false;
     this.tip = ""; // once the page is uncovered, a reader of the screen would say the old one again
-    const ask = () => loginByCode({ mobile, type, code, token: sms.token }, entry.life);
-    const mayGiveUp = type === "login"; // a number stays bound
-    const account = await this.#loading.during(R.string("login_loading"), ask, { mayGiveUp });
+    const account = await this.#loading.during(R.string("login_loading"), () =>
+      loginByCode({ mobile, type, code, token: sms.token }, entry.life),
+    );
     reportStatistics("verfiycode.succ");
     if (type === "login") await this.logIn(account);
     else await this.bind(account);
@@ -110,7 +110,8 @@ export class PhoneLoginVerifyModel {
     if (isRefusal(error)) {
       this.isWrong = true;
       this.tip = R.string("vertify_code_is_wrong");
-    } else this.sms.countdown.start(0); // the service may have used the code up: another one can be had at once
+    }
+    if (isLost(error)) this.sms.countdown.start(0); // the service may have used the code up: another one can be had at once
     showError(error);
   }
 }
