@@ -17,7 +17,7 @@ export const RatingsHead = observer(function RatingsHead({ skill, model }: { ski
   return (
     <section className={css.head}>
       <header>
-        <h2>{R.string("comment_count", count)}</h2>
+        <h2 data-known={!!value}>{R.string("comment_count", count)}</h2>
         {score > 1 && (
           <button
             type="button"
