@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
+import { chosenImageUrl } from "../../../base/media/imageUrl";
 import { Util } from "../../../base/phone/Util";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
@@ -58,7 +59,8 @@ export class ImageModel {
     this.profile = new Loaded(life, load, last ?? sketchOf(uid), !last);
     keepTrue(entry, this.profile.reload);
     const isSeen = () => Util.isAppActive && entry.stack.page === entry;
-    this.photos = new PhotoShow(() => this.profile.value?.photos.length ?? 0, isSeen, life);
+    const photos = () => (this.profile.value?.photos ?? []).map((photo) => chosenImageUrl(photo, "!cover750"));
+    this.photos = new PhotoShow(photos, isSeen, life);
     this.videos = new VideosModel(this.profile, uid === Session.uid);
     makeAutoObservable(
       this,

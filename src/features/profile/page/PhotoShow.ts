@@ -1,19 +1,29 @@
-import { makeAutoObservable, runInAction } from "mobx";
+import { makeAutoObservable, runInAction, when } from "mobx";
+import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { joined } from "../../../toolkit/signals";
 import { every } from "../../../toolkit/timers";
 
 const pause = 3000;
 
-/** Shows one photo after another, until somebody touches them. */
+const isHere = (url = "") => CachedImageManager.instance.find(url).state !== "loading";
+
+/** Shows one photo after another, until somebody touches them. None gives way to one that is still on its way. */
 export class PhotoShow {
   index = 0;
   readonly #touched = new AbortController();
 
-  constructor(count: () => number, isSeen: () => boolean, life: AbortSignal) {
+  /** `photos`: their addresses. */
+  constructor(photos: () => readonly string[], isSeen: () => boolean, life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
-    every(pause, joined(life, this.#touched.signal), () => {
-      if (count() > 1 && isSeen()) runInAction(() => (this.index = (this.index + 1) % count()));
-    });
+    const signal = joined(life, this.#touched.signal);
+    const turn = () => {
+      const next = (this.index + 1) % photos().length;
+      if (isSeen() && isHere(photos()[next])) runInAction(() => (this.index = next));
+    };
+    when(() => photos().length > 1 && isHere(photos()[0]), { signal }).then(
+      () => every(pause, signal, turn),
+      () => {}, // touched before
+    );
   }
 
   stop() {
