@@ -190,11 +190,12 @@ export class OrderModel {
   #finish() {
     lastOrder.forget();
     const { args, life, close } = this.#entry;
+    const { name: title = "" } = this.offer.value ?? {};
     if (this.isGiven) {
       Toast.show(R.string("has_pay_order_complete"));
       eventCenter.emit("Order.Give.Success");
     } else if (!life.aborted) {
-      getManager("chat").openUserChatScreen({ type: "private", targetId: args.uid, title: "" });
+      getManager("chat").openUserChatScreen({ type: "private", targetId: args.uid, title });
     }
     close();
   }
