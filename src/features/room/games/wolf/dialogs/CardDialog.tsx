@@ -36,8 +36,8 @@ export const View = observer(function CardDialog({ model: { args, close, whole }
             <span className={css.art} style={art}>
               <Picture src={roles[args.role].picture} width={120} />
             </span>
-            <strong className={css.name}>{roles[args.role].name}</strong>
-            {args.isOwn ? <Abilities role={args.role} /> : <Side role={args.role} />}
+            <strong className={css.name}>{args.isOwn ? roles[args.role].name : sideOf(args.role)}</strong>
+            {args.isOwn && <Abilities role={args.role} />}
           </section>
         </div>
       )}
@@ -54,6 +54,4 @@ const Abilities = ({ role }: { role: Exclude<Role, "none"> }) => (
   </>
 );
 
-const Side = ({ role }: { role: Role }) => (
-  <span className={css.label}>{R.string(role === "wolf" ? "room_bad_camp" : "room_good_man")}</span>
-);
+const sideOf = (role: Role) => R.string(role === "wolf" ? "room_wolf" : "room_good_man");
