@@ -22,7 +22,7 @@ function shopFor(me: Account): ShopEntry[] {
   });
 }
 
-api("account/vipnew", ({ me, origin }) => {
+api("account/vipnew", ({ me, origin, platform }) => {
   const { first, continue: renewals } = titleOffersFor(me);
   return {
     ...levelOf(me),
@@ -31,7 +31,7 @@ api("account/vipnew", ({ me, origin }) => {
     globalPiece: pieceSettings(me, origin),
     shopCommodities: shopFor(me),
     first,
-    continue: renewals,
+    continue: platform === "ios" ? renewals.filter(({ month }) => month === 1) : renewals, // its store sells no more at a time
     sales: saleNow(),
   };
 });

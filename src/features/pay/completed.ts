@@ -9,6 +9,8 @@ export interface Payment {
   id: number;
   /** Its number came with the token: whoever asks for another one gets the same order. */
   isKept?: boolean;
+  /** Whether the statement has it: the news of its end may be lost, as phones cut the line while another app is in front. */
+  isBooked?(): Promise<boolean>;
 }
 
 const onEnd = (hear: (id: number) => void, life: AbortSignal) => {

@@ -48,3 +48,8 @@ test("a payment gets its number with the news of its end, and not with those of 
   expect([await pay(payment, () => tell(6)), asked()]).toEqual([false, []]);
   expect([await pay(payment, () => tell("8")), asked()]).toEqual([true, [8]]);
 });
+
+test("a payment whose end nobody told of is found in the statement", async () => {
+  const isBooked = vi.fn().mockResolvedValue(true).mockResolvedValueOnce(false);
+  expect([await pay({ id: 0, isBooked }), isBooked.mock.calls.length, asked()]).toEqual([true, 2, []]);
+});

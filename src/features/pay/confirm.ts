@@ -23,7 +23,10 @@ const news = (payment: Payment, patience: number, life: AbortSignal) =>
 export async function confirm(payment: Payment, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   await when(() => Util.isAppActive, { signal: life }).catch(() => life.throwIfAborted());
   loading.show({ message: R.string("be_confirming") });
-  if (!payment.id) await news(payment, 6000, life);
+  for (let count = 1; !payment.id && count <= 3; count++) {
+    if (await payment.isBooked?.()) return true;
+    await news(payment, 2000, life);
+  }
   for (let count = 1; payment.id && count <= 3; count++) {
     try {
       if (await isPaid(payment.id, life)) return true;

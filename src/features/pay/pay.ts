@@ -14,6 +14,7 @@ import { JsTimer } from "../../toolkit/timers";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
 import { askAgain } from "./lost/askAgain";
+import { spendingOf } from "./lost/spentApi";
 import { openOrders } from "./openOrders";
 import { mayBePaid, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
@@ -42,11 +43,9 @@ function wantsAnother(purchase: Purchase) {
  * pays again.
  */
 async function askBefore({ way = "available", orChoose: _, ...purchase }: Purchase, life: AbortSignal) {
-  const { type, money } = purchase;
   const byBalance = knowsOnce && way === "available" ? undefined : mayBePaid(purchase);
   const last = byBalance ?? unsure.find(openOrders.wishOf(purchase));
-  const op = type === "recharge" ? "pay" : "consume";
-  return last && askAgain(last, { op, price: money, isEnvelope: type === "chat-package", isOutside: !byBalance }, life);
+  return last && askAgain(last, spendingOf(purchase, !byBalance), life);
 }
 
 /**

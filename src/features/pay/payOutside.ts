@@ -12,6 +12,7 @@ import { withinTap } from "../../toolkit/withinTap";
 import { completed, learnNumber, type Payment } from "./completed";
 import { confirm } from "./confirm";
 import { firstOf } from "./firstOf";
+import { findSpent, spendingOf } from "./lost/spentApi";
 import { openOrders } from "./openOrders";
 import { askToken, closeOrder } from "./payApi";
 import { R } from "./R";
@@ -58,7 +59,9 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
       order = id;
       if (id) openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
       if (token) isEarlier = false;
-      const payment = { id, isKept: id > 0 };
+      const begun = { at: Date.now(), cents: dueOf(purchase) };
+      const isBooked = () => findSpent(begun, spendingOf(purchase, true), life).then(Boolean, () => false);
+      const payment = { id, isKept: id > 0, isBooked };
       learnNumber(payment, life);
       const onOpened = () => {
         loading.close();
@@ -99,7 +102,7 @@ async function settle(payment: Payment, first: Wish, loading: DialogLoadingContr
   for (let wish = first; ; ) {
     if (wish === "again") return false;
     if (wish === "give up") {
-      if (payment.id && (await closeOrder(payment.id, life))) return true;
+      if (await (payment.id ? closeOrder(payment.id, life) : payment.isBooked?.())) return true;
       throw new Error(R.string("has_cancel"));
     }
     if (await confirm(payment, loading, life)) return true;

@@ -1,5 +1,6 @@
 import type { Bill } from "../../../../wire/pay";
 import type { Sent } from "../../../../wire/replies";
+import type { Purchase } from "../../../base/managers";
 import { toInt, toItems, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import type { Try } from "../../../base/requests/unsure";
@@ -15,6 +16,14 @@ export interface Spending {
   /** Paid with another app, which takes its time. */
   isOutside?: boolean;
 }
+
+/** How the statement tells of what is bought. */
+export const spendingOf = ({ type, money }: Purchase, isOutside: boolean): Spending => ({
+  op: type === "recharge" ? "pay" : "consume",
+  price: money,
+  isEnvelope: type === "chat-package",
+  isOutside,
+});
 
 /** In seconds, from the try on: a service may be slow. Later ones of the same price are for somebody else. */
 const [earliest, latest] = [-2, 60];
@@ -34,7 +43,11 @@ const loadLocked = async (signal: AbortSignal) =>
   );
 
 /** What the statement says of a try whose answer got lost. */
-export async function findSpent({ at, cents: due }: Try, { op, price, isEnvelope, isOutside }: Spending, signal: AbortSignal) {
+export async function findSpent(
+  { at, cents: due }: Pick<Try, "at" | "cents">,
+  { op, price, isEnvelope, isOutside }: Spending,
+  signal: AbortSignal,
+) {
   const begun = VqWebSocket.instance.unix - (Date.now() - at) / 1000; // this phone's clock may be wrong by minutes
   const isIt = ({ cents, dateline }: { cents: number; dateline: number }) =>
     (cents === due || cents === price) && dateline >= begun + earliest && (isOutside || dateline <= begun + latest);
