@@ -99,7 +99,7 @@ export class OrderModel {
 
   /** Another skill is another order. */
   choose(choice: Choice) {
-    if (choice.skill !== this.choice?.skill) this.#unpaid = 0;
+    if (choice.skill.cid !== this.choice?.skill.cid) this.#unpaid = 0;
     this.choice = choice;
     this.tapped = 0;
   }
@@ -144,6 +144,7 @@ export class OrderModel {
 
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
+    if (this.begin < VqWebSocket.instance.unix) this.set({ begin: getLastOrderTime() }); // the form has lain open
     if (!this.#unpaid && !this.isGiven) this.#unpaid = await inPlace(findMade(this.#sent ?? this.#form, this.#entry.life));
     const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
