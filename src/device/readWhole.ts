@@ -9,6 +9,7 @@ export async function readWhole(
   { signal, ...options }: Pick<RequestInit, "cache" | "credentials" | "signal">,
   tell = (_received: number, _total: number) => {},
 ): Promise<Blob> {
+  signal?.throwIfAborted();
   const line = new AbortController();
   const giveUp = () => line.abort(new PlatformException("cut", `${url} stands still`));
   let timer = setTimeout(giveUp, patience);
