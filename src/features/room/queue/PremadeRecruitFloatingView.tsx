@@ -6,6 +6,7 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { Shimmer } from "../../../kit/motion/Shimmer";
 import { outsideGames } from "../../../kit/people/outsideGames";
 import { Picture } from "../../../kit/pictures/Picture";
+import { noteWork } from "../../../toolkit/pressable";
 import { stopMatch } from "../recruit";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { mayRecruit } from "./mayRecruit";
@@ -23,9 +24,13 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
   const status = statusOf(room);
   const [open, setOpen] = useState(true);
   const [turn] = useState(() => new Attempt(() => turnCalling(room)));
+  const fold = () => {
+    noteWork(); // half a double tap would turn it back
+    setOpen(!open);
+  };
   const bar = (
     <div className={css.bar} data-open={open}>
-      <button type="button" aria-label={R.string(open ? "room_fold" : "room_unfold")} onClick={() => setOpen(!open)}>
+      <button type="button" aria-label={R.string(open ? "room_fold" : "room_unfold")} onClick={fold}>
         <Picture src={R.imagePath("ic_retract.svg")} />
       </button>
       <div className={css.text} inert={!open}>
