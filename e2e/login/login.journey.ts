@@ -77,17 +77,24 @@ test("a forged answer of an outside app logs nobody in, its user's own does", as
   await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
 });
 
-test("a newcomer whose app closes before his last step finds it again, and his presents behind it", async ({ service }) => {
+test("a newcomer whose app closes before his last step finds it again, though an answer got lost, and his presents behind it", async ({
+  service,
+}) => {
   const page = await (await service.person({ name: "", role: 0 })).open();
   await page.getByPlaceholder("请输入昵称").fill("小星星");
   await page.getByRole("button", { name: "下一步" }).click();
   await page.getByRole("button", { name: "女生" }).click();
   await page.getByRole("button", { name: "下一步" }).click();
+  await service.call("fault", { path: "account/profile", answer: "cut" });
+  const answered = page.waitForResponse(/account\/profile/);
   await page.getByRole("button", { name: "跳过" }).click();
+  await answered;
   const last = page.getByRole("heading", { name: "选择你关注的内容" });
-  await expect(last).toBeVisible();
-  await page.goto(service.address);
-  await expect(last).toBeVisible();
+  await service.call("fault", { path: "account/sync", delay: 3000 }); // until then his phone takes him for a newcomer
+  for (const _ of "12") {
+    await page.goto(service.address);
+    await expect(last).toBeVisible();
+  }
   await page.getByRole("button", { name: "返回" }).click();
   await expect(page.getByRole("heading", { name: "新人礼包" })).toBeVisible();
 });

@@ -13,6 +13,7 @@ import "./register";
 // here before a test's time runs
 import "./phone/PhoneLoginScreen";
 import "./phone/PhoneLoginVerifyScreen";
+import "./profile/NickAvatarScreen";
 import "./sheet/LoginSheet";
 
 let account: Record<string, unknown>;

@@ -49,10 +49,10 @@ export class BirthModel {
 
   private async save(birthday: string) {
     const { args, life } = this.entry;
+    Config.set(openInterests, `${Session.uid}`); // also where the answer gets lost
     const account = await this.#loading.during(R.string("login_loading"), () => saveProfile(args, birthday, life));
     await Session.setValues(account);
     if (Session.role === "REG") await DataRepository.sync(); // the answer may be shorter than the account
-    Config.set(openInterests, `${Session.uid}`);
     eventCenter.emit("Profile.Complete");
     const home = stack.entries.findLastIndex(({ name }) => name === "/");
     if (!life.aborted) stack.push("/intersetSet", {}, stack.entries.slice(home + 1));
