@@ -106,6 +106,7 @@ test("the wish of a boss reaches companions, who come", async ({ service }) => {
   await page.getByRole("button", { name: "王者荣耀" }).tap();
   await expect(page.getByRole("button", { name: "服务" })).toContainText("语音连麦");
   await page.getByRole("textbox").fill("会打辅助");
+  await service.call("fault", { path: "room/send", answer: "cut", times: 1 }); // only the answer gets lost
   await page.getByRole("button", { name: "确定发送" }).dblclick();
   await expect(page.getByRole("button", { name: "结束" })).toBeVisible();
 

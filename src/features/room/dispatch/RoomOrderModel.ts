@@ -1,11 +1,24 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { toInt } from "../../../base/read";
+import { isLost } from "../../../base/requests/XhrError";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
+import { ChatRoomData } from "../session/ChatRoomData";
 import { type Category, loadPushGroups, loadServices, type PushGroup, type Service, sendOrder } from "./dispatchApi";
 import type { Target } from "./PushChoice";
 import { R } from "./R";
+
+/** Only the answer may have got lost. Then the room knows of the order, and another try would call companions twice. */
+async function findSent(error: unknown): Promise<number> {
+  const room = ChatRoomData.instance;
+  if (isLost(error) && (await room?.loadConfig())) {
+    const id = toInt(room?.data.get("senderId"));
+    if (id) return id;
+  }
+  throw error;
+}
 
 type Own = Pick<Entry<{ rid: number; uid: number }, number>, "args" | "life" | "close">;
 
@@ -83,6 +96,6 @@ export class RoomOrderModel {
     if (!service) return;
     const { args, close } = this.#own;
     const push = [...new Set([...targets.map(({ id }) => id), service.id])];
-    close(await sendOrder({ ...args, cid: service.id, push, sex, description }));
+    close(await sendOrder({ ...args, cid: service.id, push, sex, description }).catch(findSent));
   }
 }
