@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../../base/events";
 import { imageUrl } from "../../../base/media/imageUrl";
+import { System } from "../../../base/phone/System";
 import { reportEvent } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { Loaded } from "../../../kit/loading/Loaded";
@@ -8,10 +9,9 @@ import { LoadedView } from "../../../kit/loading/LoadedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
-import { WebviewScreen } from "../../../kit/web/openWeb";
+import { openAppPage, WebviewScreen } from "../../../kit/web/openWeb";
 import { parseInAppLink } from "../../../kit/web/parseInAppLink";
 import type { Entry } from "../../../toolkit/PageStack";
-import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import css from "./BannerScreen.module.css";
 import { type BannerItem, loadBanners } from "./bannerApi";
@@ -51,7 +51,7 @@ export function openBanner({ id, title, type, url, dateline }: BannerItem) {
     Session.setValue("banner.point", `${dateline}`);
     eventCenter.emit("Banner.Hot");
   }
-  if (type === "app" && url.startsWith("/") && !stack.openLink(url)) parseInAppLink(url.slice(1))?.();
+  if (type === "app" && url.startsWith("/") && !openAppPage(new URL(url, System.domain).href)) parseInAppLink(url.slice(1))?.();
   if (type === "web") WebviewScreen.show({ url, title });
   reportEvent("index", { iblk: "banner", inum: id, iid: id });
 }
