@@ -11,6 +11,7 @@ import { showError, Toast } from "../../kit/dialogs/Toast";
 import { dueOf } from "../../kit/pay/dueOf";
 import { joined } from "../../toolkit/signals";
 import { JsTimer } from "../../toolkit/timers";
+import { checkLeft } from "./checkLeft";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
 import { askAgain } from "./lost/askAgain";
@@ -89,6 +90,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     showError(isRefusal(error) && !error.message ? new Error(R.string("failed_retry")) : error);
     // the money may be gone already, or go now: the sheets that he pays in follow his account's sums
     if (isLost(error)) JsTimer.setTimeout(() => DataRepository.sync("money"), 5000);
+    if (life.aborted) checkLeft(purchase);
     const isRefused = isRefusal(error) && error.reply.final !== true;
     if (!orChoose || life.aborted || !isRefused) return false;
   } finally {

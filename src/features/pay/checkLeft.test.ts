@@ -1,0 +1,32 @@
+import { expect, test, vi } from "vitest";
+import { Config } from "../../base/phone/Config";
+import { unsure } from "../../base/requests/unsure";
+import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
+import { checkLeft } from "./checkLeft";
+import { checkPayments } from "./checkPayments";
+import { findSpent } from "./lost/spentApi";
+import { openOrders } from "./openOrders";
+
+vi.mock("./checkPayments", () => ({ checkPayments: vi.fn() }));
+vi.mock("./lost/spentApi", () => ({ findSpent: vi.fn(), spendingOf: vi.fn() }));
+
+test("whose page has gone while he paid is told what came of it, once, and nobody else is", async () => {
+  await Config.init();
+  const account = vi.spyOn(Session, "uid", "get").mockReturnValue(7);
+  vi.useFakeTimers();
+  vi.mocked(findSpent).mockResolvedValue({ title: "奶茶", cents: 600, dateline: 1 });
+  const show = vi.spyOn(Toast, "show").mockReturnValue();
+  const purchase = { type: "package", money: 600, about: "a gift" };
+  unsure.lose(unsure.begin(openOrders.wishOf(purchase), 7, 600));
+  const look = async (uid: number) => {
+    const told = checkLeft(purchase);
+    account.mockReturnValue(uid);
+    await vi.advanceTimersByTimeAsync(10_000);
+    await told;
+    return [vi.mocked(checkPayments).mock.calls.length, show.mock.calls.length];
+  };
+  expect(await look(8)).toEqual([0, 0]);
+  account.mockReturnValue(7);
+  expect([await look(7), await look(7)]).toEqual([[1, 1], [2, 1]]); // biome-ignore format: a pair each
+});
