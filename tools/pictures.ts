@@ -32,8 +32,9 @@ const ourDiscs = { brand: "#fff on #CF84FF #9956D4", "brand-soft": "#fff on #EBD
 
 /**
  * One line of a `pictures.json` as an address: an icon (`mic-fill`, `fire-fill amber`), a thing (`🎁 24`),
- * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`, `lock-fill 32 on brand 72`) or a drawing of ours (`./waves.svg brand`). What moves is a WebP:
- * browsers draw a moving SVG anew sixty times a second. So is a scene full of detail (`./village.svg webp`): it takes them long to draw.
+ * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`, `lock-fill 32 on brand 72`) or a drawing of ours (`./waves.svg brand`).
+ * What moves is a WebP: browsers draw a moving SVG anew sixty times a second. So is a scene full of detail (`./village.svg webp`):
+ * it takes them long to draw.
  * What ends in `#role` is a mask for that colour of the theme.
  */
 async function picture(line: string, folder: string): Promise<string> {

@@ -87,6 +87,6 @@ test("a key that stays down presses once, not also what takes that button's plac
     await place.evaluate(addButton);
     for (let press = 0; press < 3; press++) await page.keyboard.down("Enter");
     await page.keyboard.up("Enter");
-    expect(await page.locator(":focus").textContent()).toBe("2");
+    await expect(page.locator(":focus")).toHaveText("2", { timeout: 1000 });
   }).toPass();
 });

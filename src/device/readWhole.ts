@@ -13,7 +13,7 @@ export async function readWhole(
   const line = new AbortController();
   const giveUp = () => line.abort(new PlatformException("cut", `${url} stands still`));
   let timer = setTimeout(giveUp, patience);
-  signal?.addEventListener("abort", () => line.abort(signal.reason), { once: true, signal: line.signal });
+  signal?.addEventListener("abort", () => line.abort(signal.reason), { signal: line.signal });
   try {
     const { ok, status, headers, body } = await fetch(url, { ...options, signal: line.signal });
     if (!ok || !body) throw new PlatformException(`${status}`, `${url} cannot be had`);
@@ -33,5 +33,6 @@ export async function readWhole(
     return new Blob(parts, { type: headers.get("content-type") ?? "" });
   } finally {
     clearTimeout(timer);
+    line.abort(); // nothing more is read, and nobody listens any more
   }
 }

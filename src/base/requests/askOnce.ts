@@ -9,6 +9,9 @@ import { isLost } from "./XhrError";
 /** A try of it got lost, and none since has had an answer. */
 export const findUnsure = (path: OncePath, about: string) => unsure.find(unsure.nameOf(path, about));
 
+/** Such a try, where the same sent again might be done twice: a service that knows its word does it once. */
+export const findRisky = (path: OncePath, about: string) => (knowsOnce ? undefined : findUnsure(path, about));
+
 /**
  * Asks again where the answer got lost, but only for the login that wanted it: the phone may have gone to another account meanwhile.
  * Where the service does not know the word, each call sends one request: a second one might be paid, too.

@@ -1,6 +1,5 @@
 import type { OncePath } from "../../../wire/once";
-import { knowsOnce } from "../../base/deployment";
-import { askOnce, findUnsure } from "../../base/requests/askOnce";
+import { askOnce, findRisky } from "../../base/requests/askOnce";
 import type { FormOf } from "../../base/requests/Question";
 import { unsure } from "../../base/requests/unsure";
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
@@ -13,7 +12,7 @@ type BagPath = Extract<OncePath, "account/use" | "account/openbox" | "account/pr
  * a lost answer is asked first: no statement tells of things.
  */
 export async function useUp<At extends BagPath>(path: At, form: FormOf<At>) {
-  const last = knowsOnce ? undefined : findUnsure(path, JSON.stringify(form));
+  const last = findRisky(path, JSON.stringify(form));
   if (last) {
     if (!(await ConfirmDialog.show({ text: R.string("perhaps_used") }))) throw new DOMException("It will do", "AbortError");
     unsure.forget(last.once); // this is another one

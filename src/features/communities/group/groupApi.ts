@@ -1,8 +1,7 @@
-import { knowsOnce } from "../../../base/deployment";
 import { System } from "../../../base/phone/System";
 import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
-import { askOnce, findUnsure } from "../../../base/requests/askOnce";
+import { askOnce, findRisky } from "../../../base/requests/askOnce";
 import { unsure } from "../../../base/requests/unsure";
 import { Session } from "../../../base/session/Session";
 import type { Person } from "../../../kit/people/PersonRow";
@@ -68,7 +67,7 @@ async function hasFounded(uids: readonly number[], signal: AbortSignal) {
  */
 export async function makeGroup(uids: readonly number[], signal: AbortSignal) {
   const about = uids.toSorted().join();
-  const last = knowsOnce ? undefined : findUnsure("group/create", about);
+  const last = findRisky("group/create", about);
   if (last && (await hasFounded(uids, signal))) {
     unsure.forget(last.once);
     return 0;

@@ -1,6 +1,5 @@
 import type { Questions } from "../../../../wire/questions";
-import { knowsOnce } from "../../../base/deployment";
-import { findUnsure } from "../../../base/requests/askOnce";
+import { findRisky } from "../../../base/requests/askOnce";
 import { unsure } from "../../../base/requests/unsure";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import { loadOrders, type Row } from "../lists/listsApi";
@@ -10,7 +9,7 @@ import { loadOrders, type Row } from "../lists/listsApi";
  * the service knows `once`.
  */
 export async function findMade(form: Questions["order/create"], life: AbortSignal): Promise<number> {
-  const last = knowsOnce ? undefined : findUnsure("order/create", JSON.stringify(form));
+  const last = findRisky("order/create", JSON.stringify(form));
   if (!last) return 0;
   const { rows } = await loadOrders("sent")(1, life);
   unsure.forget(last.once);

@@ -5,7 +5,7 @@ import { every } from "../../../toolkit/timers";
 
 const pause = 3000;
 
-const isHere = (url = "") => CachedImageManager.instance.find(url).state !== "loading";
+const isHere = (url: string | undefined) => url !== undefined && CachedImageManager.instance.find(url).state !== "loading";
 
 /** Shows one photo after another, until somebody touches them. None gives way to one that is still on its way. */
 export class PhotoShow {

@@ -6,6 +6,7 @@ import { dueWith, type HeldThing, readHeld } from "../../../kit/guard/HeldThing"
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
+import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadHeld } from "./guardApi";
 import { R } from "./R";
@@ -29,7 +30,7 @@ export class DefendBuyModel {
     const nothing = readHeld(undefined);
     this.#bag = new Loaded(life, (signal) => loadHeld(signal).catch(() => nothing)); // without it all costs its full price
     this.buy = new Attempt(async () => {
-      if (!this.#bag.value) await this.#bag.reload(); // what lies in there may pay for it
+      if (!this.#bag.value) await inPlace(this.#bag.reload()); // what lies in there may pay for it
       if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // what lies in the bag may have changed
       Toast.show(R.string("room_open_success"));
       close(true);

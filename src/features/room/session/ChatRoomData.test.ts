@@ -437,7 +437,7 @@ test("a voice engine that does not come is asked for again; who sits down meanwh
   await vi.waitUntil(() => room.voice.isOpen);
   expect(said()).toEqual(["语音连接失败", "语音还没有连上，别人听不到你", "大家能听到你说话"]);
   order.mockRestore();
-}, 30_000);
+});
 
 test.each([
   ["the line for voices is lost", "onConnectionInterrupted", "网络连接中断，正在重试", "onJoinChannelSuccess"],
