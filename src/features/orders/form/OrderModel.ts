@@ -145,7 +145,7 @@ export class OrderModel {
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
     if (this.begin < VqWebSocket.instance.unix) this.set({ begin: getLastOrderTime() }); // the form has lain open
-    if (!this.#unpaid && !this.isGiven) this.#unpaid = await inPlace(findMade(this.#sent ?? this.#form, this.#entry.life));
+    if (!this.#unpaid && !this.isGiven) this.#unpaid = await findMade(this.#sent ?? this.#form, this.#entry.life);
     const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;

@@ -2,6 +2,7 @@ import type { Questions } from "../../../../wire/questions";
 import { findRisky } from "../../../base/requests/askOnce";
 import { unsure } from "../../../base/requests/unsure";
 import { VqWebSocket } from "../../../link/VqWebSocket";
+import { inPlace } from "../../../toolkit/inPlace";
 import { loadOrders, type Row } from "../lists/listsApi";
 
 /**
@@ -11,8 +12,8 @@ import { loadOrders, type Row } from "../lists/listsApi";
 export async function findMade(form: Questions["order/create"], life: AbortSignal): Promise<number> {
   const last = findRisky("order/create", JSON.stringify(form));
   if (!last) return 0;
-  const { rows } = await loadOrders("sent")(1, life);
-  unsure.forget(last.once);
+  const { rows } = await inPlace(loadOrders("sent")(1, life));
+  unsure.forget(last.once); // only now: whoever has gone on meanwhile may come back to it
   const latest = Math.max(form.time, VqWebSocket.instance.unix); // what was to begin before it arrived begins then
   const isIt = ({ other, way, num, begin }: Row) =>
     other.uid === form.uid && way === form.category && num === form.num && begin >= form.time && begin <= latest;
