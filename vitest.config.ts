@@ -7,6 +7,7 @@ export default defineConfig({
     include: ["{src,service,tools}/**/*.test.{ts,tsx}"],
     setupFiles: "tools/testSetup.ts",
     testTimeout: 180_000, // a busy machine is slow, not wrong
+    hookTimeout: 180_000,
     expect: { poll: { timeout: 50_000 } },
   },
 });
