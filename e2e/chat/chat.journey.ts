@@ -45,7 +45,9 @@ test("a chat leads into the room where the friend is by now, and says when he ha
   await move(1, "enter");
   await way.click();
   await expect(page).toHaveURL(new RegExp(`/room/${rooms[1].rid}`));
+  const looked = page.waitForResponse(/relationship=/); // the chat asks anew, and a later answer would take the button away
   await page.goBack();
+  await looked;
   await expect(way).toBeVisible();
   await move(1, "leave");
   await way.click();
@@ -91,6 +93,10 @@ test("on a phone whose clock is ahead a line that failed stays in its place", as
   await service.call("relation", { uid: ben.uid, act: "unblock", to: ann.uid });
   await service.call("message", { from: ben.uid, to: ann.uid, content: "刚刚点错了" });
   await expect(page.getByRole("article").last()).toContainText("刚刚点错了");
+  await page.reload();
+  await page.getByRole("button", { name: "发送失败，点击重发" }).click();
+  await expect(page.getByRole("article").last()).toContainText("在吗");
+  await expect(page.getByText("拉黑后无法聊天")).toHaveCount(0);
 });
 
 test("what is said while the button is held arrives as a voice, and nothing is recorded for a finger that left", async ({

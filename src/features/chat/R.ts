@@ -35,7 +35,7 @@ export const R = new Resources({
     chat_game: "游戏",
     no_games_yet: "暂无游戏",
     chat_skills: "技能",
-    give_order: "送单",
+    send_a_order: "送单",
     opponent_no_available: "对方无可用技能",
     chat_truth: "真心话",
     choose_truth_word_type: "选择真心话类型",

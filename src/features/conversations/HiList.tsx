@@ -15,7 +15,11 @@ export function open() {
 /** The strangers who wrote to the user. */
 export const View = observer(function HiList({ model }: { model: Attempt<[]> }) {
   const bar = (
-    <BaseAppBar title={R.string("say_hi")} actionTitle={R.string("all_read")} onPressed={model.busy ? undefined : model.run} />
+    <BaseAppBar
+      title={R.string("say_hi")}
+      actionTitle={R.string("all_have_read")}
+      onPressed={model.busy ? undefined : model.run}
+    />
   );
   return (
     <OverflowScaffold appBar={bar}>

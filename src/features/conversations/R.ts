@@ -10,7 +10,7 @@ export const R = new Resources({
     cancel_set_top: "取消置顶",
     delete: "删除",
     operate_options: "操作选项",
-    all_read: "全部已读",
+    all_have_read: "全部已读",
     no_message: "还没有消息，去和大家打个招呼吧",
     no_greeting: "没有新的招呼",
   },

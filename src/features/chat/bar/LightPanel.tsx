@@ -30,7 +30,7 @@ export const View = observer(function LightPanel({ model: { uid, skills } }: { m
           />
           {getManager("chat").showOrder && (
             <Button kind="tint" onTap={() => getManager("order").openOrderScreen({ uid, pid: skills[0]?.cid ?? 0, type: 1 })}>
-              {R.string("give_order")}
+              {R.string("send_a_order")}
             </Button>
           )}
         </div>

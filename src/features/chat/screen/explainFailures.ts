@@ -1,28 +1,27 @@
 import { eventCenter } from "../../../base/events";
+import { toInt } from "../../../base/read";
 import type { ChatLines } from "../../../link/im/ChatLines";
-import { loadCards } from "../../../link/im/cards";
+import { extraOf, loadCards } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";
 import { me } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 
-/** Says in the conversation why a message did not leave, until it has left after all. On this device alone. */
+/** Says in the conversation why a message did not leave, until it has left after all, be it days later. On this device alone. */
 export function explainFailures(lines: ChatLines) {
   const { type, targetId, life } = lines;
-  /** By the message that each speaks of. */
-  const notices = new Map<number, number>();
-  const takeBack = async (messageId: number) => {
-    const notice = notices.get(messageId);
-    if (notice && (await Im.deleteMessages([notice]))) lines.remove([notice]);
+  const takeBack = async (failed: number) => {
+    const notices = lines.messages.filter((line) => line.type === "info" && toInt(extraOf(line).failed) === failed);
+    const ids = notices.map(({ messageId }) => messageId);
+    if (ids.length && (await Im.deleteMessages(ids))) lines.remove(ids);
   };
   const explain = async (messageId: number, reason: string) => {
     const message = await Im.getMessage(messageId);
     if (!reason || message.conversationType !== type || message.targetId !== targetId) return;
     await takeBack(messageId); // it has failed before
-    const notice = new MessageContent({ type: "info", user: me(), content: reason, sentStatus: "SENT" });
+    const extra = JSON.stringify({ failed: messageId });
+    const notice = new MessageContent({ type: "info", user: me(), content: reason, extra, sentStatus: "SENT" });
     const stored = await Im.insertMessage(type, targetId, notice);
-    if (!stored) return;
-    notices.set(messageId, stored.messageId);
-    await lines.read(stored.messageId);
+    if (stored) await lines.read(stored.messageId);
   };
   const hear = (failure: { messageId: number; errMessage: string }) =>
     void explain(failure.messageId, failure.errMessage).catch(reportError);
