@@ -37,7 +37,7 @@ export class ImageModel {
   readonly photos: PhotoShow;
   readonly videos: VideosModel;
   /** Follows, or ends it. */
-  readonly follow = new Attempt(() => this.#turn());
+  readonly follow = new Attempt(() => this.turn(!this.isFollowed));
   readonly mark = new Attempt(() => this.#mark());
   /** Invites him to a small game. */
   readonly challenge = new Attempt((gameId: string) => this.#challenge(gameId));
@@ -100,9 +100,9 @@ export class ImageModel {
     getManager("personaldata").openImageModifyScreen();
   }
 
-  async #turn() {
+  async turn(follows: boolean) {
     if (!requireLogin()) return;
-    const turn = this.isFollowed ? relations.unfollow : relations.follow;
+    const turn = follows ? relations.follow : relations.unfollow;
     await turn(this.uid).finally(() => this.profile.refresh()); // after a lost answer only it can tell
   }
 

@@ -7,11 +7,13 @@ import type { ImageModel } from "./ImageModel";
 
 /** What the user may do about somebody, behind the three dots of his page. */
 export async function chooseAct(model: ImageModel) {
-  const { uid, isFollowed, follow, profile } = model;
+  const { uid, profile } = model;
+  const block = await blockItem(uid, profile.refresh);
+  const follows = !model.isFollowed; // as the line says, whatever is learnt while it is read
   const items = [
     { label: R.string("report"), run: () => stack.push("/report", { uid }) },
-    { label: R.string(isFollowed ? "cancel_attention" : "attention"), run: follow.run },
-    await blockItem(uid, profile.refresh),
+    { label: R.string(follows ? "attention" : "cancel_attention"), run: () => model.turn(follows) },
+    block,
     ...(hasManager("settings", "share") ? [{ label: R.string("share"), run: () => getManager("settings").share(uid) }] : []),
   ];
   await showMenu(items, { title: `${profile.value?.name ?? ""}(${uid})` });
