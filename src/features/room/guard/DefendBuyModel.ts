@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, when } from "mobx";
 import { guardPrices } from "../../../../wire/guards";
 import type { Purchase } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -30,7 +30,7 @@ export class DefendBuyModel {
     const nothing = readHeld(undefined);
     this.#bag = new Loaded(life, (signal) => loadHeld(signal).catch(() => nothing)); // without it all costs its full price
     this.buy = new Attempt(async () => {
-      if (!this.#bag.value) await inPlace(this.#bag.reload()); // what lies in there may pay for it
+      await inPlace(when(() => this.#bag.value !== undefined, { signal: life })); // what lies in there may pay for it
       if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // what lies in the bag may have changed
       Toast.show(R.string("room_open_success"));
       close(true);
