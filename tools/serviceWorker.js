@@ -120,6 +120,7 @@ addEventListener("activate", (event) => event.waitUntil(forgetUnusedBuilds()));
 /** A page tells which build it runs, once it has what it needs itself. */
 let rest;
 addEventListener("message", (event) => {
+  skipWaiting(); // Chromium may have forgotten that, if the older worker was at work
   if (event.data.build !== build.name) return;
   rest ??= keepRest()
     .catch(() => {}) // without a line the next start will do

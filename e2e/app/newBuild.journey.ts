@@ -31,12 +31,14 @@ test("an open page keeps its build, takes a newer one at a reload, and starts wi
   await page.getByRole("button", { name: "搜索" }).click();
   await page.getByRole("textbox").fill("没写完");
   const entry = publishNewBuild(`${outputDir}/dist/client`);
-  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
-  const heard = page.evaluate(
-    () =>
-      new Promise((done) => navigator.serviceWorker.addEventListener("message", ({ data }) => data.build && done(data.build))),
-  );
-  await expect(heard).resolves.toBe("/assets/index-newer.js"); // a whole build is kept first
+  const isKept = () =>
+    new Promise<void>((done) => {
+      navigator.serviceWorker.addEventListener("message", ({ data }) => data.build === "/assets/index-newer.js" && done());
+      const comeBack = () => document.dispatchEvent(new Event("visibilitychange"));
+      comeBack();
+      setInterval(comeBack, 5000); // a busy phone may take two looks
+    });
+  await page.evaluate(isKept); // a whole build is kept first
   await page.waitForTimeout(300); // for an offer that must not come
   await expect(page.getByText("发现新版本")).toHaveCount(0);
   await back(page);

@@ -20,6 +20,8 @@ export async function keepBuild(onNewBuild: () => void) {
   void navigator.serviceWorker.ready.then(({ active }) => goOn(active));
   document.addEventListener("visibilitychange", async () => {
     const registration = await navigator.serviceWorker.getRegistration();
-    if (!document.hidden) registration?.update().catch(() => {}); // without a line the next time will do
+    if (document.hidden) return;
+    goOn(registration?.waiting ?? null);
+    registration?.update().catch(() => {}); // without a line the next time will do
   });
 }
