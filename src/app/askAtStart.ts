@@ -16,9 +16,10 @@ const isAskedFor = (uid: number) => setting(`safe_mobile_dialog_show_${uid}`, { 
 /** A new account goes on with its first steps where it was. */
 async function completeProfile() {
   if (!Session.isLogined) return;
-  if (Session.role === "REG") await accountAtStart(); // what he told last may have arrived, and only its answer got lost
+  const hasTold = Config.getInt(openInterests) === Session.uid;
+  if (Session.role === "REG" && hasTold) await accountAtStart(); // what he told may have arrived, and only its answer got lost
   if (Session.role === "REG") await getManager("login").openLoginProfile();
-  else if (Config.getInt(openInterests) === Session.uid) await stack.push("/intersetSet", {});
+  else if (hasTold) await stack.push("/intersetSet", {});
 }
 
 /** A second number brings a lost account back. Each account is asked once on a device. */
