@@ -85,9 +85,10 @@ export class BootModel {
     this.pages.set(name, new Section(name, this.entry.life, this));
   }
 
+  /** Not while he logs in: the refusal of what he asked before comes late. */
   askLogin() {
-    if (farewell.isRead) return;
     const { stack } = this.entry;
+    if (farewell.isRead || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
     const { link } = stack;
     stack.popUntil("/");
     getManager("login").show({ next: () => stack.openLink(link) });

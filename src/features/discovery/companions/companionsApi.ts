@@ -4,7 +4,7 @@ import type { Fields } from "../../../../wire/replies";
 import { readClip } from "../../../base/media/readClip";
 import { System } from "../../../base/phone/System";
 import { toBool, toInt, toItems, toText } from "../../../base/read";
-import { ask, askWhole } from "../../../base/requests/ask";
+import { addressOf, ask, askWhole } from "../../../base/requests/ask";
 import { Xhr } from "../../../base/requests/Xhr";
 import { Session } from "../../../base/session/Session";
 import type { PageOf } from "../../../kit/lists/PagedList";
@@ -71,7 +71,7 @@ export const findOrderRoom = async (pid: number) => toInt(await ask("room/idleor
 
 /** Somebody came into a room by this list. */
 export const tellEntered = (rid: number): Sure<unknown> =>
-  ask("room/enterrecommond", { form: { rid, uid: Session.uid } }).catch(() => {});
+  Xhr.postJsonWithoutParse(addressOf("room/enterrecommond"), { rid, uid: Session.uid }); // a guest's refusal would ask him to log in
 
 export function tellExposed(uids: number[], name: string): Sure<unknown> {
   const user = uids.map((uid) => ({ name: "", type: name, uid }));
