@@ -10,7 +10,7 @@ import {
   type SweetEntry,
 } from "../../../wire/ranks";
 import type { Words } from "../../../wire/replies";
-import { oneOf, toBool, toInt, toItems, toList, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toItems, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 
 export interface Ranked<Row> {
@@ -96,7 +96,7 @@ async function loadPeople<Row>(
   read: (entry: Record<string, unknown>) => Row,
 ) {
   const { data, hideRank } = await askWhole("rank/defend", { form: { page, tp, version: 1 }, signal, optimize: true });
-  return { rows: toItems(data as unknown, read), more: tp !== "title" && toList(data).length > 0, hides: toBool(hideRank) };
+  return { rows: toItems(data as unknown, read), more: tp !== "title", hides: toBool(hideRank) };
 }
 
 export const loadNobles = (page: number, signal: AbortSignal) =>

@@ -4,7 +4,7 @@ import { ask } from "../../base/requests/ask";
 import { PagedList } from "../../kit/lists/PagedList";
 import type { Sure } from "../../toolkit/Sure";
 
-/** Nobody knows how long the feed is, so there may always be more. */
+/** No word tells its last page: it is the empty one, and whoever asks again may find new ones behind it. */
 async function getVideos(page: number, signal: AbortSignal) {
   const videos = toItems(await ask(`video/index&page=${page}`, { signal }), readVideoInfo);
   return { rows: videos.filter(({ vid }) => vid > 0), more: true };

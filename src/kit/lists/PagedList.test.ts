@@ -64,6 +64,18 @@ test("who comes back keeps his place, and a removed row takes no other with it",
   expect(ids(list)).toEqual([9, 1, 2, 3, 5, 6, 7]);
 });
 
+test("an empty page ends the list, though it says that there is more", async () => {
+  const pages = [[row(1)], [], [row(2)]];
+  const load = async (page: number) => ({ rows: pages[page - 1] ?? [], more: true });
+  const list = new PagedList<Row>(new AbortController().signal, load, ({ id }) => id);
+  await vi.waitFor(() => expect(list.end).toBe("more"));
+  await list.more();
+  expect([ids(list), list.end]).toEqual([[1], "last"]);
+  pages.shift();
+  await list.reload();
+  expect([ids(list), list.end]).toEqual([[], "last"]);
+});
+
 test("a later page that fails waits for another try, a failed pull takes nothing away", async () => {
   const { world, list } = make([1, 2, 3, 4].map(row));
   await vi.waitFor(() => expect(list.end).toBe("more"));

@@ -59,10 +59,10 @@ export class PagedList<Row extends object> {
     await this.#ask(1, fail);
   }
 
-  /** Asks for the next page. */
+  /** Asks for the next page. Behind the last one something may stand by now. */
   more(): Sure;
   async more() {
-    if (this.end !== "more" && this.end !== "failed") return;
+    if (this.end === "loading") return;
     this.end = "loading";
     await this.#ask(this.#page + 1, () => (this.end = "failed"));
   }
@@ -89,7 +89,8 @@ export class PagedList<Row extends object> {
         if (this.end === "loading") this.end = "more";
         return void fail(answer);
       }
-      const { rows, more, isWhole } = answer;
+      const { rows, isWhole } = answer;
+      const more = answer.more && rows.length > 0; // an empty page is the last one, whatever it says
       const keeps = more && !isWhole && behind.length > rows.length;
       this.#show(page > 1 ? [...this.rows, ...rows] : keeps ? [...rows, ...behind] : rows);
       // what is new above has moved rows from page to page: the last one that was here is asked for again

@@ -12,6 +12,5 @@ test("a service that knows no pages is asked once, and its records may share a n
   const model = new StatementModel({ life: new AbortController().signal, stack: {} } as never);
   const list = model.bills("all");
   await when(() => list.rows.length > 0);
-  await list.more();
-  expect([list.rows.length, send.mock.calls.length]).toEqual([50, 1]);
+  expect([list.rows.length, list.end, send.mock.calls.length]).toEqual([50, "last", 1]);
 });

@@ -6,8 +6,10 @@ import { R } from "../R";
 import type { VideoModel } from "./VideoModel";
 import css from "./VideoScreen.module.css";
 
+const more = ["more.svg", "video_up_to_load"] as const;
 const signs = {
-  more: ["more.svg", "video_up_to_load"],
+  more,
+  last: more, // nobody knows how long the feed is: whoever pulls again may find new ones
   loading: [undefined, "video_hot_loading"],
   failed: ["more_failed.svg", "video_network_exception"],
 } as const;
@@ -24,7 +26,6 @@ export const Footer = observer(function Footer({ model: { feed, reachEnd } }: { 
     list.addEventListener("touchend", look, { signal: life.signal, passive: true }); // pulled up where nothing scrolls
     return () => life.abort();
   }, [reachEnd]);
-  if (feed.end === "last") return null;
   const [picture, text] = signs[feed.end];
   return (
     <button ref={footer} type="button" className={css.more} disabled={feed.end === "loading"} onClick={feed.more}>

@@ -39,7 +39,7 @@ export class VideoModel {
 
   /** Its reader goes on at the end. */
   reachEnd() {
-    if (this.feed.end === "more" && this.pulled === "idle") this.feed.more();
+    if (this.feed.end !== "failed" && this.pulled === "idle") this.feed.more();
   }
 
   play(video: VideoInfo) {
