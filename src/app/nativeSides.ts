@@ -2,7 +2,7 @@ import { version } from "../../package.json";
 import { deployment } from "../base/deployment";
 import { device, platform } from "../base/phone/platform";
 import { System } from "../base/phone/System";
-import { awaitSides, registerNative, replaceMethods } from "../device/channel";
+import { awaitSides, PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
 import { registerHost } from "../device/host";
 import "../device/voice/player"; // it wants the first tap
@@ -30,6 +30,6 @@ export function registerNativeSides() {
       VERSION_NAME: version,
     },
   });
-  beforeStart({ registerNative, replaceMethods });
+  beforeStart({ registerNative, replaceMethods, PlatformException });
   awaitSides();
 }

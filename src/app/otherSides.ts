@@ -6,7 +6,7 @@ import { Util } from "../base/phone/Util";
 import { Xhr } from "../base/requests/Xhr";
 import { Session } from "../base/session/Session";
 import { registerAgora } from "../device/agora";
-import { registerNative, replaceMethods } from "../device/channel";
+import { PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { registerIm } from "../device/im/registerIm";
 import { registerLocalAuth } from "../device/localAuth";
 import { registerLocation } from "../device/location";
@@ -24,7 +24,7 @@ import { afterBrowser } from "./ownPhone";
 export function registerOtherSides() {
   registerBrowser();
   if (deployment.local) registerPlayed();
-  afterBrowser({ registerNative, replaceMethods });
+  afterBrowser({ registerNative, replaceMethods, PlatformException });
 }
 
 /** The app has the screen, or gives it to another one. */
@@ -59,7 +59,7 @@ function registerPlayed() {
   registerPhoneAuth(() => `${System.domain}phoneauth?${phone()}`);
   registerPhoneStore({
     address: () => `${System.domain}store`,
-    buyer: () => ({ device: DeviceInfo.deviceId, uid: `${Session.uid}` }),
+    buyer: () => ({ device: DeviceInfo.mac, uid: `${Session.uid}` }),
   });
   registerOutsideApps({
     address: (app, state = "") => `${System.domain}outside/${app}?${phone()}&state=${state}`,
