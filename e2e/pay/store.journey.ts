@@ -10,7 +10,7 @@ test("coins of the phone's store come once, also when the service hears of them 
   service,
 }) => {
   const me = await service.person({ name: "阿柚" });
-  const balance = async () => (await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money;
+  const balance = async ({ uid } = me) => (await service.call("people", {})).find((one) => one.uid === uid)?.money;
   const page = await me.open("/recharge?platform=ios");
   const title = page.getByRole("heading", { name: "余额充值" });
 
@@ -22,10 +22,7 @@ test("coins of the phone's store come once, also when the service hears of them 
   expect(await balance()).toBe(0);
   const credited = page.waitForRequest(/pay\/iap/);
   await buy(page);
-  expect(Object.fromEntries(new URLSearchParams((await credited).postData() ?? ""))).toMatchObject({
-    type: "recharge",
-    money: "100",
-  });
+  expect(Object.fromEntries(new URLSearchParams((await credited).postData() ?? ""))).toEqual({ data: expect.any(String) });
   await expect(title).toBeHidden();
   expect(await balance()).toBe(70);
 
@@ -35,12 +32,15 @@ test("coins of the phone's store come once, also when the service hears of them 
   await expect(page.getByText("支付可能会有延迟")).toBeVisible();
   expect(await balance()).toBe(70);
 
-  // somebody else on this phone gets nothing of it
+  // somebody else on this phone gets nothing of it, and can buy there himself
   const other = await service.person({ name: "小北" });
-  const openAs = async (uid: number) =>
-    page.goto(`${service.address}/statement?platform=ios&as=${await service.call("ticket", { uid })}`);
+  const openAs = async (uid: number, path = "statement") =>
+    page.goto(`${service.address}/${path}?platform=ios&as=${await service.call("ticket", { uid })}`);
+  await openAs(other.uid, "recharge");
+  await buy(page);
+  await expect.poll(() => balance(other)).toBe(70);
   await openAs(other.uid);
-  await expect(page.getByText("没有数据")).toBeVisible();
+  await expect(page.getByText("+0.70")).toHaveCount(1);
   await expect(page.getByRole("button", { name: "恢复购买" })).toBeHidden();
   expect(await balance()).toBe(70);
 

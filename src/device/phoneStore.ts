@@ -29,9 +29,9 @@ export function registerPhoneStore({ address, buyer }: Options) {
         const sold: string[] = await ask("/products");
         return ids.filter((id) => sold.includes(id));
       },
-      /** Whether something that this user bought was not finished. */
+      /** Whether something that was bought on this phone was not finished. */
       shouldRestore: async () => (await ask("/receipts")) !== "",
-      /** What he bought, in a text; empty without any. This store forgets what was finished. */
+      /** With a space between two; empty without any. This store forgets what was finished. */
       getReceiptData: () => ask("/receipts"),
       async buyProductWithoutFinish(product: string) {
         let data: { receipt?: string; code?: string; message?: string } | undefined;
@@ -41,12 +41,11 @@ export function registerPhoneStore({ address, buyer }: Options) {
             data = (answer as { data?: typeof data }).data;
           },
         });
-        if (data?.receipt) return data.receipt;
+        if (data?.receipt) return { transactionReceipt: data.receipt };
         const { code = "E_USER_CANCELLED", message = "" } = data ?? {};
         if (code !== "E_USER_CANCELLED") tell({ type: "TransactionFailed", data: { code, message } });
         throw new PlatformException(code, message);
       },
-      /** Gives whether anybody else's purchase still waits on this phone. */
       finishTransactions: (receipts: string) => ask("/finish", receipts),
     },
     listen,

@@ -13,17 +13,13 @@ export function sellInStore(device: string, uid: number, product: string): strin
   return receiptFor(bought);
 }
 
-const on = (device: string) => [...unfinished.values()].filter((bought) => bought.device === device);
-
-/** One text for all of them, with a space between two. */
+/** One text for all of them, with a space between two: stores know their customer, not the accounts that he uses in an app. */
 export const receiptsOf = (device: string, uid: number) =>
-  on(device)
-    .filter((bought) => bought.uid === uid)
+  [...unfinished.values()]
+    .filter((bought) => (bought.device ? bought.device === device : bought.uid === uid)) // iPhones had no name once
     .map(receiptFor)
     .join(" ");
 
-/** Tells whether others still wait on this phone, whoever bought them. */
-export function finishInStore(device: string, receipts: string): boolean {
+export function finishInStore(receipts: string) {
   for (const receipt of receipts.split(" ")) unfinished.delete(readReceipt(receipt).id);
-  return on(device).length > 0;
 }

@@ -75,7 +75,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     }
     // the game closes the dialog in which a role is bought
     if (purchase.type !== "wolf-role") loading.show({ message: R.string("string_loading") });
-    if (chosen === "iap") return await buyInStore(purchase, loading);
+    if (chosen === "iap") return await buyInStore(purchase.productId ?? "", loading, life);
     outside.abort();
     outside = new AbortController();
     const own = joined(life, outside.signal);

@@ -16,12 +16,17 @@ export const PhoneStore = {
   isOpen: async () => toList(await channel.invokeMethod("getProducts", products)).length > 0,
   /** Whether something was bought and not finished, which comes before anything else. */
   shouldRestore: async () => toBool(await channel.invokeMethod("shouldRestore")),
-  /** Proves what was bought; empty without any. Some stores keep it for ever. */
-  receipts: async () => toText(await channel.invokeMethod("getReceiptData")),
+  /** What proves that something was bought, whichever account it was for. Some stores keep them for ever. */
+  receipts: async () =>
+    toText(await channel.invokeMethod("getReceiptData"))
+      .split(" ")
+      .filter(Boolean),
   /** Gives the receipt. */
-  buy: async (product: string) => toText(await channel.invokeMethod("buyProductWithoutFinish", product)),
-  /** Gives whether another user's purchase waits on this phone. */
-  finish: async (receipts: string) => toBool(await channel.invokeMethod("finishTransactions", receipts)),
+  async buy(product: string) {
+    const item = await channel.invokeMethod("buyProductWithoutFinish", product);
+    return toText(toMap(item).transactionReceipt) || toText(item); // phone apps of before give it alone
+  },
+  finish: (receipt: string) => channel.invokeMethod("finishTransactions", receipt),
   onFailure: (hear: (failure: { code: string; message: string }) => void, life: AbortSignal) =>
     events.listen((event) => {
       const { type, data } = toMap(event);

@@ -6,6 +6,7 @@ export const R = new Resources({
     sync_apple_data_failed_retry: "同步苹果支付数据失败，请重试",
     recovering_buy: "正在恢复购买...",
     bought_before: "上次购买的已到账，这次没有扣款",
+    not_credited: "上次的购买还没有到账，再买会另外扣款。要继续购买吗？",
     is_exchanging: "兑换中...",
     pay_would_delay_wait: "支付可能会有延迟，请稍等...",
     product_id_empty: "商品Id不能为空",

@@ -1,9 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { Config } from "../../../base/phone/Config";
-import { registerNative } from "../../../device/channel";
+import { Config, setting } from "../../../base/phone/Config";
+import { Session } from "../../../base/session/Session";
+import { PlatformException, registerNative } from "../../../device/channel";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { buyInStore } from "./buyInStore";
-import { paidAt, paidFor } from "./paidAt";
+import { paidAt } from "./paidAt";
+import { initIAP } from "./restore";
 import { credit, creditAgain } from "./storeApi";
 
 vi.mock("./storeApi", () => ({ credit: vi.fn(), creditAgain: vi.fn() }));
@@ -12,34 +15,76 @@ await Config.init();
 const store = {
   getProducts: () => ["coins"],
   shouldRestore: vi.fn(() => false),
-  getReceiptData: () => "all that was ever bought",
+  getReceiptData: () => "one other",
   buyProductWithoutFinish: vi.fn(),
-  finishTransactions: () => false,
+  finishTransactions: vi.fn(),
 };
 registerNative("phone.store", { methods: store });
-const buy = () => buyInStore({ type: "recharge", money: 100, about: undefined, productId: "coins" }, { setLabel() {} } as never);
+const product = (uid = Session.uid) => setting(`pay.iap.product:${uid}`, { of: "phone", secret: false });
+const buy = () => buyInStore("coins", { setLabel() {}, close() {}, show() {} } as never, new AbortController().signal);
 
-beforeEach(() => void vi.clearAllMocks());
+beforeEach(() => {
+  vi.clearAllMocks();
+  for (const key of Config.keys) Config.delete(key);
+});
 
-test("a store that gives no receipt has sold nothing", async () => {
-  store.buyProductWithoutFinish.mockImplementationOnce(() => expect(Config.get(paidFor())).toBe("coins")); // this page may end now
+test("a store that gives no receipt has sold nothing yet, and may do so later", async () => {
+  store.buyProductWithoutFinish.mockImplementationOnce(() => void expect(Config.get(product())).toBe("coins")); // this page may end now
   expect(await buy()).toBe(false);
   expect(store.buyProductWithoutFinish).toHaveBeenCalled();
   expect(credit).not.toHaveBeenCalled();
   expect(Config.get(paidAt)).toBeUndefined();
+  store.buyProductWithoutFinish.mockRejectedValueOnce(new PlatformException("E_USER_CANCELLED"));
+  await expect(buy()).rejects.toThrow();
+  expect(Config.get(product())).toBe("coins");
 });
+
+test("what a parent allows later is credited at the next start", async () => {
+  await buy();
+  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
+  store.shouldRestore.mockReturnValueOnce(true);
+  await initIAP();
+  await vi.waitFor(() => expect(store.finishTransactions).toHaveBeenCalledTimes(2));
+  expect(Config.keys).toEqual([]);
+});
+
+test.each([["a receipt"], [{ transactionReceipt: "a receipt" }]])(
+  "what the store has sold is credited, whether it gives %j",
+  async (item) => {
+    store.buyProductWithoutFinish.mockReturnValueOnce(item);
+    expect(await buy()).toBe(true);
+    expect(credit).toHaveBeenCalledWith("a receipt");
+    expect(store.finishTransactions).toHaveBeenCalledWith("a receipt");
+    expect(Config.keys).toEqual([]);
+  },
+);
 
 test.each([
   ["is what he wants", { isDone: true }, true],
   ["was something else, as this phone remembers", { isDone: true }, false, "title"],
-  ["could not be had", { isDone: false }, false],
   ["is what he wants, as the service says", { isDone: true, products: ["coins"] }, true],
   ["was something else", { isDone: true, products: ["title"] }, false],
 ])("who has bought before gets that and pays for nothing: it %s", async (_, restored, isPaid, last = "coins") => {
-  await Config.set(paidFor(), last);
+  await Config.set(product(), last);
   vi.spyOn(Toast, "show").mockReturnValue();
   store.shouldRestore.mockReturnValueOnce(true);
   vi.mocked(creditAgain).mockResolvedValue({ text: "", ...restored });
   expect(await buy()).toBe(isPaid);
   expect(store.buyProductWithoutFinish).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["another account's", 9, 0, 0],
+  ["perhaps his", Session.uid, 2, 1],
+  ["nobody's who is known here", undefined, 2, 0],
+])("what waits in the store stops nobody where it is %s", async (_, uid, sent, questions) => {
+  if (uid !== undefined) await Config.set(product(uid), "coins");
+  const ask = vi.spyOn(ConfirmDialog, "show").mockResolvedValue(true as never);
+  ask.mockClear();
+  store.shouldRestore.mockReturnValueOnce(true);
+  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: false });
+  store.buyProductWithoutFinish.mockReturnValueOnce("his");
+  expect(await buy()).toBe(true);
+  expect([vi.mocked(creditAgain).mock.calls.length, ask.mock.calls.length]).toEqual([sent, questions]);
+  expect(store.finishTransactions.mock.calls).toEqual([["his"]]);
 });

@@ -1,14 +1,15 @@
-import type { Purchase } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { isLost } from "../../../base/requests/XhrError";
 import { PlatformException } from "../../../device/channel";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { PhoneStore } from "./PhoneStore";
-import { paidAt, paidFor } from "./paidAt";
+import { paidAt } from "./paidAt";
 import { R } from "./R";
 import { finish, restore } from "./restore";
 import { credit } from "./storeApi";
+import { Wanted } from "./Wanted";
 
 const known = [
   "E_UNKNOWN",
@@ -27,33 +28,48 @@ function inWords(error: unknown): never {
 }
 
 /** The store keeps what was paid and not credited, so that the next login can make up for it. */
-async function redeem(receipt: string, purchase: Purchase) {
+async function redeem(receipt: string, wanted: Wanted) {
   try {
-    await credit(receipt, purchase);
+    await credit(receipt);
   } catch (error) {
     throw isLost(error) ? new Error(R.string("pay_would_delay_wait")) : error;
   }
-  await finish(receipt);
+  await finish(receipt, wanted);
 }
 
-/** True: the service has credited the purchase's product. What was bought before comes first, and then nothing is sold. */
-export async function buyInStore(purchase: Purchase, loading: DialogLoadingController): Promise<boolean> {
-  const { productId: product = "" } = purchase;
+/** What this account bought before comes first, and then nothing is sold. Gives whether that is what he wants, or nothing if none came. */
+async function takeUp(product: string, { before = product }: Wanted): Promise<boolean | undefined> {
+  const { isDone, products = [before] } = await restore();
+  if (!isDone) return undefined;
+  const isBought = products.includes(product);
+  if (!isBought) Toast.show(R.string("bought_before"));
+  return isBought;
+}
+
+/** True: the service has credited the product. */
+export async function buyInStore(product: string, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   if (!product) throw new Error(R.string("product_id_empty"));
   if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
+  const wanted = new Wanted();
   if (await PhoneStore.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
-    const last = Config.get(paidFor(), product);
-    const { isDone, products = [last], text } = await restore();
-    const isBought = isDone && products.includes(product);
-    if (!isBought) Toast.show(isDone ? R.string("bought_before") : text);
-    return isBought;
+    const isBought = await takeUp(product, wanted);
+    if (isBought !== undefined) return isBought;
+    if (wanted.before !== undefined) {
+      loading.close();
+      if (!(await ConfirmDialog.show({ text: R.string("not_credited"), life }))) return false; // what waits may still be his
+    }
+    loading.show({ message: R.string("string_loading") });
   }
-  await Config.set(paidFor(), product);
-  const receipt = await PhoneStore.buy(product).catch(inWords);
-  if (!receipt) return false; // nothing was bought, and the store's own sheet has said why
+  await wanted.begin(product);
+  const receipt = await PhoneStore.buy(product).catch((error) => {
+    if (error instanceof PlatformException && error.code === "E_USER_CANCELLED") wanted.takeBack();
+    return inWords(error);
+  });
+  if (!receipt) return false; // a parent may allow it later; else the store's own sheet has said why
   await Config.set(paidAt, `${Date.now()}`);
+  if (!wanted.isHere) return false; // the next login of this account has it credited
   loading.setLabel(R.string("is_exchanging"));
-  await redeem(receipt, purchase);
+  await redeem(receipt, wanted);
   return true;
 }

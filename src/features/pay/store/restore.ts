@@ -7,14 +7,12 @@ import { PhoneStore } from "./PhoneStore";
 import { paidAt } from "./paidAt";
 import { R } from "./R";
 import { creditAgain, type Restored, reportFailure } from "./storeApi";
+import { Wanted } from "./Wanted";
 
-/** Only after the service has credited it. */
-export async function finish(receipts: string) {
-  try {
-    if (!(await PhoneStore.finish(receipts))) Config.delete(paidAt);
-  } catch {
-    // the store will offer the receipt again, which then brings nothing
-  }
+/** Only after the service has credited it. Where this fails, the store offers the receipt again, which then brings nothing. */
+export async function finish(receipt: string, wanted: Wanted) {
+  wanted.end();
+  await PhoneStore.finish(receipt).catch(() => {});
 }
 
 let running: Promise<Restored> | undefined;
@@ -27,18 +25,25 @@ export function restore(): Promise<Restored> {
   return running;
 }
 
+/** One by one: the service refuses those of other accounts, which the store must keep for them. */
 async function creditWaiting(): Promise<Restored> {
-  const receipts = await PhoneStore.receipts();
-  if (!receipts) return { isDone: false, text: "" };
-  const restored = await creditAgain(receipts);
-  if (restored.isDone) await finish(receipts);
-  return restored;
+  const wanted = new Wanted();
+  const all: Restored = { isDone: false, text: "" };
+  for (const receipt of wanted.mayWait ? await PhoneStore.receipts() : []) {
+    if (!wanted.isHere) break;
+    const { isDone, products, text } = await creditAgain(receipt);
+    if (isDone) await finish(receipt, wanted);
+    if (isDone || !all.isDone) all.text = text;
+    if (products) all.products = [...(all.products ?? []), ...products];
+    all.isDone ||= isDone;
+  }
+  return all;
 }
 
 export async function canRestoreIAP() {
   if (platform !== "ios") return false;
   await running?.catch(() => {});
-  return (await PhoneStore.receipts()) !== "";
+  return new Wanted().mayWait && (await PhoneStore.receipts()).length > 0;
 }
 
 export function restoreIAPQuiet(): Sure<boolean> {
@@ -60,8 +65,8 @@ export async function restoreIAP() {
   }
 }
 
-/** For a start with somebody logged in. */
-export function initIAP() {
+/** For a start with somebody logged in. What a parent has allowed meanwhile waits in the store, and nobody else tells of it. */
+export async function initIAP() {
   PhoneStore.onFailure((failure) => reportFailure(failure).catch(() => {}), new AbortController().signal).catch(reportError);
-  if (Config.getInt(paidAt) > 0) restoreIAPQuiet();
+  if (Config.getInt(paidAt) > 0 || (await PhoneStore.shouldRestore().catch(() => false))) restoreIAPQuiet();
 }

@@ -1,11 +1,9 @@
-import type { Purchase } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
 import { toBool, toInt, toMap, toText } from "../../../base/read";
 import { LoginEnded, type Whole } from "../../../base/requests/ask";
 import type { FormOf } from "../../../base/requests/Question";
 import { Xhr } from "../../../base/requests/Xhr";
-import { XhrError } from "../../../base/requests/XhrError";
-import { formOf } from "../payApi";
+import { isRefusal, XhrError } from "../../../base/requests/XhrError";
 
 type Path = "iap" | "restoreIap" | "reportIapFailure";
 
@@ -18,8 +16,8 @@ async function post<At extends Path>(path: At, form: FormOf<`pay./pay/${At}`>) {
 }
 
 /** Only a yes is one: what the store has finished it never offers again. */
-export async function credit(receipt: string, purchase: Purchase) {
-  const { success } = await post("iap", { ...formOf(purchase), data: receipt });
+export async function credit(receipt: string) {
+  const { success } = await post("iap", { data: receipt });
   if (!toBool(success)) throw new XhrError("Json");
 }
 
@@ -30,13 +28,19 @@ export interface Restored {
   text: string;
 }
 
-export async function creditAgain(receipts: string): Promise<Restored> {
-  const { ok, data, products } = await post("restoreIap", { data: receipts });
-  return {
-    isDone: toInt(ok) > 0,
-    ...(Array.isArray(products) && { products: products.map((id) => toText(id)) }),
-    text: toText(data),
-  };
+/** Another account's receipt is refused. */
+export async function creditAgain(receipt: string): Promise<Restored> {
+  try {
+    const { ok, data, products } = await post("restoreIap", { data: receipt });
+    return {
+      isDone: toInt(ok) > 0,
+      ...(Array.isArray(products) && { products: products.map((id) => toText(id)) }),
+      text: toText(data),
+    };
+  } catch (error) {
+    if (isRefusal(error)) return { isDone: false, text: error.message };
+    throw error;
+  }
 }
 
 export const reportFailure = (failure: { code: string; message: string }) => post("reportIapFailure", failure);
