@@ -12,7 +12,12 @@ export default defineConfig<object, Options>({
   retries: 1, // `npm test` names whoever needed it
   forbidOnly: !!process.env.CI,
   reporter: [["list"]],
-  projects: [{}, { name: "plain", grep: /@plain/, use: { plain: true } }],
+  projects: [
+    {},
+    { name: "plain", grep: /@plain/, use: { plain: true } },
+    { name: "native", grep: /@native/, use: { native: "android" } },
+    { name: "iphone", grep: /@iphone/, use: { native: "ios" } },
+  ],
   use: {
     launchOptions: {
       executablePath: chromium() ?? "",

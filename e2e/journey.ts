@@ -1,9 +1,10 @@
 import type { ChildProcess } from "node:child_process";
 import { once } from "node:events";
+import { resolve } from "node:path";
 import { test as base, type Page } from "@playwright/test";
 import type { Gallery } from "../src/gallery/register";
 import { still } from "./finger";
-import { complaints, type Ports, Service, startService } from "./service";
+import { complaints, type Ports, programs, Service, startService } from "./service";
 import { settled } from "./settled";
 
 export { expect } from "@playwright/test";
@@ -26,21 +27,30 @@ export async function back(page: Page) {
 export interface Options {
   /** The service brings nothing beyond the contract. */
   plain: boolean;
+  /** The client runs in a phone app with native sides of its own. */
+  native: "android" | "ios" | undefined;
 }
+
+const flagsFor = ({ plain, native }: Options) => [
+  ...(plain ? ["--plain"] : []),
+  ...(native ? ["--client", resolve(programs, "native-client")] : []),
+];
 
 export const test = base.extend<{ service: Service }, Options & { program: Ports }>({
   plain: [false, { scope: "worker", option: true }],
+  native: [undefined, { scope: "worker", option: true }],
   program: [
-    async ({ plain }, use) => {
-      const [program, ports] = await startService(".", ...(plain ? ["--plain"] : []));
+    async ({ plain, native }, use) => {
+      const [program, ports] = await startService(".", ...flagsFor({ plain, native }));
       running = program;
       await use(ports);
       running.kill("SIGKILL");
     },
     { scope: "worker" },
   ],
-  service: async ({ program, plain, browser }, use, journey) => {
+  service: async ({ program, plain, native, browser }, use, journey) => {
     const service = new Service(program, browser);
+    service.isIphone = native === "ios";
     await use(service);
     if (journey.status !== journey.expectedStatus) console.error(complaints.join("\n"));
     complaints.length = 0;
@@ -49,6 +59,6 @@ export const test = base.extend<{ service: Service }, Options & { program: Ports
     if (isAsBefore || !running) return;
     running.kill("SIGKILL"); // the next journey would meet messages of tomorrow, or troubles that were not for it
     await once(running, "exit");
-    [running] = await startService(".", "--ports", JSON.stringify(program), ...(plain ? ["--plain"] : []));
+    [running] = await startService(".", "--ports", JSON.stringify(program), ...flagsFor({ plain, native }));
   },
 });

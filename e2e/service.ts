@@ -22,6 +22,8 @@ export class Service {
   readonly #pages: Page[] = [];
   /** A journey has moved its clock. */
   hasOtherTime = false;
+  /** Each page is in an app out of Apple's store. */
+  isIphone = false;
 
   constructor(
     readonly ports: Ports,
@@ -57,6 +59,7 @@ export class Service {
       ...options,
     });
     const page = await context.newPage();
+    if (this.isIphone) openAsIphone(page);
     await tapLikeThumbs(page);
     // what is only told to those who cannot see the screen stands on it a second time
     const getByText = page.getByText.bind(page);
@@ -72,6 +75,12 @@ export class Service {
   async closePages() {
     await Promise.all(this.#pages.splice(0).map((page) => page.context().close()));
   }
+}
+
+/** As such an app opens each address. */
+function openAsIphone(page: Page) {
+  const goto = page.goto.bind(page);
+  page.goto = (url, options) => goto(`${url}${url.includes("?") ? "&" : "?"}platform=ios`, options);
 }
 
 export class Person {

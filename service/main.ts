@@ -26,6 +26,8 @@ const { values: options } = parseArgs({
     ports: { type: "string" },
     /** The folder in which the world outlives the service. */
     world: { type: "string" },
+    /** Another build of the client than the one beside this program. */
+    client: { type: "string" },
     /** Serves the client out of its source, with reload. */
     dev: { type: "boolean", default: false },
     /** Answers as any other service may: nothing beyond the contract. */

@@ -3,7 +3,7 @@ import { once } from "node:events";
 import { watch } from "node:fs";
 import { buildProgram, setUp, takePrograms } from "./setup.mjs";
 
-await setUp({ builds: false });
+await setUp({ builds: [] });
 
 let service;
 let ports;

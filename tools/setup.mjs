@@ -94,9 +94,12 @@ export const own = [process.env.QUORIN_DEPLOYMENT, process.env.QUORIN_PHONE].fil
 /** Where the newest programs are. With files of a deployment they are others, and a start leaves alone what another one serves. */
 const place = own.length ? "dist/own" : "dist";
 const both = ["wire", "tools", "vite.config.ts", "package-lock.json", ...own];
+const ofClient = ["src", "public", "index.html", ...both];
 const programs = {
-  client: { sources: ["src", "public", "index.html", ...both], entry: [] },
+  client: { sources: ofClient, entry: [] },
   service: { sources: ["service", ...both], entry: ["--ssr", "service/main.ts"] },
+  /** The client in a phone app, whose native sides the journeys bring. */
+  "native-client": { sources: ofClient, entry: ["--config", "e2e/native/vite.config.ts"] },
 };
 
 /** Changes with each file that is written, comes or goes. */
@@ -112,7 +115,7 @@ function stateOf(sources) {
   return state.digest("hex");
 }
 
-/** Builds the client or the service, unless its sources are those of its last build. */
+/** Builds one of the programs, unless its sources are those of its last build. */
 export function buildProgram(name) {
   const { sources, entry } = programs[name];
   const folder = `${place}/${name}`;
@@ -131,22 +134,22 @@ export function buildProgram(name) {
   return true;
 }
 
-function build() {
+function build(names) {
   try {
     rmSync(`${place}/coming`, { recursive: true, force: true });
   } catch {} // the build of a killed start still writes there: a later start takes away what it leaves
-  if (!buildProgram("client") || !buildProgram("service")) stop("The build failed.");
+  if (!names.every(buildProgram)) stop("The build failed.");
 }
 
 const running = "dist/running";
 
 /** The programs for whoever runs them, in a folder that goes with this process: another start may build anew meanwhile. */
-export function takePrograms() {
+export function takePrograms(names = ["client", "service"]) {
   mkdirSync(running, { recursive: true });
   for (const id of readdirSync(running))
     if (id === `${process.pid}` || !arrival(id, running)) rmSync(join(running, id), { recursive: true, force: true });
   const taken = join(running, `${process.pid}`);
-  for (const name of Object.keys(programs))
+  for (const name of names)
     if (existsSync(`${place}/${name}`)) cpSync(`${place}/${name}`, join(taken, name), { recursive: true });
   process.once("exit", () => rmSync(taken, { recursive: true, force: true }));
   return taken;
@@ -165,15 +168,15 @@ function mustBeOurs() {
 }
 
 /** Installs what is missing, and builds. Another start in this folder waits meanwhile. Gives the folder of the programs to run. */
-export async function setUp({ install = () => {}, builds = true } = {}) {
+export async function setUp({ install = () => {}, builds = ["client", "service"] } = {}) {
   mustBeOurs();
   let programs = "";
   await alone(() => {
     installPackages();
     install();
-    if (!builds) return;
-    build();
-    programs = takePrograms();
+    if (!builds.length) return;
+    build(builds);
+    programs = takePrograms(builds);
   });
   return programs;
 }

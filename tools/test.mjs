@@ -17,6 +17,7 @@ if (words.length && !units.length && !journeys.length) stop(`No test has ${words
 
 const plays = !words.length || journeys.length > 0;
 if (plays && own.length) stop("Journeys play with the local service's own values: unset QUORIN_DEPLOYMENT and QUORIN_PHONE.");
+const inPhoneApp = !words.length || journeys.some((file) => /"@(native|iphone)"/.test(readFileSync(file, "utf8")));
 const playsIn = (folder) => !words.length || journeys.some((file) => file.startsWith(folder));
 const programs = await setUp({
   install() {
@@ -24,7 +25,7 @@ const programs = await setUp({
     if (playsIn("e2e/others/")) installOthers();
     if (playsIn("e2e/deployment/")) fetchNginx();
   },
-  builds: plays,
+  builds: plays ? ["client", "service", ...(inPhoneApp ? ["native-client"] : [])] : [],
 });
 
 process.env.QUORIN_PROGRAMS = programs;

@@ -13,7 +13,7 @@ const tapAsRowsMove = () =>
     watch.observe(document.body, { subtree: true, attributeFilter: ["aria-busy"] });
   });
 
-test("strangers fold into one entry, and what is read, pinned or deleted stays so", async ({ service }) => {
+test("strangers fold into one entry, and what is read, pinned or deleted stays so", { tag: "@native" }, async ({ service }) => {
   const [me, friend, other, stranger] = [
     await service.person({ name: "我" }),
     await service.person({ name: "阿柚" }),

@@ -24,9 +24,15 @@ export const client = join(import.meta.dirname, "../client");
 let settings = {};
 command("preset", (given) => void (settings = given));
 
+interface Options {
+  client?: string | undefined;
+  dev: boolean;
+  plain: boolean;
+}
+
 /** Every address without an answer of its own is a page of the client: its page stack reads the address. */
-export async function servePages(http: Hono, server: Server, ports: Ports, options: { dev: boolean; plain: boolean }) {
-  const page = options.dev ? await serveSource(http, server) : serveBuild(http);
+export async function servePages(http: Hono, server: Server, ports: Ports, options: Options) {
+  const page = options.dev ? await serveSource(http, server) : serveBuild(http, options.client ?? client);
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
     if (/^\/\w+\./.test(c.req.path) || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there
@@ -56,22 +62,22 @@ export function ticketFor(uid: number, device?: string): string {
   return ticket;
 }
 
-function serveBuild(http: Hono) {
+function serveBuild(http: Hono, root: string) {
   // their names change with their contents
   const forever = serveStatic({
-    root: client,
+    root,
     precompressed: true,
     onFound: (_, c) => void c.header("cache-control", "public, max-age=31536000, immutable"),
   });
   http.use("/assets/*", forever);
   http.use("/pictures/*", forever);
   const icons = serveStatic({
-    root: client,
+    root,
     precompressed: true,
     onFound: (path, c) => void (path.includes("sw.js") || c.header("cache-control", "public, max-age=86400")),
   });
   http.get("/:file{.+\\.\\w+}", icons);
-  return () => readFileSync(`${client}/index.html`, "utf8");
+  return () => readFileSync(`${root}/index.html`, "utf8");
 }
 
 async function serveSource(http: Hono, server: Server) {
