@@ -99,7 +99,7 @@ const programs = {
   client: { sources: ofClient, entry: [] },
   service: { sources: ["service", ...both], entry: ["--ssr", "service/main.ts"] },
   /** The client in a phone app, whose native sides the journeys bring. */
-  "native-client": { sources: ofClient, entry: ["--config", "e2e/native/vite.config.ts"] },
+  "native-client": { sources: [...ofClient, "e2e/native"], entry: ["--config", "e2e/native/vite.config.ts"] },
 };
 
 /** Changes with each file that is written, comes or goes. */
