@@ -1,4 +1,4 @@
-import { mkdtempSync, openSync, readdirSync, renameSync, statSync, truncateSync, writeSync } from "node:fs";
+import { mkdtempSync, openSync, readdirSync, readFileSync, renameSync, statSync, truncateSync, writeSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import sqlite from "node-sqlite3-wasm";
@@ -15,9 +15,16 @@ function spoilText(file: string) {
   db.close();
 }
 
+/** The table itself stays sound, and its entry belongs to nobody. */
+function spoilKey(file: string) {
+  const bytes = readFileSync(file);
+  writeSync(openSync(file, "r+"), "pork", bytes.lastIndexOf("part", bytes.lastIndexOf('"xxx')));
+}
+
 test.each([
   ["holes", (file: string) => spoil(file, Math.floor(statSync(file).size / 8192) * 4096), "is damaged", [0, many - 1]],
   ["a letter that is none", spoilText, "part 7 0", [1, many - 1]],
+  ["another key", spoilKey, "is damaged", [0, many - 1]],
   ["no end", (file: string) => truncateSync(file, Math.floor(statSync(file).size * 0.8)), "is damaged", [0, expect.any(Number)]],
   ["no beginning", (file: string) => spoil(file, 0), "is damaged", []],
   ["nothing in it", (file: string) => truncateSync(file), "was empty", []],

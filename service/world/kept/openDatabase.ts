@@ -35,8 +35,8 @@ function damageOf(db: Database): string | undefined {
   try {
     // in this order: only a database of one program can do without shared memory
     for (const setting of [alone, "pragma journal_mode = wal", "pragma synchronous = normal"]) db.all(setting);
-    const [row] = db.all("pragma quick_check(1)");
-    return row?.quick_check === "ok" ? undefined : `${row?.quick_check}`.split("\n").at(-1);
+    const [row] = db.all("pragma integrity_check(1)");
+    return row?.integrity_check === "ok" ? undefined : `${row?.integrity_check}`.split("\n").at(-1);
   } catch (error) {
     const { message } = error as Error;
     if (/malformed|not a database/.test(message)) return message;
