@@ -9,7 +9,7 @@ import { bePlain, plainly } from "./server/plain";
 import { acceptSockets } from "./server/sockets";
 import { keepFiles } from "./world/files";
 import { wake } from "./world/habits";
-import { openWorld } from "./world/kept";
+import { closeWorld, openWorld } from "./world/kept";
 import { claim } from "./world/kept/claim";
 import { learn } from "./world/lessons";
 
@@ -50,6 +50,8 @@ try {
       process.exit(1);
     }
     await openWorld(folder);
+    process.once("exit", closeWorld);
+    for (const signal of ["SIGINT", "SIGTERM"]) process.once(signal, () => process.exit());
     keepFiles(join(folder, "files"));
   }
   if (options.plain) bePlain();

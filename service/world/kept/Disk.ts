@@ -1,4 +1,4 @@
-import { appendFileSync, chmodSync, copyFileSync, ftruncateSync, mkdirSync, openSync, readFileSync } from "node:fs";
+import { appendFileSync, chmodSync, copyFileSync, fstatSync, ftruncateSync, mkdirSync, openSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Database, Statement } from "node-sqlite3-wasm";
 import { openDatabase } from "./openDatabase";
@@ -10,7 +10,8 @@ const place = "part = ? and owner = ? and item";
 const most = 500;
 
 /**
- * A journal takes each run as one line: that costs microseconds and outlives a kill. Soon after, its lines move into a database.
+ * A journal takes each run as one line: that costs microseconds and outlives a kill. Soon after, its lines move into a database,
+ * which first writes them into a log of its own. The journal goes on until that log is folded in, so either may be damaged.
  * Nothing waits for the disk itself, so a power cut may take the last moments; the database stays sound.
  */
 export class Disk {
@@ -27,10 +28,19 @@ export class Disk {
     this.#db = openDatabase(join(folder, "world.db"), open);
     const journal = join(folder, "journal");
     this.#journal = openSync(journal, "a");
-    for (const [place, value] of readJournal(journal)) this.#wait(place, JSON.stringify(value));
-    this.#move();
-    ftruncateSync(this.#journal); // what was cut off would spoil the next line
+    const [moved] = this.#db.all("pragma user_version");
+    for (const [place, value] of readJournal(journal, Number(moved?.user_version))) this.#wait(place, JSON.stringify(value));
+    this.fold();
     setInterval(() => this.#move(), 200).unref();
+    setInterval(() => this.fold(), 60_000).unref();
+  }
+
+  /** All goes into the database's file, and the journal begins anew. */
+  fold() {
+    this.#move();
+    this.#db.exec("pragma user_version = 0"); // first: a journal that is read twice does no harm
+    this.#db.all("pragma wal_checkpoint(truncate)");
+    ftruncateSync(this.#journal);
   }
 
   write(rows: Iterable<Row>) {
@@ -108,8 +118,7 @@ export class Disk {
           text ?? null,
         ]);
     }
-    this.#db.exec("commit");
-    ftruncateSync(this.#journal);
+    this.#db.exec(`pragma user_version = ${fstatSync(this.#journal).size}; commit`); // so far the journal has moved
     this.#waiting.clear();
     this.onMoved();
   }
@@ -118,9 +127,9 @@ export class Disk {
 const isRow = (row: unknown) => Array.isArray(row) && Array.isArray(row[0]) && ["records", "shelves"].includes(row[0][0]);
 
 /** A damaged line ends the journal: what followed it may lack what it took for granted. One that was cut off was never promised. */
-function readJournal(file: string): [RecordKey, unknown][] {
+function readJournal(file: string, from: number): [RecordKey, unknown][] {
   const rows: [RecordKey, unknown][] = [];
-  for (const line of readFileSync(file, "utf8").split("\n").slice(0, -1)) {
+  for (const line of `${readFileSync(file).subarray(from)}`.split("\n").slice(0, -1)) {
     try {
       const run = JSON.parse(line);
       if (!run.every(isRow)) throw new SyntaxError("No rows");

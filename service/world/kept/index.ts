@@ -42,6 +42,13 @@ export const onceRead = (begin: () => void) => void begins.push(begin);
 /** Whether anything that is written down names this, beside these parts. Test copies write nothing: there it may be so. */
 export const isNamed = (text: string, ...beside: string[]) => written?.tells(text, beside) ?? true;
 
+/** To be called as the service ends. What does not get there stands in the journal. */
+export function closeWorld() {
+  try {
+    written?.fold();
+  } catch {} // a full disk, which may be why it ends
+}
+
 /** Takes up the world where it was left, and keeps it in this folder. Test copies never call this: all stays in memory. */
 export async function openWorld(folder: string) {
   const { default: sqlite } = await import("node-sqlite3-wasm");

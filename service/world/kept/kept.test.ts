@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, writeFileSync } from "node:fs";
+import { mkdtempSync, openSync, readdirSync, rmSync, writeFileSync, writeSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test, vi } from "vitest";
@@ -45,7 +45,14 @@ test("an error takes back changes and pushes, but no number that was given", asy
   expect(next("bill")).toBe((given[0] ?? 0) + 1);
 });
 
-test.each(["the journal", "the database"])("a world that ended without a word goes on from %s", async (place) => {
+const spoil = (file: string) => writeSync(openSync(file, "r+"), Buffer.alloc(200, 7), 0, 200, 100);
+
+test.each([
+  ["the journal", 0, () => {}],
+  ["the database, whatever became of the journal", 1000, (folder: string) => spoil(join(folder, "journal"))],
+  ["the journal, whatever became of the database's log", 1000, (folder: string) => spoil(join(folder, "world.db-wal"))],
+  ["one file", 60_000, (folder: string) => ["journal", "world.db-wal"].forEach((name) => void rmSync(join(folder, name)))],
+])("a world that ended without a word goes on from %s", async (_, later, damage) => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   writeFileSync(join(folder, "journal"), '[[["records","purses",1'); // the power went as it was written
@@ -76,7 +83,8 @@ test.each(["the journal", "the database"])("a world that ended without a word go
   await Promise.resolve();
   purses.add(9, { money: 1, words: [] });
   await Promise.resolve();
-  if (place === "the database") vi.advanceTimersByTime(1000);
+  vi.advanceTimersByTime(later);
+  damage(folder);
 
   const again = await start();
   expect(again.ann).toEqual({ money: 7, words: [] });
