@@ -1,5 +1,7 @@
+import { answerTo } from "./answerTo";
 import { registerNative } from "./channel";
 import { openFacts } from "./facts";
+import { finish } from "./finish";
 
 const random = (length: number) => crypto.getRandomValues(new Uint8Array(length));
 
@@ -20,7 +22,9 @@ export function registerLocalAuth(device: string, appName: string) {
         authenticatorSelection: { authenticatorAttachment: "platform", userVerification: "required" },
       },
     });
-    await (await facts).put("facts", (made as PublicKeyCredential).rawId, "lock");
+    const change = (await facts).transaction("facts", "readwrite");
+    change.objectStore("facts").put((made as PublicKeyCredential).rawId, "lock");
+    await finish(change);
   }
 
   registerNative("local_auth", {
@@ -31,7 +35,7 @@ export function registerLocalAuth(device: string, appName: string) {
         return able ? ["fingerprint"] : [];
       },
       async authenticate() {
-        const id: ArrayBuffer | undefined = await (await facts).get("facts", "lock");
+        const id: ArrayBuffer | undefined = await answerTo((await facts).transaction("facts").objectStore("facts").get("lock"));
         if (!id) await enroll();
         else
           await navigator.credentials.get({

@@ -1,11 +1,13 @@
-import type { IDBPDatabase } from "idb";
+import { answerTo } from "./answerTo";
 import { finish } from "./finish";
 
 /** What was kept under this key, or `fresh` from now on. Tabs that start together agree, and a full phone has nothing to write. */
-export async function madeOnce<Value>(db: IDBPDatabase, store: string, key: IDBValidKey, fresh: Value): Promise<Value> {
-  const change = db.transaction(store, "readwrite");
-  const kept: unknown = await change.store.get(key);
+export async function madeOnce<Value>(db: IDBDatabase, name: string, key: IDBValidKey, fresh: Value): Promise<Value> {
+  const change = db.transaction(name, "readwrite");
+  const store = change.objectStore(name);
+  const kept: unknown = await answerTo(store.get(key));
   const isWhole = Object(kept).constructor === Object(fresh).constructor; // and not what some accident left there
-  await finish(change, !isWhole && change.store.put(fresh, key));
+  if (!isWhole) store.put(fresh, key);
+  await finish(change);
   return isWhole ? (kept as Value) : fresh;
 }

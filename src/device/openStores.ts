@@ -1,13 +1,17 @@
-import { type IDBPDatabase, openDB } from "idb";
+import { answerTo } from "./answerTo";
 
 /** Makes what is missing, also in a database that lost its stores: no new start would ever mend that. */
-export async function openStores(name: string, ...stores: string[]): Promise<IDBPDatabase> {
-  const lacks = (db: IDBPDatabase) => stores.filter((store) => !db.objectStoreNames.contains(store));
-  const upgrade = (db: IDBPDatabase) => {
-    for (const store of lacks(db)) db.createObjectStore(store);
+export async function openStores(name: string, ...stores: string[]): Promise<IDBDatabase> {
+  const lacks = (db: IDBDatabase) => stores.filter((store) => !db.objectStoreNames.contains(store));
+  const open = (version?: number) => {
+    const request = indexedDB.open(name, version);
+    request.onupgradeneeded = () => {
+      for (const store of lacks(request.result)) request.result.createObjectStore(store);
+    };
+    return answerTo(request);
   };
-  const db = await openDB(name, undefined, { upgrade });
+  const db = await open();
   if (!lacks(db).length) return db;
   db.close();
-  return openDB(name, db.version + 1, { upgrade });
+  return open(db.version + 1);
 }

@@ -1,9 +1,14 @@
-import { openDB } from "idb";
 import { expect, test, vi } from "vitest";
+import { answerTo } from "../../device/answerTo";
+import { finish } from "../../device/finish";
+import { openStores } from "../../device/openStores";
 import { Config, setting } from "./Config";
 
 const token = setting("token", { of: "phone", secret: true });
 const note = setting("test.note", { of: "account", secret: true });
+
+/** All values as they lie on the disk. */
+const storedIn = async (name: string) => answerTo((await openStores(name)).transaction("values").objectStore("values").getAll());
 
 test("settings outlive a restart in the order they were made, and secrets cannot be read on the disk", async () => {
   await Config.init();
@@ -14,7 +19,7 @@ test("settings outlive a restart in the order they were made, and secrets cannot
   await Config.set(token, "second");
   expect([Config.getInt("name", 5), Config.getInt("vip", 5)]).toEqual([0, 5]);
 
-  const stored = await (await openDB("settings-1")).getAll("values");
+  const stored = await storedIn("settings-1");
   expect(stored.filter((value) => value && typeof value === "string")).toEqual(["abc"]);
 
   vi.resetModules();
@@ -25,20 +30,21 @@ test("settings outlive a restart in the order they were made, and secrets cannot
 });
 
 test("a settings database that lost its stores gets new ones", async () => {
-  (await openDB("settings-2", 1)).close();
+  (await openStores("settings-2")).close();
   vi.resetModules();
   vi.doMock("./platform", () => ({ device: 2 }));
   const { Config: opened } = await import("./Config");
   await opened.init();
   await opened.set("name", "abc");
-  expect(await (await openDB("settings-2")).getAll("values")).toEqual(["abc"]);
+  expect(await storedIn("settings-2")).toEqual(["abc"]);
 });
 
 test("what was damaged in the store is as if it were not there, and the key that opens it is made anew", async () => {
-  const db = await openDB("settings-2");
+  const damage = (await openStores("settings-2")).transaction(["key", "values"], "readwrite");
   for (const [name, value] of Object.entries({ "Im.Token": null, uid: 7, token: {}, vip: "3" }))
-    await db.put("values", value, name);
-  await db.put("key", null, 0);
+    damage.objectStore("values").put(value, name);
+  damage.objectStore("key").put(null, 0);
+  await finish(damage);
   vi.resetModules();
   const { Config: opened, setting } = await import("./Config");
   const secret = setting("token", { of: "phone", secret: true });

@@ -1,5 +1,5 @@
-import type { IDBPDatabase, IDBPObjectStore } from "idb";
 import { action, observable } from "mobx";
+import { answerTo } from "../../device/answerTo";
 import { finish } from "../../device/finish";
 import { madeOnce } from "../../device/madeOnce";
 import { openStores } from "../../device/openStores";
@@ -55,7 +55,7 @@ interface Sealed {
  */
 export class Config {
   static #values = observable.map<string, string>({}, { deep: false });
-  static #db: IDBPDatabase;
+  static #db: IDBDatabase;
   static #key: CryptoKey;
   static #opened: Promise<boolean> | undefined;
   static #writes: Promise<unknown> = Promise.resolve();
@@ -71,8 +71,8 @@ export class Config {
     const fresh = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
     Config.#key = await madeOnce(db, "key", 0, fresh);
     Config.#db = db;
-    const values = db.transaction("values").store;
-    const [names, stored] = await Promise.all([values.getAllKeys(), values.getAll()]);
+    const values = db.transaction("values").objectStore("values");
+    const [names, stored] = await Promise.all([answerTo(values.getAllKeys()), answerTo(values.getAll())]);
     const texts = await Promise.all(stored.map((value) => (typeof value === "string" ? value : Config.#unseal(value))));
     action(() => {
       for (const [index, name] of names.entries()) {
@@ -129,9 +129,10 @@ export class Config {
     Config.#write(() => Config.#change((values) => values.delete(key)));
   }
 
-  static #change(work: (values: IDBPObjectStore<unknown, ["values"], "values", "readwrite">) => Promise<unknown>) {
+  static #change(work: (values: IDBObjectStore) => void) {
     const change = Config.#db.transaction("values", "readwrite");
-    return finish(change, work(change.store));
+    work(change.objectStore("values"));
+    return finish(change);
   }
 
   /** One after the other: a slow encryption must not bring back what was deleted after it. */

@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { isEmail, isMobile } from "./contacts";
-import { centsOf, getRoundOnline, getVipColor, uidToString } from "./figures";
+import { centsOf, uidToString } from "./figures";
+import { getRoundOnline } from "./getRoundOnline";
+import { getVipColor } from "./getVipColor";
 
 test.each([
   ["normal", 4, 0, 4],

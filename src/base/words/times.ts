@@ -1,4 +1,4 @@
-import { R } from "../R";
+import { R } from "./R";
 
 const minute = 60;
 const hour = 60 * minute;

@@ -3,9 +3,6 @@ import pictures from "./pictures.json";
 
 export const R = new Resources({
   strings: {
-    chat_call: "通话",
-    chat_minute: "分",
-    chat_sencond: "秒",
     chat_request_failed_retry: "请求失败，请重试",
     call_init: "请选择是否接听",
     call_wait: "正在加入频道",

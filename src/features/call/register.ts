@@ -1,6 +1,5 @@
 import { registerManager } from "../../base/managers";
 import { showError } from "../../kit/dialogs/Toast";
-import { card } from "../../link/im/cards";
 import { inPlace } from "../../toolkit/inPlace";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -33,8 +32,6 @@ declare module "../../base/managers" {
 }
 
 screen("/phone", () => import("./PhoneScreen"), { isDark: true });
-card("text/phone", () => import("./CallCard"));
-card("text/live", () => import("./CallCard"));
 
 registerManager("main", {
   /** One call at a time: whoever calls meanwhile learns that the line is busy. */

@@ -6,7 +6,6 @@ import { section } from "../../kit/page/Section";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { ChatBarModel } from "./bar/ChatBarModel";
-import "./cards/register";
 
 /** A way of a skill, as the user saw it on its page. */
 interface SeenWay {

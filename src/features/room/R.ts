@@ -33,7 +33,6 @@ export const R = new Resources({
     one_week: "一周",
     one_month: "一个月",
     room_change_mic_mode_free: "征召玩家房间将改为自由上麦模式，是否征召？",
-    room_cant_join_chat_room: "你暂时无法进入聊天室",
   },
   en: {
     room_ten_mins: "10 minutes",

@@ -1,11 +1,7 @@
 import type { RoomType } from "../../../wire/room";
-import { getManager, registerManager } from "../../base/managers";
-import { Session } from "../../base/session/Session";
-import { Toast } from "../../kit/dialogs/Toast";
-import { type Screens, screen } from "../../toolkit/PageStack";
-import { stack } from "../../toolkit/stack";
-import { roomPages } from "./page/roomPages";
-import { R } from "./R";
+import { registerManager } from "../../base/managers";
+import { screen } from "../../toolkit/PageStack";
+import { enterRoom } from "./enter/enterRoom";
 import { setReportUserState } from "./session/reportUserState";
 
 /** What is known of a room from outside. */
@@ -45,21 +41,9 @@ screen("/room", () => import("./page/ChatRoomScreen"), {
   },
 });
 
-/** One room page at a time: another room takes its place, the same one comes to the top again. */
-async function open(args: Screens["/room"]["args"]) {
-  const { rid } = args;
-  if (!Session.isLogined) return void getManager("login").show({ next: () => open(args) });
-  if (Session.getInt("deleted") >= 2) return Toast.show(R.string("room_cant_join_chat_room"));
-  if ((await getManager("room").mayEnter(rid)) === false) return;
-  const before = roomPages();
-  const isHere = (before[0]?.args as { rid: number } | undefined)?.rid === rid;
-  if (isHere && before.at(-1) === stack.top) return stack.popUntil("/room");
-  await stack.push("/room", args, before);
-}
-
 registerManager("room", {
-  openChatRoomScreenShow: (rid, card) => open({ rid, card, isChosen: true }),
-  followRoomLink: (rid) => open({ rid }),
+  openChatRoomScreenShow: (rid, card) => enterRoom({ rid, card, isChosen: true }),
+  followRoomLink: (rid) => enterRoom({ rid }),
   setReportUserState,
   topLiveToolDestroy: () => void import("./session/ChatRoomData").then(({ ChatRoomData }) => ChatRoomData.instance?.dispose()),
 });

@@ -2,7 +2,7 @@ import { playStates } from "../../../wire/discovery";
 import { type RoomConfig, type RoomType, roomProperties, roomTypes } from "../../../wire/room";
 import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { getRoundOnline } from "../../base/words/figures";
+import { getRoundOnline } from "../../base/words/getRoundOnline";
 
 export interface RoomItem {
   rid: number;

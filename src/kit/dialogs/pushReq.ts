@@ -1,7 +1,7 @@
 import { Config, setting } from "../../base/phone/Config";
-import { R } from "../../base/R";
 import { Permission, Permissions } from "../../link/Permissions";
 import { ConfirmDialog } from "./ConfirmDialog";
+import { R } from "./R";
 
 /** When the user was last asked for leave to notify him, in milliseconds. */
 const lastAsked = setting("ios.message.purview", { of: "phone", secret: false });

@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { isVisible } from "../../../wire/isVisible";
-import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { reasonOf } from "../dialogs/Toast";
 import { Attempt } from "../loading/Attempt";
 import type { FormConfig } from "./openFormScreen";
+import { R } from "./R";
 
 export class FormModel {
   text: string;

@@ -1,4 +1,4 @@
-import { getVipColor } from "../../base/words/figures";
+import { getVipColor } from "../../base/words/getVipColor";
 import { Crown } from "./Crown";
 import { levelGround } from "./levelGround";
 import { R } from "./R";

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { R } from "../../base/R";
 import { PickerPanel } from "./PickerPanel";
+import { R } from "./R";
 import { Wheel } from "./Wheel";
 
 const largest = 24;

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { R } from "../../base/R";
 import { PickerPanel } from "./PickerPanel";
+import { R } from "./R";
 import { type StartTime, TimePickerModel } from "./TimePickerModel";
 import { Wheel } from "./Wheel";
 

@@ -1,7 +1,7 @@
 import { makeAutoObservable } from "mobx";
-import { R } from "../../base/R";
 import { VqWebSocket } from "../../link/VqWebSocket";
 import { getLastOrderTime } from "./getLastOrderTime";
+import { R } from "./R";
 
 export interface StartTime {
   /** Days from today. */

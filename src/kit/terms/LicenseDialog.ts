@@ -2,13 +2,13 @@ import { Config, setting } from "../../base/phone/Config";
 import { Constant } from "../../base/phone/Constant";
 import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
-import { R } from "../../base/R";
 import { md5 } from "../../base/requests/md5";
 import { Xhr } from "../../base/requests/Xhr";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
 import * as LicenseScreen from "./LicenseScreen";
+import { R } from "./R";
 
 /** Of the text that the user agreed to last. */
 const agreedHash = setting("userlicense.md5", { of: "phone", secret: false });

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { Button } from "../controls/Button";
 import type { Agreement } from "./LicenseDialog";
 import css from "./LicenseScreen.module.css";
+import { R } from "./R";
 
 export function open(entry: Entry<Agreement, boolean>) {
   entry.mayLeave = () => false; // only an answer closes it

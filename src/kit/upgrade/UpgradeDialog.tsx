@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { Button } from "../controls/Button";
 import css from "../dialogs/ConfirmDialog.module.css";
 import type { Offer } from "./offerUpgrade";
 import { openWebsite } from "./openWebsite";
+import { R } from "./R";
 import own from "./UpgradeDialog.module.css";
 
 export function open(entry: Entry<Offer>) {

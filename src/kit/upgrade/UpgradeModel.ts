@@ -1,9 +1,9 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { MainChannel } from "../../base/phone/MainChannel";
-import { R } from "../../base/R";
 import { MissingPluginException } from "../../device/channel";
 import { Toast } from "../dialogs/Toast";
 import { openWebsite } from "./openWebsite";
+import { R } from "./R";
 import type { UpgradeInfo } from "./requestUpgrade";
 
 /** A package on its way to the phone's installer. It goes on when its user leaves the page. */

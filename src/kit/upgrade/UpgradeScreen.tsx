@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { Button } from "../controls/Button";
 import { BaseAppBar } from "../page/BaseAppBar";
 import { OverflowScaffold } from "../page/OverflowScaffold";
+import { R } from "./R";
 import type { UpgradeModel } from "./UpgradeModel";
 import css from "./UpgradeScreen.module.css";
 

@@ -1,4 +1,3 @@
-import { R } from "../../base/R";
 import { md5 } from "../../base/requests/md5";
 import { sendFile } from "../../base/requests/sendFile";
 import { Session } from "../../base/session/Session";
@@ -6,6 +5,7 @@ import { formatDate } from "../../base/words/times";
 import { stillOf } from "../../device/stillOf";
 import { DropDownAlert } from "../dialogs/DropDownAlert";
 import { showError, Toast } from "../dialogs/Toast";
+import { R } from "./R";
 import { askPlace } from "./videoApi";
 
 /** The same video gets the same place within a minute. */

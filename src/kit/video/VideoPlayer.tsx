@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from "react";
 import { soleVoice } from "../../base/media/soleVoice";
-import { R } from "../../base/R";
 import { ErrorData } from "../loading/ErrorData";
 import { Loading } from "../loading/Loading";
 import { Picture } from "../pictures/Picture";
+import { R } from "./R";
 import css from "./VideoPlayer.module.css";
 
 interface Props {

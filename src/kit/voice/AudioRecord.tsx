@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
-import { R } from "../../base/R";
 import { formatTimeClock } from "../../base/words/times";
 import { Take } from "../../device/Take";
 import { held, turns } from "../../toolkit/held";
 import type { Entry } from "../../toolkit/PageStack";
 import css from "./AudioRecord.module.css";
 import { AudioRecordModel, type VoiceClip } from "./AudioRecordModel";
+import { R } from "./R";
 
 export function open(entry: Entry<object, VoiceClip>) {
   const model = new AudioRecordModel(Take.start, entry.close, entry.life);

@@ -1,10 +1,10 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { R } from "../../base/R";
 import type { Take } from "../../device/Take";
 import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
 import { Toast } from "../dialogs/Toast";
+import { R } from "./R";
 
 export interface VoiceClip {
   file: File;

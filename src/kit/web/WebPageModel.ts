@@ -1,11 +1,11 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
-import { R } from "../../base/R";
 import { fromJson, toInt, toMap } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { findPage } from "./findPage";
 import { BaseWebviewScreen, isWebAddress, openAppPage } from "./openWeb";
 import { PageFrame } from "./PageFrame";
+import { R } from "./R";
 import { SchemeUrlHelper } from "./SchemeUrlHelper";
 
 export interface WebPage {

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { MainChannel } from "../../base/phone/MainChannel";
-import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../page/BaseAppBar";
 import { PageFrameView } from "./PageFrameView";
+import { R } from "./R";
 import { type WebPage, WebPageModel } from "./WebPageModel";
 
 export const open = ({ name, args, life }: Entry<WebPage>) => new WebPageModel(args, name === "/basewebview", life);

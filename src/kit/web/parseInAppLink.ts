@@ -1,8 +1,8 @@
 import { getManager } from "../../base/managers";
 import { MainChannel } from "../../base/phone/MainChannel";
-import { R } from "../../base/R";
 import { toInt } from "../../base/read";
 import { isWebAddress, WebviewScreen } from "./openWeb";
+import { R } from "./R";
 
 type Open = () => unknown;
 

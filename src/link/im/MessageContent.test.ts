@@ -1,11 +1,8 @@
 import { expect, test } from "vitest";
 import { Conversation } from "./Conversation";
-import { card } from "./cards";
 import { MessageContent, parseContent, parseExtra } from "./MessageContent";
 
 const read = (content: unknown, rest: object = {}) => MessageContent.fromJson({ messageId: 1, content, ...rest });
-
-card("image", undefined, "[图片]");
 
 test("the line that stands for a message", () => {
   const lines = [

@@ -1,7 +1,6 @@
 import { action, makeObservable, observableRef } from "mobx";
 import { type ConversationType, contentTypes, conversationTypes } from "../../../wire/im";
 import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
-import { previewOf } from "./cards";
 
 /** The native side names what is missing so, and screens compare with it. */
 const textForm = (value: unknown) => toText(typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
@@ -32,11 +31,13 @@ export class SendUser {
 /** It tells of a change, and is nobody's words. */
 export const isNotice = ({ content }: Record<string, unknown>) => oneOf(contentTypes, toMap(content).type) === "info";
 
+const lines = { image: "[图片]", voice: "[语音]", map: "[位置]", rcnotify: "[消息撤回]" };
+
 /** The line that stands for a message. */
 export function parseContent(content: unknown, message: unknown, type: unknown): string {
   const known = oneOf(contentTypes, type);
   if (known === "text" || known === "info") return toText(content ?? message);
-  return previewOf(type);
+  return known ? lines[known] : "[未知消息]";
 }
 
 /** The app's own part of a message. Anybody may have written it: what is no map counts as empty. */

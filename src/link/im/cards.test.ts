@@ -11,7 +11,7 @@ kind("text/gallery.broken", () => JSON.parse("{"));
 kind("from/100000021");
 kind("image");
 card("text/gallery.gone", () => Promise.reject(new Error("No line")));
-card("voice", undefined, "[语音]");
+card("voice");
 
 const read = (content: object, senderId = 5) => MessageContent.fromJson({ messageId: 1, senderId, content });
 

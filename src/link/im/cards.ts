@@ -23,7 +23,6 @@ type Kind =
 type Load = () => Promise<Card<unknown>>;
 
 const kinds = new Map<string, Load | undefined>();
-const previews = new Map<unknown, string>();
 /** Observed, for code that a broken line kept back comes when its messages are drawn already. */
 const loaded = observable.map<string, Card<unknown>>([], { deep: false });
 /** Whoever asks again waits too: the bundler would give him code whose style is still on its way. */
@@ -33,15 +32,11 @@ const loading = new Map<string, Promise<unknown>>();
  * A kind of message, brought by its feature: `image` is a type, `text/gift` a text whose extra has that type,
  * and `from/100000021` all that one account of the house sends, so that nobody's text can pass for its notices.
  * `other` is any type that has no card.
- * `preview` stands for a type without a text in lists of conversations.
  */
-export function card<Data>(kind: Kind, load?: () => Promise<Card<Data>>, preview?: string) {
+export function card<Data>(kind: Kind, load?: () => Promise<Card<Data>>) {
   if (kinds.has(kind)) throw new Error(`Two cards for ${kind}`);
   kinds.set(kind, load as Load | undefined); // a view only ever draws what its own `read` gave
-  if (preview !== undefined) previews.set(kind, preview);
 }
-
-export const previewOf = (type: unknown) => previews.get(type) ?? "[未知消息]";
 
 export const extraOf = ({ extra }: MessageContent) => toMap(fromJson(extra));
 /** The app's own kind of a message, where it is of one. */

@@ -1,9 +1,9 @@
 import type { CommandName } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
-import { R } from "../../base/R";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { forgetToken, login } from "./login";
+import { R } from "./R";
 
 type Map = Record<string, unknown>;
 interface Received {

@@ -1,11 +1,11 @@
 import type { ConversationType, TrueWord } from "../../../wire/im";
 import type { Questions } from "../../../wire/questions";
-import { R } from "../../base/R";
 import { toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
 import { isRefusal } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import { MessageContent, SendUser } from "./MessageContent";
+import { R } from "./R";
 import { Rongcloud } from "./Rongcloud";
 
 const textOf = (error: unknown) => (error instanceof Error ? error.message : `${error}`);

@@ -2,12 +2,13 @@ import { emoteKinds, packetKinds } from "../../../../wire/cards";
 import { orderWriters } from "../../../../wire/numbers";
 import { card } from "../../../link/im/cards";
 
-card("image", () => import("./ImageCard"), "[图片]");
-card("voice", () => import("./VoiceCard"), "[语音]");
-card("map", () => import("./MapCard"), "[位置]");
-card("rcnotify", () => import("./Notice"), "[消息撤回]");
+card("image", () => import("./ImageCard"));
+card("voice", () => import("./VoiceCard"));
+card("map", () => import("./MapCard"));
+card("rcnotify", () => import("./Notice"));
 for (const kind of ["info", "other"] as const) card(kind, () => import("./Notice"));
 
+for (const kind of ["phone", "live"] as const) card(`text/${kind}`, () => import("./call/CallCard"));
 for (const kind of emoteKinds) card(`text/${kind}`, () => import("./EmoteCard"));
 card("text/gift", () => import("./gift/GiftCard"));
 for (const kind of packetKinds) card(`text/${kind}`, () => import("./PacketCard"));

@@ -29,6 +29,7 @@ import { chatWarning } from "../bar/ChatWarning";
 import { Suggestions } from "../bar/Suggestions";
 import { GiftQueue } from "../cards/gift/GiftQueue";
 import { MagicFlights } from "../cards/magic/MagicFlights";
+import "../cards/register";
 import { loadPeer, type Peer } from "../chatApi";
 import { R } from "../R";
 import type { ChatPlace } from "../register";

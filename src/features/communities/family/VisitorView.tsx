@@ -1,6 +1,6 @@
 import { getManager } from "../../../base/managers";
 import { chosenImageUrl } from "../../../base/media/imageUrl";
-import { getRoundOnline } from "../../../base/words/figures";
+import { getRoundOnline } from "../../../base/words/getRoundOnline";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";

@@ -1,5 +1,5 @@
 import { getManager, hasManager } from "../../../base/managers";
-import { getRoundOnline } from "../../../base/words/figures";
+import { getRoundOnline } from "../../../base/words/getRoundOnline";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { RoomPill } from "../../../kit/people/RoomPill";

@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from "react";
-import { getVipColor } from "../../../base/words/figures";
+import { getVipColor } from "../../../base/words/getVipColor";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../kit/marks/VipBadge";
 import { Picture } from "../../../kit/pictures/Picture";

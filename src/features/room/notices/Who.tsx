@@ -1,4 +1,4 @@
-import { getVipColor } from "../../../base/words/figures";
+import { getVipColor } from "../../../base/words/getVipColor";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../kit/marks/VipBadge";
 import css from "./GlobalRoomMessage.module.css";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { getManager, hasManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
-import { getRoundOnline } from "../../../base/words/figures";
+import { getRoundOnline } from "../../../base/words/getRoundOnline";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { BaseWebviewScreen } from "../../../kit/web/openWeb";

@@ -1,5 +1,5 @@
 import type { CSSProperties } from "react";
-import { getVipColor } from "../../../base/words/figures";
+import { getVipColor } from "../../../base/words/getVipColor";
 import { Crown } from "../../../kit/marks/Crown";
 import { Privileges } from "../Privileges";
 import { R } from "../R";

@@ -1,7 +1,7 @@
 import { cut } from "../../../../../wire/cut";
 import { storageUrl } from "../../../../base/media/imageUrl";
 import { toInt, toMap, toText } from "../../../../base/read";
-import { getVipColor } from "../../../../base/words/figures";
+import { getVipColor } from "../../../../base/words/getVipColor";
 import { giftPicture } from "../../../../kit/gift/giftPicture";
 import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "../R";

@@ -1,4 +1,4 @@
-import { getVipColor } from "../../../../base/words/figures";
+import { getVipColor } from "../../../../base/words/getVipColor";
 import { levelGround } from "../../../../kit/marks/levelGround";
 import { NumText } from "../../../../kit/marks/NumText";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";

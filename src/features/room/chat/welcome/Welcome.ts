@@ -1,5 +1,5 @@
 import { toInt, toText } from "../../../../base/read";
-import { getVipColor } from "../../../../base/words/figures";
+import { getVipColor } from "../../../../base/words/getVipColor";
 import { mountOf } from "../lines/writingOf";
 import { R } from "../R";
 

@@ -1,9 +1,9 @@
-import { extraKinds } from "../../../wire/cards";
-import { fromJson, oneOf, toInt, toMap } from "../../base/read";
-import { Picture } from "../../kit/pictures/Picture";
-import type { MessageContent } from "../../link/im/MessageContent";
+import { extraKinds } from "../../../../../wire/cards";
+import { fromJson, oneOf, toInt, toMap } from "../../../../base/read";
+import { Picture } from "../../../../kit/pictures/Picture";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import { R } from "../R";
 import css from "./CallCard.module.css";
-import { R } from "./R";
 
 /** How long it lasted is counted on this device. */
 export function read({ type }: Record<string, unknown>, { inlineExtra }: MessageContent) {
