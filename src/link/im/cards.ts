@@ -29,7 +29,7 @@ const loaded = observable.map<string, Card<unknown>>([], { deep: false });
 const loading = new Map<string, Promise<unknown>>();
 
 /**
- * A kind of message, brought by its feature: `image` is a type, `text/gift` a text whose extra has that type,
+ * A kind of message: `image` is a type, `text/gift` a text whose extra has that type,
  * and `from/100000021` all that one account of the house sends, so that nobody's text can pass for its notices.
  * `other` is any type that has no card.
  */
