@@ -6,7 +6,7 @@ import { BaseAppBar } from "../page/BaseAppBar";
 import { PageFrameView } from "./PageFrameView";
 import { type WebPage, WebPageModel } from "./WebPageModel";
 
-export const open = ({ name, args, life }: Entry<WebPage>) => new WebPageModel(args, name === "/basewebview", life);
+export const open = (entry: Entry<WebPage>) => new WebPageModel(entry.args, entry.name === "/basewebview", entry);
 
 export const View = observer(function WebScreen({ model: { title, frame } }: { model: WebPageModel }) {
   const { value: page } = frame.page;
