@@ -64,7 +64,7 @@ test("an activity's page has its address, storage, cookies and steps, closes wit
   const page = await ann.open("/gallery/Web");
   const host = `http://pc.quorin.localhost:${service.ports.api}`;
   await service.call("fault", { path: "pc./activity/3", answer: 500, times: 1 });
-  const frame = await openPage(page, `${host}/activity/3`);
+  const frame = await openPage(page, `${host}/activity/3/`); // which the service tidies
   await page.getByRole("button", { name: "点击重试" }).tap();
   const press = (name: string) => frame.getByRole("button", { name, exact: true }).tap();
   await expect(frame.getByText("阿柚，等你来玩")).toBeVisible();
@@ -83,6 +83,32 @@ test("an activity's page has its address, storage, cookies and steps, closes wit
   await openPage(page, `${host}/invitation/image/${ann.uid}`);
   await frame.getByRole("link", { name: "打开 Quorin" }).tap();
   await expect(page).toHaveURL(new RegExp(`/image/${ann.uid}`));
+});
+
+test("where an address leads to another host of the service, that page is its own too, and the app's pages open in the app", async ({
+  service,
+}) => {
+  const ann = await service.person({ name: "阿柚" });
+  const page = await ann.open("/gallery/Web");
+  const moved = `http://pc.quorin.localhost:${service.ports.api}/moved`;
+  const lead = (path: string) =>
+    service.call("fault", { path: "pc./moved", answer: 302, to: `${service.address}/${path}`, times: 3 });
+  const shown = page.locator("iframe").first().contentFrame().locator("body");
+  await lead("help?q=k1");
+  await openPage(page, moved);
+  await expect(page.getByRole("heading", { name: "帮助" })).toBeVisible();
+  await expect.poll(() => shown.evaluate(() => "NativeProxy" in window)).toBe(true);
+  await lead(`image/${ann.uid}`);
+  await shown.evaluate((_, url) => void open(url), `${moved}/again`);
+  await expect(page).toHaveURL(new RegExp(`/image/${ann.uid}`));
+  await back(page);
+  await expect(shown).toBeVisible();
+  await back(page);
+  await lead(`image/${ann.uid}`);
+  await openPage(page, moved);
+  await expect(page).toHaveURL(new RegExp(`/image/${ann.uid}`));
+  await back(page);
+  await expect(page.getByRole("textbox", { name: "网址" })).toBeVisible();
 });
 
 test("what answers a page's form still leads into the app, and so does that page after a step back", async ({ service }) => {
@@ -245,10 +271,22 @@ test("the agreement is asked for until the user agrees, and again when its text 
   const answer = (name: string) => dialog.getByRole("button", { name, exact: true }).tap();
   const question = (text: string) => expect(dialog.frameLocator("iframe").getByText(text)).toBeVisible();
   await page.route("**/help/protocol**", (route) =>
-    route.fulfill({ headers: { "access-control-allow-origin": "*" }, contentType: "text/html; charset=utf-8", body: "新的内容" }),
+    route.fulfill({
+      headers: { "access-control-allow-origin": "*" },
+      contentType: "text/html",
+      body: Buffer.concat([
+        Buffer.from('<meta charset="gbk"><a href="/help/questions" target="_blank">'),
+        Buffer.from([0xd0, 0xc2, 0xb5, 0xc4, 0xc4, 0xda, 0xc8, 0xdd]),
+      ]),
+    }),
   );
+  await page.setViewportSize({ width: 844, height: 390 });
   await start();
   await question("新的内容");
+  const other = page.waitForEvent("popup");
+  await dialog.frameLocator("iframe").getByRole("link").tap();
+  await expect(await other).toHaveTitle("常见问题");
+  await expect(dialog.getByRole("button", { name: "同意", exact: true })).toBeInViewport({ ratio: 1 });
   await back(page);
   await answer("不同意");
   await answer("返回");

@@ -10,7 +10,8 @@ addEventListener("activate", (event) => event.waitUntil(clients.claim()));
 addEventListener("fetch", (event) => {
   const { origin, pathname } = new URL(event.request.url);
   if (event.request.method !== "GET" || origin !== location.origin) return;
-  event.respondWith(caches.match(pathname).then((kept) => kept ?? fetch(event.request)));
+  const place = pathname.split("/").map((part) => encodeURIComponent(decodeURIComponent(part))); // however the page writes it
+  event.respondWith(caches.match(place.join("/")).then((kept) => kept ?? fetch(event.request)));
   // the next start has what is new
   if (host.some((file) => pathname === `/game/${file}`))
     event.waitUntil(

@@ -10,6 +10,8 @@ export interface Fault {
   path: string;
   /** A status, the true answer in GBK or cut off in the middle, or text that is no JSON. Without one it is only late. */
   answer?: "gbk" | "cut" | "text" | number;
+  /** Where a redirect leads. */
+  to?: string;
   /** In milliseconds. */
   delay?: number;
   times: number;
@@ -22,7 +24,7 @@ export const faulty: MiddlewareHandler = async (c, next) => {
   if (!fault || c.req.method === "OPTIONS" || c.req.path.startsWith("/control")) return next();
   if (--fault.times < 1) faults.splice(faults.indexOf(fault), 1);
   if (fault.delay) await sleep(fault.delay);
-  if (typeof fault.answer === "number") return c.body(null, fault.answer as 500);
+  if (typeof fault.answer === "number") return c.body(null, fault.answer as 500, fault.to ? { location: fault.to } : {});
   if (fault.answer === "text") return c.text("系统繁忙，请稍后再试");
 
   await next();

@@ -5,7 +5,7 @@ const data = { uid: 7, more: 1, sign: null, tags: {} };
 const ask = (path: string) =>
   plainly(async () => Response.json({ success: true, data }))(new Request(`http://api.quorin.localhost/${path}?_sign=0`));
 
-test.each(["fleet/info", "block/action/", "video/index&page=2"])("a company's service answers %s in its words", async (path) => {
+test.each(["fleet/info", "block/action", "video/index&page=2"])("a company's service answers %s in its words", async (path) => {
   expect(await (await ask(path)).json()).toEqual({ success: true, data: { uid: "7", more: 1, tags: [] } });
 });
 

@@ -57,10 +57,12 @@ export const bePlain = () => void (isPlain = true);
 export const plainly =
   (answer: Answering): Answering =>
   async (request, ...more) => {
-    const { pathname, searchParams } = new URL(request.url);
+    const { pathname, search, searchParams } = new URL(request.url);
     const path = pathname.replace(/^\/|\/$|&.*/g, ""); // one path has its page in it
     if (!searchParams.has("_sign")) return answer(request, ...more);
     if (!paths.has(path)) return new Response(null, { status: 404 });
+    if (request.method === "GET" && pathname.endsWith("/"))
+      return new Response(null, { status: 301, headers: { location: pathname.slice(0, -1) + search } }); // as gateways tidy addresses
     const given = await answer(await withoutOwn(request, path), ...more);
     if (given.headers.get("content-type") !== "application/json") return given;
     const text = await given.text();

@@ -7,7 +7,7 @@ beforeEach(() => {
 });
 
 /** A piece comes after each of these pauses, in seconds; then the line stands still, or the file is whole. */
-function serve(pauses: number[], isWhole: boolean) {
+function serve(pauses: number[], isWhole: boolean, length: number) {
   vi.stubGlobal("fetch", async (_: string, { signal }: { signal: AbortSignal }) => {
     const body = new ReadableStream({
       start(file) {
@@ -17,7 +17,7 @@ function serve(pauses: number[], isWhole: boolean) {
         if (isWhole) setTimeout(() => file.close(), at);
       },
     });
-    return new Response(body);
+    return new Response(body, { headers: { "content-length": `${length}` } });
   });
 }
 
@@ -25,8 +25,10 @@ test.each([
   ["a slow file comes whole", [15, 15, 15], true, 3],
   ["one that stands still on its way is given up", [1, 1], false, "cut"],
   ["one that never begins is given up, too", [], false, "cut"],
-])("%s", async (_, pauses, isWhole, outcome) => {
-  serve(pauses, isWhole);
+  ["one that was longer on its way, as it was sent compressed, is whole", [1, 1], true, 2, 25],
+  ["one that ends too early is not", [1, 1], true, "cut", 2000],
+])("%s", async (_, pauses, isWhole, outcome, length = pauses.length) => {
+  serve(pauses, isWhole, length);
   const end = readWhole("/song.m4a", {}).then(
     ({ size }) => size,
     ({ code }) => code,

@@ -28,8 +28,8 @@ export async function readWhole(
       received += part.value.length;
       tell(received, total);
     }
-    // not every browser takes a broken line for a failure
-    if (received < total) throw new PlatformException("cut", `${url} broke off`);
+    // not every browser takes a broken line for a failure. What is sent compressed may be a little longer on its way
+    if (received < total * 0.999 - 64) throw new PlatformException("cut", `${url} broke off`);
     return new Blob(parts, { type: headers.get("content-type") ?? "" });
   } finally {
     clearTimeout(timer);

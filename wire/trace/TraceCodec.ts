@@ -3,8 +3,9 @@ import { pack, unpack } from "./packed";
 import type { Trace } from "./Trace";
 import { read, write } from "./written";
 
-/** Several times what the fastest hand draws in one turn. */
-const largest = { packed: 100_000, written: 600_000 };
+/** More points than a pen tells of in one turn, 240 times a second, and what each takes in either format. */
+const points = 25_000;
+const largest = { packed: points * 4, written: points * 80 };
 
 interface Format {
   encode(trace: Trace): string;

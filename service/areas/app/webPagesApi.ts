@@ -1,6 +1,7 @@
 import { createHash } from "node:crypto";
 import type { Context } from "hono";
 import { getCookie } from "hono/cookie";
+import { trimTrailingSlash } from "hono/trailing-slash";
 import deployment from "../../../wire/deployment.json";
 import activity from "../../pages/activity.html?raw";
 import { webPage } from "../../pages/webPage";
@@ -34,6 +35,8 @@ hostFiles("pc", "web", ["frame.html"]);
 // only on their own host: beside the client they would share its storage
 http.get("/pc./qz", (c) => show(c, "website"));
 http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
+
+http.use("/pc./activity/*", trimTrailingSlash());
 
 /** Its first request alone comes with the login: whatever the page asks later is told by a cookie who asks. */
 http.get("/pc./activity/:id/:part{how}?", (c) => {

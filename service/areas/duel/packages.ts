@@ -26,10 +26,11 @@ async function pack(folder: string): Promise<Package> {
     return [`${folder}/${name}`, new Uint8Array(bytes)] as const;
   });
   const files = {
+    // others name their files like the script here
     [`${folder}/boot.html`]: strToU8(texts["../../pages/duel/boot.html"] ?? ""),
     [`${folder}/table.css`]: strToU8(texts["../../pages/duel/table.css"] ?? ""),
     [`${folder}/page.css`]: strToU8(texts[`../../pages/duel/${folder}/page.css`] ?? ""),
-    [`${folder}/page.js`]: strToU8((await scripts[`../../pages/duel/${folder}/page.ts`]?.()) ?? ""),
+    [`./${folder}/page@1.js`]: strToU8((await scripts[`../../pages/duel/${folder}/page.ts`]?.()) ?? ""),
     ...Object.fromEntries(await Promise.all(made)),
   };
   const bytes = zipSync(files, { mtime: "2020-01-01" }) as Uint8Array<ArrayBuffer>;

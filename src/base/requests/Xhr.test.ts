@@ -107,10 +107,20 @@ test("a late refusal of an old token leaves the new login alone; a refused guest
   expect(needed).toBe(2);
 });
 
-test("a token follows no redirect", async () => {
-  answer = (reply) => (sent.length < 3 ? say(302, "", { location: address("", "127.0.0.1") }) : say(200, "[1]"))(reply);
+test.each([
+  ["its own host", "api.quorin.localhost", ["first"]],
+  ["another one of the service", "up.quorin.localhost", [undefined, "first"]],
+  ["anybody else", "127.0.0.1", [undefined]],
+])("what leads to %s is asked there by whom it may know", async (_, host, tokens) => {
+  const isThere = ({ path }: (typeof sent)[number]) => path === "/there";
+  answer = (reply) => {
+    const last = sent.at(-1);
+    const isLast = last && isThere(last);
+    (isLast ? say(200, "[1]", last.token ? {} : ended) : say(302, "", { location: address("there", host) }))(reply);
+  };
   expect(await outcome(Xhr.getJson(address()))).toBe("[1]");
-  expect(sent.map(({ token }) => token)).toEqual(["first", undefined, undefined]);
+  expect(sent.filter(isThere).map(({ token }) => token)).toEqual(tokens);
+  expect(Session.isLogined).toBe(true);
   sent.length = 0;
   expect(await outcome(Xhr.postJson(address(), {}))).toBe("gives HttpStatus");
   expect(sent).toHaveLength(1);

@@ -41,7 +41,7 @@ interface JsonOptions extends Pick<Options, "throwOnError" | "signal" | "timeout
 }
 
 /** Browsers hide where one leads, and give it the status 0. */
-const isRedirect = ({ status }: Response) => status === 0 || (status >= 300 && status < 400);
+const isRedirect = ({ ok, status }: Response) => !ok && status < 400;
 
 /** `fetch` does not tell a name that nobody knows from a server that does not answer: both are `Conn`. */
 function classify(error: unknown): XhrError {
@@ -136,10 +136,10 @@ export class Xhr {
       } as const;
       response = await fetch(url, { ...request, redirect: token === undefined ? "follow" : "manual" });
       if (token !== undefined && init.method === "GET" && isRedirect(response)) {
-        headers.delete("user-token"); // nobody knows where it leads
-        response = await fetch(url, request);
+        const { followAs } = await import("./followAs");
+        response = await followAs(url, request, headers);
       }
-      Xhr.#sentWith.set(response, token);
+      Xhr.#sentWith.set(response, headers.get("user-token") ?? undefined);
       const { status } = response;
       if (status !== 200) throw new XhrError(status === 403 ? "Forbidden" : "HttpStatus", undefined, { status });
       const type = init.method === "GET" ? response.headers.get("content-type") : null;

@@ -3,10 +3,10 @@ import { Constant } from "../../base/phone/Constant";
 import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
 import { md5 } from "../../base/requests/md5";
-import { Xhr } from "../../base/requests/Xhr";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
+import { fetchPage } from "../web/fetchPage";
 import * as LicenseScreen from "./LicenseScreen";
 import { R } from "./R";
 
@@ -45,9 +45,9 @@ async function readLicense(): Promise<string> {
 }
 
 async function fetchLicense(): Promise<string> {
-  const { value, error } = await Xhr.get(helpUrl("protocol")); // Xhr names the package
+  const { html, error } = await fetchPage(helpUrl("protocol")); // whose question names the package
   if (error) console.warn("The user agreement cannot be fetched", error);
-  return typeof value === "string" ? value : "";
+  return html;
 }
 
 /** The text that needs the user's consent: at the very first start in any case, later only a new one. */

@@ -19,13 +19,16 @@ function framed(html: string, url: string) {
   return `<!doctype html>${page.documentElement.outerHTML}`;
 }
 
+/** Some of its links open a window, as what else is to be read must not take its place. */
+const rights = "allow-same-origin allow-popups allow-popups-to-escape-sandbox";
+
 /** Without scripts, the page can use nothing of the app's origin; one of its own would cost the start another process. */
 export const View = observer(function LicenseScreen({ model: { args, close } }: { model: Entry<Agreement, boolean> }) {
   const page = args.html === undefined ? { src: args.url } : { srcDoc: framed(args.html, args.url) };
   return (
     <section className={css.license}>
       <h2 className={css.title}>{args.title}</h2>
-      <iframe {...page} className={css.page} title={args.title} sandbox="allow-same-origin" />
+      <iframe {...page} className={css.page} title={args.title} sandbox={rights} />
       <div className={css.buttons}>
         <Button kind="line" onTap={() => close(false)}>
           {R.string("base_dont_agree")}

@@ -8,16 +8,21 @@ import { Page, type Place } from "./Page";
 
 const patience = 10_000;
 
+/** `address`: where the page has led that was to be found. Without it there is another one to show. */
+type Find = (signal: AbortSignal, address?: string) => Promise<Place>;
+
 /** Web pages, one after the other: each is seen until the next one has something to show. */
 export class PageFrame {
   readonly page: Loaded<Page>;
   /** What is seen is not whole yet, or its user is on the way to another page. */
   loading = true;
   coming: Page | undefined;
+  readonly #find: Find;
   readonly #hear: (is: string, text: string) => void;
 
   /** `hear` is told what the service's own pages say, and where they lead. */
-  constructor(life: AbortSignal, find: (signal: AbortSignal) => Promise<Place>, hear: (is: string, text: string) => void) {
+  constructor(life: AbortSignal, find: Find, hear: (is: string, text: string) => void) {
+    this.#find = find;
     this.#hear = hear;
     this.page = new Loaded(life, async (signal) => this.open(await find(signal), signal));
     makeAutoObservable(this, { page: false, coming: observableRef }, { autoBind: true });
@@ -32,6 +37,13 @@ export class PageFrame {
   goOn() {
     this.loading = true;
     this.page.replace();
+  }
+
+  /** Nothing else comes: what is seen stays. */
+  stay(): Promise<never> {
+    this.loading = false;
+    this.coming = this.page.value;
+    return new Promise(() => {});
   }
 
   /** A frame has loaded something. */
@@ -61,7 +73,8 @@ export class PageFrame {
     return new Promise((done, fail) => {
       const page = new Page(place, (is, text) => {
         if (is === "begun") done(page);
-        else if (is === "elsewhere") done(this.open({ src: text }, signal));
+        else if (is === "elsewhere") done(this.#find(signal, text).then((place) => this.open(place, signal)));
+        else if (is === "other") done(this.open({ src: text }, signal));
         else if (is === "failed") fail(new XhrError(text as XhrErrorCode));
         else if (is === "step") coverFrame();
         else if (is === "left") page.hasLeft = true;

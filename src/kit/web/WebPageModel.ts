@@ -2,6 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
 import { fromJson, toInt, toMap } from "../../base/read";
 import { Session } from "../../base/session/Session";
+import type { Entry } from "../../toolkit/PageStack";
 import { findPage } from "./findPage";
 import { BaseWebviewScreen, isWebAddress, openAppPage } from "./openWeb";
 import { PageFrame } from "./PageFrame";
@@ -23,15 +24,19 @@ export class WebPageModel {
   readonly #urls: string[];
   readonly #bridged: boolean;
 
-  constructor({ url, title = "" }: WebPage, bridged: boolean, life: AbortSignal) {
+  constructor({ url, title = "" }: WebPage, bridged: boolean, { life, close }: Pick<Entry, "life" | "close">) {
     this.title = title;
     this.#urls = [url];
     this.#bridged = bridged;
     makeAutoObservable(this, { frame: false }, { autoBind: true });
-    const find = async (signal: AbortSignal) => {
-      const url = this.#urls.at(-1) ?? "";
+    const find = async (signal: AbortSignal, led?: string) => {
+      const url = led ?? this.#urls.at(-1) ?? "";
       if (!isWebAddress(url)) throw new Error(R.string("base_web_wrong_address"));
-      return findPage(url, bridged, signal);
+      const place = await findPage(url, bridged, signal, led !== undefined);
+      if (place) return place;
+      this.#urls.pop();
+      if (!this.#urls.length) close();
+      return this.frame.stay();
     };
     this.frame = new PageFrame(life, find, this.hear);
   }

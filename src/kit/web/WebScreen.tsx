@@ -6,7 +6,7 @@ import { PageFrameView } from "./PageFrameView";
 import { R } from "./R";
 import { type WebPage, WebPageModel } from "./WebPageModel";
 
-export const open = ({ name, args, life }: Entry<WebPage>) => new WebPageModel(args, name === "/basewebview", life);
+export const open = (entry: Entry<WebPage>) => new WebPageModel(entry.args, entry.name === "/basewebview", entry);
 
 export const View = observer(function WebScreen({ model: { title, frame } }: { model: WebPageModel }) {
   const { value: page } = frame.page;

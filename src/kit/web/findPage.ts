@@ -1,9 +1,12 @@
 import { deployment } from "../../base/deployment";
 import { storageUrl } from "../../base/media/imageUrl";
 import { System } from "../../base/phone/System";
+import { isOwnHost } from "../../base/requests/ownDomains";
 import { mayCarryToken, tokenFor } from "../../base/requests/token";
 import { Xhr } from "../../base/requests/Xhr";
+import { fetchPage } from "./fetchPage";
 import { needLine } from "./needLine";
+import { openAppPage } from "./openWeb";
 import type { Place } from "./Page";
 import { linkSchemes } from "./SchemeUrlHelper";
 
@@ -25,17 +28,25 @@ const plain = (url: string) => new URL(url).href.replace(/%[2-7][\da-f]/gi, deco
 const isUpload = (url: string) =>
   [deployment.storageAddress, deployment.imageAddress].some((at) => plain(url).startsWith(plain(storageUrl("", at))));
 
-/** Pages that the service keeps elsewhere than at `pc.` are fetched here, and then open there as well. */
-export async function findPage(url: string, bridged: boolean, signal: AbortSignal): Promise<Place> {
+/** Where the app is loaded over https, no browser loads a page without it, and the service has all of its own there. */
+const secured = (url: string) => (System.userHttps && isOwnHost(url) ? url.replace(/^http:/, "https:") : url);
+
+/**
+ * Pages that the service keeps elsewhere than at `pc.` are fetched here, and then open there as well. Nothing is found where another
+ * address has led into the app itself: that page is open now.
+ */
+export async function findPage(given: string, bridged: boolean, signal: AbortSignal, hasLed = false): Promise<Place | undefined> {
+  if (hasLed && openAppPage(given)) return undefined;
   needLine();
+  const url = secured(given);
   if (!mayCarryToken(url) || isUpload(url)) return { src: url };
   const headers = headersFor(url);
   const schemes = ["http:", "https:", ...(bridged ? linkSchemes().map((scheme) => `${scheme}:`) : [])];
-  if (new URL(url).origin === new URL(System.webDomain).origin) return { url, headers, bridged, schemes };
-  const { value, response } = await Xhr.get(url, { headers, notWidthParams: true, throwOnError: true, signal });
-  const address = response?.url || url;
-  const isPage = /^text\/html\b/.test(response?.headers.get("content-type") ?? "");
+  const { origin, hash } = new URL(url); // an answer forgets which part was asked for
+  if (origin === new URL(System.webDomain).origin) return { url, headers, bridged, schemes };
+  const { html, type, address } = await fetchPage(url, { headers, notWidthParams: true, throwOnError: true, signal });
+  if (mayCarryToken(address) && new URL(address).origin !== origin) return findPage(address + hash, bridged, signal, true);
   // the service's own address has led to somebody else's
-  if (!mayCarryToken(address) || isUpload(address) || !isPage) return { src: address };
-  return { url: address + new URL(url).hash, html: `${value}`, bridged, schemes }; // an answer forgets which part was asked for
+  if (!mayCarryToken(address) || isUpload(address) || !/^text\/html\b/.test(type)) return { src: address };
+  return { url: address + hash, html, bridged, schemes };
 }

@@ -20,8 +20,8 @@ export const isWebAddress = (url: string) => /^https?:\/\//.test(url);
 
 /** The address of one of the app's pages opens that page, whatever is asked behind it. Anything else there is the service's. */
 export function openAppPage(url: string): boolean {
-  const { origin, pathname = "", searchParams } = parseUrl(url) ?? {};
-  if (origin !== new URL(System.domain).origin) return false;
+  const { host, pathname = "", searchParams } = parseUrl(url) ?? {};
+  if (host !== new URL(System.domain).host) return false;
   if (searchParams?.has("q")) return false; // an article of the help: its list has the same path
   const [, rid] = /^\/room\/(\d+)$/.exec(pathname) ?? [];
   if (rid) getManager("room").followRoomLink(Number(rid));

@@ -20,7 +20,7 @@ function phone(files: Record<string, string>) {
 
 test("a package is fetched once, and only its own folder is written to", async () => {
   const { kept, install, download } = phone({
-    "five/boot.html": "start",
+    "./five/boot.html": "start",
     "five/a/b.js": "1",
     "../other/boot.html": "x",
     "/root.js": "x",

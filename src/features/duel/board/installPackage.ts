@@ -14,7 +14,7 @@ const isName = (text: string) => /^[\w.-]+$/.test(text) && !/^\.+$/.test(text);
 
 /** Where an archive's entry lies in its folder; nothing for one that would lead out of it, and for a folder itself. */
 function placeOf(entry: string): string | undefined {
-  const parts = entry.replaceAll("\\", "/").split("/");
+  const parts = entry.split(/[\\/]/).filter((part) => part !== ".");
   return parts.every((part) => part && !/^\.+$/.test(part)) ? parts.map(encodeURIComponent).join("/") : undefined;
 }
 
@@ -60,11 +60,11 @@ export async function installPackage(
   const archive = await download(zip, show, life).catch(saying(R.string("duel_not_downloaded")));
   show({ text: R.string("duel_unpacking") });
   const install = async () => {
-    const files = await unpack(archive);
-    const start = files[boot];
+    const files = new Map(Object.entries(await unpack(archive)).map(([name, body]) => [placeOf(name), body]));
+    const start = files.get(boot);
     if (!start?.length) throw new Error("A package without its start page");
-    const rest = Object.entries(files).filter(([name]) => name !== boot);
-    await Promise.all(rest.map(([name, body]) => host.write(`/game/${zip}/${placeOf(name)}`, body)));
+    files.delete(boot);
+    await Promise.all([...files].map(([place, body]) => host.write(`/game/${zip}/${place}`, body)));
     await host.write(`/game/${zip}/${boot}`, start);
     return new TextDecoder().decode(start);
   };

@@ -59,6 +59,17 @@ test.each([0, 1, 2])("version %d brings a drawing back, and none out of no text"
   for (const broken of [text.slice(0, -20), "{}", "null", "%", "[1,2,3]"]) expect(() => codec.decode(broken)).toThrow();
 });
 
+test.each([1, 2])("version %d brings back what the quickest pen draws in a whole turn", (version) => {
+  const points = Array.from({ length: 75 * 240 }, (_, at) => ({
+    start: !at,
+    x: 200 + 99 * Math.sin(at),
+    y: 200 + 99 * Math.cos(at),
+  }));
+  const codec = new TraceCodec(version);
+  const segments: Trace["segments"] = [{ op: "draw", strokeWidth: 4, color: 0xff242528, points }];
+  expect(codec.decode(codec.encode({ segments }))?.segments?.[0]?.points).toHaveLength(points.length);
+});
+
 test("an unknown version writes and reads nothing", () => {
   expect(() => new TraceCodec(3).encode(line)).toThrow("version 3");
   expect(() => new TraceCodec(3).decode("x")).toThrow("version 3");
