@@ -87,7 +87,7 @@ test("the help desk knows answers, calls a person and asks how it was", async ({
   await expect(page.getByRole("article").filter({ hasText: "一分钟内增加" })).toBeVisible();
   await page.getByRole("button", { name: "怎么充值？" }).tap();
   await expect(page.getByRole("article").filter({ hasText: "再选微信或支付宝付款" })).toBeVisible();
-  await ask("人工");
+  await ask("我家的猫丢了");
   await page.getByRole("button", { name: "转人工服务" }).tap();
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
   for (const text of ["还是没到", "没有了"]) {

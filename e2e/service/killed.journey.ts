@@ -132,7 +132,6 @@ test("whoever asked a person at the help desk hears from him, also after the ser
     await page.getByRole("button", { name: "发送" }).click();
   };
   await write("人工");
-  await page.getByRole("button", { name: "转人工服务" }).click();
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
   await write("充值没到账");
   await expect(page.getByRole("img", { name: "已读" })).toHaveCount(2);

@@ -22,12 +22,15 @@ export function papersOf({ uid }: Account): Papers {
 
 const adult = 18;
 
-/** Whether a text names the papers behind an account in full, and they are an adult's: its owner sees only a part of them. */
-export function namesAdult({ uid }: Account, text: string): boolean {
+/** Whether a text holds a number, also in groups, as people write it. */
+export const holdsNumber = (text: string, number: string | RegExp) => text.replace(/\s/g, "").toUpperCase().search(number) >= 0;
+
+/** The number behind an account, if a text names it in full with its owner, an adult: the account shows only a part of both. */
+export function adultNamed({ uid }: Account, text: string): string | undefined {
   const { name, number } = checked.get(uid) ?? {};
-  if (!name || !number || !text.includes(name) || !text.toUpperCase().includes(number)) return false;
+  if (!name || !number || !text.includes(name) || !holdsNumber(text, number)) return undefined;
   const [, ...birthday] = /^.{6}(.{4})(..)(..)/.exec(number) ?? [];
-  return ageOf(birthday.join("-"), now()) >= adult;
+  return ageOf(birthday.join("-"), now()) >= adult ? number : undefined;
 }
 
 /** Gives the key under which Alipay finds the check. */

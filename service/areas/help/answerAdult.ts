@@ -1,21 +1,33 @@
 import { accounts } from "../../world/accounts";
-import { namesAdult } from "../../world/identities";
+import { adultNamed, holdsNumber } from "../../world/identities";
 import { pace } from "../../world/pace";
+import { mail } from "../chat/mail";
 import { sendCommand } from "../chat/messages";
 
 /** A child who knows a part of the papers does not get far by guessing. */
 const tries = pace(3, 86_400_000);
 
-/** Such a message is taken back once it is read: the child would find it in the chat. */
-export const holdsPapers = (said: string) => /\d{17}[\dx]/i.test(said);
+export const holdsPapers = (said: string) => holdsNumber(said, /\d{17}[\dX]/);
+
+/** Whoever has the phone finds it there. */
+function standsInChats(uid: number, number: string) {
+  for (let before: number | undefined; before !== 0; ) {
+    const { log, past } = mail.past(uid, 1_000_000, before);
+    if (log.some((entry) => "message" in entry && holdsNumber(entry.message.content.content ?? "", number))) return true;
+    before = past;
+  }
+  return false;
+}
 
 /** Whoever writes the number of his papers wants his child's phone back: it alone knows the password of its youth mode, and forgets it now. */
 export function answerAdult(uid: number, said: string): string | undefined {
   if (!holdsPapers(said)) return undefined;
   if (tries.isOver(uid)) return "今天核对的次数太多了，请明天再试。";
   tries.count(uid);
-  if (!namesAdult(accounts.find(uid), said))
-    return "这和账号的身份认证对不上，或者认证的不是成年人，请核对姓名和号码以后再发一次。";
+  const number = adultNamed(accounts.find(uid), said);
+  if (!number) return "这和账号的身份认证对不上，或者认证的不是成年人，请核对姓名和号码以后再发一次。";
+  if (standsInChats(uid, number))
+    return "这个号码在账号的聊天记录里就能看到，不能证明你是监护人。请联系「关于我们」里的客服微信核对。";
   sendCommand(uid, "juveniles.end", {});
   return "核对好了。未成年人保护模式已经关闭，密码也清除了。再次打开时，可以设一个新密码。";
 }

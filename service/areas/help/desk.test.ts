@@ -12,7 +12,7 @@ test.each([
   ["adviser", "充值没到账", ["余额一般在一分钟内增加"], true],
   ["adviser", "我的号被封了", ["还不会回答", "转人工服务"], false],
   ["suggestions", "充值没到账", ["谢谢你的建议！"], false],
-  ["suggestions", "我要找人工", ["转人工服务"], false],
+  ["suggestions", "我要找人工", ["我是客服小鹿"], false],
 ] as const)("the desk %s answers “%s” with %j", async (desk, text, expected, offers) => {
   const [ann, service] = [somebody(), houseAccounts[desk]];
   const answers: unknown[] = [];
@@ -23,17 +23,12 @@ test.each([
   expect((data as unknown[]).length > 0).toBe(offers);
 });
 
-test("whoever names the adult behind an account ends its youth mode, and a child does not", async () => {
+test("whoever names the adult behind an account ends its youth mode, and a child that finds the number does not", async () => {
   const [ann, desk] = [somebody(), houseAccounts.adviser];
+  const friend = somebody().me.uid;
   const commands: string[] = [];
   mail.onSent(({ to, content }) => to === ann.me.uid && content.name && commands.push(content.name));
   endCheck(beginCheck(ann.me, { name: "林小柚", number: "110101199003071234" }), true);
-  let token = "";
-  mail.onSent(({ to, content: { extra = "{}" } }) => {
-    if (to === ann.me.uid) token = JSON.parse(extra).token ?? token;
-  });
-  sendMessage(ann.me.uid, desk, "人工");
-  await ann.ask("auto/service", new URLSearchParams({ service: `${desk}`, token }));
   const say = async (text: string) => {
     commands.length = 0;
     sendMessage(ann.me.uid, desk, text);
@@ -42,18 +37,16 @@ test("whoever names the adult behind an account ends its youth mode, and a child
   };
   expect(await say("青少年模式密码忘了，身份证是1101**********1234")).toBe(false);
   expect(await say("林小柚 110101199003081234")).toBe(false);
-  expect(await say("林小柚 110101199003071234")).toBe(true);
+  expect(await say("林小柚 110101 19900307 1234")).toBe(true);
+  expect(JSON.stringify(mail.past(ann.me.uid, 1_000_000))).not.toMatch(/110101/);
+  sendMessage(ann.me.uid, friend, "我的身份证号是110101199003071234");
+  expect(await say("林小柚 110101199003071234")).toBe(false);
 });
 
 test("the person at the desk comes back with what he has found, and asks how it was once nothing is left", async () => {
   const [ann, desk] = [somebody(), houseAccounts.adviser];
   const heard: string[] = [];
-  let token = "";
-  mail.onSent(({ to, content: { content = "", extra = "{}" } }) => {
-    if (to !== ann.me.uid || extra.includes("sync")) return;
-    token = JSON.parse(extra).token ?? token;
-    heard.push(content);
-  });
+  mail.onSent(({ to, content: { content = "" } }) => to === ann.me.uid && content && heard.push(content));
   const hear = async (text: string, ms: number) => {
     heard.length = 0;
     sendMessage(ann.me.uid, desk, text);
@@ -62,7 +55,6 @@ test("the person at the desk comes back with what he has found, and asks how it 
   };
   for (let time = 0; time < 2; time++) refill(ann.me, 3000, "余额充值");
   await hear("转人工", 0);
-  await ann.ask("auto/service", new URLSearchParams({ service: `${desk}`, token }));
   expect(await hear("我要退款，昨天充了两次", 63_000)).toEqual([
     expect.stringContaining("请稍等"),
     expect.stringMatching(/2笔充值到账：30元、30元。.*不能再退回.*还有别的问题吗/s),

@@ -5,9 +5,10 @@ import { Shelf } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { mail, type Sent } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
+import { holdsPapers } from "./answerAdult";
 import { isHelpDesk } from "./helpDesk";
 import { answerFor, find, others } from "./knowledge";
-import { hasPerson, offerPerson } from "./person";
+import { bringPerson, hasPerson, offerPerson } from "./person";
 
 const votes = new Shelf<"yes" | "no">("deskVotes");
 
@@ -24,12 +25,16 @@ export function answerTopic(uid: number, desk: number, id: number) {
   offer(uid, desk, answer, others(id));
 }
 
-mail.onSent(({ type, from, to, content }: Sent) => {
+mail.onSent((sent: Sent) => {
+  const { type, from, to, content } = sent;
   if (type !== "private" || !isHelpDesk(to)) return;
   mail.receipt(to, from, now());
-  if (hasPerson(from, to)) return;
   const text = content.content ?? "";
-  if (text.includes("人工")) return offerPerson(from, to);
+  const hasPapers = holdsPapers(text);
+  if (hasPapers) mail.recall(sent); // a child would find them in the chat
+  if (hasPerson(from, to)) return;
+  if (hasPapers) return bringPerson(from, to, text);
+  if (text.includes("人工")) return bringPerson(from, to);
   if (to === houseAccounts.suggestions) return void sendMessage(to, from, "谢谢你的建议！我们会认真看每一条。");
   const { topic, near } = find(text);
   if (topic?.answer) return offer(from, to, topic.answer, near);

@@ -5,7 +5,7 @@ import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
-import { answerAdult, holdsPapers } from "./answerAdult";
+import { answerAdult } from "./answerAdult";
 import { whatIsKnown } from "./whatIsKnown";
 
 /** Somebody at a desk, from the offer to call him until he asks how it was. */
@@ -29,9 +29,22 @@ const talks = kept<string, Talk>("deskPersons");
 const talkOf = (uid: number, desk: number) => talks.get(`${uid} ${desk}`);
 const change = (talk: Talk, news: Partial<Talk>) => void talks.set(`${talk.uid} ${talk.desk}`, { ...talk, ...news });
 
+function begin(uid: number, desk: number): Talk {
+  const talk: Talk = { uid, desk, token: randomBytes(12).toString("base64url"), does: "offered", said: "", rounds: 0 };
+  change(talk, {});
+  return talk;
+}
+
+function greet(talk: Talk, said = "") {
+  change(talk, { does: "listens", said, rounds: said ? 1 : 0 });
+  sendMessage(talk.desk, talk.uid, "你好，我是客服小鹿，很高兴为你服务。请说说遇到了什么问题？");
+}
+
+/** At once, and what he has to look into may be said already. */
+export const bringPerson = (uid: number, desk: number, said?: string) => greet(begin(uid, desk), said);
+
 export function offerPerson(uid: number, desk: number) {
-  const token = randomBytes(12).toString("base64url");
-  change({ uid, desk, token, does: "offered", said: "", rounds: 0 }, {});
+  const { token } = begin(uid, desk);
   const extra: AgentExtra = { type: "auto-chat-user-service", token };
   sendMessage(desk, uid, { content: "没有解决你的问题？可以转人工服务", extra: JSON.stringify(extra) });
 }
@@ -39,25 +52,17 @@ export function offerPerson(uid: number, desk: number) {
 export function callPerson(uid: number, desk: number, token: string) {
   const talk = talkOf(uid, desk);
   if (talk?.token !== token) throw new Refusal("这次对话已经结束，请重新提问");
-  if (talk.does !== "offered") return;
-  change(talk, { does: "listens" });
-  sendMessage(desk, uid, "你好，我是客服小鹿，很高兴为你服务。请说说遇到了什么问题？");
+  if (talk.does === "offered") greet(talk);
 }
 
 /** Who asked a person waits for that one's answer. All others get one at once. */
 export const hasPerson = (uid: number, desk: number) => (talkOf(uid, desk)?.does ?? "offered") !== "offered";
 
-mail.onSent((sent) => {
-  const {
-    from,
-    to,
-    content: { content = "" },
-  } = sent;
+mail.onSent(({ from, to, content: { content = "" } }) => {
   const talk = hasPerson(from, to) && talkOf(from, to);
   if (!talk) return;
-  if (holdsPapers(content)) mail.recall(sent);
-  if (talk.does === "looks") change(talk, { said: `${talk.said} ${content}` });
-  else change(talk, { said: content, rounds: 1 });
+  const said = `${talk.said} ${content}`.trim();
+  change(talk, talk.does === "looks" ? { said } : { said, rounds: 1 });
 });
 
 const isContent = (said: string) => said.length < 10 && /没有?了|^没有|不用|谢|^(好|嗯|行|ok|知道|明白)/i.test(said);
