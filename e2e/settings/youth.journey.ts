@@ -48,8 +48,8 @@ test("youth mode is on with its password, and closes the app at night", async ({
   await expect(page).toHaveURL(/localhost:\d+\/\?/);
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
   await service.call("endLogin", { uid: ann.uid });
-  await expect(closed).toBeHidden();
-  await expect(page.getByText("选择登录方式")).toBeVisible();
+  await expect(page.getByText("登录已失效")).toBeVisible();
+  await expect(closed).toBeVisible();
 });
 
 test("an adult who has forgotten the password of the youth mode gets the phone back from the help desk", async ({ service }) => {
@@ -71,10 +71,8 @@ test("an adult who has forgotten the password of the youth mode gets the phone b
     await page.getByPlaceholder("请输入内容...").fill(text);
     await page.getByRole("button", { name: "发送" }).click();
   };
-  await write("青少年模式密码忘了");
   await expect(page.getByText(/请监护人写「人工」/)).toBeVisible();
   await write("人工");
-  await page.getByRole("button", { name: "转人工服务" }).tap();
   await expect(page.getByText(/我是客服小鹿/)).toBeVisible();
   await write("林小柚 110101199003071234");
   await expect(page.getByText("你撤回了一条消息")).toBeVisible(); // a child finds no papers in the chat

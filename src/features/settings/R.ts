@@ -61,6 +61,7 @@ export const R = new Resources({
     juveniles_differ: "两次密码输入不一致",
     juveniles_wrong: "密码错误",
     juveniles_forgotten: "忘记密码？",
+    juveniles_question: "未成年人保护模式的密码忘了怎么办？",
     juveniles_service: "客服(咨询)",
     juveniles_night: "无法使用，未成年人保护模式下，22点-次日6点为限制使用时段",
     juveniles_day: "无法使用，未成年人保护模式下，每日使用时长不能超过40分钟",

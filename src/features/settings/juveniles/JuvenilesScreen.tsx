@@ -1,11 +1,15 @@
 import { observer } from "mobx-react-lite";
 import { houseAccounts } from "../../../../wire/numbers";
 import { getManager } from "../../../base/managers";
+import { showError } from "../../../kit/dialogs/Toast";
 import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
+import { Im } from "../../../link/im/Im";
+import { me } from "../../../link/im/invitationsApi";
+import { MessageContent } from "../../../link/im/MessageContent";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { JuvenilesMode } from "./JuvenilesMode";
@@ -14,13 +18,13 @@ import { toggle } from "./toggle";
 
 export const open = () => new Attempt(toggle);
 
-/** It gives the phone back to whoever shows that he is its adult. */
-const askHelpDesk = () =>
-  getManager("chat").openUserChatScreen({
-    type: "private",
-    targetId: houseAccounts.adviser,
-    title: R.string("juveniles_service"),
-  });
+/** It tells how the phone comes back to whoever shows that he is its adult. */
+function askHelpDesk() {
+  const [type, targetId] = ["private", houseAccounts.adviser] as const;
+  const question = new MessageContent({ type: "text", user: me(), content: R.string("juveniles_question") });
+  Im.sendMessage(type, `${targetId}`, question).catch(showError);
+  getManager("chat").openUserChatScreen({ type, targetId, title: R.string("juveniles_service") });
+}
 
 export const View = observer(function JuvenilesScreen({ model }: { model: Attempt<[]> }) {
   const foot = (
