@@ -44,7 +44,7 @@ test("a choice, a question and a banner answer a finger and the back button", as
   await back(page);
   await expect(dialog).toHaveCount(0);
 
-  const banner = page.getByRole("alert");
+  const banner = page.getByRole("alert").getByRole("button");
   await button("info").tap();
   await expect(banner).toBeInViewport({ ratio: 1 });
   await finger.swipe([195, 40], [195, 5], 100);

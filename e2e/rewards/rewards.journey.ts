@@ -115,7 +115,7 @@ test("a message calls its reader from any page but a chat, and each alert leads 
   await service.call("relation", { uid: ann.uid, act: "follow", to: host.uid });
   const { rid } = await service.call("room", { owner: host.uid });
   const page = await openWired(ann, "/");
-  const called = tapNext(page, "[role=alert]", "你有一个新的消息，请注意查看");
+  const called = tapNext(page, "[role=alert] button", "你有一个新的消息，请注意查看");
   await service.call("message", { from: ben.uid, to: ann.uid, content: { content: "在吗" } });
   await called;
   await expect(page.getByText("在吗")).toBeVisible();
@@ -123,7 +123,7 @@ test("a message calls its reader from any page but a chat, and each alert leads 
   await expect(page.getByText("在的")).toBeVisible();
   await expect(page.getByRole("alert")).toHaveCount(0);
 
-  const invited = tapNext(page, "[role=alert]", "【主播】开房了，去踩他");
+  const invited = tapNext(page, "[role=alert] button", "【主播】开房了，去踩他");
   await service.call("member", { rid, uid: host.uid, act: "enter" });
   await invited;
   await expect(page).toHaveURL(new RegExp(`/room/${rid}`));
@@ -133,7 +133,7 @@ test("an alert in a room covers nothing of a menu, and stands at the top edge of
   const [ann, ben] = [await service.person(), await service.person({ name: "小北" })];
   const { rid } = await service.call("room", { owner: ann.uid });
   const page = await openWired(ann, `/room/${rid}?gallery`);
-  const alert = page.getByRole("button").filter({ has: page.getByRole("alert") });
+  const alert = page.getByRole("alert").getByRole("button");
   const write = () => service.call("message", { from: ben.uid, to: ann.uid, content: { content: "在吗" } });
   const boxOf = (part: Locator): Promise<DOMRect> => part.evaluate((element) => element.getBoundingClientRect().toJSON());
 

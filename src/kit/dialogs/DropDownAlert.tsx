@@ -53,42 +53,44 @@ const AlertView = observer(function AlertView({ alert }: { alert: DropDownAlertM
     return () => life.abort();
   }, [top, content]);
   return (
-    <button
-      ref={box}
-      type="button"
-      className={css.alert}
-      data-leaving={alert.leaving || undefined}
-      data-held={alert.pushed > 0}
-      onClick={alert.tap}
-      onPointerDown={({ currentTarget, pointerId, clientY }) => {
-        currentTarget.setPointerCapture(pointerId);
-        alert.hold(clientY);
-      }}
-      onPointerMove={({ clientY, currentTarget }) => {
-        alert.push(clientY);
-        currentTarget.style.translate = `0 ${-alert.pushed}px`;
-      }}
-      onLostPointerCapture={({ currentTarget }) => {
-        alert.release(currentTarget.clientHeight);
-        currentTarget.style.translate = "";
-      }}
-    >
-      {icon !== undefined ? (
-        <Avatar icon={icon} size={32} />
-      ) : (
-        <span className={css.disc} data-style={style}>
-          <Picture src={R.imagePath(`dropdown_${style === "notice" ? "success" : style}.png`)} width={20} />
+    <div role="alert">
+      <button
+        ref={box}
+        type="button"
+        className={css.alert}
+        data-leaving={alert.leaving || undefined}
+        data-held={alert.pushed > 0}
+        onClick={alert.tap}
+        onPointerDown={({ currentTarget, pointerId, clientY }) => {
+          currentTarget.setPointerCapture(pointerId);
+          alert.hold(clientY);
+        }}
+        onPointerMove={({ clientY, currentTarget }) => {
+          alert.push(clientY);
+          currentTarget.style.translate = `0 ${-alert.pushed}px`;
+        }}
+        onLostPointerCapture={({ currentTarget }) => {
+          alert.release(currentTarget.clientHeight);
+          currentTarget.style.translate = "";
+        }}
+      >
+        {icon !== undefined ? (
+          <Avatar icon={icon} size={32} />
+        ) : (
+          <span className={css.disc} data-style={style}>
+            <Picture src={R.imagePath(`dropdown_${style === "notice" ? "success" : style}.png`)} width={20} />
+          </span>
+        )}
+        <span className={css.lines}>
+          {title && <strong>{title}</strong>}
+          <span>{message}</span>
         </span>
-      )}
-      <span className={css.lines} role="alert">
-        {title && <strong>{title}</strong>}
-        <span>{message}</span>
-      </span>
-      {onClick && (
-        <span className={css.go}>
-          <Picture src={R.imagePath("dropdown_go.svg")} width={18} color="same" />
-        </span>
-      )}
-    </button>
+        {onClick && (
+          <span className={css.go}>
+            <Picture src={R.imagePath("dropdown_go.svg")} width={18} color="same" />
+          </span>
+        )}
+      </button>
+    </div>
   );
 });
