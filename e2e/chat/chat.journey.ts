@@ -9,6 +9,7 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await annPage.getByRole("button", { name: "发送" }).click();
   await expect(annPage.getByText("在吗")).toBeVisible();
   await expect(field).toHaveValue("");
+  await expect(field).toBeFocused(); // the phone's keyboard stays
 
   const benPage = await ben.open(`/userChat/private/${ann.uid}/x`);
   await expect(benPage.getByText("在吗")).toBeVisible();

@@ -33,7 +33,7 @@ export function followFocus(frame: HTMLElement, signal: AbortSignal) {
     event.repeat && event.key === "Enter" && (event.target as Element).matches("button, a") && event.preventDefault();
   frame.addEventListener("keydown", pressOnce, { signal });
   const begin = () => {
-    const layer = frame.querySelector<HTMLElement>("[data-kind]:not([inert])");
+    const layer = frame.querySelector<HTMLElement>("[data-kind][data-place]:not([inert])");
     if (layer) beginningOf(layer).focus({ preventScroll: true });
   };
   const changes = new MutationObserver((records) => {

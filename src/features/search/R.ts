@@ -15,6 +15,7 @@ export const R = new Resources({
     search_group: "群组",
     search_user: "用户",
     search_hot: "红人",
+    search_found: "找到%1个结果",
     search_nothing: "没有找到，换个词试试",
   },
   pictures,

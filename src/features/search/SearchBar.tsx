@@ -6,10 +6,11 @@ import css from "./SearchBar.module.css";
 interface Props {
   text: string;
   onTextChange(text: string): void;
+  onEnter(): void;
   onCancel(): void;
 }
 
-export function SearchBar({ text, onTextChange, onCancel }: Props) {
+export function SearchBar({ text, onTextChange, onEnter, onCancel }: Props) {
   const field = useRef<HTMLInputElement>(null);
   const clear = () => {
     onTextChange("");
@@ -29,7 +30,11 @@ export function SearchBar({ text, onTextChange, onCancel }: Props) {
         aria-label={R.string("search_hint_keyword")}
         placeholder={R.string("search_hint_keyword")}
         onChange={({ target }) => onTextChange(target.value)}
-        onKeyDown={({ key, currentTarget, nativeEvent }) => key === "Enter" && !nativeEvent.isComposing && currentTarget.blur()}
+        onKeyDown={({ key, currentTarget, nativeEvent }) => {
+          if (key !== "Enter" || nativeEvent.isComposing) return;
+          currentTarget.blur();
+          onEnter();
+        }}
       />
       {text ? (
         <button

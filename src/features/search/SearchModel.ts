@@ -1,10 +1,12 @@
-import { makeAutoObservable, observable, observableRef, reaction, runInAction } from "mobx";
+import { makeAutoObservable, observable, observableRef, reaction, runInAction, when } from "mobx";
 import { getManager } from "../../base/managers";
 import { Loaded } from "../../kit/loading/Loaded";
 import { relations } from "../../link/Relations";
 import { loadStates } from "../../link/statesApi";
+import { announce } from "../../toolkit/announcer";
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
+import { R } from "./R";
 import { type Community, type Findings, search } from "./searchApi";
 
 /** So long nobody types before the service is asked. */
@@ -43,6 +45,23 @@ export class SearchModel {
         })
       : undefined;
     this.rooms.clear();
+  }
+
+  /** Whoever has typed to the end and cannot see the list hears what was found. */
+  tell() {
+    const { findings } = this;
+    const words = () => {
+      const answer = findings?.answer;
+      if (answer?.is !== "ready") return answer?.is === "failed" ? answer.text : "";
+      const { families, groups, people } = answer.value;
+      const count = families.length + groups.length + people.length;
+      return count ? R.string("search_found", count) : R.string("search_nothing");
+    };
+    when(
+      () => words() !== "",
+      () => announce(words()),
+      { signal: this.#typing.signal },
+    );
   }
 
   /** Whoever comes back may have joined it. */

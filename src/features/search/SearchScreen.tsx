@@ -15,7 +15,7 @@ export const open = ({ life, close }: Entry<object>) => ({ search: new SearchMod
 export const View = observer(function SearchScreen({ model: { search, close } }: { model: ReturnType<typeof open> }) {
   const bar = (
     <div className={css.top}>
-      <SearchBar text={search.text} onTextChange={search.type} onCancel={() => close()} />
+      <SearchBar text={search.text} onTextChange={search.type} onEnter={search.tell} onCancel={() => close()} />
     </div>
   );
   return (

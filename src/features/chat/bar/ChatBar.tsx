@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { MouseEvent } from "react";
 import { longestText } from "../../../../wire/im";
 import { Button } from "../../../kit/controls/Button";
 import { SectionView } from "../../../kit/page/SectionView";
@@ -39,9 +40,12 @@ export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer, s
 /** A phone's own keyboard writes lines with this key. */
 const hasKeys = matchMedia("(pointer: fine)").matches;
 
+/** The next line is written at once. */
+const keepKeyboard = (event: MouseEvent) => event.target instanceof HTMLTextAreaElement || event.preventDefault();
+
 const Field = observer(function Field({ bar }: { bar: ChatBarModel }) {
   return (
-    <form action={async () => bar.send()}>
+    <form action={async () => bar.send()} onMouseDown={keepKeyboard}>
       <span className={css.field} data-text={bar.text}>
         <textarea
           value={bar.text}

@@ -1,0 +1,18 @@
+import { expect, test, vi } from "vitest";
+import { announcer } from "../../toolkit/announcer";
+import { SearchModel } from "./SearchModel";
+import type { Findings } from "./searchApi";
+
+const found = { families: [], groups: [{}], people: [{}, {}] } as unknown as Findings;
+vi.mock("./searchApi", () => ({ search: async () => found }));
+
+test("whoever presses Enter hears how much was found, once it is there", async () => {
+  vi.useFakeTimers();
+  const model = new SearchModel(new AbortController().signal);
+  model.type("月");
+  model.tell();
+  expect(announcer.text).toBe("");
+  await vi.advanceTimersByTimeAsync(1000);
+  vi.useRealTimers();
+  expect(announcer.text).toBe("找到3个结果");
+});
