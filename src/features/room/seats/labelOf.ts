@@ -7,9 +7,16 @@ import { R } from "./R";
 export const numberOf = ({ isEightPosition, game }: ChatRoomData, position: number) =>
   isEightPosition || game ? position + 1 : position;
 
+/** Whom a seat is kept for. */
+function postOf({ config, positions }: ChatRoomData, position: number): string | undefined {
+  if (position < 0) return R.string("room_owner");
+  if (config?.reception && position === 0) return R.string("room_reception");
+  return config?.paier && position === positions.length - 1 ? R.string("room_boss") : undefined;
+}
+
 /** What a seat is called, whoever sits there. */
 const placeOf = (room: ChatRoomData, position: number): string =>
-  position < 0 ? R.string("room_owner") : R.string("room_seat", numberOf(room, position));
+  postOf(room, position) ?? R.string("room_seat", numberOf(room, position));
 
 /** What a game adds to a seat. What is not so says nothing. */
 export type Told = readonly (string | false | undefined)[];
@@ -30,11 +37,8 @@ export function toldOf(room: ChatRoomData, { position, name, lock, forbidden }: 
 
 /** The words under a seat: who sits there, or whom it waits for. */
 export function labelOf(room: ChatRoomData, { uid, position, name }: Seat): string {
-  const { config, positions } = room;
-  const withPart = (part: string) => (uid ? `${part}: ${name}` : part);
-  if (config?.reception && position === 0) return withPart(R.string("room_reception"));
-  if (config?.paier && position === positions.length - 1) return withPart(R.string("room_boss"));
-  if (uid > 0) return name;
-  if (config?.types !== "cp-love") return placeOf(room, position);
+  const post = postOf(room, position);
+  if (uid > 0) return post ? `${post}: ${name}` : name;
+  if (post || room.config?.types !== "cp-love") return placeOf(room, position);
   return R.string(isGoddessSeat(position) ? "room_goddess_seat" : "room_god_seat");
 }

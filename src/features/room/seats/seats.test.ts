@@ -4,7 +4,7 @@ import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { readConfig, readPosition } from "../session/records";
 import { emptyIcon } from "./emptyIcon";
-import { labelOf } from "./labelOf";
+import { labelOf, toldOf } from "./labelOf";
 import { loveLevel, loveMark } from "./love";
 import { tipText } from "./tipText";
 
@@ -36,16 +36,16 @@ test.each([
 const ann = { uid: 9, name: "桃桃" };
 
 test.each([
-  [{}, 3, ann, "桃桃"],
-  [{}, 3, {}, "3号麦"],
-  [{ reception: 1 }, 0, {}, "接待"],
-  [{ reception: 1 }, 0, ann, "接待: 桃桃"],
-  [{ paier: 1, types: "radio-defend" }, 8, ann, "老板: 桃桃"],
-  [{ types: "cp-love" }, 5, {}, "女神位"],
-  [{ types: "cp-love" }, 4, {}, "男神位"],
-])("in a room %o seat %i, with %o on it, is called %s", (config, position, seat, label) => {
+  [{}, 3, ann, "桃桃", "3号麦 桃桃"],
+  [{}, 3, {}, "3号麦", "3号麦"],
+  [{ reception: 1 }, 0, {}, "接待", "接待"],
+  [{ reception: 1 }, 0, ann, "接待: 桃桃", "接待 桃桃"],
+  [{ paier: 1, types: "radio-defend" }, 8, ann, "老板: 桃桃", "老板 桃桃"],
+  [{ types: "cp-love" }, 5, {}, "女神位", "5号麦"],
+  [{ types: "cp-love" }, 4, {}, "男神位", "4号麦"],
+])("in a room %o seat %i, with %o on it, is called %s, and read as %s", (config, position, seat, label, told) => {
   const room = roomWith(config, { [position]: seat });
-  expect(labelOf(room, at(room, position))).toBe(label);
+  expect([labelOf(room, at(room, position)), toldOf(room, at(room, position))]).toEqual([label, told]);
 });
 
 test("gifts come in hundredths, and long sums are shortened", () => {

@@ -44,7 +44,7 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
 const Over = observer(function Over({ model, seat }: Props) {
   const { isDead } = readPlayer(seat);
   const role = model.roleOf(seat);
-  const left = model.isSpeech ? model.room.socket.secondsUntil(seat.counter) : 0;
+  const left = model.room.socket.secondsUntil(seat.counter);
   return (
     <>
       {isDead && <Stamp>{R.string("room_death")}</Stamp>}
