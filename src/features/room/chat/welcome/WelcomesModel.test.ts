@@ -39,13 +39,14 @@ test("small banners show together, large ones one after the other, and other lin
   expect(shown).toEqual(["c", "d", undefined]);
 });
 
-test("a rush of guests shows two small banners, then the newest, and every large one", async () => {
+test("a rush of guests shows two small banners, then who is on a board and the newest, and every large one", async () => {
   vi.useFakeTimers();
   const model = new WelcomesModel(new AbortController().signal);
-  for (let guest = 1; guest <= 50; guest++) for (const title of [0, 5]) model.greet({ type: "notify", name: `${guest}`, title });
+  for (let guest = 1; guest <= 50; guest++)
+    for (const title of [0, 5]) model.greet({ type: "notify", name: `${guest}`, title, top_week: guest === 7 ? 1 : 0 });
   expect(model.small.map(({ name }) => name)).toEqual(["1", "2"]);
   for (const welcome of [...model.small]) model.forget(welcome);
-  expect(model.small.map(({ name }) => name)).toEqual(["48", "49"]);
+  expect(model.small.map(({ name }) => name)).toEqual(["7", "49"]);
   const shown = [];
   for (; model.large; await vi.advanceTimersByTimeAsync(5750)) shown.push(model.large.name);
   expect(shown).toEqual(Array.from({ length: 50 }, (_, at) => `${at + 1}`));

@@ -10,7 +10,7 @@ const greetings = ["notify", "walcome"] as const;
 const largeTime = 750 + 5000;
 /** Nobody reads more small banners at a time, and each moves on its own. */
 const smallOnes = 2;
-/** Whose small banner waits behind all these is no news any more when his turn comes. */
+/** Whose small banner waits behind all these is no news any more when his turn comes, unless a board names him. */
 const mostWaiting = 3;
 
 /** Who came in lately: two small banners below each other, each large one after the other. */
@@ -32,7 +32,8 @@ export class WelcomesModel {
     const waiting = this.#waiting[welcome.isLarge ? "large" : "small"];
     waiting.push(welcome);
     this.#showNext();
-    if (!welcome.isLarge && waiting.length > mostWaiting) waiting.shift();
+    const oldest = waiting.findIndex(({ isLarge, rank }) => !isLarge && !rank);
+    if (oldest >= 0 && waiting.length > mostWaiting) waiting.splice(oldest, 1);
   }
 
   forget(welcome: Welcome) {
