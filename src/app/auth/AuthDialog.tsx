@@ -23,10 +23,12 @@ type AuthDialog = Entry<{ type: 1 | 2 }, unknown>;
 /** Whoever waits for this dialog waits for what takes its place, too. */
 function bindPhone(dialog: AuthDialog): Way {
   const toIdentity = () => dialog.close(dialog.stack.push("/auth", { type: 2 }));
-  const toNumber = () => dialog.close(getManager("login").openPhoneLogin({ type: "bind", title: R.string("bind_by_number") }));
+  const text = R.string("chat_need_bind_phone_first");
+  const toNumber = () =>
+    dialog.close(getManager("login").openPhoneLogin({ type: "bind", title: R.string("bind_by_number"), note: text }));
   const binding = new PhoneBinding(dialog.life, { toIdentity, toNumber });
   return {
-    text: R.string("chat_need_bind_phone_first"),
+    text,
     button: R.string("common_one_key_bind"),
     link: R.string("encounter_a_problem"),
     onTap: binding.bind,

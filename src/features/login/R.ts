@@ -25,6 +25,7 @@ export const R = new Resources({
     login_loading: "请求中...",
     have_send_vertify_code_to: "验证码已发送至",
     vertify_code_is_wrong: "验证码错误",
+    bind_succ: "绑定成功",
     bind_succ_go_bind_other_account: "绑定成功！绑定同一个安全手机号的多个账号可一键快速切换，快去给其他账号绑定吧！",
     please_input_vertify_code: "请输入验证码",
     login_resend: "重新发送",

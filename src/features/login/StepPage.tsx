@@ -10,7 +10,7 @@ interface Props {
   onPressed?: () => unknown;
   heading: string;
   /** Under the heading. */
-  note?: string;
+  note?: string | undefined;
   /** The note says what went wrong. */
   warns?: boolean;
   children: ReactNode;

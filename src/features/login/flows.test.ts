@@ -55,17 +55,16 @@ const known = { uid: 7, token: "new", role: 1 };
 const fresh = { uid: 8, token: "new", role: 0 };
 
 test.each([
-  ["login", undefined, known, ["/", "/shop"], [{ origin: 0, now: 7 }]],
-  ["login", undefined, fresh, ["/", "/shop", "/login", "/loginVerify", "/loginProfile"], [{ origin: 0, now: 8 }]],
-  ["login", undefined, { uid: 7, role: 1 }, ["/", "/shop", "/login", "/loginVerify"], []],
-  ["bind", undefined, { token: "new" }, ["/", "/setting", "/accountSetting"], []],
-  ["safe_bind", "setting", { token: "new" }, ["/", "/setting"], []],
-] as const)("%s from %s with %o ends on %j", async (type, path, reply, end, events) => {
+  ["login", ["/shop"], known, ["/", "/shop"], [{ origin: 0, now: 7 }]],
+  ["login", ["/shop"], fresh, ["/", "/shop", "/login", "/loginVerify", "/loginProfile"], [{ origin: 0, now: 8 }]],
+  ["login", ["/shop"], { uid: 7, role: 1 }, ["/", "/shop", "/login", "/loginVerify"], []],
+  ["bind", ["/accountSetting", "/shop"], { token: "new" }, ["/", "/accountSetting", "/shop"], []],
+  ["safe_bind", ["/setting"], { token: "new" }, ["/", "/setting"], []],
+] as const)("%s from %s with %o ends on %j", async (type, start, reply, end, events) => {
   account = reply;
   if (type !== "login") await Session.setValues({ uid: 7, token: "old", role: 1 });
-  const start = type === "login" ? ["/shop"] : path ? ["/setting"] : ["/setting", "/accountSetting"];
   for (const name of start) stack.open(name as never, {} as never);
-  getManager("login").openPhoneLogin({ title: "", type, ...(path && { path }) });
+  getManager("login").openPhoneLogin({ title: "", type });
   const phone = await modelOf<PhoneLoginModel>("/login");
   phone.type("+86 138-0013-8000");
   void phone.next();

@@ -14,8 +14,8 @@ declare module "../../toolkit/PageStack" {
     "/loginSheet": { args: { isBarrierDismissible: boolean } };
     "/loginHelp": { args: object };
     "/loginPackage": { args: { gifts: Gifts[]; wechat: boolean; qq: boolean } };
-    "/login": { args: { title: string; type: PhoneUse; path?: string | undefined } };
-    "/loginVerify": { args: { mobile: string; type: PhoneUse; path?: string | undefined }; gives: "loginSuccess" };
+    "/login": { args: { title: string; type: PhoneUse; note?: string | undefined } };
+    "/loginVerify": { args: { mobile: string; type: PhoneUse }; gives: "loginSuccess" };
     "/loginProfile": { args: object };
     "/loginProfile/gender": { args: Omit<Profile, "sex"> };
     "/loginProfile/birth": { args: Profile };
@@ -36,7 +36,7 @@ declare module "../../base/managers" {
     show(options?: { isBarrierDismissible?: boolean; next?(): unknown }): Opened;
     loginByQQ(options: OutsideLogin): Opened;
     loginByWechat(options: OutsideLogin): Opened;
-    openPhoneLogin(options: { path?: string; title: string; type?: PhoneUse }): Opened;
+    openPhoneLogin(options: { title: string; type?: PhoneUse; note?: string }): Opened;
     openLoginProfile(options?: { replace?: boolean }): Opened;
   }
 }
@@ -78,7 +78,7 @@ registerManager("login", {
   },
   loginByWechat: outside("wechat"),
   loginByQQ: outside("qq"),
-  openPhoneLogin: ({ title, path, type = "login" }) => stack.push("/login", { title, path, type }),
+  openPhoneLogin: ({ type = "login", ...page }) => stack.push("/login", { type, ...page }),
   async openLoginProfile({ replace = false } = {}) {
     await (opened("/loginProfile")?.result ?? stack.push("/loginProfile", {}, replace && stack.top ? [stack.top] : []));
   },

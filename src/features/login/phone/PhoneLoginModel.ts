@@ -8,7 +8,8 @@ import { R } from "../R";
 interface Args {
   title: string;
   type: PhoneUse;
-  path?: string | undefined;
+  /** Why a number is asked for. */
+  note?: string | undefined;
 }
 
 /** What a keyboard, a contact or the clipboard gives, as eleven digits: "+86 138-0013-8000" too. */
@@ -31,7 +32,7 @@ export class PhoneLoginModel {
 
   async next() {
     if (this.mobile.length !== 11) return Toast.show(R.string("wrong_phone_num"));
-    const { type, path } = this.entry.args;
-    if (await stack.push("/loginVerify", { mobile: this.mobile, type, path })) this.entry.close();
+    const { type } = this.entry.args;
+    if (await stack.push("/loginVerify", { mobile: this.mobile, type })) this.entry.close();
   }
 }

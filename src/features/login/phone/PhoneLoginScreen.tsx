@@ -16,6 +16,7 @@ export const View = observer(function PhoneLoginScreen({ model }: { model: Phone
     <StepPage
       title={model.entry.args.title}
       heading={R.string("please_input_phone_num")}
+      note={model.entry.args.note}
       action={<StepButton onTap={model.next}>{R.string("next_step")}</StepButton>}
     >
       <form ref={form} action={model.next}>

@@ -11,7 +11,6 @@ import { finishLogin } from "../../../kit/login/finishLogin";
 import { SmsCode } from "../../../kit/login/SmsCode";
 import type { PhoneUse } from "../../../kit/login/smsApi";
 import type { Entry } from "../../../toolkit/PageStack";
-import { stack } from "../../../toolkit/stack";
 import { loginByCode } from "../loginApi";
 import { R } from "../R";
 
@@ -25,7 +24,6 @@ declare module "../../../base/events" {
 interface Args {
   mobile: string;
   type: PhoneUse;
-  path?: string | undefined;
 }
 
 const length = 4;
@@ -95,14 +93,12 @@ export class PhoneLoginVerifyModel {
     this.entry.close("loginSuccess");
   }
 
-  /** Leads back to the settings that it began in. */
+  /** Leads back to where it began. */
   async bind(account: unknown) {
-    const { type, path } = this.entry.args;
     await Session.setValues(account);
     if (Session.role === "REG") return void getManager("login").openLoginProfile();
-    if (type === "safe_bind") Toast.show(R.string("bind_succ_go_bind_other_account"));
-    stack.popUntil((path === "setting" ? "/setting" : "/accountSetting") as never);
-    this.entry.close("loginSuccess"); // when it began elsewhere
+    Toast.show(R.string(this.entry.args.type === "bind" ? "bind_succ" : "bind_succ_go_bind_other_account"));
+    this.entry.close("loginSuccess");
   }
 
   /** A right code may be refused too, as when the number is somebody else's: the service says why. */

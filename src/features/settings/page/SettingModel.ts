@@ -59,6 +59,6 @@ export class SettingModel {
 
   async addAccount() {
     if (!(await ConfirmDialog.show({ text: R.string("setting_bind_safe") }))) return;
-    getManager("login").openPhoneLogin({ type: "safe_bind", title: R.string("setting_bind_safe_title"), path: "setting" });
+    getManager("login").openPhoneLogin({ type: "safe_bind", title: R.string("setting_bind_safe_title") });
   }
 }
