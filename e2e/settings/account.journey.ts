@@ -20,9 +20,11 @@ test("a number changes only hands that read the old one's messages; WeChat and Q
   await page.getByRole("button", { name: "手机号 13700000401" }).click();
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByLabel("原手机号")).toBeDisabled();
+  await expect(page.getByPlaceholder("请输入验证码")).toBeFocused();
   await enterCode(page, service, "13700000401");
   await page.getByRole("button", { name: "下一步" }).click();
   await expect(page.getByText("验证成功，请输入新手机号")).toBeVisible();
+  await expect(page.getByLabel("新手机号")).toBeFocused();
   // a number of somebody else is refused at the last step: the next one gets its own code
   for (const mobile of ["13700000403", "13700000402"]) {
     await page.getByLabel("新手机号").fill(mobile);

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import type { ComponentProps, ReactNode } from "react";
+import { type ComponentProps, type ReactNode, useEffect, useRef } from "react";
 import { Button } from "../controls/Button";
 import { R } from "./R";
 import css from "./SmsFields.module.css";
@@ -13,14 +13,20 @@ interface Props {
   notes?: [mobile?: string, code?: string];
   /** The number is sure: only its code is asked for. */
   fixed?: boolean;
+  /** Whoever opens the page has come to type. */
+  isAsked?: boolean;
   sendLabel?: string;
   againLabel?: string;
 }
 
 /** The two lines of every form that a text message answers. */
-export const SmsFields = observer(function SmsFields({ form, labels, notes, fixed = false, ...send }: Props) {
+export const SmsFields = observer(function SmsFields({ form, labels, notes, fixed = false, isAsked, ...send }: Props) {
+  const fields = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (isAsked) fields.current?.querySelectorAll("input")[fixed ? 1 : 0]?.focus();
+  }, [isAsked, fixed]);
   return (
-    <div className={css.fields}>
+    <div ref={fields} className={css.fields}>
       <Row
         label={labels?.[0]}
         note={notes?.[0]}

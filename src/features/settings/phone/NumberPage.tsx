@@ -23,7 +23,7 @@ interface Props {
 export const NumberPage = observer(function NumberPage({ title, label, fixed = false, form, next }: Props) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} />}>
-      <SmsFields form={form} fixed={fixed} labels={[label, R.string("bind_code")]} notes={[R.string("bind_region")]} />
+      <SmsFields form={form} fixed={fixed} isAsked labels={[label, R.string("bind_code")]} notes={[R.string("bind_region")]} />
       <div className={css.next}>
         <Button size="large" onTap={next.run}>
           {R.string("bind_next")}
