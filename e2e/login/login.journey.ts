@@ -35,7 +35,6 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   await page.getByRole("button", { name: "女生" }).click();
   await page.getByRole("button", { name: "下一步" }).click();
   await page.getByLabel("我的生日").fill("20010521");
-  await page.getByRole("button", { name: "完成" }).click();
   const name = "🌟".repeat(12);
   for (const [refusal, field, text] of [
     ["不能使用官方账号的昵称", "请输入昵称", name],

@@ -15,6 +15,8 @@ import { birthdayOf } from "./birthday";
 import { openInterests } from "./openInterests";
 import { refusedField } from "./refusedField";
 
+const length = 8;
+
 export class BirthModel {
   digits = "";
   readonly #loading = new DialogLoadingController();
@@ -24,9 +26,12 @@ export class BirthModel {
     makeAutoObservable(this, { entry: false }, { autoBind: true });
   }
 
+  /** The last digit leads on by itself. */
   type(text: string) {
-    this.digits = text.replace(/\D/g, "").slice(0, 8);
+    const wasWhole = this.digits.length === length;
+    this.digits = text.replace(/\D/g, "").slice(0, length);
     this.entry.args.told.birthday = this.digits;
+    if (!wasWhole && this.digits.length === length) this.done();
   }
 
   done() {
