@@ -6,12 +6,14 @@ import { Unread } from "./Unread";
 let waiting = 0;
 vi.mock("../link/im/Im", () => ({ Im: { getTotalUnreadCount: async () => waiting } }));
 
-test("the icon hears the count once after each start, also that nothing waits, and then whenever it changes", async () => {
+test("the icon hears the count whenever the line comes back, also that nothing waits, and when all is read", async () => {
   const badge = vi.spyOn(Badge, "setBadge").mockResolvedValue(true);
-  const unread = new Unread(new AbortController().signal);
-  await unread.load();
-  await unread.load();
+  new Unread(new AbortController().signal);
+  for (const times of [1, 2]) {
+    eventCenter.emit("im.conn.changed", "connected");
+    await vi.waitFor(() => expect(badge.mock.calls).toEqual(Array(times).fill([0])));
+  }
   waiting = 3;
   eventCenter.emit("im.unread.clearall", 0);
-  await expect.poll(() => badge.mock.calls).toEqual([[0], [3]]);
+  await vi.waitFor(() => expect(badge).toHaveBeenLastCalledWith(3));
 });

@@ -8,8 +8,6 @@ import { after, paced } from "../toolkit/timers";
 /** How many messages wait to be read: for the chat tab and for the app's icon. */
 export class Unread {
   count = 0;
-  /** What the icon shows. It may still have the number of the last time. */
-  #told: number | undefined;
 
   constructor(life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
@@ -33,8 +31,6 @@ export class Unread {
 
   #set(count: number) {
     runInAction(() => (this.count = count));
-    if (count === this.#told) return;
-    this.#told = count;
     Badge.setBadge(count).catch(() => {}); // not every phone has one
   }
 }

@@ -23,7 +23,6 @@ export const Toast = {
   show(message: string, { duration = 3500 } = {}) {
     dismiss();
     if (!message) return;
-    let stopWaiting = () => {};
     let timer = 0;
     const toast: Shown = observable({ message, leaving: false });
     const close = layers.show("notice", <ToastView toast={toast} />);
@@ -31,8 +30,6 @@ export const Toast = {
       if (toast.leaving) return;
       shown = undefined;
       JsTimer.clearTimeout(timer);
-      JsTimer.clearTimeout(arrival);
-      stopWaiting();
       stopLooking();
       runInAction(() => (toast.leaving = true));
       JsTimer.setTimeout(close, 280);
@@ -41,11 +38,6 @@ export const Toast = {
       () => Util.isAppActive,
       () => (timer = JsTimer.setTimeout(leave, duration)),
     );
-    // what it speaks of often closes its page: it belongs to the one that is there then, and goes with it
-    const arrival = JsTimer.setTimeout(() => {
-      const { page } = stack;
-      stopWaiting = when(() => stack.page !== page, leave);
-    }, 500);
     shown = toast;
     dismiss = leave;
   },

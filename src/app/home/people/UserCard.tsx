@@ -23,7 +23,7 @@ export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClic
   return (
     <article className={css.card}>
       <button type="button" data-whole aria-label={name} onClick={onItemClick} />
-      <button type="button" className={css.face} aria-label={name} disabled={!icon} onClick={onImageClick}>
+      <button type="button" className={css.face} aria-label={name} onClick={icon ? onImageClick : onItemClick}>
         <Avatar icon={icon} size={72} />
         {inRoom && (
           <span className={css.living}>
