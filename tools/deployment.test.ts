@@ -3,9 +3,14 @@ import local from "../wire/deployment.json";
 import { common, faultsOf } from "./deployment.ts";
 
 const { local: _, ...copy } = local;
-const own = Object.fromEntries(
-  Object.entries(copy).map(([name, value]) => [name, common.has(name) ? value : name === "userHttps" ? true : `own ${name}`]),
-);
+const own = {
+  ...Object.fromEntries(
+    Object.entries(copy).map(([name, value]) => [name, common.has(name) ? value : `https://own.example/${name}`]),
+  ),
+  mainDomain: "own.example",
+  ownDomains: ["own.example"],
+  userHttps: true,
+};
 
 test.each<[string, Record<string, unknown>, string[]]>([
   ["own values", own, []],
@@ -23,6 +28,13 @@ test.each<[string, Record<string, unknown>, string[]]>([
     ['palette: no colour is called "brand"', expect.stringMatching(/^palette: "mainBrandColor" is written as/)],
   ],
   ["a service that it leaves out", { ...own, songSearchAddress: "" }, []],
+  ["a service that does nothing twice", { ...own, once: true }, []],
+  ["a misspelt name", { ...own, pictureHost: [] }, ["pictureHost: nothing is called so"]],
+  ["a text in place of true", { ...own, useCustomPort: "true" }, ["useCustomPort: is a string, not a boolean"]],
+  ["an empty salt", { ...own, signSalt: "" }, ["signSalt: is empty"]],
+  ["an address for a domain", { ...own, mainDomain: "https://own.example" }, ["mainDomain: is written as example.org"]],
+  ["an open address", { ...own, mapAddress: "http://own.example/map" }, ["mapAddress: must begin with https://"]],
+  ["a slash too many", { ...own, imageAddress: "https://own.example/" }, ["imageAddress: must end without a slash"]],
 ])("a build for a real service is told of %s", (_, values, faults) => {
   expect(faultsOf(values, local)).toEqual(faults);
 });

@@ -36,14 +36,31 @@ export const paletteFaults = (palette: unknown) =>
       : [`palette: "${name}" is written as #9956d4 or #9956d4cc`];
   });
 
-/** What keeps a deployment's own values from going out: whatever is missing, or the local service's and known to everybody. */
+const kindOf = (value: unknown) => (Array.isArray(value) ? "list" : typeof value);
+
+/** Why a value could not work in any build. */
+function misfit(name: string, value: unknown, known: unknown): string | undefined {
+  const isFor = (...names: string[]) => names.includes(name);
+  const isEach = (form: RegExp) => [value].flat().every((text) => form.test(`${text}`));
+  if (kindOf(value) !== kindOf(known)) return `is a ${kindOf(value)}, not a ${kindOf(known)}`;
+  if (name.endsWith("Salt") && !value) return "is empty";
+  if (isFor("mainDomain", "ownDomains", "pictureHosts") && !isEach(/^[\w.-]+$/)) return "is written as example.org";
+  if (name.endsWith("Address") && !isEach(isFor("songSearchAddress", "songAddress") ? /^(https:|$)/ : /^https:/))
+    return "must begin with https://";
+  return isFor("storageAddress", "imageAddress") && isEach(/\/$/) ? "must end without a slash" : undefined;
+}
+
+/** What keeps a deployment's own values from going out: whatever is missing, unknown, or the local service's, and what cannot work. */
 export function faultsOf(own: Values, local: Values): string[] {
-  return Object.entries(local).flatMap(([name, known]) => {
+  const unknown = Object.keys(own).filter((name) => !(name in local) && name !== "once");
+  const faults = Object.entries(local).flatMap(([name, known]) => {
     if (name === "local") return own.local ? ["local: only the local service has it"] : [];
     if (!(name in own)) return [`${name}: is missing`];
     if (name === "appIds" && !hasMainEdition(own[name])) return ['appIds: needs "quorin" with its ids for "android" and "ios"'];
     if (name === "palette") return paletteFaults(own[name]);
-    if (common.has(name)) return [];
-    return [own[name]].flat().some((value) => isOf(local, [known].flat(), value)) ? [`${name}: is the local service's`] : [];
+    const isKnown = !common.has(name) && [own[name]].flat().some((value) => isOf(local, [known].flat(), value));
+    const fault = isKnown ? "is the local service's" : misfit(name, own[name], known);
+    return fault ? [`${name}: ${fault}`] : [];
   });
+  return [...unknown.map((name) => `${name}: nothing is called so`), ...faults];
 }
