@@ -10,5 +10,6 @@ test.each(["fleet/info", "block/action", "video/index&page=2"])("a company's ser
 });
 
 test("it knows nothing beyond the contract", async () => {
-  expect((await ask("account/here")).status).toBe(404);
+  const statuses = ["account/here", "storage/blank.png", ""].map(async (path) => (await ask(path)).status);
+  expect(await Promise.all(statuses)).toEqual([404, 200, 200]);
 });

@@ -3,47 +3,37 @@ import type { http } from "./http";
 
 type Answering = typeof http.fetch;
 
-/** All paths that a company's service has, an area a line. What else ours answers only makes the client better. */
-const paths = new Set(
-  contract
-    .trim()
-    .split("\n")
-    .flatMap((line) => {
-      const [area, ...names] = line.split(" ");
-      return names.map((name) => `${area}/${name}`);
-    }),
+/** By path: the fields that a company's service may lack, those of the question after a "?". */
+const lacking = new Map(
+  contract.split("\n").flatMap((line) => {
+    const [path = "", ...fields] = line.replace(/^\w+\.\//, "").split(" ");
+    return path.startsWith("+")
+      ? []
+      : [[path, fields.flatMap((field) => (field.startsWith("+") ? field.slice(1) : []))] as const];
+  }),
 );
-/** Fields that do so, as docs/real-service.md says. */
-const ownFields: Record<string, string[]> = {
-  "account/cancelstatus": ["obstacles"],
-  "account/money": ["more"],
-  "account/profile": ["field"],
-  "game/join": ["calling"],
-  "money/info": ["until"],
-  "order/info": ["outcome"],
-  "pay/create": ["final", "known"],
-  "pay/restoreIap": ["products"],
-  "pay/return": ["final"],
-  "pay/token": ["id"],
-  "upload/videoToken": ["cover"],
-};
+/** Signed as well, but not of the API: the agreement, where a service says that it has moved, and where it hears who was seen. */
+const besides = ["help/protocol", "storage/blank.png", ""];
 /** Every service sends these as numbers. */
 const counts = ["display", "more", "num", "ok"];
 
 /** Many services keep texts alone, tell an empty map from an empty list by nothing, and leave out what they don't have. */
 const plain = (path: string) => (key: string, value: unknown) => {
-  if (value === null || ownFields[path]?.includes(key)) return undefined;
+  if (value === null || lacking.get(path)?.includes(key)) return undefined;
   if (typeof value === "number" && !counts.includes(key)) return `${value}`;
   return typeof value === "object" && !Object.keys(value).length ? [] : value;
 };
 
-/** What only our service reads of a question: others' statements have no pages. */
+/** What only our service reads of a question is left out. */
 async function withoutOwn(request: Request, path: string) {
-  if (path === "account/money") return new Request(request.url.replace(/&page=\d+/, ""), { headers: request.headers });
-  if (!request.headers.get("content-type")?.startsWith("application/x-www-form-urlencoded")) return request;
-  const form = new URLSearchParams(await request.text());
-  form.delete("once");
-  return new Request(request.url, { method: request.method, headers: request.headers, body: `${form}` });
+  const { method, headers } = request;
+  const isForm = headers.get("content-type")?.startsWith("application/x-www-form-urlencoded");
+  if (method === "POST" && !isForm) return request;
+  const url = new URL(request.url);
+  const form = new URLSearchParams(isForm ? await request.text() : "");
+  const own = lacking.get(path)?.flatMap((field) => (field.startsWith("?") ? field.slice(1) : [])) ?? [];
+  for (const name of ["once", ...own]) for (const fields of [url.searchParams, form]) fields.delete(name);
+  return new Request(url, { method, headers, ...(isForm && { body: `${form}` }) });
 }
 
 /**
@@ -59,8 +49,8 @@ export const plainly =
   async (request, ...more) => {
     const { pathname, search, searchParams } = new URL(request.url);
     const path = pathname.replace(/^\/|\/$|&.*/g, ""); // one path has its page in it
-    if (!searchParams.has("_sign")) return answer(request, ...more);
-    if (!paths.has(path)) return new Response(null, { status: 404 });
+    if (!searchParams.has("_sign") || besides.includes(path)) return answer(request, ...more);
+    if (!lacking.has(path)) return new Response(null, { status: 404 });
     if (request.method === "GET" && pathname.endsWith("/"))
       return new Response(null, { status: 301, headers: { location: pathname.slice(0, -1) + search } }); // as gateways tidy addresses
     const given = await answer(await withoutOwn(request, path), ...more);

@@ -1,0 +1,64 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { parseSync } from "vite";
+import { expect, test } from "vitest";
+import type { Asks } from "../wire/questions";
+import { type Piece, piecesOf } from "./sources.ts";
+
+/** A path and its fields, those of the question after a "?". What others may lack has a "+" before it. */
+const contract = readFileSync("service/server/contract.txt", "utf8")
+  .trim()
+  .split("\n")
+  .map((line) => line.split(" "));
+
+const nameOf = (piece: unknown) => {
+  const { name, value } = piece as Piece;
+  return `${name ?? value}`;
+};
+const types = readdirSync("wire", { recursive: true, encoding: "utf8" })
+  .filter((file) => file.endsWith(".ts"))
+  .flatMap((file) => [...piecesOf(parseSync(file, readFileSync(`wire/${file}`, "utf8")).program as unknown as Piece)])
+  .flatMap(([piece]) => (/^TS(Interface|TypeAlias)Declaration$/.test(piece.type) ? piece : []));
+const typesNamed = (name: string) => types.filter(({ id }) => nameOf(id) === name);
+
+/** With those of all types that it names. */
+function fieldsOf(type: Piece, seen = new Set<Piece>()): string[] {
+  if (seen.has(type)) return [];
+  seen.add(type);
+  return [...piecesOf(type)].flatMap(([{ type, key, typeName }]) => {
+    if (type === "TSPropertySignature") return nameOf(key);
+    return type === "TSTypeReference" ? typesNamed(nameOf(typeName)).flatMap((one) => fieldsOf(one, seen)) : [];
+  });
+}
+
+test("a new path or field stands in the contract, with a + where a company's service may lack it", () => {
+  const answers = ["Replies", "Beside"]
+    .flatMap(typesNamed)
+    .flatMap(({ body }) => (body as { body: Piece[] }).body)
+    .flatMap(({ key, typeAnnotation }) => (key ? [[nameOf(key), fieldsOf(typeAnnotation as Piece)] as const] : []));
+  const areas = import.meta.glob<{ questions?: () => Asks }>("../wire/*.ts", { eager: true });
+  const questions = Object.values(areas)
+    .flatMap(({ questions }) => Object.entries(questions?.() ?? {}))
+    .map(([path, fields]) => [path, Object.keys(fields ?? {}).map((name) => `?${name}`)] as const);
+  const said: Record<string, Set<string>> = {};
+  for (const [path, fields] of [...answers, ...questions]) said[path] = new Set([...(said[path] ?? []), ...fields]);
+  const written = contract.map(([path, ...fields]) => {
+    const names = fields.map((field) => field.replace("+", ""));
+    return [path?.replace("+", ""), new Set(names.filter((name, at) => name === fields[at] || said[`${path}`]?.has(name)))]; // a refusal says more
+  });
+  expect(said).toEqual(Object.fromEntries(written));
+});
+
+test("what others may lack stands in the page about real services, with what the client is without it", () => {
+  const own = contract.flatMap(([path = "", ...fields]) => {
+    const lacking = path.startsWith("+") ? ["+all of it"] : fields.filter((field) => /^\+\w/.test(field));
+    return lacking.map((field) => `${path.replace(/^\+|^\w+\.\//, "")} ${field.slice(1)}`);
+  });
+  const page = readFileSync("docs/real-service.md", "utf8");
+  const rows = page.matchAll(/^\| (.*?`\w+\/\w+`.*?) +\| (all of it|(?:`\w+`(?:, )?)+) +\|/gm);
+  const told = [...rows].flatMap(([, paths = "", fields = ""]) =>
+    [...paths.matchAll(/\w+\/\w+/g)].flatMap(([path]) =>
+      (fields.match(/all of it|\w+/g) ?? []).map((field) => `${path} ${field}`),
+    ),
+  );
+  expect(own.sort()).toEqual(told.sort());
+});
