@@ -89,4 +89,13 @@ test("a key that stays down presses once, not also what takes that button's plac
     await page.keyboard.up("Enter");
     await expect(page.locator(":focus")).toHaveText("2", { timeout: 1000 });
   }).toPass();
+
+  // with nothing in its place, the page begins anew, and not the one below it
+  await page.evaluate(() => {
+    const below = document.createElement("button");
+    below.dataset.kind = "main";
+    document.querySelector("[data-place=covered]")?.append(below);
+    document.activeElement?.remove();
+  });
+  await expect(page.locator("[data-place=shown]:focus-within")).toBeAttached();
 });
