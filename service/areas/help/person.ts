@@ -37,7 +37,7 @@ function begin(uid: number, desk: number): Talk {
 
 function greet(talk: Talk, said = "") {
   change(talk, { does: "listens", said, rounds: said ? 1 : 0 });
-  sendMessage(talk.desk, talk.uid, "你好，我是客服小鹿，很高兴为你服务。请说说遇到了什么问题？");
+  sendMessage(talk.desk, talk.uid, `你好，我是客服小鹿，很高兴为你服务。${said ? "" : "请说说遇到了什么问题？"}`);
 }
 
 /** At once, and what he has to look into may be said already. */
