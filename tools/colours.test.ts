@@ -18,6 +18,7 @@ const blocks = styles.flatMap((file) =>
     place: `${file}: ${head.trim()}`,
     ground: /[\s;]background(?:-color)?:([^;]+)/.exec(body)?.[1] ?? "",
     ink: /[\s;]color:([^;]+)/.exec(body)?.[1] ?? "",
+    hasWords: /[\s;]font/.test(body),
   })),
 );
 
@@ -32,6 +33,16 @@ const fixed = /^src\/features\/(room|duel|call|envelopes|ownRoom|gift)\//; // th
 test("words with a colour of their own can be read on a dark page too", () => {
   const isDark = (ink: string) => /^ #\w{6}$/.test(ink) && contrast(ink.trim(), "#14171c") < 4.5;
   expect(blocks.filter(({ place, ground, ink }) => !fixed.test(place) && !ground && isDark(ink))).toEqual([]);
+});
+
+test("words have the inks of the accents, not the accents: those are too bright on a page", () => {
+  expect(blocks.filter(({ ink }) => /^ var\(--(brand|rose|red|sky|blush|amber|green)\)/.test(ink))).toEqual([]);
+});
+
+test("words in a room can be read on a ground of their own", () => {
+  const isPale = (ground: string, ink: string) =>
+    /^ #\w{6}$/.test(ground) && contrast(ink.trim() || "#ffffff", ground.trim()) < 4.5;
+  expect(blocks.filter(({ place, ground, ink, hasWords }) => fixed.test(place) && hasWords && isPale(ground, ink))).toEqual([]);
 });
 
 test("colours that the palette names are not written as figures", () => {

@@ -16,7 +16,15 @@ function iconOf(name: string): string | undefined {
 
 const address = (svg: string) => `data:image/svg+xml,${svg.replace(/["#%<>\n]/g, encodeURIComponent)}`;
 const webp = (source: Buffer) => `data:image/webp;base64,${source.toString("base64")}`;
-const drawing = (file: string) => (file.endsWith(".webp") ? webp(readFileSync(file)) : address(readFileSync(file, "utf8")));
+
+/** What moves comes with its first frame, in a second line: `Picture` shows that to whoever asked for less motion. */
+async function drawing(file: string, ink: string) {
+  if (!file.endsWith(".webp")) return address(readFileSync(file, "utf8")) + ink;
+  const { pages = 1 } = await sharp(file).metadata();
+  const still = pages > 1 ? `\n${webp(await sharp(file).toBuffer())}${ink}` : "";
+  return webp(readFileSync(file)) + ink + still;
+}
+
 const draw = (box: string | number, art: string) =>
   address(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${box} ${box}">${art}</svg>`);
 
@@ -40,7 +48,7 @@ const ourDiscs = { brand: "#fff on #CF84FF #9956D4", "brand-soft": "#fff on #EBD
 async function picture(line: string, folder: string): Promise<string> {
   const [[name = "", size, color = "#fff"] = [], [from, to, disc] = []] = line.split(" on ").map((part) => part.split(" "));
   if (size === "webp") return webp(await sharp(join(folder, name)).webp({ quality: 90 }).toBuffer());
-  if (name.startsWith("./")) return drawing(join(folder, name)) + (size ? `#${size}` : "");
+  if (name.startsWith("./")) return drawing(join(folder, name), size ? `#${size}` : "");
   const icon = iconOf(name);
   if (!icon && /^[\x20-\x7e]+$/.test(name)) throw new Error(`No icon is called ${name}`);
   if (!disc) return icon ? `${draw(24, icon)}#${size ?? "text"}` : thing(name, Number(size ?? 24));
@@ -72,14 +80,17 @@ export function pictures(brand?: string): Plugin {
       const source = readFileSync(id, "utf8").replace(/on (brand(?:-soft)?)\b/g, (_, disc: keyof typeof discs) => discs[disc]);
       const lines: Record<string, string> = JSON.parse(source);
       if (process.env.VITEST) return JSON.stringify(lines);
-      const made = Object.entries(lines).map(async ([name, line]) => {
-        const made = await picture(line, dirname(id)).catch((error) => this.error(`"${name}" in ${id}: ${error.message}`));
-        if (!files || /^data:image\/svg.*#[\w-]+$/s.test(made) || made.length < 600) return [name, made];
-        const [, type, base64, body = "", role = ""] = /^data:image\/(\w+)[^;,]*(;base64)?,(.*?)(#[\w-]+)?$/s.exec(made) ?? [];
+      const asFile = (made: string) => {
+        if (!files || /^data:image\/svg.*#[\w-]+$/.test(made) || made.length < 600) return made;
+        const [, type, base64, body = "", role = ""] = /^data:image\/(\w+)[^;,]*(;base64)?,(.*?)(#[\w-]+)?$/.exec(made) ?? [];
         const source = base64 ? Buffer.from(body, "base64") : decodeURIComponent(body);
         const fileName = `pictures/${createHash("sha256").update(source).digest("hex").slice(0, 12)}.${type}`;
         this.emitFile({ type: "asset", fileName, source });
-        return [name, `/${fileName}${role}`];
+        return `/${fileName}${role}`;
+      };
+      const made = Object.entries(lines).map(async ([name, line]) => {
+        const made = await picture(line, dirname(id)).catch((error) => this.error(`"${name}" in ${id}: ${error.message}`));
+        return [name, made.split("\n").map(asFile).join("\n")];
       });
       return JSON.stringify(Object.fromEntries(await Promise.all(made)));
     },

@@ -122,7 +122,8 @@ test("keys stay on the page that is shown, and go on from what took the place of
 
 test("what turns in a page rests while another one covers it", async ({ page }) => {
   await page.goto("/");
-  const style = "h1, h1::after { animation: turn 1s infinite } @keyframes turn { to { rotate: 1turn } }";
+  const style =
+    ":root:root:root h1, :root:root:root h1::after { animation: turn 1s infinite } @keyframes turn { to { rotate: 1turn } }";
   await page.addStyleTag({ content: style });
   const states = () =>
     page.evaluate(() => {

@@ -1,4 +1,5 @@
 import type { CSSProperties, SyntheticEvent } from "react";
+import { motion } from "../../toolkit/motion";
 import css from "./Picture.module.css";
 
 interface Props {
@@ -25,8 +26,10 @@ const hide = ({ currentTarget: picture }: SyntheticEvent<HTMLImageElement>) => {
 /** A named picture of the app itself. A missing one draws nothing. */
 export function Picture({ src, width = 24, height = width, color, alt = "" }: Props) {
   if (!src) return null;
-  const [, address = src, role] = /^(.*)#([\w-]+)$/s.exec(src) ?? [];
-  if (!role) return <img key={src} src={src} width={width} height={height} alt={alt} draggable={false} onError={hide} />;
+  const [whole = "", still] = src.split("\n");
+  const shown = still && motion() === "fades" ? still : whole;
+  const [, address = shown, role] = /^(.*)#([\w-]+)$/.exec(shown) ?? [];
+  if (!role) return <img key={shown} src={shown} width={width} height={height} alt={alt} draggable={false} onError={hide} />;
   const mask = `url("${address}") center / contain no-repeat`;
   const style = { width, height, mask, "--ink": `var(--${color ?? role})` } as CSSProperties;
   return <span className={css.icon} style={style} {...(alt ? { role: "img", "aria-label": alt } : { "aria-hidden": true })} />;
