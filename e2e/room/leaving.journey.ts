@@ -32,15 +32,21 @@ test("a private room has a seat for each guest, and whoever loses his stands out
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
 });
 
-test("a cut line comes back by itself, with the seat and what was missed", async ({ service }) => {
+test("a cut line comes back by itself, with the seat and what was missed, and leaves the voice alone", { tag: "@plain" }, async ({
+  service,
+}) => {
   const { rid, host, guest, page } = await seated(service);
   await service.call("member", { rid, uid: host.uid, act: "enter" });
+  await expect(page.locator("[data-speaks=true]")).toBeVisible();
+  let voices = 0;
+  page.on("websocket", (line) => void (voices += Number(line.url().endsWith("/voice"))));
   await service.call("cut", { port: "room", ms: 700 });
   await service.call("member", { rid, uid: host.uid, act: "sit", position: 0 });
   await expect(page.getByRole("button", { name: `0号麦 ${host.account.name}` })).toBeAttached();
   const { seats, visitors } = await service.call("roomNow", { rid });
   expect(seats[2]?.uid).toBe(guest.uid);
   expect(visitors).toHaveLength(2);
+  expect(voices).toBe(0);
 });
 
 test("whoever loads the page anew keeps his seat, and is heard when he wants", async ({ service }) => {

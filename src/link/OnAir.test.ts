@@ -11,7 +11,10 @@ let isOn = false;
 let tell = (_: object) => {};
 const methods: Record<string, (argument: never) => unknown> = {
   joinChannel: () => void setTimeout(() => tell({ type: "onJoinChannelSuccess" })),
-  leaveChannel: () => (isOn = false),
+  leaveChannel() {
+    isOn = false;
+    setTimeout(() => tell({ type: "onLeaveChannel" }));
+  },
   muteLocalAudioStream: (muted: boolean) => (isOn = !muted),
 };
 registerNative("agora", {
@@ -22,12 +25,14 @@ registerNative("agora.message", { listen: (hear) => void (tell = hear) });
 const wish = observable({ isOn: true });
 const want = (isOn: boolean) => runInAction(() => (wish.isOn = isOn));
 const lives: AbortController[] = [];
+const heard: string[] = [];
 
 async function talk({ isBack = false } = {}) {
   const life = new AbortController();
   lives.push(life);
+  const hear = (type: string) => void heard.push(type);
   const channel = () => ({ name: "c", token: "k", profile: 0, isLoud: false }) as const;
-  const session = new VoiceSession({ life: life.signal, isBack, channel, wants: () => wish.isOn, hear() {}, fail() {} });
+  const session = new VoiceSession({ life: life.signal, isBack, channel, wants: () => wish.isOn, hear, fail() {} });
   session.join();
   if (session.air.hasEngine) await vi.waitUntil(() => session.air.isConnected);
   return { session, air: session.air, end: () => life.abort() };
@@ -36,6 +41,7 @@ async function talk({ isBack = false } = {}) {
 beforeEach(() => {
   Util.appState = "resumed";
   want(true);
+  heard.length = 0;
 });
 afterEach(() => {
   for (const life of lives.splice(0)) life.abort();
@@ -60,7 +66,9 @@ test("nobody is on air before he has looked since he wants it, and then until he
 test("a lost line comes back open, also while he looks away; the end of a call opens nothing before he looks", async () => {
   const room = await talk();
   Util.appState = "paused";
-  tell({ type: "onConnectionInterrupted" });
+  tell({ type: "onConnectionInterrupted" }); // of an engine that comes back without a word
+  expect([isOn, room.air.isOpen]).toEqual([true, true]);
+  tell({ type: "onConnectionInterrupted", message: { tellsReturn: true } });
   expect(room.air.hurdle).toBe("line");
   tell({ type: "onJoinChannelSuccess" });
   expect([isOn, room.air.isOpen]).toEqual([true, true]);
@@ -88,24 +96,28 @@ test("a room that comes back after its page has loaded anew leaves the engine to
 test("a new way into the channel while he is on air gets its own order to open", async () => {
   const { session, air } = await talk();
   expect(isOn).toBe(true);
-  isOn = false;
   session.join();
+  expect([isOn, air.isOpen]).toEqual([true, false]);
   await vi.waitUntil(() => air.isConnected);
-  expect([isOn, air.isOpen]).toEqual([true, true]);
+  expect([isOn, air.isOpen, heard]).toEqual([true, true, ["onJoinChannelSuccess", "onJoinChannelSuccess"]]);
 });
 
-test("who comes back to a locked app is not on air before he has opened it", async () => {
-  want(false);
+test.each([
+  ["wanted to speak meanwhile", false],
+  ["was on air all the time", true],
+])("who comes back to a locked app is not on air before he has opened it: he %s", async (_, before) => {
+  want(before);
   const { air } = await talk();
   Util.appState = "paused";
   want(true);
+  expect(air.isOpen).toBe(before);
   const lock = new AbortController();
   const states: boolean[] = [];
   eventCenter.addListener("System.AppLifecycleState", () => layers.show("lock", null, lock.signal), lock.signal);
   methods.muteLocalAudioStream = (muted: boolean) => states.push((isOn = !muted));
   Util.appState = "resumed";
   await new Promise((done) => setTimeout(done, 5));
-  expect([states, air.hurdle]).toEqual([[], "unseen"]);
+  expect([states, air.hurdle]).toEqual([before ? [false] : [], "unseen"]);
   lock.abort();
   await vi.waitUntil(() => isOn);
 });

@@ -1,11 +1,13 @@
 import { makeAutoObservable, reaction } from "mobx";
 import { Util } from "../base/phone/Util";
 import { toMap } from "../base/read";
+import { layers } from "../toolkit/layers";
 import { Agora } from "./Agora";
 
 /**
  * Decides whether a microphone is open, and alone gives the engine that order. It is while its user wants it, the engine is
- * his session's, and he has looked at the app since. That he looks away later closes nothing, nor does a line that comes back.
+ * his session's, and he has looked at the app since. That he looks away later closes nothing, nor does a line that comes back;
+ * the app's lock does until he has opened it.
  */
 export class OnAir {
   /** Whether the session has the engine, which may still be on its way into the channel. */
@@ -22,7 +24,8 @@ export class OnAir {
     makeAutoObservable<this, "wants">(this, { wants: false });
     const options = { signal: life, fireImmediately: true };
     reaction(
-      () => (this.isWanted ? Util.isAppActive : undefined),
+      // whoever stands before the lock may be somebody else
+      () => (this.isWanted && !layers.isLocked ? Util.isAppActive : undefined),
       (looks) => (this.isKnown = looks !== undefined && (looks || this.isKnown)),
       options,
     );
@@ -60,8 +63,11 @@ export class OnAir {
   }
 
   hear(type: string, message: unknown) {
+    const { isWithheld, tellsReturn } = toMap(message);
     if (type === "onJoinChannelSuccess") this.isConnected = true;
-    else if (type === "onLeaveChannel" || type === "onConnectionInterrupted") this.isConnected = false;
-    else if (type === "onMicrophoneWithheld") this.isWithheld = toMap(message).isWithheld === true;
+    else if (type === "onLeaveChannel") this.isConnected = false;
+    // most engines come back without a word, and would be on air under a sign that says otherwise
+    else if (type === "onConnectionInterrupted" && tellsReturn) this.isConnected = false;
+    else if (type === "onMicrophoneWithheld") this.isWithheld = isWithheld === true;
   }
 }

@@ -71,7 +71,7 @@ export class VoiceSession {
   join() {
     this.isWanted = true;
     if (sessions.at(-1) !== this) return;
-    this.#turn?.abort();
+    this.#leave(); // engines let nobody in twice
     this.#turn = new AbortController();
     this.air.follow("joins");
     void this.#enter(this.#turn.signal);
@@ -80,7 +80,10 @@ export class VoiceSession {
   /** Nobody may listen sooner, for the channel that was left says so, nor be heard sooner, for he would not learn of a refusal. */
   async #enter(turn: AbortSignal) {
     const { channel, hear, fail } = this.#user;
+    let isOld = true;
     const pass = ({ type, message }: { type: string; message: unknown }) => {
+      if (type === "onJoinChannelSuccess" || type === "onError") isOld = false;
+      if (isOld && type === "onLeaveChannel") return; // some engines are slow to say so of the channel before
       this.air.hear(type, message);
       hear(type, message);
     };
@@ -100,10 +103,14 @@ export class VoiceSession {
   private rest() {
     if (this !== sessions.at(-1)) return;
     this.air.follow("elsewhere");
+    this.#leave();
+    Agora.destroy().catch(() => {});
+  }
+
+  #leave() {
     if (this.#turn) Agora.leaveChannel().catch(() => {});
     this.#turn?.abort();
     this.#turn = undefined;
-    Agora.destroy().catch(() => {});
   }
 
   #end() {

@@ -55,7 +55,7 @@ export const matching = {
   ask(search: Search) {
     search.asked = now();
     search.told = undefined;
-    if (isPlain) lookForAll();
+    if (isPlain) after(0, lookForAll); // behind the refusal that he is looked for already, which takes back all that he is told
   },
   /** Places that nobody is on his way to. */
   freeIn: (room: Room) => placesIn(room) - comingTo(room).length,

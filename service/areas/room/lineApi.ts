@@ -1,7 +1,9 @@
+import { randomUUID } from "node:crypto";
 import { cut } from "../../../wire/cut";
 import { isVisible } from "../../../wire/isVisible";
 import { castLot } from "../../../wire/lots";
 import type { Line } from "../../../wire/room";
+import { isPlain } from "../../server/plain";
 import type { Wire } from "../../server/Wire";
 import { roomWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
@@ -38,7 +40,7 @@ roomWires.on("joinChannel", (wire, { rid, token }) => {
     if (left.includes(code)) leave(me.uid);
     else loseLine(me.uid, tell);
   });
-  return voiceToken;
+  return isPlain ? `${voiceToken}.${randomUUID()}` : voiceToken; // many services give another one with each question
 });
 
 /** Who speaks, and in which room: only after he came in. */

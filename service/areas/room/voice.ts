@@ -5,7 +5,7 @@ import { rooms } from "./rooms";
 const visitorOf = (channel: string, uid: number) => rooms.all.get(Number(channel))?.visitors.get(uid);
 
 /** The token came with the visitor's own line into this room. */
-const admits = (token: string, channel: string, uid: number) => visitorOf(channel, uid)?.voiceToken === token;
+const admits = (token: string, channel: string, uid: number) => visitorOf(channel, uid)?.voiceToken === token.split(".")[0];
 
 /** Who hears somebody at this moment, whatever his client believes: all, nobody or some. */
 export function hears(channel: string, uid: number, role: 1 | 2): boolean | ReadonlySet<number> {

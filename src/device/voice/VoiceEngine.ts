@@ -68,7 +68,7 @@ export class VoiceEngine {
   }
 
   join(token: string, channel: string, uid: number) {
-    this.#part();
+    this.leave();
     if (channel !== this.#channel) this.stopMusic();
     this.#channel = channel;
     this.#stay = { token, channel, uid };
@@ -77,13 +77,8 @@ export class VoiceEngine {
     this.#updateMicrophone();
   }
 
-  leave() {
-    this.#part();
-    this.stopMusic();
-  }
-
   /** Music plays on: a service that began anew lets nobody in with the old token, but soon with another one. */
-  #part() {
+  leave() {
     if (!this.#stay) return;
     this.#stay = undefined;
     clearTimeout(this.#retry);
@@ -95,6 +90,7 @@ export class VoiceEngine {
 
   destroy() {
     this.leave();
+    this.stopMusic();
     this.#hangUp();
     this.#life.abort();
   }
@@ -145,7 +141,7 @@ export class VoiceEngine {
         this.#link = this.#sender = undefined;
         if (!this.#stay) return;
         const failed = joined ? 0 : failures;
-        if (!failed) this.#tell("onConnectionInterrupted", {});
+        if (!failed) this.#tell("onConnectionInterrupted", { tellsReturn: true });
         this.#retry = setTimeout(() => this.#connect(failed + 1), Math.min(3000, 200 * 2 ** failed));
       },
     });
@@ -162,7 +158,7 @@ export class VoiceEngine {
     }
     if (!error) return;
     this.#tell("onError", { code: codes[error] });
-    this.#part();
+    this.leave();
   }
 
   #updateMicrophone() {

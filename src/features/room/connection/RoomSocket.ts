@@ -68,13 +68,14 @@ export class RoomSocket {
     this.#core.open(); // it takes as long as the service takes to say whether the visitor is welcome
   }
 
-  /** He is. Only the first time: from then on the line looks after itself. */
+  /** He is. Each answer of the room also says where the next line leads: one that stands stays where it is. */
   open(address: string) {
-    if (this.#welcomeAt) return;
-    this.#welcomeAt = Date.now();
     const last = this.#address;
     this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
-    if (!this.#isUnderWay || this.#address !== last) this.#core.open();
+    const hasMoved = this.#address !== last;
+    if (this.#welcomeAt) return void (hasMoved && !this.isIn && this.#core.open());
+    this.#welcomeAt = Date.now();
+    if (hasMoved || !this.#isUnderWay) this.#core.open();
     else if (this.#core.isOpen) this.#join();
   }
 
@@ -125,15 +126,15 @@ export class RoomSocket {
       if (error instanceof SocketClosed) return; // comes back by itself
       this.#core.close();
       if (++this.#refusals > 3) return this.#room.dispose((error as Error).message);
-      after(500, this.#room.life, () => this.#askAgain());
+      after(500, this.#room.life, () => this.#askWay().then(() => this.#welcomeAt && this.#core.open()));
     }
   }
 
   /** Its door may have been locked while he came in. With the password he is let in anew. */
-  async #askAgain() {
+  #askWay(): Sure;
+  async #askWay() {
     await this.#room.loadConfig();
     if (this.#room.needPassword) this.#welcomeAt = 0;
-    else this.#core.open();
   }
 
   /** With what changed on the way here. Whoever has lost his seat or his word would go on talking to nobody. */
@@ -163,6 +164,7 @@ export class RoomSocket {
     if (hasSlept || !heardAt || !this.#welcomeAt || silence < 2000 || now - this.#toldAt < 5000 || this.#isOver()) return;
     this.#toldAt = now;
     Toast.show(R.string("room_voice_lost"));
+    this.#askWay(); // the room may have moved
   }
 
   /** Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. */

@@ -77,20 +77,17 @@ export class RoomVoice {
     return { name: `${rid}`, token: this.#token, profile: 1, isLoud: true, prepare } as const;
   }
 
-  /**
-   * With the token that the room's line brought. It is another one when the service has begun anew: then the old one opens
-   * nothing any more.
-   */
+  /** With the token that the room's line brought. Some services give another one to each line: a channel that stands needs none. */
   join(token: string) {
     const { life, events } = this.#room;
-    if (this.#token && this.clientRole === 2) this.#seat.isFound = true; // or he got it while his line was broken
-    if ((token === this.#token && !this.isShut) || life.aborted) return;
-    if (!this.#token) {
+    if (!token || life.aborted) return;
+    const isFirst = !this.#token;
+    this.#token = token;
+    if (isFirst) {
       events.emit("room.joined");
       eventCenter.emit("room.joined");
-    }
-    this.#token = token;
-    this.#session.join();
+    } else if (this.clientRole === 2) this.#seat.isFound = true; // or he got it while his line was broken
+    if (isFirst || this.isShut) this.#session.join();
   }
 
   /** Before the visitor comes in. A seat that waited for him does not open his microphone again. */
@@ -151,9 +148,9 @@ export class RoomVoice {
     runInAction(() => (this.isShut = isShut));
   }
 
-  #lose(text: "room_no_voice" | "room_voice_lost") {
+  #lose(text: "room_no_voice" | "room_voice_lost", isShut = true) {
     if (!this.isShut) Toast.show(R.string(text));
-    this.#setShut(true);
+    this.#setShut(isShut);
   }
 
   #hear(type: string, message: unknown) {
@@ -165,7 +162,7 @@ export class RoomVoice {
       this.#setShut(false);
       this.follow();
     } else if (type === "onLeaveChannel") this.#setShut(true);
-    else if (type === "onConnectionInterrupted") this.#lose("room_voice_lost");
+    else if (type === "onConnectionInterrupted") this.#lose("room_voice_lost", !this.joined);
     else if (type === "onMicrophoneWithheld") this.#explain();
     else if (isMicrophoneSilent(type, toInt(code))) mayRecord();
     else if (type === "onError") this.#fail(toInt(code));

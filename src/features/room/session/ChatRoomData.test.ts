@@ -27,6 +27,8 @@ const pass = (step: string) => (held.has(step) ? new Promise<void>((go) => gates
 
 let server: WebSocketServer;
 let refusal = "";
+/** Each line brings another one. */
+let tokens = 0;
 let isReachable = true;
 /** The room's chat. What is written there breaks the line of its writer, before he is answered. */
 let written: object[] = [];
@@ -42,15 +44,9 @@ const push = (data: object) => {
   for (const client of server.clients) client.send(encode({ content: { name: "room.refersh", data } }));
 };
 
-beforeAll(async () => {
-  const window = new EventTarget();
-  vi.stubGlobal("WebSocket", WebSocket);
-  vi.stubGlobal("navigator", { onLine: true });
-  vi.stubGlobal("addEventListener", window.addEventListener.bind(window));
-  await Config.init();
-  await Session.setValues({ uid: 5, token: "t" });
-  server = new WebSocketServer({ port: 0 });
-  server.on("connection", (socket) =>
+function serve() {
+  const server = new WebSocketServer({ port: 0 });
+  return server.on("connection", (socket) =>
     socket.on("message", async (text) => {
       const { op, index, data } = JSON.parse(`${text}`);
       if (op === "getHistoryMessages")
@@ -61,9 +57,19 @@ beforeAll(async () => {
       }
       if (op !== "joinChannel") return;
       await pass("join");
-      socket.send(encode(refusal ? { i: index, s: false, msg: refusal } : { i: index, s: true, data: "voice" }));
+      socket.send(encode(refusal ? { i: index, s: false, msg: refusal } : { i: index, s: true, data: `voice${++tokens}` }));
     }),
   );
+}
+
+beforeAll(async () => {
+  const window = new EventTarget();
+  vi.stubGlobal("WebSocket", WebSocket);
+  vi.stubGlobal("navigator", { onLine: true });
+  vi.stubGlobal("addEventListener", window.addEventListener.bind(window));
+  await Config.init();
+  await Session.setValues({ uid: 5, token: "t" });
+  server = serve();
   const order = (name: string) => async (argument: unknown) => {
     engine.push(typeof argument === "object" ? name : `${name} ${argument}`);
     if (name === "joinChannel") {
@@ -296,7 +302,7 @@ test("without a line the button turns what its owner wants, and he reads that he
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
   await room.voice.toggle();
-  tell({ type: "onConnectionInterrupted" });
+  tell({ type: "onConnectionInterrupted", message: { tellsReturn: true } });
   const states = [room.voice.state];
   for (let taps = 0; taps < 3; taps++) {
     await room.voice.toggle();
@@ -374,6 +380,33 @@ test("a call takes the engine, and the room gets it back with the role and the m
   expect(voiceOrders()).toEqual(["muteLocalAudioStream true", "setClientRole 1", "joinChannel", "muteLocalAudioStream true"]);
 });
 
+test("a blink of the room's line leaves his voice alone; a channel that is lost is left, and joined anew", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.isOpen);
+  engine.length = 0;
+  const blink = async () => {
+    for (const client of server.clients) client.terminate();
+    await vi.waitUntil(() => !room.socket.isIn);
+    await vi.waitUntil(() => room.socket.isIn);
+  };
+  await blink();
+  expect([voiceOrders(), room.voice.isOpen, said()]).toEqual([[], true, [heard]]);
+  tell({ type: "onLeaveChannel" });
+  await blink();
+  await vi.waitUntil(() => room.voice.isOpen);
+  expect(engine.filter((order) => /^(leave|join)/.test(order))).toEqual(["leaveChannel undefined", "joinChannel"]);
+});
+
+test("whose room moves to another server while he is there is led to it", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  const old = server;
+  server = serve();
+  old.close();
+  for (const client of old.clients) client.terminate();
+  await vi.waitUntil(() => server.clients.size > 0 && room.socket.isIn);
+});
+
 /** Comes in, or comes back, and has a seat from the moment when the room lets him in. */
 async function arrive(isChosen: boolean, wasIn: boolean) {
   const room = ChatRoomData.enter(7, { isChosen });
@@ -446,7 +479,7 @@ test.each([
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
-  tell({ type, message: { isWithheld: true } });
+  tell({ type, message: { isWithheld: true, tellsReturn: true } });
   expect(room.voice.state).toBe("unheard");
   tell({ type: end, message: { isWithheld: false } });
   expect(room.voice.state).toBe("heard");
