@@ -25,7 +25,7 @@ test("an order is followed above both chats, and moves no line that somebody rea
   const gifts = [{ gid: 1, num: 2, price: 1000, name: "玫瑰" }];
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, version: 1, gifts });
   await offers(hers, "加送礼物");
-  await offers(his, "「阿柚」发起了邀约，未支付，点击查看"); // when it was sent
+  await offers(his, "「阿柚」发起了邀约，点击查看");
   await offers(his, "「阿柚」已支付20元");
   await tap(his, "确认");
   await tap(hers, "完成");
@@ -62,7 +62,8 @@ test("both read that an order is not paid yet, also on the phone of somebody sim
   await expect(his.getByRole("button", { name: "拒绝", exact: true })).toHaveCount(0); // no money to give back
   await tap(his, "确认");
   await expect(hers.getByText("未支付，等对方开始")).toBeVisible();
-  await hers.getByRole("button", { name: "「阿柚」发起了邀约，未支付，点击查看" }).tap();
+  await service.call("clock", { shift: 30_000 });
+  await hers.getByRole("button", { name: "「阿柚」还没有支付，点击查看" }).tap();
   await expect(hers.getByText("未支付，等对方开始").last()).toBeVisible();
 
   await service.call("booking", order); // what is paid matters more

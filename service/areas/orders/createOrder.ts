@@ -1,5 +1,6 @@
 import type { OrderGift, OrderPlace } from "../../../wire/orders";
 import { type Account, accounts, isSilenced } from "../../world/accounts";
+import { alarms } from "../../world/alarms";
 import { seconds } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
@@ -8,6 +9,7 @@ import { takesOrders } from "../companions/offers";
 import { moveOrder } from "./moveOrder";
 import { findOrder, isSeenBy, keepOrder, type Order, ordersBetween, ordersOf } from "./orders";
 import { isOpen, silence } from "./silence";
+import { tellPayment } from "./tellInChat";
 import { tellOf } from "./tellOf";
 
 /** What a buyer wants of a companion. The service alone says what it costs. */
@@ -76,6 +78,13 @@ function checkEarnest(buyer: Account, companion: Account, at: number) {
   if (all.length >= mostIdle.altogether) throw new Refusal("你发了太多邀约，请先支付之前的，或稍后再试");
 }
 
+/** Most pay a moment after they have ordered: only who takes longer is told of as one who has not. In milliseconds. */
+const patience = 30_000;
+const unpaid = alarms<number>("unpaidOrders", (id) => {
+  const order = findOrder(id);
+  if (order && !order.isPaid && isOpen(order.state)) tellPayment(order);
+});
+
 /** What somebody wishes, with its price, if that can be ordered. */
 function orderFor(buyer: Account, companion: Account, way: Way, wish: OrderWish): Omit<Order, "id"> {
   const { num = 1, version = 0, gifts = [], desc = "", place = null, isGiven = false } = wish;
@@ -109,6 +118,7 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
   const order = keepOrder({ ...wanted, ...(changed && { id: changed.id }) });
   silence.watch(order);
   tellOf(order, isNews);
+  if (isNews && !order.isPaid && isSeenBy("companion", order)) unpaid.set(order.id, patience);
   return order;
 }
 

@@ -288,17 +288,21 @@ test("above their chat both see what matters most: held money, then a rating, th
   expect(await seen()).toEqual([unpaid, undefined]); // he does not know of it yet
 });
 
-test("a companion reads that an order is not paid, and when it is", async () => {
+test("a companion reads that an order is not paid once its buyer has had time for it, and when it is", async () => {
   const { ann, ben, pay } = couple();
   Object.assign(ann.me, { name: "阿柚" });
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: string };
-  pay(Number(id));
-  const lines = told.mock.calls.flatMap(([from, , content]) =>
-    from === ann.me.uid && typeof content === "object" ? content.content : [],
-  );
-  expect(lines).toEqual(["「阿柚」发起了邀约，未支付，点击查看", "「阿柚」已支付33元"]);
+  const order = async () => Number(((await asking(ann)("order/create?version=1", wish)) as { id: string }).id);
+  const lines = () =>
+    told.mock.calls.flatMap(([from, , content]) => (from === ann.me.uid && typeof content === "object" ? content.content : []));
+  pay(await order());
+  const late = await order();
+  shiftClock(30_000);
+  await vi.waitFor(() => expect(lines()).toHaveLength(4));
+  pay(late);
+  const [sent, paid] = ["「阿柚」发起了邀约，点击查看", "「阿柚」已支付33元"];
+  expect(lines()).toEqual([sent, paid, sent, "「阿柚」还没有支付，点击查看", paid]);
 });
 
 test("what a list says is what the cheapest way costs", async () => {

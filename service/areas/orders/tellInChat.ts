@@ -20,13 +20,11 @@ interface Facts {
   sum: string;
   /** "：" and why, if somebody said so. */
   why: string;
-  /** Its companion hears of it before he can count on any money. */
-  isUnpaid: boolean;
 }
 
 /** Both read the same line, so it names who has done it. That he would begin, its companion asks in his own words. */
 const lines: Record<Exclude<OrderState, "service_god">, (facts: Facts) => string> = {
-  sent: ({ buyer, isUnpaid }) => `${buyer}发起了邀约${isUnpaid ? "，未支付" : ""}，点击查看`,
+  sent: ({ buyer }) => `${buyer}发起了邀约，点击查看`,
   accept: ({ companion }) => `${companion}接受了邀约`,
   reject: ({ companion, why, sum }) => `${companion}拒绝了邀约${why}${sum && `，${sum}已退回`}`,
   cancel: ({ buyer, why, sum }) => `${buyer}取消了邀约${why}${sum && `，${sum}已退回`}`,
@@ -49,7 +47,6 @@ function factsOf({ buyer, companion, way, reason, money, isPaid }: Order): Facts
     companion: quoted(accounts.get(companion)?.name),
     skill: skills.get(skillOf(way))?.name ?? "",
     sum: isPaid && money > 0 ? `${money / 100}元` : "",
-    isUnpaid: !isPaid && money > 0,
     why: reason && `：${quoted(reason.split(":").filter(Boolean).join("，"))}`,
   };
 }
@@ -88,10 +85,10 @@ export function tellInChat(order: Order, rated?: { by: OrderSide; stars: number 
   }
 }
 
-/** Its companion has read that it was not. */
+/** Whether its companion can count on its money: he has heard of it before. */
 export function tellPayment(order: Order) {
   const { buyer, sum } = factsOf(order);
-  say(order, "buyer", `${buyer}已支付${sum}`);
+  say(order, "buyer", order.isPaid ? `${buyer}已支付${sum}` : `${buyer}还没有支付，点击查看`);
 }
 
 /** Whoever can still say something reads until when: in the chat, or from the house once the two have parted. */
