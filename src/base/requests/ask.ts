@@ -6,6 +6,7 @@ import { Session } from "../session/Session";
 import type { Asking, FormOf, Question } from "./Question";
 import { type Form, written } from "./written";
 import { Xhr } from "./Xhr";
+import { XhrError } from "./XhrError";
 
 /** The login ended while we asked. The login sheet opens by itself, with the service's words, so nobody else says them. */
 export class LoginEnded extends Error {}
@@ -38,7 +39,7 @@ export async function askWhole<At extends FreePath, InAddress extends keyof Form
   } catch (cause) {
     throw isOver() && !(cause instanceof LoginEnded) ? new LoginEnded("", { cause }) : cause;
   }
-  throw new LoginEnded();
+  throw new LoginEnded("", { cause: new XhrError("Unknown") }); // it was done, but nobody who wanted it has read so
 }
 
 async function send<At extends Path>(

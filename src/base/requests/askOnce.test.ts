@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { Config } from "../phone/Config";
 import { Session } from "../session/Session";
 import { LoginEnded } from "./ask";
-import { askOnce } from "./askOnce";
+import { askOnce, findUnsure } from "./askOnce";
 
 const service = vi.hoisted(() => ({ knowsOnce: true }));
 vi.mock("../deployment", async (original) => Object.assign(service, { ...(await original<object>()), knowsOnce: true }));
@@ -30,6 +30,17 @@ test("what one account wanted is never asked for by the next one on this phone",
   await Session.setValues({ uid: 7, token: "third" });
   present().catch(() => {});
   expect(asked).toMatchObject([{ token: "first" }, { token: "third", once: asked[0]?.once }]);
+});
+
+test("what was done for a login that has ended is asked about at the next one: nobody has read of it", async () => {
+  await Session.setValues({ uid: 7, token: "first" });
+  vi.spyOn(globalThis, "fetch").mockImplementation(async () => {
+    Session.logout();
+    return Response.json({ success: true });
+  });
+  await expect(askOnce("account/present", { id: 2, num: 1, targetId: 9 }, { about: "a present" })).rejects.toThrow(LoginEnded);
+  await Session.setValues({ uid: 7, token: "second" });
+  expect(findUnsure("account/present", "a present")).toBeDefined();
 });
 
 test("where no service knows the word, each call sends one request", async () => {
