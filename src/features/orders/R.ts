@@ -42,6 +42,7 @@ export const R = new Resources({
     order_immediately: "立即邀约",
     order_will_finished_are_you_sure: "订单将自动完成且对方将立即收到邀约金额，确定要送单吗？",
     has_pay_order_complete: "已成功送单",
+    order_paid: "邀约已支付",
     order_paid_before: "刚才那一单已经支付成功，没有重复扣款。要再下一单吗？",
     order_enough: "不用了",
     order_another: "再下一单",

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
 import type { Order } from "../../../kit/orders/Order";
 import * as orders from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -25,10 +26,10 @@ const offer: api.Offer = {
   earlier: { cid: 22, num: 5, text: "老地方", begin: 0, place: undefined },
 };
 
-async function form(wish: Partial<OrderWish>, close = () => {}) {
+async function form(wish: Partial<OrderWish>, close = () => {}, life = new AbortController().signal) {
   vi.spyOn(DataRepository, "sync").mockImplementation(async () => {});
   vi.spyOn(api, "loadOffer").mockResolvedValue(offer);
-  const entry = { args: { uid: 9, ...wish }, life: new AbortController().signal, close };
+  const entry = { args: { uid: 9, ...wish }, life, close };
   const model = new OrderModel(entry as unknown as Entry<OrderWish>);
   await vi.waitFor(() => expect(model.choice).toBeDefined());
   return model;
@@ -62,4 +63,20 @@ test("an order that was paid without an answer is not made and paid a second tim
   await submit.run();
   expect(close).toHaveBeenCalled();
   expect(send).toHaveBeenCalledOnce();
+});
+
+test("who has left the form while he paid is told, and asked before he pays for another order", async () => {
+  vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: 4, money: 3000, isPaid: false });
+  vi.spyOn(orders, "loadOrder").mockResolvedValue({ isPaid: true } as Order);
+  const [show, ask] = [vi.spyOn(Toast, "show").mockReturnValue(), vi.spyOn(ConfirmDialog, "show").mockClear()];
+  const page = new AbortController();
+  vi.spyOn(stack, "push").mockImplementation((async () => {
+    page.abort();
+    return true;
+  }) as never);
+  await (await form({ uid: 8 }, undefined, page.signal)).submit.run();
+  expect(show).toHaveBeenCalledWith("邀约已支付");
+  expect(ask).not.toHaveBeenCalled();
+  await (await form({ uid: 8 })).submit.run();
+  expect(ask).toHaveBeenCalledOnce();
 });

@@ -187,15 +187,17 @@ export class OrderModel {
     return payWithFallback(purchaseOf(order, this.isGiven), balance >= order.money, this.#entry.life);
   }
 
-  /** The page goes, whatever lies over it by now. */
+  /** The page goes, whatever lies over it by now. Who has left it is told, and asked if he then orders the same. */
   #finish() {
-    lastOrder.forget();
     const { args, life, close } = this.#entry;
+    if (!life.aborted) lastOrder.forget(this.#to);
     const { name: title = "" } = this.offer.value ?? {};
     if (this.isGiven) {
       Toast.show(R.string("has_pay_order_complete"));
       eventCenter.emit("Order.Give.Success");
-    } else if (!life.aborted) {
+    } else if (life.aborted) {
+      Toast.show(R.string("order_paid"));
+    } else {
       getManager("chat").openUserChatScreen({ type: "private", targetId: args.uid, title });
     }
     close();

@@ -3,10 +3,12 @@ import { getManager } from "../../../base/managers";
 import { toInt } from "../../../base/read";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
+import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { loadOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
 import type { Bill } from "../register";
 import { purchaseOf } from "./purchaseOf";
 
@@ -31,7 +33,9 @@ export class FirstPayModel {
         return;
       }
       const purchase = purchaseOf({ id: args.id, money: order.money }, args.isGiven);
-      close(await getManager("pay").pay({ ...purchase, way: this.way }, life));
+      const isPaid = await getManager("pay").pay({ ...purchase, way: this.way }, life);
+      if (isPaid && life.aborted) Toast.show(R.string("order_paid")); // nobody else tells who has left
+      close(isPaid);
     });
     makeAutoObservable(this, { order: false, pay: false, bill: false }, { autoBind: true });
   }
