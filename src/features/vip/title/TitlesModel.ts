@@ -71,7 +71,7 @@ function pay(offer: TitleOffer, life: AbortSignal): Sure<boolean> {
   const params = { level, num: months, tid: id, cid, ctype: countType ?? "", duction_money: off };
   const paysAlone = cid > 0 && countType === "title" && count >= months;
   const due = paysAlone ? 0 : titlePrice(price, off, isHeld) * 100;
-  const purchase: Purchase = { type: "title", money: price, due, params, about: `title ${id}` };
+  const purchase: Purchase = { type: "title", money: price, due, params, about: `title ${level}` };
   if (isInStore()) return getManager("pay").pay({ ...purchase, way: "iap", productId: `com.qo.vrk.vip.${level}` }, life);
   if (paysAlone) return getManager("pay").pay({ ...purchase, way: "available" }, life);
   return payWithFallback(purchase, cid > 0 && countType === "coupon" && count > 0, life);
