@@ -3,7 +3,7 @@ import { knowsOnce } from "../deployment";
 import { Session } from "../session/Session";
 import { askWhole, LoginEnded, type Whole } from "./ask";
 import type { FormOf, Question } from "./Question";
-import { unsure } from "./unsure";
+import { type Spending, unsure } from "./unsure";
 import { isLost } from "./XhrError";
 
 /** A try of it got lost, and none since has had an answer. */
@@ -33,7 +33,7 @@ export async function askTwice<At extends OncePath>(
 interface Wish<At extends OncePath> {
   /** Tells what is the same, where a form may change meanwhile. */
   about?: string | undefined;
-  cents?: number;
+  spent?: Spending;
   query?: Partial<FormOf<At>>;
 }
 
@@ -41,13 +41,13 @@ interface Wish<At extends OncePath> {
 export async function askOnce<At extends OncePath>(
   path: At,
   form: FormOf<At>,
-  { about = JSON.stringify(form), cents, query }: Wish<At> = {},
+  { about = JSON.stringify(form), spent, query }: Wish<At> = {},
 ): Promise<Whole<At>> {
   const { uid } = Session;
-  const once = unsure.begin(unsure.nameOf(path, about), uid, cents);
+  const once = unsure.begin(unsure.nameOf(path, about), uid, spent);
   try {
     const answer = await askTwice(path, form, query, once);
-    unsure.forget(once, uid);
+    unsure.settle(once, uid);
     return answer;
   } catch (error) {
     if (isLost(error instanceof LoginEnded ? error.cause : error)) unsure.lose(once);

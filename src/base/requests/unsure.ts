@@ -1,17 +1,32 @@
+import type { CashFrom } from "../../../wire/earnings";
 import { Config, setting } from "../phone/Config";
-import { fromJson, toInt, toItems, toText } from "../read";
+import { fromJson, toList } from "../read";
 import { Session } from "../session/Session";
 import { md5 } from "./md5";
 
-/** A request that costs something, and whose answer has not come. */
+/** How the statement tells of it, as far as who asked knows. All sums in whole cents. */
+export interface Spending {
+  /** Withdrawals are told apart by the income that they come from. */
+  op: "consume" | "pay" | CashFrom;
+  cents: number;
+  /** Before a coupon: some services write that down, others what was due. */
+  price?: number;
+  /** One that waits for its sender may stand among the locked ones alone. */
+  isEnvelope?: boolean;
+  /** Paid with another app, which takes its time. */
+  isOutside?: boolean;
+}
+
+/** A request that costs something. */
 export interface Try {
   wish: string;
   /** The word that the service may know it by: it does each once. */
   once: string;
   /** When it was sent for the first time, in milliseconds by this phone's clock. */
   at: number;
-  /** What it took from the account, as far as who asked knows. */
-  cents: number;
+  spent?: Spending | undefined;
+  /** When its answer came. Kept for its line in the statement, which is no lost try's. */
+  done?: number;
 }
 
 const triesOf = (uid: number) => setting(`requests.unsure:${uid}`, { of: "phone", secret: false });
@@ -19,15 +34,13 @@ const triesOf = (uid: number) => setting(`requests.unsure:${uid}`, { of: "phone"
 const patience = 600_000;
 const most = 20;
 
-const readTry = ({ wish, once, at, cents }: Record<string, unknown>): Try => ({
-  wish: toText(wish),
-  once: toText(once),
-  at: toInt(at),
-  cents: toInt(cents),
-});
+const isLeft = ({ done }: Try) => !done;
 const read = (uid: number) =>
-  toItems(fromJson(Config.get(triesOf(uid))), readTry).filter(({ at }) => Math.abs(Date.now() - at) < patience);
-const write = (uid: number, tries: Try[]) => Config.set(triesOf(uid), JSON.stringify(tries.slice(-most)));
+  (toList(fromJson(Config.get(triesOf(uid)))) as Try[]).filter(({ at }) => Math.abs(Date.now() - at) < patience);
+const write = (uid: number, tries: Try[]) => {
+  const [left, done] = [tries.filter(isLeft), tries.filter((one) => !isLeft(one))];
+  return Config.set(triesOf(uid), JSON.stringify([...done.slice(-most), ...left.slice(-most)]));
+};
 
 /** The words whose answers this page still waits for. After a new start all that was left counts as lost. */
 const underway = new Set<string>();
@@ -39,21 +52,32 @@ const underway = new Set<string>();
 export const unsure = {
   nameOf: (path: string, about: string) => md5(`${path} ${about}`),
   /** A lost try of it. One that still has its answer to come is passed over: the same gift twice at a time is two gifts. */
-  find: (wish: string, uid = Session.uid) => read(uid).find((one) => one.wish === wish && !underway.has(one.once)),
+  find: (wish: string, uid = Session.uid) => read(uid).find((one) => one.wish === wish && isLeft(one) && !underway.has(one.once)),
+  /** What else may stand in the statement. */
+  besides: (wish: string) => read(Session.uid).filter((one) => one.wish !== wish || !isLeft(one)),
   /** Takes up a lost try of the same, or begins a new one. Gives its word. */
-  begin(wish: string, uid: number, cents = 0): string {
+  begin(wish: string, uid: number, spent?: Spending): string {
     const last = unsure.find(wish, uid);
     const once = last?.once ?? crypto.randomUUID();
     underway.add(once);
-    if (!last) write(uid, [...read(uid), { wish, once, at: Date.now(), cents }]); // nobody waits for the disk: the login could change before the request leaves
+    if (!last) write(uid, [...read(uid), { wish, once, at: Date.now(), spent }]); // nobody waits for the disk: the login could change before the request leaves
     return once;
   },
   lose: (once: string) => void underway.delete(once),
+  /** It was not done, or costs nothing. */
   forget(once: string, uid = Session.uid) {
     underway.delete(once);
     write(
       uid,
       read(uid).filter((one) => one.once !== once),
+    );
+  },
+  /** It was done, and its user knows. */
+  settle(once: string, uid = Session.uid) {
+    underway.delete(once);
+    write(
+      uid,
+      read(uid).flatMap((one) => (one.once !== once ? one : one.spent ? { ...one, done: Date.now() } : [])),
     );
   },
 };

@@ -9,16 +9,16 @@ import { findSpent } from "./lost/spentApi";
 import { openOrders } from "./openOrders";
 
 vi.mock("./checkPayments", () => ({ checkPayments: vi.fn() }));
-vi.mock("./lost/spentApi", () => ({ findSpent: vi.fn(), spendingOf: vi.fn() }));
+vi.mock("./lost/spentApi", () => ({ findSpent: vi.fn() }));
 
 test("whose page has gone while he paid is told what came of it, once, and nobody else is", async () => {
   await Config.init();
   const account = vi.spyOn(Session, "uid", "get").mockReturnValue(7);
   vi.useFakeTimers();
-  vi.mocked(findSpent).mockResolvedValue({ title: "奶茶", cents: 600, dateline: 1 });
+  vi.mocked(findSpent).mockResolvedValue({ ops: ["consume"], title: "奶茶", cents: 600, dateline: 1, isUnsure: false });
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   const purchase = { type: "package", money: 600, about: "a gift" };
-  unsure.lose(unsure.begin(openOrders.wishOf(purchase), 7, 600));
+  unsure.lose(unsure.begin(openOrders.wishOf(purchase), 7));
   const look = async (uid: number) => {
     const told = checkLeft(purchase);
     account.mockReturnValue(uid);

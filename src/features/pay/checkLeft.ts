@@ -7,7 +7,7 @@ import { Toast } from "../../kit/dialogs/Toast";
 import type { Sure } from "../../toolkit/Sure";
 import { sleep } from "../../toolkit/timers";
 import { checkPayments } from "./checkPayments";
-import { findSpent, spendingOf } from "./lost/spentApi";
+import { findSpent } from "./lost/spentApi";
 import { openOrders } from "./openOrders";
 import { R } from "./R";
 
@@ -26,8 +26,8 @@ export async function checkLeft(purchase: Purchase) {
   if (uid === Session.uid) await checkPayments();
   const last = unsure.find(openOrders.wishOf(purchase), uid);
   if (!last || uid !== Session.uid) return;
-  const line = await findSpent(last, spendingOf(purchase, true), new AbortController().signal).catch(() => undefined);
-  if (!line || uid !== Session.uid) return;
-  unsure.forget(last.once);
+  const line = await findSpent(last, new AbortController().signal).catch(() => undefined);
+  if (!line || line.isUnsure || uid !== Session.uid) return;
+  unsure.settle(last.once);
   Toast.show(R.string("paid_meanwhile"));
 }

@@ -41,12 +41,12 @@ test("whoever chooses the balance for what it may not pay for reads why, and pay
 });
 
 test("whoever may have paid from his balance is asked before he pays the same with another app", async () => {
-  const last = { wish: "", once: "a word", at: 0, cents: 600 };
+  const last = { wish: "", once: "a word", at: 0 };
   vi.mocked(mayBePaid).mockReturnValueOnce(last);
   vi.mocked(askAgain).mockResolvedValueOnce("done");
   const wish = { type: "chat-gift", money: 600, about: "a gift", way: "ali" };
   expect(await pay(wish, new AbortController().signal)).toBe(true);
-  expect(askAgain).toHaveBeenCalledWith(last, expect.anything(), expect.anything());
+  expect(askAgain).toHaveBeenCalledWith(last, expect.anything());
   expect(payOutside).not.toHaveBeenCalled();
 });
 

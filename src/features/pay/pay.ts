@@ -15,7 +15,6 @@ import { checkLeft } from "./checkLeft";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
 import { askAgain } from "./lost/askAgain";
-import { spendingOf } from "./lost/spentApi";
 import { openOrders } from "./openOrders";
 import { mayBePaid, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
@@ -46,7 +45,7 @@ function wantsAnother(purchase: Purchase) {
 async function askBefore({ way = "available", orChoose: _, ...purchase }: Purchase, life: AbortSignal) {
   const byBalance = knowsOnce && way === "available" ? undefined : mayBePaid(purchase);
   const last = byBalance ?? unsure.find(openOrders.wishOf(purchase));
-  return last && askAgain(last, spendingOf(purchase, !byBalance), life);
+  return last && askAgain(last, life);
 }
 
 /**

@@ -3,7 +3,7 @@ import { toBool, toInt, toMap, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 import { askOnce, findUnsure } from "../../base/requests/askOnce";
 import { isRefusal, XhrError } from "../../base/requests/XhrError";
-import { dueOf } from "../../kit/pay/dueOf";
+import { spendingOf } from "./lost/spendingOf";
 import { openOrders } from "./openOrders";
 
 /** What is bought, as the service is told of it. */
@@ -15,7 +15,7 @@ export const mayBePaid = ({ about }: Purchase) => (about === undefined ? undefin
 /** From the balance. Gives whether it is paid, and the payment's number. `isEarlier`: nothing was bought but what a tap before this one had paid. */
 export async function payByBalance(purchase: Purchase) {
   const isAgain = mayBePaid(purchase) !== undefined;
-  const wish = { about: purchase.about, cents: dueOf(purchase) };
+  const wish = { about: purchase.about, spent: spendingOf(purchase, false) };
   const { data, paied, known } = await askOnce("pay/create", { platform: "available", ...formOf(purchase) }, wish);
   return { isPaid: toBool(paied), id: toInt(toMap(data).id), isEarlier: isAgain && toBool(known) };
 }

@@ -4,7 +4,6 @@ import { isRefusal } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
-import { dueOf } from "../../kit/pay/dueOf";
 import { PayWebview } from "../../link/PayWebview";
 import { untilBack } from "../../link/untilBack";
 import { stack } from "../../toolkit/stack";
@@ -12,7 +11,8 @@ import { withinTap } from "../../toolkit/withinTap";
 import { completed, learnNumber, type Payment } from "./completed";
 import { confirm } from "./confirm";
 import { firstOf } from "./firstOf";
-import { findSpent, spendingOf } from "./lost/spentApi";
+import { spendingOf } from "./lost/spendingOf";
+import { findSpent } from "./lost/spentApi";
 import { openOrders } from "./openOrders";
 import { askToken, closeOrder } from "./payApi";
 import { R } from "./R";
@@ -50,7 +50,7 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
   let isEarlier = true;
   /** An order without a number cannot be asked for after a new start: only the statement tells then whether it was paid. */
   const nameless = { once: "", uid: Session.uid };
-  const forget = () => nameless.once && unsure.forget(nameless.once, nameless.uid);
+  const spent = spendingOf(purchase, true);
   try {
     for (;;) {
       loading.show({ message: R.string("string_loading") });
@@ -59,22 +59,22 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
       order = id;
       if (id) openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
       if (token) isEarlier = false;
-      const begun = { at: Date.now(), cents: dueOf(purchase) };
-      const isBooked = () => findSpent(begun, spendingOf(purchase, true), life).then(Boolean, () => false);
+      const begun = { wish, at: Date.now(), spent };
+      const isBooked = () => findSpent(begun, life).then(Boolean, () => false);
       const payment = { id, isKept: id > 0, isBooked };
       learnNumber(payment, life);
       const onOpened = () => {
         loading.close();
-        if (!id) nameless.once ||= unsure.begin(wish, nameless.uid, dueOf(purchase));
+        if (!id) nameless.once ||= unsure.begin(wish, nameless.uid, spent);
       };
       const next = token ? await visit({ token, way, payment, onOpened }, loading, life) : "news";
       if (!(await settle(payment, next, loading, life))) continue;
-      forget();
+      if (nameless.once) unsure.settle(nameless.once, nameless.uid);
       return isEarlier;
     }
   } catch (error) {
-    if (isRefusal(error)) forget();
-    else unsure.lose(nameless.once);
+    if (!isRefusal(error)) unsure.lose(nameless.once);
+    else if (nameless.once) unsure.forget(nameless.once, nameless.uid);
     throw error;
   } finally {
     if (!life.aborted) PayWebview.close().catch(reportError); // whoever left our page may still be paying

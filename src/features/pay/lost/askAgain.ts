@@ -4,17 +4,18 @@ import { priceText } from "../../../base/words/figures";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { R } from "../R";
-import { findSpent, type Spending } from "./spentApi";
+import { findSpent } from "./spentApi";
 
 /** "yes": he wants another one. "done": the lost try has come through, and will do. */
 export type Choice = "yes" | "done" | "no";
 
 /** Nothing where the statement cannot tell: what costs nothing stands in none. */
-async function lookUp(last: Try, spending: Spending, life: AbortSignal) {
-  if (!last.cents) return undefined;
-  const look = () => findSpent(last, spending, life);
+async function lookUp(last: Try, life: AbortSignal) {
+  if (!last.spent?.cents) return undefined;
+  const look = () => findSpent(last, life);
   try {
-    return { line: await new DialogLoadingController().during(R.string("string_loading"), look) };
+    const line = await new DialogLoadingController().during(R.string("string_loading"), look);
+    return line?.isUnsure ? undefined : { line };
   } catch {
     return undefined;
   }
@@ -24,18 +25,19 @@ async function lookUp(last: Try, spending: Spending, life: AbortSignal) {
  * For who wants the same again after a lost answer: tells what the statement says of that one, and lets him choose.
  * Gives nothing where no question is needed: the service has not done it, or does it once.
  */
-export async function askAgain(last: Try, spending: Spending, life: AbortSignal): Promise<Choice | undefined> {
-  const known = await lookUp(last, spending, life);
+export async function askAgain(last: Try, life: AbortSignal): Promise<Choice | undefined> {
+  const known = await lookUp(last, life);
   if (life.aborted) return "no";
   const { line } = known ?? {};
   if (!line && knowsOnce) return undefined;
-  const act = R.string(spending.op === "cash" ? "act_withdraw" : "act_pay");
+  const { op, cents = 0 } = last.spent ?? {};
+  const act = R.string(op?.startsWith("cash") ? "act_withdraw" : "act_pay");
   const text = line
     ? R.string("lost_done", act, line.title, priceText(line.cents))
-    : R.string(known ? "lost_unseen" : "lost_unsure", act, priceText(last.cents));
+    : R.string(known ? "lost_unseen" : "lost_unsure", act, priceText(cents));
   const buttons = { negative: R.string("paid_enough"), positive: R.string("paid_again", act) };
   const isYes = await ConfirmDialog.show({ text, ...buttons, life });
   if (life.aborted || (!isYes && !line)) return "no";
-  unsure.forget(last.once); // what he wants now is another one
+  unsure[line ? "settle" : "forget"](last.once); // what he wants now is another one
   return isYes ? "yes" : "done";
 }

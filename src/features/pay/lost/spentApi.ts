@@ -1,55 +1,72 @@
+import type { CashFrom } from "../../../../wire/earnings";
 import type { Bill } from "../../../../wire/pay";
 import type { Sent } from "../../../../wire/replies";
-import type { Purchase } from "../../../base/managers";
-import { toInt, toItems, toText } from "../../../base/read";
+import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
-import type { Try } from "../../../base/requests/unsure";
+import { type Try, unsure } from "../../../base/requests/unsure";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import { loadPackets } from "../statement/statementApi";
 
-export interface Spending {
-  op: "consume" | "cash" | "pay";
-  /** In whole cents, before a coupon: some services write that down, others what was due. */
-  price?: number;
-  /** One that waits for its sender may stand among the locked ones alone. */
-  isEnvelope?: boolean;
-  /** Paid with another app, which takes its time. */
-  isOutside?: boolean;
+interface Line {
+  /** What it may tell of. */
+  ops: string[];
+  title: string;
+  cents: number;
+  dateline: number;
 }
-
-/** How the statement tells of what is bought. */
-export const spendingOf = ({ type, money }: Purchase, isOutside: boolean): Spending => ({
-  op: type === "recharge" ? "pay" : "consume",
-  price: money,
-  isEnvelope: type === "chat-package",
-  isOutside,
-});
+type Spent = Pick<Try, "wish" | "at" | "done" | "spent">;
 
 /** In seconds, from the try on: a service may be slow. Later ones of the same price are for somebody else. */
 const [earliest, latest] = [-2, 60];
 
-async function loadSpent(op: Spending["op"], signal: AbortSignal) {
-  const sent = (await ask("account/money/", { query: { type: "all", v: 1, page: 1 }, signal })) as Sent<Bill[]> | undefined;
-  return toItems(sent, (bill) =>
-    toText(bill.op) === op
-      ? { title: toText(bill.subject), cents: toInt(bill.money), dateline: toInt(bill.dateline) }
-      : undefined,
-  );
+const incomes: [CashFrom, note: string][] = [
+  ["cash", "_use_c"],
+  ["cash_b", "_use_c_b"],
+];
+
+/** Some services don't say from which income a withdrawal came. */
+function opsOf({ op, _reason }: { op: unknown; _reason: unknown }): string[] {
+  if (op !== "cash") return [toText(op)];
+  const told = incomes.filter(([, note]) => toInt(toMap(_reason)[note]) > 0);
+  return (told.length ? told : incomes).map(([from]) => from);
 }
 
-const loadLocked = async (signal: AbortSignal) =>
+async function loadLines(signal: AbortSignal): Promise<Line[]> {
+  const sent = (await ask("account/money/", { query: { type: "all", v: 1, page: 1 }, signal })) as Sent<Bill[]> | undefined;
+  return toItems(sent, (bill) => ({
+    ops: opsOf(bill),
+    title: toText(bill.subject),
+    cents: toInt(bill.money),
+    dateline: toInt(bill.dateline),
+  }));
+}
+
+const loadLocked = async (signal: AbortSignal): Promise<Line[]> =>
   (await loadPackets(signal)).rows.flatMap(({ title, amounts: [sum], dateline, isMine }) =>
-    sum && isMine ? { title, cents: sum.cents, dateline } : [],
+    sum && isMine ? { ops: ["consume"], title, cents: sum.cents, dateline } : [],
   );
 
+function isOf({ at, done, spent }: Spent, { ops, cents, dateline }: Line): boolean {
+  if (!spent || !ops.includes(spent.op) || (cents !== spent.cents && cents !== spent.price)) return false;
+  const after = (time: number) => dateline - VqWebSocket.instance.unix + (Date.now() - time) / 1000; // this phone's clock may be wrong by minutes
+  return after(at) >= earliest && (spent.isOutside || after(at) <= latest) && (!done || after(done) <= -earliest);
+}
+
+/** Its line among those that no other try explains. Where it may as well be another lost one's, it `isUnsure`. */
+function lineOf(last: Spent, lines: Line[]) {
+  const others = unsure.besides(last.wish);
+  const left = [...lines];
+  for (const other of others.filter(({ done }) => done).sort((a, b) => (b.done ?? 0) - (a.done ?? 0))) {
+    const index = left.findIndex((line) => isOf(other, line));
+    if (index >= 0) left.splice(index, 1);
+  }
+  const own = left.filter((line) => isOf(last, line));
+  const rivals = others.filter((other) => !other.done && own.some((line) => isOf(other, line)));
+  return own[0] && { ...own[0], isUnsure: own.length <= rivals.length };
+}
+
 /** What the statement says of a try whose answer got lost. */
-export async function findSpent(
-  { at, cents: due }: Pick<Try, "at" | "cents">,
-  { op, price, isEnvelope, isOutside }: Spending,
-  signal: AbortSignal,
-) {
-  const begun = VqWebSocket.instance.unix - (Date.now() - at) / 1000; // this phone's clock may be wrong by minutes
-  const isIt = ({ cents, dateline }: { cents: number; dateline: number }) =>
-    (cents === due || cents === price) && dateline >= begun + earliest && (isOutside || dateline <= begun + latest);
-  return (await loadSpent(op, signal)).find(isIt) ?? (isEnvelope ? (await loadLocked(signal)).find(isIt) : undefined);
+export async function findSpent(last: Spent, signal: AbortSignal) {
+  const line = lineOf(last, await loadLines(signal));
+  return line ?? (last.spent?.isEnvelope ? lineOf(last, await loadLocked(signal)) : undefined);
 }

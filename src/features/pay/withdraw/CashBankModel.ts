@@ -55,7 +55,7 @@ export class CashBankModel {
   async #ask(cents: number): Promise<Choice> {
     const { args, life } = this.entry;
     const last = findLostWithdrawal(cents, args.from);
-    const wish = last && (await askAgain(last, { op: "cash" }, life));
+    const wish = last && (await askAgain(last, life));
     return wish ?? ((await ConfirmDialog.show({ text: R.string("setting_withdrae_notice") })) ? "yes" : "no");
   }
 }

@@ -39,7 +39,7 @@ export type Terms = Awaited<ReturnType<typeof loadTerms>>;
 
 const sumOf = (money: number, from: CashFrom) => `${money} ${from}`;
 export const withdraw = (money: number, name: string, from: CashFrom) =>
-  askOnce("pay/bankcash", { money, name, cash_from: from }, { about: sumOf(money, from), cents: money });
+  askOnce("pay/bankcash", { money, name, cash_from: from }, { about: sumOf(money, from), spent: { op: from, cents: money } });
 /** A try whose answer got lost: the sum may be on its way already. */
 export const findLostWithdrawal = (money: number, from: CashFrom) => findUnsure("pay/bankcash", sumOf(money, from));
 

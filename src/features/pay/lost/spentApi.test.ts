@@ -1,0 +1,63 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Config } from "../../../base/phone/Config";
+import { ask } from "../../../base/requests/ask";
+import { type Spending, unsure } from "../../../base/requests/unsure";
+import { findSpent } from "./spentApi";
+
+vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn(), askWhole: vi.fn() }));
+vi.mock("../../../link/VqWebSocket", () => ({
+  VqWebSocket: {
+    get instance() {
+      return { unix: Math.floor(Date.now() / 1000) + 300 }; // this phone's clock is slow
+    },
+  },
+}));
+
+await Config.init();
+vi.useFakeTimers({ toFake: ["Date"] });
+beforeEach(() => {
+  for (const key of Config.keys) Config.delete(key);
+  bills.length = 0;
+});
+
+const gift = { op: "consume", cents: 500, price: 600 } as const;
+const [cash, charm] = [{ op: "cash", cents: 10_000 } as const, { op: "cash_b", cents: 10_000 } as const];
+const bills: object[] = [];
+const book = (subject: string, { op, cents }: Spending, isTold = true) =>
+  bills.unshift({
+    op: op === "consume" ? op : "cash",
+    money: `${cents}`,
+    subject,
+    dateline: `${Math.floor(Date.now() / 1000) + 300}`,
+    _reason: isTold && op !== "consume" ? { [op === "cash" ? "_use_c" : "_use_c_b"]: cents } : [],
+  });
+
+/** One a second: what is `done` stands in the statement, and what was not `lost` had its answer. */
+function wish(name: string, spent: Spending, { done = true, lost = false, isTold = true } = {}) {
+  const once = unsure.begin(name, 0, spent);
+  if (done) book(name, spent, isTold);
+  if (lost) unsure.lose(once);
+  else if (done) unsure.settle(once);
+  else unsure.forget(once);
+  vi.setSystemTime(Date.now() + 1000);
+}
+
+const lost = { lost: true };
+const inVain = { lost: true, done: false };
+
+test.each<[string, string | undefined, () => void]>([
+  ["it was done", "A", () => wish("A", gift, lost)],
+  ["only the next one was done, and is known", undefined, () => [wish("A", gift, inVain), wish("B", gift)]],
+  ["only the one before was done, and is known", undefined, () => [wish("B", gift), wish("A", gift, inVain)]],
+  ["both were done", "A", () => [wish("A", gift, lost), wish("B", gift)]],
+  ["one of two lost ones was done", "B?", () => [wish("A", gift, inVain), wish("B", gift, lost)]],
+  ["the other income was withdrawn", undefined, () => [wish("A", cash, inVain), wish("B", charm, lost)]],
+  ["both incomes were, and one is known", "A", () => [wish("A", cash, lost), wish("B", charm)]],
+  ["a service does not name the income", "A", () => wish("A", charm, { ...lost, isTold: false })],
+])("what the statement says of a lost try: %s", async (_, title, act) => {
+  vi.mocked(ask).mockResolvedValue(bills as never);
+  act();
+  const last = unsure.find("A", 0);
+  const line = last && (await findSpent(last, new AbortController().signal));
+  expect(line && line.title + (line.isUnsure ? "?" : "")).toBe(title);
+});
