@@ -70,6 +70,8 @@ test("who may rate is asked once all is over, and can still decide before", () =
     [open, open, false, "等你决定"],
     [["evaluate"], ["evaluate"], true, "等你评价"],
   ]);
+  const asked = (["refund", "refund_accept", "appeal"] as const).filter((state) => asksForRating({ state, mayRate: true }));
+  expect(asked).toEqual(["refund_accept", "appeal"]);
 });
 
 test("who was asked to wait begins again above the chat when the service says so", () => {

@@ -39,5 +39,6 @@ export const actsInChat = (order: InChat): ActInChat[] =>
     return act !== "service_god" || order.state !== "service_reject" || order.mayBeginAgain;
   });
 
-/** The question how it was comes by itself only when all is over: else it would cover what is still to be decided. */
-export const asksForRating = ({ state, mayRate }: Pick<Standing, "state" | "mayRate">) => mayRate && state === "service_complete";
+const decided: readonly Standing["state"][] = ["service_complete", "refund_accept", "appeal"];
+/** The question how it was comes by itself once neither side has anything left to decide: it would cover that. */
+export const asksForRating = ({ state, mayRate }: Pick<Standing, "state" | "mayRate">) => mayRate && decided.includes(state);

@@ -1,8 +1,10 @@
 import { expect, test, vi } from "vitest";
+import { Config } from "../../../../base/phone/Config";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { decide, learnAnswer, verdictOn } from "./orderAnswers";
 
+await Config.init();
 let state = "service_god";
 vi.mock("../../../../kit/orders/ordersApi", () => ({
   moveOrder: async (_: number, state: string) => state,
@@ -20,6 +22,11 @@ test("who was refused asks anew, and gets a new answer", async () => {
   state = "service_reject"; // the order is a moment behind
   await learnAnswer(7);
   expect(verdictOn(7, again)).toEqual(asked);
+  vi.resetModules(); // and so it is after a new start
+  const anew = await import("./orderAnswers");
+  await (await import("../../../../base/phone/Config")).Config.init();
+  await anew.learnAnswer(7);
+  expect(anew.verdictOn(7, again)).toEqual(asked);
   await decide(again, 7, true);
   expect(verdictOn(7, again)).toEqual({ ok: true, result: 2 });
 });

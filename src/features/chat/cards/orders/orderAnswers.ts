@@ -1,5 +1,8 @@
 import { action, observable } from "mobx";
 import { hasBegun } from "../../../../../wire/orderSteps";
+import { Config, setting } from "../../../../base/phone/Config";
+import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
+import { Session } from "../../../../base/session/Session";
 import type { Order } from "../../../../kit/orders/Order";
 import { loadOrder, moveOrder } from "../../../../kit/orders/ordersApi";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
@@ -11,22 +14,24 @@ export interface Verdict {
   result: number;
 }
 
-/** What the user has answered in this run of the app, with when the question came, for all cards that ask about the same order. */
-const answers = observable.map<number, { said: Verdict; sentTime: number }>(undefined, { deep: false });
+/** What the user has answered, with when the question came, for all cards that ask about the same order. The newest orders alone are asked about again. */
+const answers = () => setting(`order.answers:${Session.uid}`, { of: "phone", secret: false });
+const read = () => toMap(fromJson(Config.get(answers())));
+const most = 20;
 /** How far each order was when it was last looked at. That may be a moment behind its question, so no message keeps it. */
 const states = observable.map<number, Order["state"]>();
 
 /** The user's own. Who was refused may ask anew: an answer holds for its own question and for those before it. */
 export function answerTo(order: number, { sentTime }: MessageContent): Verdict | undefined {
-  const answer = answers.get(order);
-  return answer && sentTime <= answer.sentTime ? answer.said : undefined;
+  const { ok, asked } = toMap(read()[order]);
+  return sentTime <= toInt(asked) ? { ok: toBool(ok), result: 2 } : undefined;
 }
 
 /** As far as this phone knows: without an answer of its own it goes by the order. */
 export function verdictOn(order: number, message: MessageContent): Verdict {
   if (message.messageDirection !== "RECEIVE") return { ok: false, result: 0 };
   const state = states.get(order) ?? "service_god";
-  const isRefused = state === "service_reject" && !answers.has(order); // else he refused an earlier question
+  const isRefused = state === "service_reject" && !(order in read()); // else he refused an earlier question
   const ok = state === "service_accept";
   return answerTo(order, message) ?? { ok, result: ok || isRefused ? 2 : hasBegun(state) ? 0 : 1 };
 }
@@ -38,9 +43,10 @@ export async function decide({ messageId, sentTime }: MessageContent, order: num
   const state = await moveOrder(order, accepts ? "service_accept" : "service_reject");
   know(order, state);
   if (state !== "service_accept" && state !== "service_reject") return; // it began or ended without him
-  const said = { ok: state === "service_accept", result: 2 };
-  action(() => answers.set(order, { said, sentTime }))();
-  await keepAnswer(messageId, said);
+  const ok = state === "service_accept";
+  const all = Object.entries({ ...read(), [order]: { ok, asked: sentTime } }); // by their numbers, which grow
+  Config.set(answers(), JSON.stringify(Object.fromEntries(all.slice(-most))));
+  await keepAnswer(messageId, { ok, result: 2 });
 }
 
 /** It may have been answered on another phone, and an order also begins or ends without an answer. */
