@@ -1,8 +1,10 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "../journey";
 
+/** A phone's own store answers by itself. */
+const tapPay = (page: Page) => page.getByRole("button", { name: "支付 ￥1", exact: true }).click();
 const buy = async (page: Page, answer: "确认付款" | "取消" = "确认付款") => {
-  await page.getByRole("button", { name: "支付 ￥1", exact: true }).click();
+  await tapPay(page);
   await page.frameLocator("dialog iframe").getByRole("button", { name: answer }).dblclick();
 };
 
@@ -52,11 +54,18 @@ test("coins of the phone's store come once, also when the service hears of them 
   expect(await balance()).toBe(140);
 });
 
-test("what was bought before does not pass for what is wanted now", { tag: "@plain" }, async ({ service }) => {
+test("what was bought before does not pass for what is wanted now", { tag: ["@plain", "@iphone"] }, async ({
+  service,
+  native,
+}) => {
+  const pay = native ? tapPay : buy;
   const me = await service.person({ name: "阿柚" });
   const page = await me.open("/recharge?platform=ios");
+  await service.call("storeFailure", { code: "E_USER_ERROR" });
+  await pay(page);
+  await expect(page.getByText("支付失败，请确认密码是否正确")).toBeVisible();
   await service.call("fault", { path: "pay./pay/iap", answer: 500, times: 1 });
-  await buy(page);
+  await pay(page);
   await expect(page.getByText("支付可能会有延迟")).toBeVisible();
   await page.getByRole("button", { name: "8", exact: true }).click();
   await page.getByRole("button", { name: "支付 ￥12" }).click();
