@@ -18,6 +18,6 @@ test("who only guesses the number of a hidden room reads nothing of it", async (
   const form = new URLSearchParams({ rid: `${config.rid}`, tp: "vip", position: "-2" });
   const { ask } = somebody({ title: 7 });
   const told: string[] = [];
-  for (const [path, fields] of asked) if ("rid" in fields && (await ask(path, form)).success) told.push(path);
+  for (const [path, fields] of asked) if (fields && "rid" in fields && (await ask(path, form)).success) told.push(path);
   expect(told.sort()).toEqual(["room/config", "room/getroomstealth"]); // the door itself, and what the asker wishes for himself
 });
