@@ -81,6 +81,13 @@ test("an answer that would do the same twice for who asks again fails, and does 
   expect(await ask("roomunder/pass", "rid=1")).toMatchObject({ success: true });
 });
 
+api("block/blacklist", ({ me }) => [{ ...me }]);
+
+test("an answer that hands on a whole account fails", async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  await expect(somebody().ask("block/blacklist")).rejects.toThrow();
+});
+
 test("an answer is kept for who asks again if it changed something, and lists that many read do not pile up", async () => {
   const answer = vi.fn(async (changes: boolean) => Buffer.alloc(5000 + (changes ? next("read") : 0)));
   for (const changes of [true, true, false, false]) await onceSent(["list", changes], () => answer(changes));

@@ -93,7 +93,7 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
       once: once as Asked<Me, At>["once"],
     };
     const give = () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> });
-    const act = () => answerOf(() => checked(give));
+    const act = () => answerOf(() => checked(give), path);
     const sent = [c.req.url, device, token, c.req.header("content-length"), form];
     return c.body(await (c.req.method === "GET" ? act() : onceSent(sent, act)), 200, json);
   });
@@ -101,15 +101,23 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
 
 const json = { "content-type": "application/json" };
 
+/** What only its owner may know of an account, and where he is told: a whole one that is handed on would tell all of it. */
+const ownFacts = /"(mobile|safeMobile|idcard|cash|paid)":/;
+const ofOneself: (Path | undefined)[] = ["account/setinfo", "account/safelogin", "category/index"];
+
 /** JSON as it travels: of a text, the platform would look at each sign once more. */
-const written = (value: object) => Buffer.from(JSON.stringify(value));
+function written(value: object, path?: Path) {
+  const text = JSON.stringify(value);
+  if (ownFacts.test(text) && !ofOneself.includes(path)) throw new Error(`${path} tells what only an account's owner may know`);
+  return Buffer.from(text);
+}
 
 /** Puts an answer into the envelope that every client reads. */
-async function answerOf(answer: () => unknown): Promise<Buffer<ArrayBuffer>> {
+async function answerOf(answer: () => unknown, path?: Path): Promise<Buffer<ArrayBuffer>> {
   try {
     const given = await whole(answer);
     const { data, beside } = given instanceof Reply ? given : { data: given, beside: {} };
-    return written({ success: true, msg: "", data: data ?? null, ...beside });
+    return written({ success: true, msg: "", data: data ?? null, ...beside }, path);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     return written({ success: false, msg: error.message, ...error.beside });

@@ -5,6 +5,11 @@ import { groups } from "../chat/groups";
 import "../communities/familiesApi";
 import "../profile/profileApi";
 import "../rank/rankedPeopleApi";
+import { rooms } from "../room/rooms";
+import { joinQueue } from "../room/seats";
+import { enter } from "../room/visits";
+import "../room/rankingsApi";
+import "../room/seatsApi";
 import "./cloudApi";
 
 test("a message may name a sender who is nobody: all others still get their names", async () => {
@@ -23,13 +28,22 @@ test("whom somebody has blocked sees nowhere that he is there", async () => {
   const [ann, ben] = [somebody({ title: 7 }), somebody()];
   const family = groups.put({ id: groups.newId("family"), name: "晚风", owner: ann.me.uid });
   groups.join(family.id, ann.me.uid, ben.me.uid);
+  const room = rooms.create(somebody().me);
+  enter(room, ann.me);
+  joinQueue(room, ann.me);
   const form = (fields: object) => new URLSearchParams(Object.entries(fields));
+  const listed = async (path: string): Promise<Shown[]> => {
+    const { data } = await ben.ask(path, form({ rid: room.config.rid, tp: "vip", position: -2 }));
+    return (data as Shown[]).map(({ uid }) => ({ uid, online: 1 }));
+  };
   const look = async () => {
     const answers = await Promise.all([
       ben.ask("cloud/all", form({ uids: ann.me.uid })).then(({ data }) => (data as { config: Shown[] }).config),
       ben.ask("fleet/members", form({ groupId: family.id, type: "normal" })).then(({ data }) => data as Shown[]),
       ben.ask("rank/defend", form({ tp: "title" })).then(({ data }) => data as Shown[]),
       ben.ask("profile/home", form({ uid: ann.me.uid })).then(({ data }) => [data as Shown]),
+      listed("room/top"),
+      listed("room/queue"),
     ]);
     return answers.map((shown) => {
       const { online, online_status } = shown.find(({ uid }) => uid === ann.me.uid) ?? {};
@@ -37,7 +51,7 @@ test("whom somebody has blocked sees nowhere that he is there", async () => {
     });
   };
   await ann.ask("cloud/all", form({ uids: ben.me.uid }));
-  expect(await look()).toEqual([true, true, true, true]);
+  expect(await look()).toEqual(Array(6).fill(true));
   relations.block(ann.me.uid, ben.me.uid);
-  expect(await look()).toEqual([false, false, false, false]);
+  expect(await look()).toEqual(Array(6).fill(false));
 });

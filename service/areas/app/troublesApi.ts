@@ -2,7 +2,7 @@ import { command } from "../../server/control";
 import { type Fault, faults } from "../../server/faults";
 import { cutLines, type Port } from "../../server/sockets";
 import { appWires, roomWires } from "../../server/wires";
-import { now, shiftClock } from "../../world/clock";
+import { after, now, shiftClock } from "../../world/clock";
 import { live } from "../../world/habits";
 import { inbox, type Sms } from "../../world/inbox";
 
@@ -28,7 +28,7 @@ command("fault", ({ path, ...fault }) => {
 command("cut", ({ port, ms }) => cutLines(port, ms));
 command("clock", async ({ shift = 0 }) => {
   if (shift) shiftClock(shift);
-  await new Promise((done) => setTimeout(done)); // the last of all that are due
+  await new Promise((done) => after(0, () => done(now()))); // the last of all that are due
   if (shift) for (const wires of [appWires, roomWires]) wires.tellTime();
   return now();
 });

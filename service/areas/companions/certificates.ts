@@ -61,7 +61,7 @@ const faultIn = ({ description }: Application) => (contacts.test(description) ? 
 
 const suspended = "你的接单资格已被停用";
 
-const nameOf = (cid: number) => qualificationFor(cid)?.name ?? "";
+const qualificationName = (cid: number) => qualificationFor(cid)?.name ?? "";
 
 function pass(me: Account, { cid, cover, voice, seconds, description, level }: Application) {
   const old = craftsOf(me).find((craft) => craft.cid === cid);
@@ -76,7 +76,7 @@ function pass(me: Account, { cid, cover, voice, seconds, description, level }: A
   });
   me.role = 3;
   syncAccount(me);
-  sendMessage(house, me.uid, `恭喜，你申请的${nameOf(cid)}资质已通过，现在可以接受邀约了`);
+  sendMessage(house, me.uid, `恭喜，你申请的${qualificationName(cid)}资质已通过，现在可以接受邀约了`);
 }
 
 /** The house has looked at it. */
@@ -85,7 +85,7 @@ export function judge(uid: number, cid: number) {
   if (!me || application?.verifyState !== 0) return;
   const fault = me.role === 2 ? suspended : faultIn(application); // he may have been suspended while he waited
   application.verifyState = fault ? 1 : 2;
-  if (fault) sendMessage(house, uid, `你申请的${nameOf(cid)}资质未通过：${fault}。修改后可以再次提交`);
+  if (fault) sendMessage(house, uid, `你申请的${qualificationName(cid)}资质未通过：${fault}。修改后可以再次提交`);
   else pass(me, application);
 }
 

@@ -12,6 +12,7 @@ import { http } from "../../server/http";
 import { openHost } from "../../server/listen";
 import { onSocket, onWords } from "../../server/sockets";
 import { accounts } from "../../world/accounts";
+import { after } from "../../world/clock";
 
 const gone = "手机已经离开上传页面";
 
@@ -29,7 +30,7 @@ class Phone {
   /** Undefined once it has left. */
   #line: Promise<WebSocket | undefined> = Promise.resolve(undefined);
   #come = (_?: WebSocket) => {};
-  #end: NodeJS.Timeout | undefined;
+  #callOff = () => {};
   /** Nothing: the line is cut. */
   hear = (_?: SongVerdict) => {};
 
@@ -47,7 +48,7 @@ class Phone {
   connect(socket: WebSocket) {
     const before = this.#socket;
     this.#socket = socket;
-    clearTimeout(this.#end);
+    this.#callOff();
     if (before) {
       before.close(4002); // a login has one page for songs
       this.#await();
@@ -62,7 +63,7 @@ class Phone {
     this.#await();
     this.hear();
     if (code !== cut) return this.#leave();
-    this.#end = setTimeout(() => this.#leave(), patience).unref();
+    this.#callOff = after(patience, () => this.#leave());
   }
 
   #leave() {

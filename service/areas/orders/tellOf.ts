@@ -42,7 +42,7 @@ function noticeFor(order: Order, to: OrderSide): string {
 
 /** The companion asks whether he may begin. */
 function ask({ id, buyer, companion, way }: Order) {
-  const content = `我上号啦，「${skills.get(skillOf(way))?.name}」这一单现在开始，可以吗？`;
+  const content = `我上号啦，${quoted(skills.get(skillOf(way))?.name)}这一单现在开始，可以吗？`;
   sendMessage(companion, buyer, { content, extra: JSON.stringify({ type: "order", id, dialog: 1 } satisfies OrderExtra) });
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { learn } from "../../world/lessons";
-import { goods } from "../bag/goods";
+import { type Good, goods } from "../bag/goods";
 import "../../world/people";
 import { partsOf } from "../../world/texts";
 import { giveInRoom } from "../gift/giveInRoom";
@@ -62,6 +62,20 @@ test("who got a gift says thanks, and who is named answers", () => {
   expect(cheers.map(({ who }) => who)).toContain(ben.name);
   say(room, `${cem.name}在吗`, {}, ann);
   expect(listen(room, floor, 20)[0]?.who).toBe(cem.name);
+});
+
+test("while a game runs only gifts are answered, and after it nobody has just sat down", () => {
+  const { room, floor, crowd, ann } = scene();
+  const [, ben] = crowd as [Account, Account];
+  const play = { config: () => ({}), seat: () => ({}), isRunning: true };
+  room.play = play;
+  joinMic(room, ann, -1);
+  giveInRoom(room, ann, [ben], [...goods.values()][0] as Good);
+  say(room, "我先说吧", {}, ann);
+  expect(listen(room, floor, 400).map(({ who }) => who)).toEqual([ben.name]);
+  play.isRunning = false;
+  say(room, "再来一局吗", {}, ann);
+  expect(listen(room, floor, 30).filter(({ text }) => /[坐麦]|上来/.test(text))).toEqual([]);
 });
 
 test("a host calls up who waits, and somebody stands up where all is full", () => {

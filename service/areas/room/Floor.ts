@@ -96,10 +96,19 @@ export class Floor {
   /** Once a second: hears what happened, and says the next line when it is written. */
   beat() {
     this.#time++;
+    if (this.room.play?.isRunning) this.#wait();
     if (this.room.lines.at(-1)?.messageId !== this.#heard) this.#listen();
     if (this.#queue.length) this.#speak();
     else if (this.#time >= this.#pause) this.#begin();
     if (this.#silent.size && this.#time % 5 === 0) this.#lookAround();
+  }
+
+  /** A game has the word. Only gifts are thanked for; who plays is not silent, and will not have just sat down. */
+  #wait() {
+    this.#queue = this.#queue.filter(({ isTalk, to }) => !isTalk && !to);
+    this.#pause++;
+    for (const silence of this.#silent.values()) silence.since++;
+    for (const { uid } of this.room.list) this.#sitting.add(uid);
   }
 
   /** He has something to say, so he stays. */
@@ -145,8 +154,9 @@ export class Floor {
     for (const { content, extra, user } of news) {
       const who = accounts.get(Number(user?.id ?? extra.uid));
       if (!who) continue;
-      if (extra.type === "notify") this.#greet(who);
-      else if (extra.type === "package") this.#thank(who, extra);
+      if (extra.type === "package") this.#thank(who, extra);
+      else if (this.room.play?.isRunning) continue;
+      else if (extra.type === "notify") this.#greet(who);
       else if (!who.simulated && !("type" in extra)) this.#answer(who, content);
     }
   }

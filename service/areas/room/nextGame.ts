@@ -1,6 +1,7 @@
 import { type Account, accounts, isReal } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
+import { answerIn } from "./answerIn";
 import { type Room, seatOf } from "./Room";
 import { leavelMic } from "./seats";
 import { speak } from "./speak";
@@ -23,9 +24,6 @@ const farewells = ["%1号先歇会儿，想玩随时上来", "那%1号先听着�
 /** Between two questions, in milliseconds. */
 const patience = 30_000;
 
-const declines = /不玩|不来|不了|不打|不想|没空|下了|先撤|歇|累了|拜拜|晚安/;
-const agrees = /^[1１]+$|^(?!.*(?:等|别|不|没)).*(?:来|好|行|可以|嗯|玩|要|走起|冲|继续|开|ok|再|上|准备|搞|在)/i;
-
 const newest = ({ lines }: Room) => lines.at(-1)?.messageId ?? 0;
 
 /** Once a second. `players`: of the running game, or nobody. */
@@ -39,8 +37,9 @@ export function noteRest(room: Room, players: readonly number[]) {
   for (const { messageId, content, user } of room.lines) {
     const uid = Number(user?.id);
     if (messageId <= rest.heard || !rest.undecided.includes(uid)) continue;
-    if (declines.test(content)) excuse(room, uid);
-    else if (!agrees.test(content)) continue;
+    const answer = answerIn(content);
+    if (!answer) continue;
+    if (answer === "no") excuse(room, uid);
     rest.undecided = rest.undecided.filter((one) => one !== uid);
   }
   rest.heard = newest(room);

@@ -48,7 +48,7 @@ everyNow(1000, () => {
     const play = room.play as Played;
     if (isResting(room, play) && (time + room.config.rid) % 20) continue;
     attempt(() => gather(room, play, { crowd: habits.crowd, time }));
-    lobby(room, !play.isRunning);
+    lobby(room, play);
     attempt(() => noteRest(room, play.isRunning ? play.state.players : []));
     for (const { uid } of [...room.list]) {
       const who = room.visitors.get(uid)?.who;

@@ -1,7 +1,7 @@
 import type { Account } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
-import { seatOf } from "./Room";
+import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
 /** Who sits beside a boss serves him. */
@@ -13,6 +13,12 @@ function isServing(uid: number) {
 
 /** Of two who parted neither learns where the other one is: then it is 0, who is nowhere. */
 export const uidFor = (me: Account | undefined, uid: number) => (me && relations.isApart(me.uid, uid) ? 0 : uid);
+
+/** Whom of a room's people somebody is told of. Who is there himself sees them anyway. */
+export const isToldIn =
+  ({ visitors }: Room, me: Account) =>
+  (uid: number) =>
+    visitors.has(me.uid) || uidFor(me, uid) > 0;
 
 export const presenceOf = (uid: number) => ({
   service_busy: Number(isServing(uid)),

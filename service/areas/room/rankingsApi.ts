@@ -5,6 +5,7 @@ import { api, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { inList } from "./inList";
+import { isToldIn } from "./presenceOf";
 import type { Room } from "./Room";
 import { daysLeft, guardsIn } from "./roomGuards";
 import { rooms } from "./rooms";
@@ -58,8 +59,10 @@ api("room/top", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
   const rows = rankings[form.tp](room);
   const hides = (uid: number) => hidesIn(room.config.rid, uid);
-  const isShown = (row: (typeof rows)[number]) => !hides(row.uid) && !("toid" in row && hides(row.toid));
-  return new Reply(rows.filter(isShown).slice(0, 100), { hideRank: hides(me.uid) });
+  const isTold = isToldIn(room, me);
+  const isShown = (uid: number) => !hides(uid) && isTold(uid);
+  const shown = rows.filter((row) => isShown(row.uid) && (!("toid" in row) || isShown(row.toid)));
+  return new Reply(shown.slice(0, 100), { hideRank: hides(me.uid) });
 });
 
 const houseRankings: number[] = Object.values(hideouts);

@@ -12,6 +12,7 @@ import { hasPlace, lookAfterGuests, makePlace } from "./courtesy";
 import { Floor, type Happening } from "./Floor";
 import { houseRooms } from "./houseRooms";
 import { passersBy } from "./passersBy";
+import type { Play } from "./plays";
 import { hostIsApart, isHidden, mustSit, type Room, seated, seatOf } from "./Room";
 import { becomeGuard } from "./roomGuards";
 import { rooms } from "./rooms";
@@ -95,17 +96,20 @@ function open(scene: Scene) {
   if (last && room.config.mode === "lock") joinQueue(room, last);
 }
 
-/** Whoever waits for a game greets and answers. All else that players say is the game's. */
-const lobbies = new WeakMap<Room, Floor>();
+/** Whoever waits for a game greets and answers. */
+const lobbies = new WeakMap<Play, Floor>();
 
-export function lobby(room: Room, isOpen: boolean) {
-  if (!isOpen) return void lobbies.delete(room);
-  const floor = lobbies.get(room) ?? new Floor(room, [], []);
-  lobbies.set(room, floor);
+export function lobby(room: Room, play: Play) {
+  const floor = lobbies.get(play) ?? new Floor(room, [], []);
+  lobbies.set(play, floor);
   floor.beat();
 }
 
-const floorOf = (room: Room) => (room.play ? lobbies.get(room) : scenes.get(room)?.floor);
+/** Nobody has it while a game runs. */
+function floorOf(room: Room) {
+  if (room.play?.isRunning) return undefined;
+  return room.play ? lobbies.get(room.play) : scenes.get(room)?.floor;
+}
 
 /** Says what one says then. */
 export const react = (room: Room, happening: Happening, who: Account) => floorOf(room)?.react(happening, { most: 0, actor: who });

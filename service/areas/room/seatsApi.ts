@@ -4,6 +4,7 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { opMic } from "./manage";
+import { isToldIn } from "./presenceOf";
 import { isAtLeast, openSeat, type Room } from "./Room";
 import { guardsFor } from "./roomGuards";
 import { rooms } from "./rooms";
@@ -21,7 +22,8 @@ api("room/opMic", ({ me, form: { rid, op, position, duration = 0 } }) =>
 
 api("room/queue", ({ me, form: { rid, position, boss = false } }) => {
   const room = rooms.findFor(me.uid, rid);
-  if (position === -2) return room.queue.filter((waiting) => waiting.boss === boss).map(toRow);
+  const isTold = isToldIn(room, me);
+  if (position === -2) return room.queue.filter((waiting) => waiting.boss === boss && isTold(waiting.uid)).map(toRow);
   if (position === -3) return leaveQueue(room, me);
   // who gives the seats away takes a free one himself
   const isFree = boss ? room.list.at(-1)?.uid === 0 : openSeat(room) !== undefined;

@@ -7,7 +7,8 @@ export { changes, lasting, onceWritten, whole } from "./run";
 export type { Key };
 export { Shelf };
 
-const parts = new Map<string, Kept<Key, unknown>>();
+/** By their names. */
+export const parts = new Map<string, Kept<Key, unknown>>();
 let isOpen = false;
 let written: Disk | undefined;
 

@@ -4,6 +4,7 @@ import { command } from "../../../server/control";
 import { http } from "../../../server/http";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
+import { isToldIn } from "../../room/presenceOf";
 import { rooms } from "../../room/rooms";
 import { countVotes, readVotes } from "./countVotes";
 import { Juben, jubenIn, scriptOf } from "./Juben";
@@ -123,7 +124,8 @@ api("juben/truth", ({ me, form }) => {
 api("juben/noticeInfo", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
   const { script, state } = jubenIn(room);
-  const people = room.list.flatMap(({ uid }) => accounts.get(uid) ?? []);
+  const isTold = isToldIn(room, me);
+  const people = room.list.flatMap(({ uid }) => (isTold(uid) && accounts.get(uid)) || []);
   const isOver = state.phase === "voteResult"; // this time does not count yet
   const again = people.filter((who) => timesOf(who, script.jid) > (isOver && !who.simulated ? 1 : 0));
   return {

@@ -6,6 +6,7 @@ import { chosenImageUrl } from "../../../../base/media/imageUrl";
 import { toInt, toText } from "../../../../base/read";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import type { MessageContent } from "../../../../link/im/MessageContent";
+import { R } from "../R";
 import css from "./invites.module.css";
 
 export const place = "bare";
@@ -21,7 +22,11 @@ const otherSide = ({ conversationType, senderId, targetId }: MessageContent) =>
 export const View = observer(function View({ data: picture, message }: { data: string; message: MessageContent }) {
   return (
     <div className={css.greet}>
-      <button type="button" onClick={() => getManager("personaldata").openImageScreen(otherSide(message))}>
+      <button
+        type="button"
+        aria-label={R.string("chat_photo")}
+        onClick={() => getManager("personaldata").openImageScreen(otherSide(message))}
+      >
         <CachedNetworkImage imageUrl={picture} width={195} />
       </button>
       <p>{message.content}</p>
