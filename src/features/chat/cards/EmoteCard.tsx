@@ -13,14 +13,16 @@ import { emoteUrl } from "../emotes/emoteUrl";
 interface Emote {
   key: string;
   url: string;
-  width: number;
+  width: number | string;
   height: number | undefined;
 }
 
 /** Nobody's emote fills somebody else's screen. */
 const sizeOf = (value: unknown) => Math.min(200, Math.max(0, toInt(value)));
-/** Of a picture that somebody brought along: half a phone. */
-const own = 190;
+/** Of a picture that somebody brought along: half the chat. */
+const own = "50cqw";
+/** Of moving ones, in the words of the storage. */
+const small = "?x-oss-process=image/resize,m_fixed,w_150,h_150";
 const moves = (key: string) => /\.gif$/i.test(key);
 
 export function read({ type, icon, width, height }: Words<EmoteExtra>): Emote | undefined {
@@ -46,7 +48,7 @@ export const View = observer(function View({
   const box = { display: "block", width, height, overflow: "clip" };
   const picture = moves(key) ? (
     <span style={box}>
-      <GifRemote uri={url} loop errorWidget={message.content} />
+      <GifRemote uri={url + small} loop errorWidget={message.content} />
     </span>
   ) : (
     <CachedNetworkImage

@@ -42,7 +42,7 @@ test.each([
   ["a vast emote", { type: "emoji", icon: "emoji.a1.png", width: 99999 }, { width: 200, height: 200 }],
   ["one that moves", { type: "emoji", icon: "gif.3.gif", width: 120, height: 120 }, { width: 60, height: 60 }],
   ["one that flies, whatever it calls itself", { type: "custom", icon: "magic.1memoj_cute.png", width: 100 }, { height: 100 }],
-  ["a picture that somebody brought along under an emote's name", { type: "custom", icon: "gif.3.gif" }, { width: 190 }],
+  ["a picture that somebody brought along under an emote's name", { type: "custom", icon: "gif.3.gif" }, { width: "50cqw" }],
   ["a box of another spelling", { type: "gift", giftId: 3, giftNum: "2", boxType: "Silver" }, { count: 2, box: undefined }],
   [
     "letters that follow their places",
