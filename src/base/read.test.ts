@@ -21,6 +21,12 @@ test("a text can neither turn what stands behind it nor grow over its neighbours
   expect(toText(`e${"\u0301".repeat(19)}`)).toBe(`e${"\u0301".repeat(3)}`);
 });
 
+test("a field that is null is as good as missing, also where a default stands for one", () => {
+  const read = ({ state, level = 3 }: Record<string, unknown>) => [state === undefined, level];
+  expect(toItems([{ state: null, level: null }], read)).toEqual([[true, 3]]);
+  expect(toItems([{ state: 0, level: 0 }], read)).toEqual([[false, 0]]);
+});
+
 test("an item that cannot be read leaves the others in the list", () => {
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   const read = ({ name }: Record<string, unknown>) => (name as string).toUpperCase();

@@ -32,7 +32,9 @@ export const toBool = (value: unknown): boolean => value === true || value === "
 export function toMap<T>(value: Sent<T> | undefined): Fields<Extract<T, object>>;
 export function toMap(value: unknown): Record<string, unknown>;
 export function toMap(value: unknown) {
-  return typeof value === "object" && value !== null && !Array.isArray(value) ? value : {};
+  const map = (typeof value === "object" && value && !Array.isArray(value) ? value : {}) as Record<string, unknown>;
+  for (const name in map) map[name] ??= undefined; // some services send null for what others leave out
+  return map;
 }
 
 /** Where a map from a socket notes the order of its keys, if some are numbers: an object sorts those. */

@@ -17,13 +17,13 @@ export interface Gifts {
 
 /** Another type means another message than the one we know: nothing of it is shown. */
 export function integer(value: unknown): number {
-  if (value === undefined || value === null) return 0;
+  if (value === undefined) return 0;
   if (!Number.isSafeInteger(value)) throw new TypeError("A reward with a number that is none");
   return value as number;
 }
 
 export function text(value: unknown): string {
-  if (value === undefined || value === null) return "";
+  if (value === undefined) return "";
   if (typeof value !== "string") throw new TypeError("A reward with a text that is none");
   return value;
 }

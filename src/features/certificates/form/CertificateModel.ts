@@ -21,6 +21,9 @@ import { keepDraft } from "./keepDraft";
 
 const hush = () => void Rongcloud.stopPlayVoice().catch(() => {});
 
+/** -1 is no application; what else lies below 0 is a state that nobody knows yet. */
+const isInReview = (verifyState: number) => verifyState === 0 || verifyState < -1;
+
 interface Shown {
   /** Undefined while the house looks at it. */
   form: ApplicationForm | undefined;
@@ -57,12 +60,13 @@ export class CertificateModel {
   /** Both answers count together: neither can be late for the other. */
   async #load(signal: AbortSignal): Promise<Shown> {
     const { item, noCover } = this.entry.args;
-    const verifyState = this.entry.args.verifyState || (await stateNow(item.cid, signal));
+    const { verifyState: known } = this.entry.args;
+    const verifyState = isInReview(known) ? await stateNow(item.cid, signal) : known;
     const [stored, faces] = await Promise.all([
       verifyState > 0 ? loadApplication(item.cid, signal) : undefined,
       loadFaces(item, signal),
     ]);
-    if (verifyState === 0) return { demo: faces.demo, form: undefined };
+    if (isInReview(verifyState)) return { demo: faces.demo, form: undefined };
     const form = new ApplicationForm(item, noCover, faces.user, stored);
     keepDraft(form, this.entry.life);
     return { demo: faces.demo, form };
