@@ -82,7 +82,8 @@ export class SmsForm {
 
   #readMobile(text: string) {
     const mobile = text.trim();
-    if (!/^\d{11}$/.test(mobile)) throw new Error(R.string("sms_wrong_phone"));
+    const look = this.rules.to ? /^.{11}$/ : /^\d{11}$/; // the service may hide a part of the number that it knows
+    if (!look.test(mobile)) throw new Error(R.string("sms_wrong_phone"));
     return mobile;
   }
 
