@@ -20,7 +20,7 @@ export interface Peer {
   closed: string | undefined;
   /** The end of the user's mute, in seconds, or 0. */
   mutedUntil: number;
-  /** 1: only with a phone number, 2: only with a checked identity. */
+  /** 1: only with a phone number, 2: only with a checked identity. Never of groups, or nobody could leave them. */
   verify: number;
   /** It answers questions by itself. */
   isHelpDesk: boolean;
@@ -28,7 +28,7 @@ export interface Peer {
   guards: boolean;
 }
 
-const common = { title: 0, rid: 0, closed: undefined, mutedUntil: 0, isHelpDesk: false, guards: false };
+const common = { title: 0, rid: 0, closed: undefined, mutedUntil: 0, verify: 0, isHelpDesk: false, guards: false };
 
 /** Fails with what stands over the bar then. One lost answer silences nobody. */
 export async function loadPeer({ type, targetId }: ChatPlace, signal: AbortSignal): Promise<Peer> {
@@ -70,7 +70,7 @@ async function loadGroup(uid: number, signal: AbortSignal): Promise<Peer> {
   const group = toMap(sent as Parameters<typeof toMap>[0]);
   CachedNames.instance.set(UserInfo.fromJson(group));
   const closed = group.ok === false ? whyClosed(group) : undefined;
-  return { ...common, name: toText(group.name), closed, mutedUntil: toInt(group.forbidden), verify: toInt(group.need_verify) };
+  return { ...common, name: toText(group.name), closed, mutedUntil: toInt(group.forbidden) };
 }
 
 async function loadFamily(groupId: number, signal: AbortSignal): Promise<Peer> {
@@ -84,6 +84,5 @@ async function loadFamily(groupId: number, signal: AbortSignal): Promise<Peer> {
     rid: toInt(family.roomId),
     closed: isOpen ? undefined : whyClosed(family),
     mutedUntil: toInt(family.forbidden),
-    verify: toInt(family.need_verify),
   };
 }
