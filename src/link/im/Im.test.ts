@@ -78,6 +78,14 @@ test("who waits for a message learns that it has arrived, or why not; then it le
   await deliver("msgSendOk", 3);
   await expect(deliver("msgSendFailed", { messageId: 3, errCode: 405 })).rejects.toThrow("拉黑后无法聊天");
   expect(calls.at(-1)).toEqual(["deleteMessages", { messageIds: [3] }]);
+
+  vi.useFakeTimers();
+  const late = deliver("msgSendFailed", { messageId: 3, errCode: 20604 });
+  await vi.advanceTimersByTimeAsync(1000);
+  hearChannel({ type: "msgSendOk", message: 3 });
+  await late;
+  expect(calls.slice(-3).map(([method]) => method)).toEqual(["sendMessage", "deleteMessages", "sendMessage"]);
+  vi.useRealTimers();
 });
 
 test("while the last question waits for its answer no other one leaves", async () => {
