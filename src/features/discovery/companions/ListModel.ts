@@ -38,7 +38,8 @@ export class ListModel {
   /** Loads when it is first drawn. */
   list(rank: Rank) {
     const key = (rank === "switch" && this.filter) || rank;
-    const load = (page: number, signal: AbortSignal) => this.#load(rank, page, signal);
+    const place = { city: "" };
+    const load = (page: number, signal: AbortSignal) => this.#load(rank, place, page, signal);
     const list = this.#lists.get(key) ?? new PagedList<Companion>(this.#life, load, ({ uid }) => uid);
     this.#lists.set(key, list);
     return list;
@@ -56,8 +57,11 @@ export class ListModel {
     if (filter) runInAction(() => (this.filter = filter));
   }
 
-  async #load(rank: Rank, page: number, signal: AbortSignal) {
-    const [cid, cityCode] = await Promise.all([this.#service(signal), rank === "city" ? this.#ownCity() : this.#city.guess()]);
+  /** All pages are of the place that the first one was asked for, wherever the phone is by then. */
+  async #load(rank: Rank, place: { city: string }, page: number, signal: AbortSignal) {
+    const find = () => (rank === "city" ? this.#ownCity() : this.#city.guess());
+    const [cid, cityCode] = await Promise.all([this.#service(signal), page > 1 ? place.city : find()]);
+    place.city = cityCode;
     const wish = rank === "switch" ? (this.filter?.wish ?? {}) : {};
     const answer = await loadCompanions({ ...wish, cid, rank, page, cityCode: cityCode || "0" }, signal);
     if (rank === "multiple" && page === 1) this.exposure.beginAnew();

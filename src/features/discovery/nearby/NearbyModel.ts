@@ -4,12 +4,15 @@ import { Config, setting } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { toDouble } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { PagedList } from "../../../kit/lists/PagedList";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Location, lastPlace } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
+import { inPlace } from "../../../toolkit/inPlace";
 import type { Sure } from "../../../toolkit/Sure";
 import { joined } from "../../../toolkit/signals";
+import { R } from "../R";
 import { loadNearby, type Sex } from "./nearbyApi";
 import type { Stranger } from "./readStranger";
 
@@ -69,8 +72,13 @@ export class NearbyModel {
   }
 
   async #askLeave() {
-    const answer = await Permissions.requestPermission(Permission.WhenInUseLocation);
-    if (answer === "authorized") await this.locate();
-    else await Permissions.openSettings();
+    const answer = await inPlace(Permissions.requestPermission(Permission.WhenInUseLocation));
+    if (answer === "authorized") {
+      await inPlace(this.locate());
+      if (this.people) return;
+      const question = { title: R.string("tips"), text: R.string("selector_get_location_failed") };
+      if (!(await ConfirmDialog.show({ ...question, positive: R.string("nearby_allow") }))) return;
+    }
+    await Permissions.openSettings();
   }
 }
