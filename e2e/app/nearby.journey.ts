@@ -7,10 +7,12 @@ test("whoever says where he is sees who is near, and only the ones he looks for"
   await page.getByRole("tab", { name: "发现" }).click();
   await page.getByRole("button", { name: "附近" }).click();
   const allow = page.getByRole("button", { name: "去打开" });
-  await allow.waitFor();
+  await page.context().grantPermissions(["geolocation"]);
+  await allow.click(); // where nothing can be found yet
+  await expect(page.getByText("获取地理位置失败")).toBeVisible();
+  await page.getByRole("button", { name: "取消" }).click();
 
   await page.context().setGeolocation({ longitude: 114.06, latitude: 22.54 });
-  await page.context().grantPermissions(["geolocation"]);
   const people = page.getByRole("article");
   await allow.click();
   await expect(people.first()).toContainText(/\dk?m/);

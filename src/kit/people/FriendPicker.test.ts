@@ -15,8 +15,9 @@ test("friends stand by the first letter of their names, others last, and are fou
   expect(names()).toEqual(["A安安", "BBen", "B白糖", "X小北", "#", "#7号", "#😀哈"]);
   for (const [keyword, found] of [
     ["bei", "X小北"],
-    ["en", "BBen"],
+    ["ben", "BBen"],
     ["an an", "A安安"],
+    ["xiaoBei ", "X小北"],
     ["糖", "B白糖"],
   ] as const) {
     picker.search(keyword);

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observable } from "mobx";
 import { Loaded } from "../loading/Loaded";
 import { byLetter, type Lettered } from "./byLetter";
+import { isFoundBy } from "./isFoundBy";
 import type { Person } from "./PersonRow";
 
 /** The user's friends by letter, to search and to choose from. */
@@ -24,8 +25,7 @@ export class FriendPicker<Friend extends Person = Person> {
 
   get shown(): Lettered<Friend>[] {
     const all = this.friends.value ?? [];
-    if (!this.keyword.trim()) return all;
-    return all.filter(({ friend, pinyin }) => friend.name.includes(this.keyword) || pinyin.includes(this.keyword));
+    return all.filter(({ friend, pinyin }) => isFoundBy(this.keyword, friend.name, pinyin));
   }
 
   isChosen(uid: number) {

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { byLetter } from "../../../kit/people/byLetter";
+import { isFoundBy } from "../../../kit/people/isFoundBy";
 import type { Person } from "../../../kit/people/PersonRow";
 import type { Sure } from "../../../toolkit/Sure";
 
@@ -23,11 +24,7 @@ export class People<Row extends Person> {
   }
 
   get shown(): readonly Row[] {
-    const keyword = this.keyword.trim().toLowerCase();
-    if (!keyword) return this.rows;
-    const fits = ({ uid, name }: Row) =>
-      name.toLowerCase().includes(keyword) || `${uid}`.includes(keyword) || this.pinyin.get(uid)?.includes(keyword);
-    return this.rows.filter(fits);
+    return this.rows.filter(({ uid, name }) => isFoundBy(this.keyword, name, `${uid}`, this.pinyin.get(uid) ?? ""));
   }
 
   search(keyword: string) {
@@ -39,7 +36,7 @@ export class People<Row extends Person> {
   async prepare() {
     if (this.pinyin.size) return;
     const read = await byLetter(this.rows).catch(() => []);
-    const known = new Map(read.map(({ friend, pinyin }) => [friend.uid, pinyin.toLowerCase().replaceAll(" ", "")]));
+    const known = new Map(read.map(({ friend, pinyin }) => [friend.uid, pinyin]));
     runInAction(() => (this.pinyin = known));
   }
 }
