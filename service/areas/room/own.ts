@@ -86,7 +86,7 @@ const looksOf = (type: string) => ({ type, types: "auto" as const, background: g
 export function openOwn(me: Account, { display, type = "", subject = "" }: Questions["room/new"]): Room {
   if (!display) {
     if (!hasOlderRules(me) || olderPurviewOf(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
-    const room = rooms.create(me, { property: "business" });
+    const room = rooms.create(me, { property: "business", type: business[0]?.val ?? "" });
     change(room, () => void (room.closed = "new"));
     return room;
   }
@@ -135,7 +135,8 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
   }
   const edit = () => {
     const { name, type, prefix } = wish;
-    const switches = { reception: Number(wish.reception), paier: Number(wish.paier), close_box: Number(wish.close_box) };
+    const isOn = (value: unknown) => (Number(value) ? 1 : 0);
+    const switches = { reception: isOn(wish.reception), paier: isOn(wish.paier), close_box: isOn(wish.close_box) } as const;
     Object.assign(room.config, { name, type, prefix, ...switches });
     room.description = textIn(wish.description, longest);
     if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // whoever is inside may come back

@@ -46,8 +46,9 @@ export async function loadSettings(rid: number, signal?: AbortSignal) {
     password: toText(info.password),
     icon: toText(info.icon),
     closeBox: toBool(info.close_box),
-    reception: toBool(info.reception),
-    paier: toBool(info.paier),
+    /** These two mean something to the service alone, and go back to it as they came. */
+    reception: `${info.reception ?? 0}`,
+    paier: `${info.paier ?? 0}`,
     /** Of its werewolf game: the guard's, where none was chosen. In other rooms the word means something else. */
     mode: toText(info.type) === "wolf" ? toInt(info.mode, 1) : 1,
     categories: toItems(types, ({ label, val }) => ({ label: toText(label), key: toText(val) })),

@@ -24,6 +24,13 @@ test.each([
   expect(ask).toHaveBeenLastCalledWith("room/create", { form: expect.objectContaining({ m: sent }) });
 });
 
+test("what the page does not show goes back as it came", async () => {
+  const { model } = await edit({ reception: 7, paier: "2" });
+  await model.save.run();
+  const form = expect.objectContaining({ type: "", reception: "7", paier: "2" });
+  expect(ask).toHaveBeenLastCalledWith("room/create", { form });
+});
+
 test("only who is there now keeps a room from being locked, not how many ever came", async () => {
   const { model, draft } = await edit({ type: "sing" });
   const room = { rid: 7, online: 10, config: { real: 5000 } };

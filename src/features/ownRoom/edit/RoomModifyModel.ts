@@ -42,8 +42,7 @@ export class RoomModifyModel {
     this.draft = new Loaded(life, async (signal) => {
       const settings = await loadSettings(rid, signal);
       const categories = settings.categories.length ? settings.categories : roomTags;
-      const type = settings.type || (categories[0]?.key ?? "");
-      return observable({ ...settings, categories, type, isLocked: settings.password !== "" }, {}, { deep: false });
+      return observable({ ...settings, categories, isLocked: settings.password !== "" }, {}, { deep: false });
     });
     this.save = new Attempt(async () => {
       const draft = this.draft.value;
