@@ -147,7 +147,7 @@ class Inbox {
   }
 
   #sort() {
-    const { known, strangers } = fold(this.#all.values(), this.#familiar.uids);
+    const { known, strangers } = fold(this.#all.values(), this.#familiar.uids, this.shown);
     this.strangers = strangers;
     this.shown = strangers.length ? insert(this.#greet(strangers), known) : known;
   }

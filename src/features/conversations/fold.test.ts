@@ -19,6 +19,7 @@ test("strangers stand apart, pinned ones first, and their one entry finds its pl
   const { known, strangers } = fold(all, new Set([200000001, 200000003]));
   expect(keys(known)).toEqual(["private.200000003", "group.8806", "private.100000014", "private.200000001"]);
   expect(keys(strangers)).toEqual(["private.200000004", "private.200000002"]);
+  expect(keys(fold(all, new Set(), known).strangers)).toEqual(keys(strangers)); // nobody is followed any more
   const places = [make("hi", 0, 25), make("hi", 0, 1), make("hi", 0, 6, true)].map((hi) =>
     keys(insert(hi, known)).indexOf("hi.0"),
   );

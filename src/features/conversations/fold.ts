@@ -6,12 +6,16 @@ const byTime = (a: Conversation, b: Conversation) => Number(b.isTop) - Number(a.
 export const isStranger = ({ type, uid }: Conversation, familiar: ReadonlySet<number>) =>
   type === "private" && !familiar.has(uid) && !System.isSystemUser(uid);
 
-/** Strangers stand apart. Each conversation that can be opened is in exactly one of the two lists. */
-export function fold(all: Iterable<Conversation>, familiar: ReadonlySet<number>) {
+/**
+ * Strangers stand apart, but for those `before` them in the list: nobody loses a chat because he unfollows somebody.
+ * Each conversation that can be opened is in exactly one of the two lists.
+ */
+export function fold(all: Iterable<Conversation>, familiar: ReadonlySet<number>, before: readonly Conversation[] = []) {
+  const listed = new Set(before.map(({ key }) => key));
   const known: Conversation[] = [];
   const strangers: Conversation[] = [];
   for (const conversation of all) {
-    if (isStranger(conversation, familiar)) strangers.push(conversation);
+    if (isStranger(conversation, familiar) && !listed.has(conversation.key)) strangers.push(conversation);
     else if (conversation.type === "private" || conversation.type === "group") known.push(conversation);
   }
   return { known: known.sort(byTime), strangers: strangers.sort(byTime) };
