@@ -24,7 +24,7 @@ function page() {
       }),
   );
   const ways = [1, 2].map((id) => ({ id, cid: id * 10, type: "text", count: 0, isCheapest: false }));
-  const skill = { id: 1, cid: 10, name: "小北", ways, voice: { audioUrl: "", duration: 0 } } as unknown as api.Skill;
+  const skill = { id: 1, cid: 11, name: "小北", ways, voice: { audioUrl: "", duration: 0 } } as unknown as api.Skill;
   vi.spyOn(api, "loadSkill").mockResolvedValue(skill);
   const openOrderScreen = vi.fn(async () => undefined);
   registerManager("order", { openOrderScreen });
@@ -53,6 +53,15 @@ test("what is marked is what is ordered, whichever ratings come last", async () 
   await model.skill.reload();
   answers.get(2)?.give(23);
   expect(await seen()).toEqual([2, 23, 20]);
+});
+
+test("a tap on the way that is marked already orders what the way names, not what the page does", async () => {
+  const { model, answers, ways, seen } = page();
+  await turn();
+  answers.get(1)?.give(11);
+  expect(await seen()).toEqual([1, 11, 11]);
+  model.choose(ways[0] as api.Way);
+  expect(await seen()).toEqual([1, 11, 10]);
 });
 
 test("a way whose ratings cannot be had stays marked, and a second tap asks again; the first ones take the page along", async () => {

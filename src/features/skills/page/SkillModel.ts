@@ -72,9 +72,11 @@ export class SkillModel {
     this.choice = { id, cid, ratings, isTapped };
   }
 
-  /** A second tap asks again for what could not be had. */
+  /** A second tap asks again for what could not be had. What is ordered is that of the way, which may be another one than the page's. */
   choose(way: Pick<Choice, "id" | "cid">) {
-    if (this.choice?.id !== way.id || this.choice.ratings.answer.is === "failed") this.#choose(way, true);
+    const { choice } = this;
+    if (choice?.id !== way.id || choice.ratings.answer.is === "failed") this.#choose(way, true);
+    else this.choice = { ...choice, cid: way.cid };
   }
 
   /** Each one once, also where the service names it twice. */
