@@ -4,6 +4,7 @@ import pictures from "./pictures.json";
 export const R = new Resources({
   strings: {
     // families
+    network_retry: "网络异常，请重试",
     fleet_setting: "家族设置",
     fleet_introduction: "家族介绍",
     fleet_introdction: "简介",

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
+import { isLost } from "../../../base/requests/XhrError";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -27,7 +28,9 @@ export class FoundModel {
     this.submit = new Attempt(async () => {
       if (this.reason) return Toast.show(this.reason);
       const { prefix, name, icon } = this;
-      const targetId = await foundFamily({ prefix, name, icon });
+      const targetId = await foundFamily({ prefix, name, icon }).catch((error) => {
+        throw isLost(error) ? new Error(R.string("network_retry") + error.message) : error;
+      });
       if (life.aborted) return;
       const isSeen = stack.top === entry;
       Toast.show(R.string("fleet_created"));
