@@ -41,7 +41,7 @@ function Room({ room, onTap }: { room: Profile["room"]; onTap(): unknown }) {
         </div>
         <small>
           <Picture src={R.imagePath("room_hot_small.png")} width={13} />
-          <NumText>{state}</NumText>
+          {isServed ? <em className={css.busy}>{state}</em> : <NumText>{state}</NumText>}
           <Picture src={R.imagePath("room_little.png")} width={13} />
           {R.string("room")}
         </small>
