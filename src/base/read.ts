@@ -33,7 +33,7 @@ export function toMap<T>(value: Sent<T> | undefined): Fields<Extract<T, object>>
 export function toMap(value: unknown): Record<string, unknown>;
 export function toMap(value: unknown) {
   const map = (typeof value === "object" && value && !Array.isArray(value) ? value : {}) as Record<string, unknown>;
-  for (const name in map) map[name] ??= undefined; // some services send null for what others leave out
+  for (const name in map) if (map[name] === null) map[name] = undefined; // some services send that for what others leave out
   return map;
 }
 
