@@ -232,7 +232,11 @@ test("any other page gets nothing, also one that takes the place of the service'
   );
   const far = createServer(({ headers }, reply) => {
     tokens.push(headers["user-token"]?.toString());
-    reply.writeHead(200, { "access-control-allow-origin": "*", "access-control-allow-headers": "*", "content-type": "text/html" });
+    reply.writeHead(200, {
+      "access-control-allow-origin": "*",
+      "access-control-allow-headers": "*",
+      "content-type": "text/html",
+    });
     reply.end(thief);
   });
   await new Promise<void>((ready) => far.listen(0, ready));
