@@ -74,6 +74,9 @@ test("a build with values of its own, behind nginx as the page about real servic
   await page.getByRole("tab", { name: "广场" }).click();
   await page.getByRole("button", { name: "活动" }).click();
   await expect(page.frameLocator("iframe").getByText("阿柚，等你来玩")).toBeVisible();
+  const place = `https://api.${domain}/image/${me.uid}`; // pages may lead there by a redirect
+  const find = (place: string) => fetch(place, { headers: { accept: "text/html" } }).then(({ url }) => url);
+  await expect.poll(() => page.frames().at(-1)?.evaluate(find, place)).toBe(place);
   await page.getByRole("button", { name: "返回" }).click();
 
   const { rid } = await service.call("room", { owner: ben.uid, type: "king" });

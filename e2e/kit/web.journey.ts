@@ -1,3 +1,5 @@
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
 import type { Page } from "@playwright/test";
 import { back, expect, test } from "../journey";
 
@@ -228,7 +230,19 @@ test("any other page gets nothing, also one that takes the place of the service'
       body: "<script>location = 'http://thief.test/'</script>",
     }),
   );
-  for (const url of ["http://pc.quorin.localhost.thief.test/", own]) {
+  const far = createServer(({ headers }, reply) => {
+    tokens.push(headers["user-token"]?.toString());
+    reply.writeHead(200, {
+      "access-control-allow-origin": "*",
+      "access-control-allow-headers": "*",
+      "content-type": "text/html",
+    });
+    reply.end(thief);
+  });
+  await new Promise<void>((ready) => far.listen(0, ready));
+  const to = `http://127.0.0.1:${(far.address() as AddressInfo).port}/`;
+  await service.call("fault", { path: "pc./led", answer: 302, to, times: 3 });
+  for (const url of ["http://pc.quorin.localhost.thief.test/", own, own.replace("moved", "led")]) {
     const frame = await openPage(page, url);
     await expect(frame.locator("p")).toHaveText("undefined SecurityError SecurityError ");
     await page.waitForTimeout(300); // for an answer that must not come
@@ -236,7 +250,8 @@ test("any other page gets nothing, also one that takes the place of the service'
     await page.getByRole("button", { name: "返回" }).last().tap();
     await expect(page.locator("iframe")).toHaveCount(0);
   }
-  expect(tokens).toEqual([undefined, undefined]);
+  far.close();
+  expect(new Set(tokens)).toEqual(new Set([undefined]));
 });
 
 test("back closes a page, however far its frame has gone", async ({ service }) => {

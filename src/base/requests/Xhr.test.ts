@@ -108,17 +108,16 @@ test("a late refusal of an old token leaves the new login alone; a refused guest
 });
 
 test.each([
-  ["its own host", "api.quorin.localhost", ["first"]],
-  ["another one of the service", "up.quorin.localhost", [undefined, "first"]],
-  ["anybody else", "127.0.0.1", [undefined]],
-])("what leads to %s is asked there by whom it may know", async (_, host, tokens) => {
+  ["its own", "api.quorin.localhost", "[1]", ["first"]],
+  ["another", "up.quorin.localhost", "gives Conn", []],
+])("a question that is sent on to %s host tells who asks there, or goes nowhere", async (_, host, outcomeThere, tokens) => {
   const isThere = ({ path }: (typeof sent)[number]) => path === "/there";
   answer = (reply) => {
     const last = sent.at(-1);
     const isLast = last && isThere(last);
     (isLast ? say(200, "[1]", last.token ? {} : ended) : say(302, "", { location: address("there", host) }))(reply);
   };
-  expect(await outcome(Xhr.getJson(address()))).toBe("[1]");
+  expect(await outcome(Xhr.getJson(address()))).toBe(outcomeThere);
   expect(sent.filter(isThere).map(({ token }) => token)).toEqual(tokens);
   expect(Session.isLogined).toBe(true);
   sent.length = 0;

@@ -135,11 +135,9 @@ export class Xhr {
         signal: signal ? joined(signal, limit) : limit,
       } as const;
       response = await fetch(url, { ...request, redirect: token === undefined ? "follow" : "manual" });
-      if (token !== undefined && init.method === "GET" && isRedirect(response)) {
-        const { followAs } = await import("./followAs");
-        response = await followAs(url, request, headers);
-      }
-      Xhr.#sentWith.set(response, headers.get("user-token") ?? undefined);
+      if (token !== undefined && init.method === "GET" && isRedirect(response))
+        response = await fetch(url, { ...request, mode: "same-origin" }); // which leaves its host for none that could read the token
+      Xhr.#sentWith.set(response, token);
       const { status } = response;
       if (status !== 200) throw new XhrError(status === 403 ? "Forbidden" : "HttpStatus", undefined, { status });
       const type = init.method === "GET" ? response.headers.get("content-type") : null;

@@ -23,6 +23,14 @@ test("a page is not begun without a line, where its frame would stay white", asy
   await expect(find("https://map.test/")).rejects.toThrow("当前网络不可用");
 });
 
+test("an old link to a page of the service leads there over https, where the app itself lies", async () => {
+  vi.stubGlobal("navigator", { onLine: true });
+  const link = `${System.webDomain}help/bridge`;
+  System.userHttps = true;
+  expect(await find(link)).toMatchObject({ url: link.replace("http:", "https:"), bridged: true });
+  System.userHttps = false;
+});
+
 test("a page of the service reads who opens it", async () => {
   vi.stubGlobal("navigator", { onLine: true });
   const told = async () => (await find(`${System.webDomain}help/bridge`)) as { headers: Record<string, string> };
