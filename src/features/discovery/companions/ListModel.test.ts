@@ -1,0 +1,27 @@
+import { expect, test, vi } from "vitest";
+import type { Questions } from "../../../../wire/questions";
+import * as api from "./companionsApi";
+import { ListModel } from "./ListModel";
+import type { OwnCity } from "./OwnCity";
+
+test("all pages of a list are of the city that its first one was asked for, wherever the phone is by then", async () => {
+  const asked: Questions["home/list"][] = [];
+  vi.spyOn(api, "loadService").mockResolvedValue(5);
+  vi.spyOn(api, "loadCompanions").mockImplementation(async (question) => {
+    asked.push(question);
+    return { rows: [{ uid: asked.length } as api.Companion], more: true };
+  });
+  const cities = ["021", "755"];
+  const city = { guess: async () => cities.shift() ?? "" } as unknown as OwnCity;
+  const list = new ListModel(1, city, new AbortController().signal).list("hot");
+  await vi.waitFor(() => expect(list.end).toBe("more"));
+  await list.more();
+  await list.refresh();
+  await list.more();
+  expect(asked.map(({ page, cityCode }) => [page, cityCode])).toEqual([
+    [1, "021"],
+    [2, "021"],
+    [1, "755"],
+    [2, "755"],
+  ]);
+});
