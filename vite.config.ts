@@ -24,9 +24,9 @@ const checks = { bundlerTimings: false, moduleLevelDirective: false };
  */
 export default defineConfig(({ command, mode, isSsrBuild }) => {
   const local = "wire/deployment.json";
-  const file = resolve(process.env.QUORIN_DEPLOYMENT ?? local);
+  const file = resolve(process.env.QUORIN_DEPLOYMENT || local);
   const read = (name: string) => JSON.parse(readFileSync(name, "utf8"));
-  const phone = resolve(process.env.QUORIN_PHONE ?? "src/app/ownPhone.ts");
+  const phone = resolve(process.env.QUORIN_PHONE || "src/app/ownPhone.ts");
   const own = read(file);
   const faults = command === "build" && mode !== "standalone" ? faultsOf(own, read(local)) : paletteFaults(own.palette);
   if (faults.length) {

@@ -3,7 +3,8 @@ import type { Page } from "@playwright/test";
 const isSettled = `(() => {
   const pages = document.querySelectorAll("[data-kind][data-place]").length;
   const place = history.state?.place ?? 0;
-  return !pages || (!document.querySelector("[data-leaving]") && (pages > 1 ? place >= pages - 1 : !place));
+  const isAtHome = pages === 1 && !globalThis.phone?.calls; // a phone app has a mark there, too
+  return !pages || (!document.querySelector("[data-leaving]") && (isAtHome ? !place : place >= pages - 1));
 })()`;
 
 /** Waits until the browser's history has a mark for each open page. Two ways at a time it would not go: one cuts off the other. */

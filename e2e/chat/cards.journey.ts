@@ -7,7 +7,9 @@ const friends = async (service: import("../service").Service) => {
   return { ann, ben, toBen: `/userChat/private/${ben.uid}/x`, toAnn: `/userChat/private/${ann.uid}/x` };
 };
 
-test("an invitation turns on both phones when it is answered, and what was answered stays", async ({ service }) => {
+test("an invitation turns on both phones when it is answered, and what was answered stays", { tag: "@native" }, async ({
+  service,
+}) => {
   const { ann, ben, toBen, toAnn } = await friends(service);
   const [annPage, benPage] = [await ann.open(toBen), await ben.open(toAnn)];
   await service.call("gesture", { from: ann.uid, to: ben.uid, kind: "game" });

@@ -1,3 +1,4 @@
+import sharp from "sharp";
 import { expect, test } from "../journey";
 
 /** Silence of half a minute, as small as a sound can be. */
@@ -14,27 +15,39 @@ function silence() {
   return `data:audio/wav;base64,${Buffer.concat([head, Buffer.alloc(rate * seconds, 128)]).toString("base64")}`;
 }
 
-test("a picture stands at once and above what is written after it; taken back, it closes, and a voice ends", async ({
-  service,
-}) => {
+test("a picture stands at once and above what is written after it; taken back, it closes, and a voice ends", {
+  tag: "@native",
+}, async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const [hers, his] = [await ann.open(`/userChat/private/${ben.uid}/x`), await ben.open(`/userChat/private/${ann.uid}/x`)];
   let release = () => {};
   const isFree = new Promise<void>((free) => (release = free));
+  let travels: Buffer | null = null;
   await hers.context().route("**/im/media", async (route) => {
+    travels = route.request().postDataBuffer();
     await isFree;
     await route.continue();
   });
   const chooser = hers.waitForEvent("filechooser");
   await hers.getByRole("button", { name: "图片" }).click();
-  await (await chooser).setFiles("public/icon-48.png");
+  const buffer = await sharp({ create: { width: 2000, height: 1500, channels: 3, background: "#9956d4" } })
+    .withExif({ IFD3: { GPSLatitude: "31/1 13/1 0/1" } })
+    .jpeg()
+    .toBuffer();
+  await (await chooser).setFiles({ name: "file", mimeType: "image/jpeg", buffer });
   await expect(hers.getByRole("img", { name: "图片" })).toBeVisible();
   await hers.getByPlaceholder("请输入内容...").fill("这张是我");
   await hers.getByRole("button", { name: "发送", exact: true }).click();
   await expect(hers.getByRole("img", { name: "发送中" })).toHaveCount(2);
+  const { width, exif } = await sharp(travels ?? undefined).metadata();
+  expect([width, exif]).toEqual([1080, undefined]); // nothing tells where it was taken
   release();
-  for (const page of [hers, his]) await expect(page.getByRole("article")).toHaveText([/^$/, "这张是我"]);
+  for (const page of [hers, his]) {
+    await expect(page.getByRole("article")).toHaveText([/^$/, "这张是我"]);
+    const picture = page.getByRole("article").getByRole("img", { name: "图片" });
+    await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0);
+  }
 
   await his.getByRole("article").getByRole("img", { name: "图片" }).click();
   const viewer = his.getByRole("button", { name: "关闭" });

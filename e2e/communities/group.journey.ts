@@ -1,6 +1,6 @@
 import { back, expect, test } from "../journey";
 
-test("friends become a group that says so, grows and is left again", async ({ service }) => {
+test("friends become a group that says so, grows and is left again", { tag: "@native" }, async ({ service }) => {
   const names = ["阿柚", "北岛听风", "小兔几", "月亮打烊了"];
   const people = await Promise.all(names.map((name) => service.person({ name })));
   const [ann, ben] = people as [(typeof people)[0], (typeof people)[0]];

@@ -2,13 +2,13 @@ import { expect, type Service, test } from "../journey";
 
 const codeFor = async (service: Service, mobile: string) => (await service.call("inbox", { mobile }))[0]?.code ?? "";
 
-test("a newcomer logs in with phone and code, tells of himself and is where he was going", { tag: "@plain" }, async ({
-  service,
-}) => {
+test("a newcomer logs in with phone and code, tells of himself and is where he was going", {
+  tag: ["@plain", "@native"],
+}, async ({ service, native }) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByRole("button", { name: "手机号" }).click();
-  await page.frameLocator("iframe").getByText("其他方式登录").click();
+  if (!native) await page.frameLocator("iframe").getByText("其他方式登录").click();
   await page.getByPlaceholder("输入手机号").fill("137 0013 7001");
   await page.getByRole("button", { name: "下一步" }).click();
 

@@ -15,12 +15,17 @@ test("a picture of a chat opens large, can be tried again, and is saved", async 
 
   const other = await ben.open(`/userChat/private/${ann.uid}/x`);
   const pictures = /\.(jpe?g|png|webp)$/;
-  await other.route(pictures, (route) => (route.request().resourceType() === "fetch" ? route.abort() : route.continue()));
+  await other.route(pictures, (route) => route.abort());
   await other.getByAltText("图片").click();
   await expect(other.getByText("图片加载失败")).toBeVisible();
   await other.unroute(pictures);
+  await other.route(pictures, (route) => (route.request().resourceType() === "fetch" ? route.abort() : route.continue()));
   await other.getByText("点击重试").click();
   const large = other.getByRole("dialog").getByAltText("照片");
+  await expect(large).toHaveAttribute("src", /^http/); // as a storage that lets no page read its files still shows it
+  await other.unroute(pictures);
+  await other.getByRole("button", { name: "关闭" }).click();
+  await other.getByAltText("图片").click();
   await expect(large).toHaveAttribute("src", /^blob:/);
   const saved = other.waitForEvent("download");
   await other.getByRole("button", { name: "关闭" }).click({ button: "right" });

@@ -2,7 +2,10 @@ import { fingerOn } from "../finger";
 import { back, expect, test } from "../journey";
 import { seated } from "./seated";
 
-test("a room goes on in a window that can be dragged, leads back, and leaves", async ({ service }) => {
+test("a room goes on in a window that can be dragged, leads back, and leaves", { tag: "@native" }, async ({
+  service,
+  native,
+}) => {
   const { rid, host, guest, page } = await seated(service);
   await service.call("relation", { uid: guest.uid, act: "befriend", to: host.uid });
   await service.call("message", { from: host.uid, to: guest.uid, content: "来啦" });
@@ -32,6 +35,10 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", a
   await expect(float).toHaveCount(0);
   await back(page);
   await isInCorner();
+  if (native) {
+    await page.goBack(); // the app goes to the background, and the room on
+    await expect.poll(() => page.evaluate(() => globalThis.phone?.calls.some(([, name]) => name === "backToHome"))).toBe(true);
+  }
   await page.getByRole("tab", { name: "聊天" }).tap();
   await page.getByRole("article").filter({ hasText: "来啦" }).getByRole("button").first().tap();
   await page.getByRole("textbox").fill("在房间里呢");

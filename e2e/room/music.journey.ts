@@ -85,9 +85,13 @@ test.extend<object, { program: Ports }>(killable)("a song goes on after the serv
   await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
 });
 
-test("a song that breaks off or is not there says so and can be tried again", async ({ service }) => {
+test("a song that breaks off or is not there says so and can be tried again", { tag: "@native" }, async ({ service, native }) => {
   const { page } = await host(service);
-  for (const name of ["唱到一半的歌", "已经下架的歌"]) {
+  if (native) {
+    await (await find(page, "唱到一半的歌")).tap(); // the phone fetches what the page could not
+    await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
+  }
+  for (const name of native ? ["已经下架的歌"] : ["唱到一半的歌", "已经下架的歌"]) {
     const song = await find(page, name);
     await song.tap();
     await expect(page.getByRole("status").filter({ hasText: "下载出错了，请重试" })).toBeVisible();
@@ -95,7 +99,7 @@ test("a song that breaks off or is not there says so and can be tried again", as
     await expect(page.getByRole("status").filter({ hasText: "下载出错了，请重试" })).toHaveCount(0);
   }
   await page.getByRole("button", { name: "取消" }).tap();
-  await expect(page.getByText("共0首")).toBeVisible();
+  await expect(page.getByText(`共${native ? 1 : 0}首`)).toBeVisible();
 });
 
 test("another device brings songs while the phone waits for them, and no longer", async ({ service, browser }, journey) => {

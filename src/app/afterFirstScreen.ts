@@ -28,6 +28,7 @@ import "./here";
 import "./listeners/answerMessages";
 import "./listeners/obeyCommands";
 import { warnOfLoss } from "./listeners/warnOfLoss";
+import { stayAtHome } from "./stayAtHome";
 import "./tellKicked";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
@@ -37,6 +38,7 @@ export async function goOn() {
   if (!isNewest()) return moveAway();
   void VqWebSocket.instance;
   void CachedNames.instance;
+  stayAtHome().catch(reportError);
   new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had
   const taking = new AbortController();
   giveWay(taking.signal);

@@ -1,6 +1,6 @@
-import { version } from "../../package.json";
 import { deployment } from "../base/deployment";
-import { device, platform } from "../base/phone/platform";
+import { ownPackage } from "../base/phone/ownPackage";
+import { device } from "../base/phone/platform";
 import { System } from "../base/phone/System";
 import { awaitSides, PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
@@ -9,12 +9,9 @@ import "../device/voice/player"; // it wants the first tap
 import { ownBuild } from "../toolkit/ownBuild";
 import { beforeStart } from "./ownPhone";
 
-/** Grows with each version, as phones want it: 1.2.3 is 10203. */
-const versionCode = version.split(".").reduce((code, part) => code * 100 + Number(part), 0);
-
 /** Puts this browser in the place of a phone's native side. What the first screen does without comes after it: `otherSides.ts`. */
 export function registerNativeSides() {
-  registerCrashReports(() => `${System.logDomain}crash`, { version, build: ownBuild() });
+  registerCrashReports(() => `${System.logDomain}crash`, { version: ownPackage.VERSION_NAME, build: ownBuild() });
   registerHost(device, {
     metadata: {
       MAIN_DOMAIN: deployment.mainDomain,
@@ -23,11 +20,9 @@ export function registerNativeSides() {
     },
     build: {
       DEBUG: import.meta.env.DEV,
-      APPLICATION_ID: deployment.appIds.quorin[platform],
       BUILD_TYPE: import.meta.env.DEV ? "debug" : "release",
       FLAVOR: "quorin",
-      VERSION_CODE: versionCode,
-      VERSION_NAME: version,
+      ...ownPackage,
     },
   });
   beforeStart({ registerNative, replaceMethods, PlatformException });

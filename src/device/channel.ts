@@ -60,6 +60,9 @@ async function sideOf(channel: string) {
 export class MethodChannel {
   constructor(readonly name: string) {}
 
+  /** Whether this phone has learnt it. */
+  has = async (method: string) => !!(await sideOf(this.name)).methods?.[method];
+
   async invokeMethod(method: string, argument?: unknown): Promise<unknown> {
     const call = (await sideOf(this.name)).methods?.[method];
     if (!call) throw new MissingPluginException(`${this.name}.${method}`);

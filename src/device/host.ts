@@ -21,7 +21,6 @@ export function registerHost(device: string, facts: { metadata: Record<string, s
       getMacAddress: async () => (await id).slice(0, 12).replace(/..(?!$)/g, "$&:"),
       getMetadata: (key: string) => facts.metadata[key] ?? "",
       getBuildConfig: () => facts.build,
-      backToHome: () => {}, // a page cannot send its browser away
       android_view_url: (url: string) => void window.open(url, "_blank", "noopener"),
       writeFile: () => `/tmp/${crypto.randomUUID()}`, // the page keeps it
     },

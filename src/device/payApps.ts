@@ -9,7 +9,7 @@ interface Options {
 
 const paymentSchemes = ["alipay:", "alipays:", "weixin:"];
 
-/** Payment pages, and the phone's way to open an address in another app. */
+/** Payment pages, and the phone's way to open an address outside the app. */
 export function registerPayApps({ player, onAway }: Options) {
   let page: Window | null = null;
   let start: { url: string; html: string } | undefined;
@@ -51,6 +51,7 @@ export function registerPayApps({ player, onAway }: Options) {
       canLaunch: ({ url }: { url: string }) => paymentSchemes.includes(new URL(url).protocol),
       launch({ url }: { url: string }) {
         const { protocol, searchParams } = new URL(url);
+        if (/^https?:$/.test(protocol)) return void open(url, "_blank", "noopener");
         if (!paymentSchemes.includes(protocol)) throw new Error(`Not opened: ${protocol}`);
         if (player) void visitApp(player(searchParams), { onAway });
         else location.assign(url);

@@ -3,7 +3,6 @@ import { EventChannel, MethodChannel } from "../device/channel";
 
 const channel = new MethodChannel("pay.webview");
 const events = new EventChannel("pay.webview");
-const launcher = new MethodChannel("url_launcher");
 
 /** The page that leads to a payment app. There is one at a time. */
 export const PayWebview = {
@@ -40,10 +39,4 @@ export const PayWebview = {
       const { method, code, message } = toMap(event);
       if (method === "onError" && toText(code) !== "-999") hear(toText(message)); // that one: it has only gone on
     }, life),
-};
-
-/** Opens an address in the app that it belongs to. */
-export const UrlLauncher = {
-  canLaunch: async (url: string) => (await launcher.invokeMethod("canLaunch", { url })) === true,
-  launch: (url: string) => launcher.invokeMethod("launch", { url }),
 };

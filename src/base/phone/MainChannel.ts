@@ -29,6 +29,8 @@ async function readBuildConfig(): Promise<BuildConfig> {
 
 /** The host application: on a phone its native shell, in a browser our own side in `device/host.ts`. */
 export const MainChannel = {
+  /** A page cannot send its browser away. */
+  canGoHome: () => channel.has("backToHome"),
   backToHome: () => channel.invokeMethod("backToHome"),
   getDeviceId: () => text("getDeviceId"),
   getWalleChannel: () => text("getWalleChannel"),
@@ -38,9 +40,9 @@ export const MainChannel = {
   viewUrl: (url: string) => channel.invokeMethod("android_view_url", url),
   getExternalFilesDir: (type: string) => text("getExternalFilesDir", type),
   getFileMD5: (path: string) => text("getFileMD5", path),
-  /** Where other native methods find a file of the page. */
-  async writeFile(file: Blob) {
-    const path = await text("writeFile", { file });
+  /** Where other native methods find a file of the page. One of the same `name` takes the last one's place: nobody says when a file may go. */
+  async writeFile(file: Blob, name?: string) {
+    const path = await text("writeFile", { file, name });
     offerFile(path, file);
     return path;
   },

@@ -1,5 +1,4 @@
 import { type Content, failures } from "../../../wire/im";
-import { shrinkPicture } from "../shrinkPicture";
 
 const beginnings = { GkXf: "audio/webm", T2dn: "audio/ogg", SUQz: "audio/mpeg", UklG: "audio/wav" };
 
@@ -18,11 +17,9 @@ export const carry = (file: Blob) =>
 /** Chats show pictures 120 points wide, and of very long ones only the middle. */
 const width = 240;
 
-/** A chosen picture in the size of a phone, and what a chat shows in its place. Shrunk, a GIF would stand still. */
-export async function asItTravels(file: Blob): Promise<Required<Pick<Content, "imageUrl" | "thumb">>> {
-  if (file.type === "image/gif") return { imageUrl: await carry(file), thumb: "" };
-  const picture = await shrinkPicture(file, 1080);
-  const [imageUrl, thumb] = await Promise.all([carry(picture), smallPicture(picture)]);
+/** A picture, and what a chat shows in its place. Shrunk, a GIF would stand still. */
+export async function asItTravels(picture: Blob): Promise<Required<Pick<Content, "imageUrl" | "thumb">>> {
+  const [imageUrl, thumb] = await Promise.all([carry(picture), picture.type === "image/gif" ? "" : smallPicture(picture)]);
   return { imageUrl, thumb };
 }
 

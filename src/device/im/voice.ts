@@ -1,3 +1,4 @@
+import { takeFile } from "../files";
 import { permissionOf } from "../permissions";
 import { Take } from "../Take";
 import { carry, voiceAddress } from "./media";
@@ -55,10 +56,11 @@ export async function endRecording(keep: boolean): Promise<boolean> {
 
 let playing: HTMLAudioElement | undefined;
 
-/** An address, or the sound itself as Base64. */
+/** A message's address, the path of a file, or the sound itself as Base64. */
 export async function play(voice: string): Promise<string> {
   playing?.pause();
-  playing = new Audio(/^(https?|data|blob):/.test(voice) ? voice : voiceAddress(voice));
+  const file = takeFile(voice);
+  playing = new Audio(file ? await carry(file) : /^(https?|data|blob):/.test(voice) ? voice : voiceAddress(voice));
   await playing.play();
   return "";
 }

@@ -1,5 +1,6 @@
 import { System } from "../../base/phone/System";
-import { PayWebview, UrlLauncher } from "../../link/PayWebview";
+import { PayWebview } from "../../link/PayWebview";
+import { UrlLauncher } from "../../link/UrlLauncher";
 import { untilBack } from "../../link/untilBack";
 import { sleep } from "../../toolkit/timers";
 import { completed, type Payment } from "./completed";

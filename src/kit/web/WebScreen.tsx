@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { MainChannel } from "../../base/phone/MainChannel";
+import { UrlLauncher } from "../../link/UrlLauncher";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../page/BaseAppBar";
 import { PageFrameView } from "./PageFrameView";
@@ -12,6 +12,6 @@ export const View = observer(function WebScreen({ model: { title, frame } }: { m
   const { value: page } = frame.page;
   // some pages refuse to stand in a frame, or miss their storage there
   const wayOut = page &&
-    !page.wish && { actionTitle: R.string("base_open_outside"), onPressed: () => MainChannel.viewUrl(page.src) };
+    !page.wish && { actionTitle: R.string("base_open_outside"), onPressed: () => UrlLauncher.launch(page.src) };
   return <PageFrameView of={frame} title={title} appBar={<BaseAppBar title={title} {...wayOut} />} />;
 });

@@ -13,7 +13,7 @@ registerManager("room", { followRoomLink: note("followRoomLink") as never });
 registerManager("chat", { openUserChatScreen: note("openUserChatScreen") as never });
 registerManager("fleet", { openFleetSettingScreen: note("openFleetSettingScreen") as never });
 registerManager("vip", { show: note("show") as never });
-registerNative("default_method_channel", { methods: { android_view_url: note("browser") } });
+registerNative("url_launcher", { methods: { launch: note("browser") } });
 vi.spyOn(stack, "push").mockImplementation(async (name, args) => note(name)(args));
 beforeEach(() => void opened.splice(0));
 
@@ -33,7 +33,7 @@ test.each([
   ],
   ["webview?source=http://a.cn", ["/webview", { url: "http://a.cn", title: "网页" }]],
   ["webview?source=javascript:alert(1)", undefined],
-  ["safari?source=https://a.cn", ["browser", "https://a.cn"]],
+  ["safari?source=https://a.cn", ["browser", { url: "https://a.cn" }]],
   ["safari?source=intent://a.cn", undefined],
   ["safari?source=%E0%A4%A", undefined],
 ])("%s opens %j", async (link, expected) => {

@@ -1,6 +1,6 @@
 import { getManager } from "../../base/managers";
-import { MainChannel } from "../../base/phone/MainChannel";
 import { toInt } from "../../base/read";
+import { UrlLauncher } from "../../link/UrlLauncher";
 import { isWebAddress, WebviewScreen } from "./openWeb";
 import { R } from "./R";
 
@@ -14,7 +14,7 @@ function toRoom({ rid }: Record<string, string>): Open | undefined {
 const pages: Record<string, (params: Record<string, string>) => Open | undefined> = {
   webview: ({ source: url = "", title = R.string("base_web") }) =>
     isWebAddress(url) ? () => WebviewScreen.show({ url, title }) : undefined,
-  safari: ({ source = "" }) => (isWebAddress(source) ? () => MainChannel.viewUrl(source) : undefined),
+  safari: ({ source = "" }) => (isWebAddress(source) ? () => UrlLauncher.launch(source) : undefined),
   userchat({ type, targetId, title = "" }) {
     if ((type !== "private" && type !== "group") || targetId === undefined) return undefined;
     return () => getManager("chat").openUserChatScreen({ type, targetId: toInt(targetId), title });

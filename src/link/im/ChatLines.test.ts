@@ -25,7 +25,7 @@ const store = (messageId: number, targetId = "7") => {
 registerNative("rongcloud", {
   methods: {
     getHistoryMessages: ({ oldestMessageId: before, count }: { oldestMessageId: number; count: number }) =>
-      whole(stored.filter(({ messageId }) => !before || messageId < before))
+      whole(stored.filter(({ messageId }) => before === -1 || messageId < before))
         .reverse()
         .slice(0, count),
     getMessage: ({ messageId }: { messageId: number }) => whole(stored.filter((one) => one.messageId === messageId))[0],

@@ -59,7 +59,7 @@ test("each call crosses the channel with the arguments that native sides know", 
     ["sendMessage", { ...to, content: text, ...push }],
     ["sendMessage", { ...to, content: { type: "voice", base64: "QQ==", duration: 2, uri: "a.webm", ...rest }, ...push }],
     ["sendImageMessage", { ...to, content: { type: "image", imageUrl: "file:///real/1", full: true, ...rest }, ...push }],
-    ["getHistoryMessages", { ...to, oldestMessageId: 0, count: 20 }],
+    ["getHistoryMessages", { ...to, oldestMessageId: -1, count: 20 }],
     ["clearMessagesUnreadStatus", to],
     ["removeConversation", to],
   ]);

@@ -4,6 +4,7 @@ import { toItems } from "../../base/read";
 import { EventChannel, MethodChannel } from "../../device/channel";
 import { Conversation } from "./Conversation";
 import { MessageContent } from "./MessageContent";
+import { keepShown } from "./shownPicture";
 
 const channel = new MethodChannel("rongcloud");
 const events = new EventChannel("rongcloud.message");
@@ -35,9 +36,11 @@ export const Rongcloud = {
     pushData = "",
   ) {
     const user = signed(message).toMap();
+    const path = await MainChannel.writeFile(image);
+    keepShown(path, image);
     const content = {
       type: "image",
-      imageUrl: `file://${await MainChannel.writeFile(image)}`,
+      imageUrl: `file://${path}`,
       full: true,
       extra: message.extra,
       user,
@@ -74,7 +77,8 @@ export const Rongcloud = {
   deleteMessages: (messageIds: number[]) => ask<boolean>("deleteMessages", { messageIds }),
   setMessageExtra: (messageId: number, value: string) => ask<boolean>("setMessageExtra", { messageId, value }),
 
-  async getHistoryMessages(type: ConversationType, targetId: string, oldestMessageId = 0, count = 20) {
+  /** From the newest with -1: engines have nothing before message 0. */
+  async getHistoryMessages(type: ConversationType, targetId: string, oldestMessageId = -1, count = 20) {
     const messages = await ask("getHistoryMessages", { type, targetId, oldestMessageId, count });
     return toItems(messages, MessageContent.fromJson);
   },

@@ -2,6 +2,7 @@ import { getManager } from "../../../base/managers";
 import { storageUrl } from "../../../base/media/imageUrl";
 import { soleVoice } from "../../../base/media/soleVoice";
 import { carry } from "../../../device/im/media";
+import { readWhole } from "../../../device/readWhole";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -11,6 +12,7 @@ import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import { recordVoice } from "../../../kit/voice/recordVoice";
+import { playVoice } from "../../../link/im/playVoice";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import type { Entry } from "../../../toolkit/PageStack";
 import { type Faces, loadApplication, loadFaces, sendApplication, stateNow } from "../certificateApi";
@@ -106,12 +108,13 @@ export class CertificateModel {
   async #play() {
     const { recording, values } = this.form ?? {};
     if (!recording && !values?.audio) return Toast.show(R.string("notice_not_found_audio_file"));
-    const address = recording ? await this.#read(recording) : storageUrl(values?.audio ?? "");
     soleVoice(hush);
-    await Rongcloud.startPlayVoice(address).catch((error) => {
+    try {
+      await playVoice(recording ?? (await readWhole(storageUrl(values?.audio ?? ""), {})));
+    } catch (error) {
       console.warn(error);
       throw new Error(R.string("voice_fails"));
-    });
+    }
   }
 
   #read = (recording: Blob) =>

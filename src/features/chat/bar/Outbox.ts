@@ -1,6 +1,7 @@
 import type { EmoteExtra } from "../../../../wire/cards";
 import { LoginEnded } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
+import { preparePicture } from "../../../kit/upload/preparePicture";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { me } from "../../../link/im/invitationsApi";
@@ -8,7 +9,7 @@ import { MessageContent } from "../../../link/im/MessageContent";
 import { drawLot } from "../emotes/drawLot";
 import type { EmoteItem } from "../emotes/tables";
 import { R } from "../R";
-import { travelSize } from "./travelSize";
+import { sizeOf } from "./sizeOf";
 
 export interface Clip {
   base64: string;
@@ -48,10 +49,12 @@ export class Outbox {
     return this.text(`[${R.string("chat_location")}]`, { lat, lng, poi }, "map");
   }
 
+  /** No engine makes it smaller, or forgets where it was taken. */
   async photo(file: File) {
-    const message = this.#sign({ type: "image", extra: JSON.stringify(await travelSize(file)) });
+    const picture = await preparePicture(file);
+    const message = this.#sign({ type: "image", extra: JSON.stringify(await sizeOf(picture)) });
     const { type, targetId } = this.lines;
-    return this.#list(Im.sendImageMessage(type, targetId, message, file));
+    return this.#list(Im.sendImageMessage(type, targetId, message, picture));
   }
 
   async voice({ base64, duration, uri }: Clip) {

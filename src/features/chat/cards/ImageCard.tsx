@@ -2,6 +2,7 @@ import { when } from "mobx";
 import { getManager } from "../../../base/managers";
 import { toDouble, toInt } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
+import { shownPicture } from "../../../link/im/shownPicture";
 import { flies } from "../../../toolkit/flight";
 import css from "./cards.module.css";
 import { Tap } from "./parts/Tap";
@@ -17,10 +18,11 @@ interface Photo {
 
 export const place = "bare";
 
-export function read(extra: Record<string, unknown>, { imageUrl, thumb }: MessageContent): Photo | undefined {
+export function read(extra: Record<string, unknown>, message: MessageContent): Photo | undefined {
+  const [url = "", thumb = ""] = [message.imageUrl, message.thumb].map(shownPicture);
   const ratio = toDouble(extra.w ?? extra.width) / toDouble(extra.h ?? extra.height);
   const width = Math.min(260, Math.max(40, toInt(extra.width, 120)));
-  return imageUrl || thumb ? { url: imageUrl, thumb, width, ratio: ratio > 0 && Number.isFinite(ratio) ? ratio : 1 } : undefined;
+  return url || thumb ? { url, thumb, width, ratio: ratio > 0 && Number.isFinite(ratio) ? ratio : 1 } : undefined;
 }
 
 /** Until its sender takes it back. */

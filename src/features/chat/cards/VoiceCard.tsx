@@ -2,10 +2,12 @@ import { when } from "mobx";
 import { useState } from "react";
 import { eventCenter } from "../../../base/events";
 import { soleVoice } from "../../../base/media/soleVoice";
+import { platform } from "../../../base/phone/platform";
 import { showError } from "../../../kit/dialogs/Toast";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
+import { playVoice } from "../../../link/im/playVoice";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { sleep } from "../../../toolkit/timers";
 import css from "./cards.module.css";
@@ -16,8 +18,10 @@ interface Voice {
   seconds: number;
 }
 
-export const read = (_: unknown, { audioData, uri, duration }: MessageContent): Voice | undefined =>
-  audioData || uri ? { audio: audioData || uri, seconds: Math.min(60, Math.max(1, duration)) } : undefined;
+export function read(_: unknown, { audioData, uri, duration }: MessageContent): Voice | undefined {
+  const audio = platform === "ios" ? audioData || uri : uri || audioData;
+  return audio ? { audio, seconds: Math.min(60, Math.max(1, duration)) } : undefined;
+}
 
 let stop = () => {};
 
@@ -41,7 +45,7 @@ export function View({ data: { audio, seconds }, message }: { data: Voice; messa
     eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // a call needs the quiet
     when(() => message.type !== "voice", hush, { signal: life.signal }); // its sender has taken it back
     try {
-      await Rongcloud.startPlayVoice(audio);
+      await playVoice(audio);
       await sleep(seconds * 1000, life.signal);
     } catch (error) {
       if (!life.signal.aborted) showError(error);

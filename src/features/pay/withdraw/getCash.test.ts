@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { getManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
-import { MainChannel } from "../../../base/phone/MainChannel";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
+import { UrlLauncher } from "../../../link/UrlLauncher";
 import { getCash } from "./getCash";
 import { pool } from "./withdrawApi";
 
@@ -35,9 +35,9 @@ test("a service's own page for withdrawals opens out of the tap, without a reque
   });
   vi.mocked(getManager).mockReturnValue({ isJuvenilesModeActive: () => false } as never);
   vi.spyOn(RadioBottomSheet, "show").mockResolvedValue({ key: "bank" } as never);
-  const [load, viewUrl] = [vi.spyOn(DataRepository, "load"), vi.spyOn(MainChannel, "viewUrl").mockResolvedValue(undefined)];
+  const [load, launch] = [vi.spyOn(DataRepository, "load"), vi.spyOn(UrlLauncher, "launch").mockResolvedValue(undefined)];
   const url = "https://example.org/cash";
   await getCash("cash", { parent: { uid: 0, name: "" }, url });
-  expect(viewUrl).toHaveBeenCalledExactlyOnceWith(url);
+  expect(launch).toHaveBeenCalledExactlyOnceWith(url);
   expect(load).not.toHaveBeenCalled();
 });

@@ -1,6 +1,5 @@
 import type { CashFrom } from "../../../../wire/earnings";
 import { getManager } from "../../../base/managers";
-import { MainChannel } from "../../../base/phone/MainChannel";
 import { toInt } from "../../../base/read";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
@@ -8,6 +7,7 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { isWebAddress } from "../../../kit/web/openWeb";
+import { UrlLauncher } from "../../../link/UrlLauncher";
 import { inPlace } from "../../../toolkit/inPlace";
 import { stack } from "../../../toolkit/stack";
 import { withinTap } from "../../../toolkit/withinTap";
@@ -65,7 +65,7 @@ async function toBank(from: CashFrom, url: string) {
     return Toast.show(R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100));
   if (!url) return void stack.push("/cashBank", { from });
   if (!isWebAddress(url)) return Toast.show(R.string("withdraw_bad_url"));
-  await MainChannel.viewUrl(url);
+  await UrlLauncher.launch(url);
 }
 
 async function handOver(from: CashFrom, name: string) {

@@ -6,6 +6,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { downloadPicture } from "../../../kit/pictures/downloadPicture";
+import { fetchByPhone } from "../../../link/fetchByPhone";
 import { R } from "../R";
 import { wants } from "../wants";
 
@@ -15,7 +16,8 @@ const photos = new MethodChannel("image_picker");
 export class PictureModel {
   /** How much of it is here, as far as anybody can tell. */
   progress: number | undefined = 0;
-  readonly file: Loaded<{ blob: Blob; address: string }>;
+  /** Without its contents where it may be shown alone. */
+  readonly file: Loaded<{ blob?: Blob; address: string }>;
   readonly offer = new Attempt(() => this.#offer());
 
   constructor(
@@ -28,21 +30,29 @@ export class PictureModel {
 
   /** A viewer that is closed meanwhile leaves the picture to the next one: the browser keeps it. */
   async #load() {
-    const blob = await downloadPicture(this.url, (part) => runInAction(() => (this.progress = part))).catch((error) => {
-      console.warn(error);
-      throw new Error(R.string("photo_fails"));
-    });
+    const blob = await downloadPicture(this.url, (part) => runInAction(() => (this.progress = part))).catch(console.warn);
+    if (!blob) return { address: await this.#mayBeShown() };
     const address = URL.createObjectURL(blob);
     if (this.life.aborted) URL.revokeObjectURL(address);
     this.life.addEventListener("abort", () => setTimeout(URL.revokeObjectURL, 1000, address)); // it still flies back
     return { blob, address };
   }
 
+  /** A storage may let no page read its files, and still lets them be seen. */
+  async #mayBeShown() {
+    const image = new Image();
+    image.src = this.url;
+    await image.decode().catch(() => {
+      throw new Error(R.string("photo_fails"));
+    });
+    return this.url;
+  }
+
   async #offer() {
     const isWanted = await wants(R.string("save_photo"));
     const file = this.file.value; // the whole picture may have come meanwhile
     if (!isWanted || !file || this.life.aborted) return;
-    const source = await MainChannel.writeFile(file.blob);
+    const source = await (file.blob ? MainChannel.writeFile(file.blob, "photo") : fetchByPhone(this.url, "photo"));
     Toast.show(toText(await photos.invokeMethod("saveToCameraRoll", { source })) || R.string("save_success"));
   }
 }

@@ -2,6 +2,7 @@ import { makeAutoObservable, observable, runInAction } from "mobx";
 import { System } from "../../../base/phone/System";
 import { downloadFile } from "../../../device/downloadFile";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { fetchByPhone } from "../../../link/fetchByPhone";
 import { MusicController } from "./MusicController";
 import { type FoundSong, findAddress } from "./musicApi";
 import { R } from "./R";
@@ -38,10 +39,16 @@ export class DownloadManger {
   }
 
   async #fetch({ id, hash, name }: FoundSong) {
-    const path = `${System.documentsDirectory}/music/${id}.m4a`;
+    let path = `${System.documentsDirectory}/music/${id}.m4a`;
     const count = (received: number, total: number) =>
       runInAction(() => total && this.#progress.set(id, Math.trunc((received * 100) / total)));
-    await downloadFile(await findAddress(hash), path, count);
+    const url = await findAddress(hash);
+    try {
+      await downloadFile(url, path, count);
+    } catch (error) {
+      console.warn(`No page may read ${url}`, error);
+      path = await fetchByPhone(url, `${id}.m4a`, count);
+    }
     await keepSong({ id, type: "kugou", name, path });
   }
 }

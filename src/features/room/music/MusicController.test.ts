@@ -30,7 +30,7 @@ beforeEach(async () => {
   await MusicController.stop();
   vi.clearAllMocks();
   vi.spyOn(storage, "read").mockImplementation(async (path) => new Blob([path]));
-  vi.mocked(findSong).mockImplementation(async (id) => ({ id, type: "local", name: `${id}`, path: `/${id}` }));
+  vi.mocked(findSong).mockImplementation(async (id) => ({ id, type: "local", name: `${id}`, path: `/documents/${id}` }));
   vi.mocked(Agora.getAudioMixingDuration).mockResolvedValue(200_000);
   vi.mocked(Agora.getAudioMixingCurrentPosition).mockResolvedValue(0);
   sit(1);
@@ -40,8 +40,8 @@ test("of several taps the last song goes on, with the chosen volume, from the ch
   MusicController.setVolume(0);
   await Promise.all([MusicController.play(1), MusicController.play(2)]);
   expect(vi.mocked(Agora.startAudioMixing).mock.calls).toEqual([
-    ["/real/1", false],
-    ["/real/2", false],
+    ["/real/documents/1", false],
+    ["/real/documents/2", false],
   ]);
   expect(MusicController.song?.id).toBe(2);
   expect(Agora.adjustAudioMixingVolume).toHaveBeenLastCalledWith(0);

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { MainChannel } from "../../../base/phone/MainChannel";
+import { System } from "../../../base/phone/System";
 import { storage } from "../../../device/files";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -47,10 +48,11 @@ class Player {
     const song = await findSong(id);
     if (!song) return tell(R.string("room_invalid_cant_play"));
     const file = await storage.read(song.path);
-    if (!file) return tell(R.string("room_music_file_not_exits"));
+    const isPhones = !song.path.startsWith(System.documentsDirectory);
+    if (!file && !isPhones) return tell(R.string("room_music_file_not_exits"));
     if (!mayBeHeard()) return tell(R.string("room_music_no_mic"));
     try {
-      await Agora.startAudioMixing(await MainChannel.writeFile(file), false);
+      await Agora.startAudioMixing(file ? await MainChannel.writeFile(file, "song") : song.path, false);
       await Agora.resumeAudioMixing();
       await Agora.adjustAudioMixingVolume(this.volume);
     } catch (error) {

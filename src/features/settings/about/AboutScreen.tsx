@@ -1,7 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../../base/events";
 import { Constant } from "../../../base/phone/Constant";
-import { MainChannel } from "../../../base/phone/MainChannel";
 import { Util } from "../../../base/phone/Util";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
@@ -9,6 +8,7 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
 import { licenseUrl } from "../../../kit/terms/LicenseDialog";
 import { WebviewScreen } from "../../../kit/web/openWeb";
+import { UrlLauncher } from "../../../link/UrlLauncher";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./AboutScreen.module.css";
@@ -38,7 +38,7 @@ export const View = observer(function AboutScreen({ model }: { model: Loaded<Abo
         {site && (
           <p>
             {site.prefix}
-            <button type="button" onClick={() => MainChannel.viewUrl(site.url)}>
+            <button type="button" onClick={() => UrlLauncher.launch(site.url)}>
               {site.text}
             </button>
           </p>
