@@ -1,12 +1,14 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
+import { motion } from "../../toolkit/motion";
 import { sleep } from "../../toolkit/timers";
 import { Loading } from "../loading/Loading";
 import { endless } from "./endless";
+import { firstFrame } from "./firstFrame";
 import { playTime } from "./playTime";
 
 interface Props {
   uri: string;
-  /** It goes on as long as it is shown. */
+  /** It goes on as long as it is shown, and stands still for whoever asked for less motion. */
   loop?: boolean;
   errorWidget?: ReactNode;
   /** It has run to its end, or cannot be had. */
@@ -18,15 +20,17 @@ async function load(uri: string, signal?: AbortSignal) {
   if (!answer.ok) throw new Error(`No picture at ${uri}`);
   return new Uint8Array(await answer.arrayBuffer());
 }
-const addressOf = (bytes: Uint8Array<ArrayBuffer>) => URL.createObjectURL(new Blob([bytes]));
 
 /** By the address that they came from: all who show the same one share it, and a list that is scrolled back has it at once. */
 const endlessOnes = new Map<string, string>();
 
 async function loadEndless(uri: string) {
-  const known = endlessOnes.get(uri) ?? addressOf(endless(await load(uri)));
-  endlessOnes.set(uri, known);
-  return known;
+  const known = endlessOnes.get(uri);
+  if (known) return known;
+  const picture = new Blob([endless(await load(uri))]);
+  const address = URL.createObjectURL(motion() === "fades" ? await firstFrame(picture) : picture);
+  endlessOnes.set(uri, address);
+  return address;
 }
 
 /**
@@ -42,7 +46,7 @@ export function GifRemote({ uri, loop = false, errorWidget, onComplete }: Props)
     const play = async () => {
       if (loop) return setAddress(await loadEndless(uri));
       const bytes = await load(uri, life.signal);
-      const own = addressOf(bytes);
+      const own = URL.createObjectURL(new Blob([bytes]));
       life.signal.addEventListener("abort", () => URL.revokeObjectURL(own));
       setAddress(own);
       await sleep(playTime(bytes), life.signal);
