@@ -66,7 +66,8 @@ test("gifts play one after another and once, and a broken one holds up none", as
   const emote = { type: "gif", icon: "gif.3.gif" };
   await service.call("message", { from: ann.uid, to: ben.uid, content: { content: "x", extra: JSON.stringify(emote) } });
   const kind = (picture: HTMLImageElement) => fetch(picture.src).then(async (answer) => (await answer.blob()).type);
-  await expect(page.locator("article img[src^=blob]").evaluate(kind)).resolves.toBe("image/png"); // who wants less motion sees it stand still
+  const still = page.locator("article img[src^=blob]"); // for whoever wants less motion
+  await expect.poll(() => still.evaluate(kind)).toBe("image/png");
   await expect.poll(seen).toEqual(["1", "404", "3"]);
   await expect(page.locator("[data-gift]")).toHaveCount(0);
 
