@@ -38,6 +38,7 @@ mail.onSent((sent: Sent) => {
   if (to === houseAccounts.suggestions) return void sendMessage(to, from, "谢谢你的建议！我们会认真看每一条。");
   const { topic, near } = find(text);
   if (topic?.answer) return offer(from, to, topic.answer, near);
+  if (!near.length) return bringPerson(from, to, text);
   offer(from, to, "这个我还不会回答。也许这些能帮到你：", near);
   offerPerson(from, to);
 });

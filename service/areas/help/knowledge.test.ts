@@ -157,6 +157,9 @@ const questions: [string, string | undefined][] = [
   ["我的技能被下架了", undefined],
   ["我室友把我的号注销了", undefined],
   ["怎么找陌生人聊天", "怎么加好友？"],
+  ["小孩偷偷充值了怎么办", "孩子偷偷充值了怎么办？"],
+  ["女儿偷偷充了两千能不能退", undefined],
+  ["为什么我说不了话", "为什么我说不了话？"],
 ];
 
 test("each question gets its own answer, or a person", () => {

@@ -56,21 +56,32 @@ function candidatesFor(asked: readonly Word[]): Candidate[] {
 const isMeant = ({ said, foreign }: Candidate, { words, strange }: Question) =>
   !foreign && said >= 0.6 * words.length && strange <= Math.max(0, 2 * said - 3);
 
-/** The question that is asked, if it has an answer, and others that are near, or that somebody may ask next. */
-export function find(text: string): { topic: Known | undefined; near: Topic[] } {
+/** The question that somebody means, and all that are near it, the likeliest first. */
+function read(text: string) {
   const question = readQuestion(cut(text, 200));
   const candidates = candidatesFor(question.words);
   const topic = candidates.slice(0, 1).find((first) => isMeant(first, question))?.topic;
+  return { topic, candidates, isForPerson: !!topic && !topic.answer };
+}
+
+/**
+ * The question that is asked, if it has an answer, and others that are near, or that somebody may ask next.
+ * Where it is one for a person there are none.
+ */
+export function find(text: string): { topic: Known | undefined; near: Topic[] } {
+  const { topic, candidates, isForPerson } = read(text);
+  if (isForPerson) return { topic: undefined, near: [] };
   const near = candidates.flatMap(({ topic: one }) => (one.answer && one !== topic ? shown(one) : [])).slice(0, 2);
-  return { topic: topic?.answer ? topic : undefined, near: near.length ? near : others(topic?.id) };
+  return { topic, near: near.length ? near : others(topic?.id) };
 }
 
 /** What is offered while somebody types: first what has his words in it. */
 export function search(text: string): Topic[] {
-  if (!text.trim()) return [];
+  const { candidates, isForPerson } = read(text);
+  if (!text.trim() || isForPerson) return [];
   const found = [
     ...answered.filter(({ subject }) => subject.includes(text.trim())),
-    ...candidatesFor(readQuestion(cut(text, 200)).words).flatMap(({ topic, foreign }) => (topic.answer && !foreign ? topic : [])),
+    ...candidates.flatMap(({ topic, foreign }) => (topic.answer && !foreign ? topic : [])),
   ];
   return [...new Set(found)].slice(0, 8).map(shown);
 }
