@@ -12,10 +12,11 @@ import { credit, creditAgain } from "./storeApi";
 vi.mock("./storeApi", () => ({ credit: vi.fn(), creditAgain: vi.fn() }));
 
 await Config.init();
+let customer = 0;
 const store = {
   getProducts: () => ["coins"],
   shouldRestore: vi.fn(() => false),
-  getReceiptData: () => "one other",
+  getReceiptData: () => `one${customer} other${customer}`,
   buyProductWithoutFinish: vi.fn(),
   finishTransactions: vi.fn(),
 };
@@ -24,6 +25,7 @@ const product = (uid = Session.uid) => setting(`pay.iap.product:${uid}`, { of: "
 const buy = () => buyInStore("coins", { setLabel() {}, close() {}, show() {} } as never, new AbortController().signal);
 
 beforeEach(() => {
+  customer++;
   vi.clearAllMocks();
   for (const key of Config.keys) Config.delete(key);
 });
@@ -71,6 +73,13 @@ test.each([
   vi.mocked(creditAgain).mockResolvedValue({ text: "", ...restored });
   expect(await buy()).toBe(isPaid);
   expect(store.buyProductWithoutFinish).not.toHaveBeenCalled();
+});
+
+test("a store that offers for ever what was finished sells again", async () => {
+  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
+  store.shouldRestore.mockReturnValueOnce(true).mockReturnValueOnce(true);
+  store.buyProductWithoutFinish.mockReturnValueOnce("his");
+  expect([await buy(), await buy()]).toEqual([false, true]);
 });
 
 test.each([

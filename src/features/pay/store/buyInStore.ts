@@ -37,25 +37,20 @@ async function redeem(receipt: string, wanted: Wanted) {
   await finish(receipt, wanted);
 }
 
-/** What this account bought before comes first, and then nothing is sold. Gives whether that is what he wants, or nothing if none came. */
-async function takeUp(product: string, { before = product }: Wanted): Promise<boolean | undefined> {
-  const { isDone, products = [before] } = await restore();
-  if (!isDone) return undefined;
-  const isBought = products.includes(product);
-  if (!isBought) Toast.show(R.string("bought_before"));
-  return isBought;
-}
-
-/** True: the service has credited the product. */
+/** True: the service has credited the product. What this account bought before comes first, and then nothing is sold. */
 export async function buyInStore(product: string, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   if (!product) throw new Error(R.string("product_id_empty"));
   if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
   const wanted = new Wanted();
   if (await PhoneStore.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
-    const isBought = await takeUp(product, wanted);
-    if (isBought !== undefined) return isBought;
-    if (wanted.before !== undefined) {
+    const { isDone, isNews, products = [wanted.before] } = await restore();
+    if (isNews) {
+      const isBought = products.includes(product);
+      if (!isBought) Toast.show(R.string("bought_before"));
+      return isBought;
+    }
+    if (!isDone && wanted.before !== undefined) {
       loading.close();
       if (!(await ConfirmDialog.show({ text: R.string("not_credited"), life }))) return false; // what waits may still be his
     }

@@ -21,7 +21,7 @@ export async function credit(receipt: string) {
   if (!toBool(success)) throw new XhrError("Json");
 }
 
-export interface Restored {
+export interface Credited {
   isDone: boolean;
   /** What had not been credited before, where the service says it. */
   products?: string[];
@@ -29,7 +29,7 @@ export interface Restored {
 }
 
 /** Another account's receipt is refused. */
-export async function creditAgain(receipt: string): Promise<Restored> {
+export async function creditAgain(receipt: string): Promise<Credited> {
   try {
     const { ok, data, products } = await post("restoreIap", { data: receipt });
     return {
