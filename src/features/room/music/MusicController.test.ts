@@ -2,12 +2,11 @@ import { observable, runInAction } from "mobx";
 import { beforeEach, expect, test, vi } from "vitest";
 import { registerNative } from "../../../device/channel";
 import { downloadFile } from "../../../device/downloadFile";
-import { storage } from "../../../device/files";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
-import { findSong } from "./songs";
+import { fileOf, findSong } from "./songs";
 
 const voice = vi.hoisted(() => ({ clientRole: 1 }));
 vi.mock("../session", () => ({ ChatRoomData: { instance: { voice: observable(voice) } } }));
@@ -29,8 +28,8 @@ const sit = (role: 1 | 2) => runInAction(() => Object.assign(ChatRoomData.instan
 beforeEach(async () => {
   await MusicController.stop();
   vi.clearAllMocks();
-  vi.spyOn(storage, "read").mockImplementation(async (path) => new Blob([path]));
-  vi.mocked(findSong).mockImplementation(async (id) => ({ id, type: "local", name: `${id}`, path: `/documents/${id}` }));
+  vi.mocked(fileOf).mockImplementation(async ({ path }) => new Blob([path]));
+  vi.mocked(findSong).mockImplementation(async (id) => ({ id, type: "local", name: `${id}`, path: `/${id}` }));
   vi.mocked(Agora.getAudioMixingDuration).mockResolvedValue(200_000);
   vi.mocked(Agora.getAudioMixingCurrentPosition).mockResolvedValue(0);
   sit(1);
@@ -40,8 +39,8 @@ test("of several taps the last song goes on, with the chosen volume, from the ch
   MusicController.setVolume(0);
   await Promise.all([MusicController.play(1), MusicController.play(2)]);
   expect(vi.mocked(Agora.startAudioMixing).mock.calls).toEqual([
-    ["/real/documents/1", false],
-    ["/real/documents/2", false],
+    ["/real/1", false],
+    ["/real/2", false],
   ]);
   expect(MusicController.song?.id).toBe(2);
   expect(Agora.adjustAudioMixingVolume).toHaveBeenLastCalledWith(0);
@@ -92,7 +91,7 @@ test("without a seat nothing plays that nobody hears", async () => {
 test("a song that is gone, or that cannot be played, says so", async () => {
   vi.mocked(findSong).mockResolvedValueOnce(undefined);
   await MusicController.play(1);
-  vi.mocked(storage.read).mockResolvedValueOnce(undefined);
+  vi.mocked(fileOf).mockResolvedValueOnce(undefined);
   await MusicController.play(1);
   vi.mocked(Agora.startAudioMixing).mockRejectedValueOnce(new Error("No sound in it"));
   await MusicController.play(1);

@@ -1,13 +1,11 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { MainChannel } from "../../../base/phone/MainChannel";
-import { System } from "../../../base/phone/System";
-import { storage } from "../../../device/files";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Agora } from "../../../link/Agora";
 import { ChatRoomData } from "../session";
 import { R } from "./R";
-import { findSong, type Music } from "./songs";
+import { fileOf, findSong, type Music } from "./songs";
 
 const mayBeHeard = () => ChatRoomData.instance?.voice.clientRole === 1;
 const tell = (text: string) => Toast.show(text);
@@ -47,12 +45,11 @@ class Player {
   async #play(id: number) {
     const song = await findSong(id);
     if (!song) return tell(R.string("room_invalid_cant_play"));
-    const file = await storage.read(song.path);
-    const isPhones = !song.path.startsWith(System.documentsDirectory);
-    if (!file && !isPhones) return tell(R.string("room_music_file_not_exits"));
+    const file = await fileOf(song);
+    if (!file) return tell(R.string("room_music_file_not_exits"));
     if (!mayBeHeard()) return tell(R.string("room_music_no_mic"));
     try {
-      await Agora.startAudioMixing(file ? await MainChannel.writeFile(file, "song") : song.path, false);
+      await Agora.startAudioMixing(typeof file === "string" ? file : await MainChannel.writeFile(file, "song"), false);
       await Agora.resumeAudioMixing();
       await Agora.adjustAudioMixingVolume(this.volume);
     } catch (error) {

@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
-import { storage } from "../../../device/files";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Sure } from "../../../toolkit/Sure";
@@ -9,7 +8,7 @@ import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
 import { canSearch, type FoundSong, searchSongs } from "./musicApi";
 import { R } from "./R";
-import { findSong, listSongs, type Music, removeSong } from "./songs";
+import { fileOf, findSong, listSongs, type Music, removeSong } from "./songs";
 
 /** The songs of this phone, and the search for more. */
 export class MusicModel {
@@ -83,7 +82,7 @@ export class MusicModel {
   /** Plays a hit, and fetches it first where it is not on this phone. */
   async choose(song: FoundSong) {
     const own = await findSong(song.id);
-    if (own && (await storage.read(own.path))) await MusicController.play(song.id);
+    if (own && (await fileOf(own))) await MusicController.play(song.id);
     else await DownloadManger.instance.add(song);
   }
 

@@ -1,4 +1,5 @@
 import { LocalStorage } from "../../../base/phone/LocalStorage";
+import { System } from "../../../base/phone/System";
 import { toInt, toText } from "../../../base/read";
 import { storage } from "../../../device/files";
 
@@ -22,6 +23,10 @@ const read = ({ id, type, name, path }: Record<string, unknown>): Music => ({
 export const listSongs = async () => (await LocalStorage.query("select * from music order by dateline desc")).map(read);
 
 export const findSong = async (id: number) => (await LocalStorage.query("select * from music where id = ?", id)).map(read)[0];
+
+/** What is there to play. A page cannot look at what the phone has fetched for it: of that it has the path. */
+export const fileOf = async ({ path }: Music): Promise<Blob | string | undefined> =>
+  path.startsWith(System.documentsDirectory) ? storage.read(path) : path;
 
 /** Its file is there already. A song that was there before is renewed. */
 export const keepSong = ({ id, type, name, path }: Music) =>

@@ -1,0 +1,14 @@
+import { expect, test } from "vitest";
+import { registerNative } from "../../device/channel";
+import { playVoice } from "./playVoice";
+
+test("a voice of the page's own goes to the engine as a file, once the last one is silent", async () => {
+  const calls: unknown[] = [];
+  const note = (name: string) => (argument: unknown) => void calls.push([name, argument]);
+  registerNative("default_method_channel", { methods: { writeFile: ({ name }: { name: string }) => `/real/${name}` } });
+  registerNative("rongcloud", { methods: { stopPlayVoice: note("stop"), startPlayVoice: note("start") } });
+  await playVoice(new Blob(["la"]));
+  await playVoice("/real/clip");
+  const stop = ["stop", undefined];
+  expect(calls).toEqual([stop, ["start", "/real/voice"], stop, ["start", "/real/clip"]]);
+});
