@@ -25,9 +25,7 @@ const exceptions = [
   "features/communities/family/FoundModel",
   "features/login/profile/BirthModel",
   "features/login/sheet/offerPackage",
-  "features/premade/ConditionModel",
   "features/premade/MatchingModel",
-  "features/premade/startMatching",
   "features/room/page/askToFollow",
   "features/room/recruit",
   // a panel holds the screen
@@ -92,4 +90,14 @@ test("what a tap asks for before it opens something is awaited in place", () => 
   });
   expect(late.filter((place) => !exceptions.some((name) => place.startsWith(`src/${name}.`)))).toEqual([]);
   expect(exceptions.filter((name) => !late.some((place) => place.startsWith(`src/${name}.`)))).toEqual([]);
+});
+
+test("whether its user is still where he was is asked of `placeNow`, which knows his taps as well as his page", () => {
+  const compared = sources.flatMap(({ file, pieces, textOf }) =>
+    pieces.flatMap(([piece]) => (piece.type === "BinaryExpression" ? `${file}: ${textOf(piece)}` : [])),
+  );
+  const isPageAlone = /^src\/(?!toolkit).*: (\w+ [!=]== (\w+\.)*stack\.top|(\w+\.)*stack\.top [!=]== \w+)$/;
+  expect(compared.filter((text) => isPageAlone.test(text) && !/\bentry\b/.test(text))).toEqual([
+    "src/kit/dialogs/DropDownAlert.tsx: top !== stack.top", // a banner hides nothing that is tapped
+  ]);
 });

@@ -25,6 +25,11 @@ test("what comes late opens nothing over what its user does by then, and until t
   await back(page);
   await answerMenu();
 
+  const answerMatch = await hold(page, "**/match/match**");
+  const looked = page.waitForRequest("**/match/match**");
+  await page.getByRole("button", { name: /王者荣耀.*人在玩/ }).click();
+  await looked;
+
   const answerCard = await hold(page, "**/cloud/shareparams/**");
   await page.getByRole("tab", { name: "我的" }).click();
   const share = page.getByRole("button", { name: "分享" });
@@ -33,9 +38,21 @@ test("what comes late opens nothing over what its user does by then, and until t
   await page.getByRole("button", { name: "钱包" }).click(); // it answers meanwhile
   await expect(page.getByText("12.50")).toBeVisible();
   await answerCard();
+  await answerMatch();
   await expect(page.locator("[data-waits]:not([inert] *)")).toHaveCount(0);
   await page.waitForTimeout(500);
-  await expect(page.getByRole("dialog")).toHaveCount(0); // neither the menu nor the card
+  await expect(page.getByRole("dialog")).toHaveCount(0); // neither the menu nor the card, nor a question for players
+
+  await page.goto(`${service.address}/userChat/private/${ben.uid}`);
+  const answerCall = await hold(page, "**/agora/channel/**");
+  await page.getByRole("button", { name: "更多" }).last().click();
+  const called = page.waitForRequest("**/agora/channel/**");
+  await page.getByRole("button", { name: "语音通话" }).click();
+  await called;
+  await page.getByPlaceholder("请输入内容...").fill("在吗");
+  const hungUp = page.waitForRequest("**/agora/leavel**");
+  await answerCall();
+  await hungUp; // who goes on writing rings nobody
 });
 
 test("who gives up a waiting panel stays who he is, and whoever leaves an order's form is not asked to pay it elsewhere", async ({

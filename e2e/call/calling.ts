@@ -19,7 +19,7 @@ export const hears = (page: Page, pitch: number) => expect.poll(() => page.evalu
 
 export async function call(page: Page, { uid }: Person) {
   await page.waitForFunction(() => "gallery" in globalThis);
-  await page.evaluate((uid) => void gallery.getManager("chat").openCall({ uid, life: new AbortController().signal }), uid);
+  await page.evaluate((uid) => void gallery.getManager("chat").openCall(uid), uid);
 }
 
 export const chat = (page: Page, { uid }: Person) =>

@@ -7,6 +7,7 @@ import { askToRate } from "../kit/orders/askToRate";
 import { LicenseDialog } from "../kit/terms/LicenseDialog";
 import { Location } from "../link/Location";
 import { Permission, Permissions } from "../link/Permissions";
+import { placeNow } from "../toolkit/placeNow";
 import { stack } from "../toolkit/stack";
 import { accountAtStart } from "./accountAtStart";
 import { loadUnrated } from "./appApi";
@@ -25,10 +26,10 @@ async function completeProfile() {
 /** A second number brings a lost account back. Each account is asked once on a device. */
 export async function offerSafeMobile() {
   if (!Session.isLogined || !hasManager("settings", "openBindSafeMobileDialog")) return;
-  const { top } = stack;
+  const isThere = placeNow();
   const account = await accountAtStart();
   const asked = isAskedFor(toInt(account?.uid));
-  if (!account || account._safemobile || Config.get(asked) || stack.top !== top) return;
+  if (!account || account._safemobile || Config.get(asked) || !isThere()) return;
   Config.set(asked, "true");
   await getManager("settings").openBindSafeMobileDialog();
 }
@@ -36,9 +37,9 @@ export async function offerSafeMobile() {
 /** The newest finished order that nobody has rated; as a companion first. */
 export async function offerEvaluation() {
   if (!Session.isLogined || !hasManager("order", "openEvaluate")) return;
-  const { top } = stack;
+  const isThere = placeNow();
   const order = await loadUnrated();
-  if (stack.top === top) await askToRate(order);
+  if (isThere()) await askToRate(order);
 }
 
 /** The lists of people nearby begin with the last place that is known. */

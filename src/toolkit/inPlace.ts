@@ -1,6 +1,5 @@
-import { lastTapped } from "./pressable";
+import { placeNow } from "./placeNow";
 import { showWaiting } from "./showWaiting";
-import { stack } from "./stack";
 
 /**
  * Awaits what a tap has asked for before it opens something. Whoever has gone on meanwhile, to another page or control, would
@@ -8,8 +7,8 @@ import { stack } from "./stack";
  * Call it as the request begins: `await inPlace(loadOffer())`.
  */
 export async function inPlace<Value>(asked: PromiseLike<Value>): Promise<Value> {
-  const [control, { top }] = [lastTapped(), stack];
+  const isThere = placeNow();
   await Promise.allSettled([showWaiting(asked)]);
-  if (stack.top !== top || lastTapped() !== control) throw new DOMException("Its user has gone on", "AbortError");
+  if (!isThere()) throw new DOMException("Its user has gone on", "AbortError");
   return asked;
 }

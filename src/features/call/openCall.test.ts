@@ -4,21 +4,21 @@ import { Im } from "../../link/im/Im";
 import { leaveCall } from "./callApi";
 import { openCall } from "./openCall";
 
+const here = vi.hoisted(() => ({ isThere: true }));
+vi.mock("../../toolkit/placeNow", () => ({ placeNow: () => () => here.isThere }));
 vi.mock("./callApi", () => ({ leaveCall: vi.fn() }));
 const channel = { token: "k", channelName: "c", messageId: 3 };
 
-test("two taps make one call, and none once the chat was left", async () => {
+test("two taps make one call, and none once its user has gone on", async () => {
   const openPhoneScreen = vi.fn();
   registerManager("main", { openPhoneScreen });
   const send = vi.spyOn(Im, "sendVideoMessage").mockResolvedValue(channel);
-  const chat = new AbortController();
-  const whom = { uid: 7, life: chat.signal };
-  await Promise.all([openCall(whom), openCall(whom)]);
+  await Promise.all([openCall(7), openCall(7)]);
   expect(send).toHaveBeenCalledOnce();
   expect(openPhoneScreen).toHaveBeenCalledExactlyOnceWith({ type: "private", targetId: 7, isActive: true, ...channel });
 
-  const late = openCall(whom);
-  chat.abort();
+  const late = openCall(7);
+  here.isThere = false;
   await late;
   expect(openPhoneScreen).toHaveBeenCalledOnce();
   expect(leaveCall).toHaveBeenCalledWith("c", "Cancel");

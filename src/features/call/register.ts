@@ -26,8 +26,7 @@ declare module "../../base/managers" {
   }
 
   interface ChatManager {
-    /** Calls somebody out of his conversation, whose page has this life. */
-    openCall(options: { uid: number; life: AbortSignal }): Opened;
+    openCall(uid: number): Opened;
   }
 }
 
@@ -44,8 +43,8 @@ registerManager("main", {
 });
 
 registerManager("chat", {
-  openCall: (whom) =>
+  openCall: (uid) =>
     inPlace(import("./openCall"))
-      .then(({ openCall }) => openCall(whom))
+      .then(({ openCall }) => openCall(uid))
       .catch(showError),
 });

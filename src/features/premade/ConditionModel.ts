@@ -5,8 +5,8 @@ import { Attempt } from "../../kit/loading/Attempt";
 import { Loaded } from "../../kit/loading/Loaded";
 import type { Entry } from "../../toolkit/PageStack";
 import { lastWish } from "./lastWish";
+import { matchInPlace } from "./matchInPlace";
 import { type GameOptions, loadOptions } from "./optionsApi";
-import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
 export type Conditions = Entry<{ category: string; isModify?: boolean; rid?: number | undefined }>;
@@ -83,10 +83,8 @@ export class ConditionModel {
     const { category } = this;
     const { args, stack } = this.#entry;
     const search = { category, isModify: args.isModify ?? false, areas: this.chosen("areas") };
-    const answer = await tryMatch({ ...search, preferences: this.chosen("preferences") });
-    if (answer.is === "unanswered") stopMatch(category); // he may be looked for, and would not see it
+    const answer = await matchInPlace({ ...search, preferences: this.chosen("preferences") });
     if ("text" in answer) Toast.show(answer.text);
-    else if (this.#entry.ended) stopMatch(category);
     else if (answer.is === "started") stack.push("/matching", { category, wait: answer.wait }, [this.#entry]);
     else {
       this.#entry.close();

@@ -2,20 +2,20 @@ import type { PlayerCall } from "../../../wire/premade";
 import { DataReporter } from "../../base/reports/DataReporter";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
-import { stack } from "../../toolkit/stack";
+import { placeNow } from "../../toolkit/placeNow";
 import { R } from "./R";
 import { callPlayers, roomApi } from "./roomApi";
 
 /** Calls players into a room. Where people queue for seats it first asks whether seats may become free for all. */
 export async function startMatch(rid: number, whom: PlayerCall | "everybody"): Promise<boolean> {
-  const { top } = stack;
+  const isThere = placeNow();
   const { failed, needs } = await callPlayers(rid, whom);
   if (failed !== undefined) {
     Toast.show(failed);
     return false;
   }
   if (needs) {
-    if (stack.top !== top) return false; // he has gone on
+    if (!isThere()) return false; // he has gone on
     const agrees = await ConfirmDialog.show({ text: R.string("room_change_mic_mode_free") });
     return agrees === true && (await startMatch(rid, "everybody")) && startMatch(rid, whom);
   }

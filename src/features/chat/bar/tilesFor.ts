@@ -5,15 +5,14 @@ import { R } from "../R";
 import type { ChatBarModel } from "./ChatBarModel";
 
 /** What a conversation offers beside its common tools. */
-export function tilesFor({ place: { type, targetId }, sendPlace, outbox }: ChatBarModel) {
+export function tilesFor({ place: { type, targetId }, sendPlace }: ChatBarModel) {
   const isPrivate = type === "private";
-  const { life } = outbox.lines;
   const tiles = [
     {
       offered: isPrivate && hasManager("chat", "openCall"),
       label: R.string("voice_calls"),
       icon: R.imagePath("extend_audio.svg"),
-      act: () => getManager("chat").openCall({ uid: targetId, life }),
+      act: () => getManager("chat").openCall(targetId),
     },
     { offered: true, label: R.string("chat_location"), icon: R.imagePath("extend_location.svg"), act: sendPlace.run },
     {

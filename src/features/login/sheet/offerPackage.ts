@@ -3,6 +3,7 @@ import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { loadPack } from "../../../kit/prize/packApi";
 import { prepareScreen } from "../../../toolkit/PageStack";
+import { placeNow } from "../../../toolkit/placeNow";
 import { stack } from "../../../toolkit/stack";
 
 const isShown = setting("New.User.Package.showed", { of: "phone", secret: false });
@@ -11,9 +12,9 @@ const isShown = setting("New.User.Package.showed", { of: "phone", secret: false 
 export async function offerPackage({ wechat = false, qq = false }: { wechat?: boolean; qq?: boolean } = {}) {
   const mayShow = () => !Session.isLogined && !Config.get(isShown) && !Util.isAndroidVerify;
   if (!mayShow()) return;
-  const place = stack.top;
+  const isThere = placeNow();
   const [gifts] = await Promise.all([loadPack(), prepareScreen("/loginPackage")]);
-  if (!gifts.length || !mayShow() || stack.top !== place) return;
+  if (!gifts.length || !mayShow() || !isThere()) return;
   Config.set(isShown, "1");
   stack.push("/loginPackage", { gifts, wechat, qq });
 }
