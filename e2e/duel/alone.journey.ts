@@ -65,11 +65,16 @@ test("who loads his app anew in the middle of a game is led back to his board, a
   const move = await begin(service, page, [ann, ben]);
   await move(middle);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+  const microphone = game(page).getByRole("button", { name: "麦克风" });
+  await expect(microphone).toHaveAttribute("aria-pressed", "true");
+  await microphone.click();
+  await expect(microphone).toHaveAttribute("aria-pressed", "false");
   await loadAnew(service, page);
   await put(page, 4, 4);
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
   await move(middle + 1);
   await expect(game(page).getByRole("status")).toHaveText("轮到你了");
+  await expect(microphone).toHaveAttribute("aria-pressed", "false"); // who has muted himself stays silent
 
   await page.goto("about:blank");
   await expect(async () => {

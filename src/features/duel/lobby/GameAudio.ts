@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, reaction, when } from "mobx";
 import type { Push } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
+import { Config, setting } from "../../../base/phone/Config";
 import { toInt, toMap, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { losesMicrophone } from "../../../kit/voice/losesMicrophone";
@@ -18,6 +19,9 @@ declare module "../../../base/events" {
 }
 
 export type MicState = 0 | 1 | 2;
+
+/** The lobby in which he has muted himself: his app may be loaded anew meanwhile. */
+const silent = setting("duel.silent", { of: "account", secret: false });
 
 const question = () => ({ text: R.string("duel_need_microphone"), positive: R.string("duel_open_settings") });
 
@@ -46,6 +50,8 @@ export class GameAudio {
   /** A call that he took while his lobby was on its way goes on. */
   start(rid: string, token: string) {
     this.#rid = rid;
+    this.isMute = Config.get(silent) === rid;
+    this.#life.addEventListener("abort", () => Config.delete(silent), { once: true });
     eventCenter.addListener("Websocket.Event.Message", this.hearPeer, this.#life);
     when(
       () => !VoiceSession.isCalling,
@@ -90,6 +96,7 @@ export class GameAudio {
     if (!this.currentState) throw new Error(R.string("duel_no_voice_yet"));
     if (this.air?.hurdle === "withheld") throw new Error(R.string("duel_sound_withheld"));
     this.isMute = this.currentState === 2;
+    Config.set(silent, this.isMute ? this.#rid : "");
   }
 
   /** To the running game. */
