@@ -173,6 +173,9 @@ export type SettingName = (typeof settingNames)[number];
 /** A visitor whose line is lost keeps his place for so long, in milliseconds. */
 export const lineGrace = 21_000;
 
+/** What somebody reads whom another one has seated. Whether he is heard his phone adds: he may be on the phone, or without a voice. */
+export const wasSeated = "你被抱上麦了";
+
 export const questions = () => {
   const room = { rid: number }; // out of a link it may be 0: the answer says that there is no such room
   const seat = { ...room, position: number };

@@ -1,4 +1,4 @@
-import { isGoddessSeat, needsGuard, type Seat } from "../../../wire/room";
+import { isGoddessSeat, needsGuard, type Seat, wasSeated } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { quoted } from "../../world/quoted";
@@ -83,10 +83,6 @@ function checkOwnWish(room: Room, { uid }: Account, position: number) {
   if (room.config.types === "radio-defend") checkGuard(room, uid, position);
 }
 
-/** What somebody must know who did not sit down by himself. */
-const microphoneOn = ({ config }: Room, { forbidden }: Seat) =>
-  forbidden ? "但你已被禁麦" : config.mode === "lock" ? "开麦后大家才能听到你" : "大家能听到你说话";
-
 /** Sits down, or is seated by a manager. */
 export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who === by) checkOwnWish(room, who, position);
@@ -97,7 +93,7 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
   const seat = findSeat(room, who, room.play?.seatFor?.(who.uid, position) ?? position);
   change(room, () => {
     seatUser(room, seat, who);
-    return who === by ? undefined : { op: "toast", uid: who.uid, message: `你被抱上麦了，${microphoneOn(room, seat)}` };
+    return who === by ? undefined : { op: "toast", uid: who.uid, message: wasSeated };
   });
   if (seat.position === 0 && room.config.reception === 1 && who !== room.owner) tellFans(room, who, "reception");
   if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
