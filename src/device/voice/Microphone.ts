@@ -52,11 +52,11 @@ export class Microphone {
     if (!track) return;
     this.track = track;
     track.onmute = track.onunmute = () => this.#settle();
-    // a headset was pulled out: go on with another one
+    // a headset was pulled out: go on with another one, or look for it once its owner wants to be heard
     track.onended = async () => {
       if (this.track !== track) return;
       this.track = undefined;
-      await this.#ask();
+      if (!this.#muted) await this.#ask();
       this.#settle();
     };
   }

@@ -1,9 +1,10 @@
-import { makeAutoObservable, reaction, when } from "mobx";
+import { makeAutoObservable, observableRef, reaction, when } from "mobx";
 import type { AgoraDestoryReason } from "../../../wire/voice";
 import { toInt, toItems, toMap } from "../../base/read";
 import { Toast } from "../../kit/dialogs/Toast";
 import { losesMicrophone } from "../../kit/voice/losesMicrophone";
 import { Agora } from "../../link/Agora";
+import type { OnAir } from "../../link/OnAir";
 import { VoiceSession } from "../../link/VoiceSession";
 import { R } from "./R";
 import type { Call } from "./register";
@@ -29,6 +30,7 @@ export class CallVoice {
   isHigh = false;
   /** The other one is heard now. */
   isHeard = false;
+  private air: OnAir | undefined = undefined;
   #heardAt = 0;
   readonly #call: Call;
   readonly #listener: Listener;
@@ -38,7 +40,12 @@ export class CallVoice {
     this.#call = call;
     this.#listener = listener;
     this.#life = life;
-    makeAutoObservable(this, {}, { autoBind: true });
+    makeAutoObservable<this, "air">(this, { air: observableRef }, { autoBind: true });
+  }
+
+  /** The phone itself keeps his voice back. */
+  get isWithheld() {
+    return this.air?.hurdle === "withheld";
   }
 
   join() {
@@ -53,6 +60,7 @@ export class CallVoice {
     });
     session.join();
     const { air } = session;
+    this.air = air;
     const options = { signal: this.#life };
     when(() => air.isConnected, { ...options, timeout: patience }).catch(() => this.#life.aborted || fail());
     // a room or a game that he goes into meanwhile ends the call

@@ -96,6 +96,15 @@ test("a phone whose sound finds no way says so, and ends the call", async () => 
   expect(close).toHaveBeenCalledOnce();
 });
 
+test("whose phone keeps his voice back sees it, until it lets go", async () => {
+  const model = await phone(true);
+  const states = [true, false].map((isWithheld) => {
+    tell({ type: "onMicrophoneWithheld", message: { isWithheld } });
+    return model.voice.isWithheld;
+  });
+  expect(states).toEqual([true, false]);
+});
+
 test("a microphone that is refused shows as silent, and a room that he goes into ends the call", async () => {
   vi.spyOn(Agora, "getPermissionStatus").mockResolvedValue("authorized");
   const model = await phone(true);

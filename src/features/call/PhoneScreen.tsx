@@ -35,7 +35,7 @@ export const View = observer(function PhoneScreen({ model }: { model: PhoneModel
         </span>
         <h1>{peer.name}</h1>
         <p>
-          <span role="status">{R.string(texts[status])}</span>
+          <span role="status">{R.string(talks && voice.isWithheld ? "call_withheld" : texts[status])}</span>
           {talks && <Duration model={model} />}
         </p>
       </div>

@@ -1,0 +1,17 @@
+import { expect, test, vi } from "vitest";
+import { openMicrophone } from "../permissions";
+import { Microphone } from "./Microphone";
+
+vi.mock("../permissions", () => ({ openMicrophone: vi.fn() }));
+
+test("who is muted while his headset goes is asked for another microphone only once he wants to be heard", async () => {
+  const track = { stop() {} } as MediaStreamTrack;
+  vi.mocked(openMicrophone).mockResolvedValue({ getAudioTracks: () => [track] } as unknown as MediaStream);
+  const microphone = new Microphone(vi.fn(), vi.fn(), vi.fn());
+  await microphone.set(true, false);
+  await microphone.set(true, true);
+  track.onended?.({} as Event);
+  expect([microphone.track, vi.mocked(openMicrophone).mock.calls.length]).toEqual([undefined, 1]);
+  await microphone.set(true, false);
+  expect(microphone.track).toBe(track);
+});
