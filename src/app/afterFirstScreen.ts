@@ -36,7 +36,7 @@ export async function goOn() {
   registerOtherSides();
   sidesAreHere();
   if (!isNewest()) return moveAway();
-  void VqWebSocket.instance;
+  VqWebSocket.instance.open();
   void CachedNames.instance;
   stayAtHome().catch(reportError);
   new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had

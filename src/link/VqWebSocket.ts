@@ -18,7 +18,6 @@ declare module "../base/events" {
 /** The app's own websocket: open for as long as somebody is logged in, in a room or not. */
 export class VqWebSocket {
   static #instance: VqWebSocket | undefined;
-  /** Made at start-up. */
   static get instance() {
     VqWebSocket.#instance ??= new VqWebSocket(new AbortController().signal);
     return VqWebSocket.#instance;
@@ -39,6 +38,10 @@ export class VqWebSocket {
     );
     eventCenter.addListener("event.login", () => this.#core.open(), life);
     eventCenter.addListener("event.logout", () => this.#core.close(), life);
+  }
+
+  /** At start-up, once all are here who listen. A page that only asks for the time may be faster. */
+  open() {
     this.#core.open();
   }
 
