@@ -64,14 +64,19 @@ test("who comes back keeps his place, and a removed row takes no other with it",
   expect(ids(list)).toEqual([9, 1, 2, 3, 5, 6, 7]);
 });
 
-test("an empty page ends the list, though it says that there is more", async () => {
-  const pages = [[row(1)], [], [row(2)]];
+test.each([
+  ["an empty page", [[row(1)], []]],
+  ["the same page once more", [[row(1)], [row(1)]]],
+])("%s ends the list, though it says that there is more; what comes later stands there", async (_, pages) => {
   const load = async (page: number) => ({ rows: pages[page - 1] ?? [], more: true });
   const list = new PagedList<Row>(new AbortController().signal, load, ({ id }) => id);
   await vi.waitFor(() => expect(list.end).toBe("more"));
   await list.more();
   expect([ids(list), list.end]).toEqual([[1], "last"]);
-  pages.shift();
+  pages[1] = [row(2)];
+  await list.more();
+  expect([ids(list), list.end]).toEqual([[1, 2], "more"]);
+  pages[0] = [];
   await list.reload();
   expect([ids(list), list.end]).toEqual([[], "last"]);
 });

@@ -24,6 +24,8 @@ export class PagedList<Row extends object> {
   readonly #load: (page: number, signal: AbortSignal) => Promise<PageOf<Row>>;
   /** The newest page that is here. */
   #page = 0;
+  /** Which rows the newest answer had. */
+  #brought = "";
   #request = new AbortController();
 
   /** Pages count from 1. */
@@ -71,6 +73,7 @@ export class PagedList<Row extends object> {
   remove(row: Row) {
     this.#request.abort(); // what was asked before would bring it back
     this.reloading = false;
+    this.#brought = "";
     this.#show(this.rows.filter((other) => other !== row));
     if (this.end === "last") return;
     this.#page = Math.max(0, this.#page - 1);
@@ -90,11 +93,15 @@ export class PagedList<Row extends object> {
         return void fail(answer);
       }
       const { rows, isWhole } = answer;
-      const more = answer.more && rows.length > 0; // an empty page is the last one, whatever it says
+      const brings = rows.map(this.keyOf).join();
+      // an empty page is the end, whatever it says; so is the last one once more, as services send that know no pages
+      const isEnd = !rows.length || (page > 1 && brings === this.#brought);
+      const more = answer.more && !isEnd;
+      this.#brought = brings;
       const keeps = more && !isWhole && behind.length > rows.length;
       this.#show(page > 1 ? [...this.rows, ...rows] : keeps ? [...rows, ...behind] : rows);
       // what is new above has moved rows from page to page: the last one that was here is asked for again
-      this.#page = keeps ? Math.max(1, this.#page - 1) : page;
+      this.#page = keeps ? Math.max(1, this.#page - 1) : isEnd ? page - 1 : page;
       this.end = more ? "more" : "last";
     });
   }
