@@ -1,13 +1,28 @@
 import { toText } from "../../base/read";
 import { Xhr } from "../../base/requests/Xhr";
 
-/** A page, in the letters that its answer names, or that it names itself at its beginning. */
-export async function fetchPage(url: string, options?: Parameters<typeof Xhr.get>[1]) {
-  const { value, response, error } = await Xhr.get(url, { ...options, charset: "latin1" }); // each byte as a sign of its own
+/** Where an address leads: the question that tells who asks follows it only within the app's own host. */
+const placeOf = (url: string, signal?: AbortSignal) =>
+  fetch(url, signal && { signal }).then(
+    (answer) => answer.url,
+    () => url,
+  );
+
+/** A page, in the letters that its answer names, or that it names itself at its beginning. `address`: where it was found. */
+export async function fetchPage(given: string, options?: Parameters<typeof Xhr.get>[1]) {
+  const [url = ""] = given.split("#");
+  const ask = (at: string) => Xhr.get(at, { ...options, charset: "latin1" }); // each byte as a sign of its own
+  let answer = await ask(url);
+  let address = answer.response?.url || url;
+  if (answer.error?.code === "Conn") {
+    address = await placeOf(url, options?.signal);
+    if (address !== url && new URL(address).origin === new URL(url).origin) answer = await ask(address);
+  }
+  const { value, response, error } = answer;
   const type = response?.headers.get("content-type") ?? "";
   const text = toText(value);
   const [, letters] = /charset="?([\w-]+)/i.exec(type) ?? /<meta[^>]+charset=["']?([\w-]+)/i.exec(text.slice(0, 1024)) ?? [];
   const isRead = /utf-8|gbk|gb2312/i.test(type);
   const html = isRead ? text : new TextDecoder(letters).decode(Uint8Array.from(text, (sign) => sign.charCodeAt(0)));
-  return { html, type, address: response?.url || url, error };
+  return { html, type, address, error };
 }

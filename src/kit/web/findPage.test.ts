@@ -1,8 +1,10 @@
 import { expect, test, vi } from "vitest";
+import { Config } from "../../base/phone/Config";
 import { System } from "../../base/phone/System";
 import { Session } from "../../base/session/Session";
 import { findPage } from "./findPage";
 
+await Config.init();
 const find = (url: string) => findPage(url, true, new AbortController().signal);
 
 test.each([
@@ -37,4 +39,18 @@ test("a page of the service reads who opens it", async () => {
   expect((await told()).headers["User-Token"]).toBe("");
   await Session.setValues({ uid: 7, token: "a+b/c=" });
   expect((await told()).headers["User-Token"]).toBe("a%2Bb%2Fc%3D");
+});
+
+test("a page at another host of the service is found where its address leads, and told there who asks", async () => {
+  const [url, place] = [`${System.upDomain}fair`, `${System.upDomain}fair/`];
+  const told: (string | null)[] = [];
+  vi.stubGlobal("fetch", async (asked: string, { headers = {}, mode, redirect }: RequestInit = {}) => {
+    if (mode === "same-origin") throw new TypeError("Not the app's host");
+    if (asked === url && redirect === "manual") return Response.error();
+    if (asked === place) told.push(new Headers(headers).get("user-token"));
+    return Object.defineProperty(new Response("<p>", { headers: { "content-type": "text/html" } }), "url", { value: place });
+  });
+  await Session.setValues({ uid: 7, token: "mine" });
+  expect(await find(`${url}#top`)).toMatchObject({ url: `${place}#top`, html: "<p>" });
+  expect(told).toEqual(["mine"]);
 });

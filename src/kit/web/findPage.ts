@@ -28,13 +28,6 @@ const plain = (url: string) => new URL(url).href.replace(/%[2-7][\da-f]/gi, deco
 const isUpload = (url: string) =>
   [deployment.storageAddress, deployment.imageAddress].some((at) => plain(url).startsWith(plain(storageUrl("", at))));
 
-/** Where an address leads. A question that tells who asks is not sent on to other hosts. */
-const placeOf = (url: string, signal: AbortSignal) =>
-  fetch(url, { signal }).then(
-    (answer) => answer.url,
-    () => url,
-  );
-
 /** Where the app is loaded over https, no browser loads a page without it, and the service has all of its own there. */
 const secured = (url: string) => (System.userHttps && isOwnHost(url) ? url.replace(/^http:/, "https:") : url);
 
@@ -52,10 +45,9 @@ export async function findPage(given: string, bridged: boolean, signal: AbortSig
   const { origin, hash } = new URL(url); // an answer forgets which part was asked for
   if (origin === new URL(System.webDomain).origin) return { url, headers, bridged, schemes };
   const { html, type, address, error } = await fetchPage(url, { headers, notWidthParams: true, signal });
-  const place = error ? await placeOf(url, signal) : address;
-  if (new URL(place).origin !== origin)
-    return mayCarryToken(place) ? findPage(place + hash, bridged, signal, true) : { src: place };
+  if (new URL(address).origin !== origin)
+    return mayCarryToken(address) ? findPage(address + hash, bridged, signal, true) : { src: address };
   if (error) throw error;
-  if (isUpload(place) || !/^text\/html\b/.test(type)) return { src: place };
-  return { url: place + hash, html, bridged, schemes };
+  if (isUpload(address) || !/^text\/html\b/.test(type)) return { src: address };
+  return { url: address + hash, html, bridged, schemes };
 }
