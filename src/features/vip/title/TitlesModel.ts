@@ -19,14 +19,19 @@ export class TitlesModel {
   readonly tapped = { renew: 0, first: 0 };
   readonly buy: Attempt<[]>;
   readonly #mall: Loaded<Mall>;
+  /** By level, what was wanted by a try that came to nothing, or whose answer got lost: then that one has opened the title. */
+  readonly #tried = new Map<number, Mode>();
 
   constructor(mall: Loaded<Mall>, life: AbortSignal) {
     this.#mall = mall;
     this.buy = new Attempt(async () => {
       const { offer, mode } = this;
       if (!offer) return;
-      if (!(await pay(offer, life))) return mall.refresh(); // an answer may be lost
-      Toast.show(R.string(mode === "renew" ? "title_renew_payed_toast" : "title_new_payed_toast", offer.name));
+      const wanted = this.#tried.get(offer.level) ?? mode;
+      this.#tried.set(offer.level, wanted);
+      if (!(await pay(offer, life))) return mall.refresh();
+      this.#tried.delete(offer.level);
+      Toast.show(R.string(wanted === "renew" ? "title_renew_payed_toast" : "title_new_payed_toast", offer.name));
       this.beginAnew();
       await mall.refresh();
     });
