@@ -58,8 +58,7 @@ export const questions = () => {
     "pay/token": { ...purchase, id: maybe(id) },
     "pay/return": { id },
     "pay/close": { id },
-    /** What is bought stands beside the receipt, which alone is believed: older clients send nothing else. */
-    "pay./pay/iap": { data, type: maybe(purchase.type), money: maybe(cents), params: maybe(purchase.params) },
+    "pay./pay/iap": { data },
     "pay./pay/restoreIap": { data },
     "pay./pay/reportIapFailure": { code: text(40), message: text(400) },
   } satisfies Asks;
