@@ -6,6 +6,5 @@ import { stack } from "../toolkit/stack";
 export async function stayAtHome() {
   const [home] = stack.entries;
   if (!home || !(await MainChannel.canGoHome())) return;
-  home.closesFirst = () => () => void MainChannel.backToHome();
-  runInAction(() => (stack.drawn = [...stack.drawn])); // who counts the presses of back looks again
+  runInAction(() => (home.closesFirst = () => () => void MainChannel.backToHome()));
 }

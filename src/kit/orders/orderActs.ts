@@ -40,5 +40,5 @@ export const actsInChat = (order: InChat): ActInChat[] =>
   });
 
 const decided: readonly Standing["state"][] = ["service_complete", "refund_accept", "appeal"];
-/** The question how it was comes by itself once neither side has anything left to decide: it would cover that. */
+/** Above a chat the question how it was comes by itself once neither side has anything left to decide: it would cover that. */
 export const asksForRating = ({ state, mayRate }: Pick<Standing, "state" | "mayRate">) => mayRate && decided.includes(state);

@@ -22,7 +22,7 @@ export async function fetchPage(given: string, options?: Parameters<typeof Xhr.g
   const type = response?.headers.get("content-type") ?? "";
   const text = toText(value);
   const [, letters] = /charset="?([\w-]+)/i.exec(type) ?? /<meta[^>]+charset=["']?([\w-]+)/i.exec(text.slice(0, 1024)) ?? [];
-  const isRead = /utf-8|gbk|gb2312/i.test(type);
+  const isRead = /utf-8|gbk|gb2312/i.test(type); // Xhr follows these
   const html = isRead ? text : new TextDecoder(letters).decode(Uint8Array.from(text, (sign) => sign.charCodeAt(0)));
   return { html, type, address, error };
 }

@@ -1,6 +1,7 @@
 import { action, makeObservable, observableRef } from "mobx";
 import { type ConversationType, contentTypes, conversationTypes } from "../../../wire/im";
 import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
+import { R } from "./R";
 
 /** The native side names what is missing so, and screens compare with it. */
 const textForm = (value: unknown) => toText(typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
@@ -31,13 +32,11 @@ export class SendUser {
 /** It tells of a change, and is nobody's words. */
 export const isNotice = ({ content }: Record<string, unknown>) => oneOf(contentTypes, toMap(content).type) === "info";
 
-const lines = { image: "[图片]", voice: "[语音]", map: "[位置]", rcnotify: "[消息撤回]" };
-
 /** The line that stands for a message. */
 export function parseContent(content: unknown, message: unknown, type: unknown): string {
   const known = oneOf(contentTypes, type);
   if (known === "text" || known === "info") return toText(content ?? message);
-  return known ? lines[known] : "[未知消息]";
+  return R.string(`line_${known ?? "unknown"}`);
 }
 
 /** The app's own part of a message. Anybody may have written it: what is no map counts as empty. */

@@ -2,6 +2,11 @@ import { Resources } from "../../base/R";
 
 export const R = new Resources({
   strings: {
+    line_image: "[图片]",
+    line_voice: "[语音]",
+    line_map: "[位置]",
+    line_rcnotify: "[消息撤回]",
+    line_unknown: "[未知消息]",
     adversary_hasnt_answer: "对方还没有回答你的问题！",
     base_truth_word: "[真心话]",
     invite_game_together: "邀你一起玩游戏",

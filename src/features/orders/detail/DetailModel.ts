@@ -8,7 +8,7 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import { askToRate } from "../../../kit/orders/askToRate";
 import { finishOrder } from "../../../kit/orders/finishOrder";
 import type { Order } from "../../../kit/orders/Order";
-import { type ActOnPage, asksForRating } from "../../../kit/orders/orderActs";
+import type { ActOnPage } from "../../../kit/orders/orderActs";
 import { loadOrder, moveOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";
@@ -46,11 +46,11 @@ export class DetailModel {
 
   /** Once for each state, on the page that is seen. */
   async #ask(order: Order) {
-    const { id, by, state } = order;
+    const { id, by, state, mayRate } = order;
     if (state === this.#asked) return;
     this.#asked = state;
     const decides = by === "companion" && state === "refund";
-    if (!decides && !asksForRating(order)) return;
+    if (!decides && !(mayRate && state === "service_complete")) return;
     await sleep(pause, this.#entry.life);
     await when(() => !this.#entry.pagesAbove.length, { signal: this.#entry.life });
     if (this.order.value?.state !== state) return;

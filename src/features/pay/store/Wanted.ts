@@ -1,9 +1,12 @@
 import { Config, setting } from "../../../base/phone/Config";
+import { md5 } from "../../../base/requests/md5";
 import { Session } from "../../../base/session/Session";
 import { paidAt } from "./paidAt";
 
 const prefix = "pay.iap.product:";
 const isAny = () => Config.keys.some((key) => key.startsWith(prefix));
+/** The account that a receipt waits for. Nobody's once it is finished: some stores go on offering it for ever. */
+const buyer = (receipt: string) => setting(`pay.iap.buyer:${md5(receipt)}`, { of: "phone", secret: false });
 
 /**
  * What an account wants in the phone's store, until it is credited: its page may be gone before the store has answered, and a parent
@@ -20,12 +23,22 @@ export class Wanted {
     return Session.uid === this.#uid;
   }
 
-  /** Whether what waits in the store may be this account's. What nobody has wanted here is of who asks for it. */
-  get mayWait() {
-    return this.before !== undefined || !isAny();
+  /** Those that may wait for this account: a service may credit any to whoever sends it. What nobody has wanted here is of who asks for it. */
+  among(receipts: string[]): string[] {
+    const mayWait = this.before !== undefined || !isAny();
+    return receipts.filter((receipt) => {
+      const uid = Config.get(buyer(receipt));
+      return uid === undefined ? mayWait : uid === `${this.#uid}`;
+    });
   }
 
   begin = (product: string) => Config.set(this.#key, product);
+
+  /** The store has sold it. */
+  async pay(receipt: string) {
+    await Config.set(buyer(receipt), `${this.#uid}`);
+    await Config.set(paidAt, `${Date.now()}`);
+  }
 
   /** Nothing was sold. */
   takeBack() {
@@ -38,4 +51,7 @@ export class Wanted {
     Config.delete(this.#key);
     if (!isAny()) Config.delete(paidAt);
   }
+
+  /** The store has finished it. */
+  close = (receipt: string) => void Config.set(buyer(receipt), "");
 }

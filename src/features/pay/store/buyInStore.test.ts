@@ -1,22 +1,22 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Config, setting } from "../../../base/phone/Config";
+import { XhrError } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { PlatformException, registerNative } from "../../../device/channel";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { buyInStore } from "./buyInStore";
 import { paidAt } from "./paidAt";
-import { initIAP } from "./restore";
+import { initIAP, restoreIAPQuiet } from "./restore";
 import { credit, creditAgain } from "./storeApi";
 
 vi.mock("./storeApi", () => ({ credit: vi.fn(), creditAgain: vi.fn() }));
 
 await Config.init();
-let customer = 0;
 const store = {
   getProducts: () => ["coins"],
   shouldRestore: vi.fn(() => false),
-  getReceiptData: () => `one${customer} other${customer}`,
+  getReceiptData: () => "one other",
   buyProductWithoutFinish: vi.fn(),
   finishTransactions: vi.fn(),
 };
@@ -25,7 +25,6 @@ const product = (uid = Session.uid) => setting(`pay.iap.product:${uid}`, { of: "
 const buy = () => buyInStore("coins", { setLabel() {}, close() {}, show() {} } as never, new AbortController().signal);
 
 beforeEach(() => {
-  customer++;
   vi.clearAllMocks();
   for (const key of Config.keys) Config.delete(key);
 });
@@ -47,7 +46,27 @@ test("what a parent allows later is credited at the next start", async () => {
   store.shouldRestore.mockReturnValueOnce(true);
   await initIAP();
   await vi.waitFor(() => expect(store.finishTransactions).toHaveBeenCalledTimes(2));
-  expect(Config.keys).toEqual([]);
+  expect([Config.get(product()), Config.get(paidAt)]).toEqual([undefined, undefined]);
+});
+
+test("of two accounts whose purchases wait on one phone each has its own credited", async () => {
+  const account = vi.spyOn(Session, "uid", "get");
+  const wait = async (uid: number, receipt: string) => {
+    account.mockReturnValue(uid);
+    vi.mocked(credit).mockRejectedValueOnce(new XhrError("Conn"));
+    store.buyProductWithoutFinish.mockReturnValueOnce(receipt);
+    await expect(buy()).rejects.toThrow("延迟");
+  };
+  await wait(7, "one");
+  await wait(8, "other");
+  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
+  for (const receipt of ["other", "one"]) {
+    expect(await restoreIAPQuiet()).toBe(true);
+    expect(creditAgain).toHaveBeenLastCalledWith(receipt);
+    account.mockReturnValue(7);
+  }
+  expect(creditAgain).toHaveBeenCalledTimes(2);
+  account.mockRestore();
 });
 
 test.each([["a receipt"], [{ transactionReceipt: "a receipt" }]])(
@@ -57,7 +76,7 @@ test.each([["a receipt"], [{ transactionReceipt: "a receipt" }]])(
     expect(await buy()).toBe(true);
     expect(credit).toHaveBeenCalledWith("a receipt");
     expect(store.finishTransactions).toHaveBeenCalledWith("a receipt");
-    expect(Config.keys).toEqual([]);
+    expect([Config.get(product()), Config.get(paidAt)]).toEqual([undefined, undefined]);
   },
 );
 

@@ -1,11 +1,9 @@
-import { Config } from "../../../base/phone/Config";
 import { isLost } from "../../../base/requests/XhrError";
 import { PlatformException } from "../../../device/channel";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { PhoneStore } from "./PhoneStore";
-import { paidAt } from "./paidAt";
 import { R } from "./R";
 import { finish, restore } from "./restore";
 import { credit } from "./storeApi";
@@ -44,13 +42,13 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
   const wanted = new Wanted();
   if (await PhoneStore.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
-    const { isDone, isNews, products = [wanted.before] } = await restore();
-    if (isNews) {
+    const { isDone, products = [wanted.before] } = await restore();
+    if (isDone) {
       const isBought = products.includes(product);
       if (!isBought) Toast.show(R.string("bought_before"));
       return isBought;
     }
-    if (!isDone && wanted.before !== undefined) {
+    if (wanted.before !== undefined) {
       loading.close();
       if (!(await ConfirmDialog.show({ text: R.string("not_credited"), life }))) return false; // what waits may still be his
     }
@@ -62,7 +60,7 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
     return inWords(error);
   });
   if (!receipt) return false; // a parent may allow it later; else the store's own sheet has said why
-  await Config.set(paidAt, `${Date.now()}`);
+  await wanted.pay(receipt);
   if (!wanted.isHere) return false; // the next login of this account has it credited
   loading.setLabel(R.string("is_exchanging"));
   await redeem(receipt, wanted);

@@ -6,22 +6,16 @@ import type { Sure } from "../../../toolkit/Sure";
 import { PhoneStore } from "./PhoneStore";
 import { paidAt } from "./paidAt";
 import { R } from "./R";
-import { type Credited, creditAgain, reportFailure } from "./storeApi";
+import { creditAgain, type Restored, reportFailure } from "./storeApi";
 import { Wanted } from "./Wanted";
-
-/** Some stores offer for ever what was finished. */
-const finished = new Set<string>();
 
 /** Only after the service has credited it. Where this fails, the store offers the receipt again, which then brings nothing. */
 export async function finish(receipt: string, wanted: Wanted) {
-  finished.add(receipt);
   wanted.end();
-  await PhoneStore.finish(receipt).catch(() => {});
-}
-
-interface Restored extends Credited {
-  /** Some of it was not finished yet, as far as this page knows. */
-  isNews: boolean;
+  await PhoneStore.finish(receipt).then(
+    () => wanted.close(receipt),
+    () => {},
+  );
 }
 
 let running: Promise<Restored> | undefined;
@@ -37,11 +31,10 @@ export function restore(): Promise<Restored> {
 /** One by one: the service refuses those of other accounts, which the store must keep for them. */
 async function creditWaiting(): Promise<Restored> {
   const wanted = new Wanted();
-  const all: Restored = { isDone: false, isNews: false, text: "" };
-  for (const receipt of wanted.mayWait ? await PhoneStore.receipts() : []) {
+  const all: Restored = { isDone: false, text: "" };
+  for (const receipt of wanted.among(await PhoneStore.receipts())) {
     if (!wanted.isHere) break;
     const { isDone, products, text } = await creditAgain(receipt);
-    all.isNews ||= isDone && !finished.has(receipt);
     if (isDone) await finish(receipt, wanted);
     if (isDone || !all.isDone) all.text = text;
     if (products) all.products = [...(all.products ?? []), ...products];
@@ -53,7 +46,7 @@ async function creditWaiting(): Promise<Restored> {
 export async function canRestoreIAP() {
   if (platform !== "ios") return false;
   await running?.catch(() => {});
-  return new Wanted().mayWait && (await PhoneStore.receipts()).length > 0;
+  return new Wanted().among(await PhoneStore.receipts()).length > 0;
 }
 
 export function restoreIAPQuiet(): Sure<boolean> {

@@ -21,7 +21,7 @@ export async function credit(receipt: string) {
   if (!toBool(success)) throw new XhrError("Json");
 }
 
-export interface Credited {
+export interface Restored {
   isDone: boolean;
   /** What had not been credited before, where the service says it. */
   products?: string[];
@@ -29,7 +29,7 @@ export interface Credited {
 }
 
 /** Another account's receipt is refused. */
-export async function creditAgain(receipt: string): Promise<Credited> {
+export async function creditAgain(receipt: string): Promise<Restored> {
   try {
     const { ok, data, products } = await post("restoreIap", { data: receipt });
     return {
