@@ -1,4 +1,5 @@
 import { LocalStorage } from "../../../base/phone/LocalStorage";
+import { MainChannel } from "../../../base/phone/MainChannel";
 import { System } from "../../../base/phone/System";
 import { toInt, toText } from "../../../base/read";
 import { storage } from "../../../device/files";
@@ -24,9 +25,14 @@ export const listSongs = async () => (await LocalStorage.query("select * from mu
 
 export const findSong = async (id: number) => (await LocalStorage.query("select * from music where id = ?", id)).map(read)[0];
 
+const isOurs = ({ path }: Music) => path.startsWith(System.documentsDirectory);
+
 /** What is there to play. A page cannot look at what the phone has fetched for it: of that it has the path. */
-export const fileOf = async ({ path }: Music): Promise<Blob | string | undefined> =>
-  path.startsWith(System.documentsDirectory) ? storage.read(path) : path;
+export const fileOf = async (song: Music): Promise<Blob | string | undefined> =>
+  isOurs(song) ? storage.read(song.path) : song.path;
+
+/** As its file is called. */
+export const nameOf = (id: number) => `${id}.m4a`;
 
 /** Its file is there already. A song that was there before is renewed. */
 export const keepSong = ({ id, type, name, path }: Music) =>
@@ -40,7 +46,8 @@ export const keepSong = ({ id, type, name, path }: Music) =>
     Date.now(),
   );
 
-export async function removeSong({ id, path }: Music) {
-  await LocalStorage.query("delete from music where id = ?", id);
-  await storage.remove(path);
+export async function removeSong(song: Music) {
+  await LocalStorage.query("delete from music where id = ?", song.id);
+  if (isOurs(song)) await storage.remove(song.path);
+  else await MainChannel.writeFile(new Blob(), nameOf(song.id)); // no page can remove a file of the phone, but empty it
 }
