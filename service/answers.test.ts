@@ -15,9 +15,13 @@ test("whatever can be asked is answered", () => {
 
 test("who only guesses the number of a hidden room reads nothing of it", async () => {
   const { config } = rooms.create(somebody().me, { types: "private", type: "juben" });
-  const form = new URLSearchParams({ rid: `${config.rid}`, tp: "vip", position: "-2" });
   const { ask } = somebody({ title: 7 });
+  const words: Record<string, string> = { tp: "vip", position: "-2" };
   const told: string[] = [];
-  for (const [path, fields] of asked) if (fields && "rid" in fields && (await ask(path, form)).success) told.push(path);
-  expect(told.sort()).toEqual(["room/config", "room/getroomstealth"]); // the door itself, and what the asker wishes for himself
+  for (const [path, fields] of asked) {
+    const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // its owner has the same number
+    if (fields && "rid" in fields && (await ask(path, new URLSearchParams(form))).success) told.push(path);
+  }
+  // two reports, a person's own page, the door itself, and what the asker wishes for himself
+  expect(told.sort()).toEqual(["agora/report", "profile/home", "room/config", "room/enterrecommond", "room/getroomstealth"]);
 });

@@ -42,7 +42,7 @@ test("a cut line comes back by itself, with the seat and what was missed, and le
   page.on("websocket", (line) => void (voices += Number(line.url().endsWith("/voice"))));
   await service.call("cut", { port: "room", ms: 700 });
   await service.call("member", { rid, uid: host.uid, act: "sit", position: 0 });
-  await expect(page.getByRole("button", { name: `0号麦 ${host.account.name}` })).toBeAttached();
+  await expect(page.getByRole("button", { name: `房主位 ${host.account.name}` })).toBeAttached();
   const { seats, visitors } = await service.call("roomNow", { rid });
   expect(seats[2]?.uid).toBe(guest.uid);
   expect(visitors).toHaveLength(2);

@@ -23,7 +23,11 @@ export function papersOf({ uid }: Account): Papers {
 const adult = 18;
 
 /** Whether a text holds a number, also in groups, as people write it. */
-export const holdsNumber = (text: string, number: string | RegExp) => text.replace(/\s/g, "").toUpperCase().search(number) >= 0;
+export const holdsNumber = (text: string, number: string | RegExp) =>
+  text
+    .replace(/[\s\p{P}]/gu, "")
+    .toUpperCase()
+    .search(number) >= 0;
 
 /** The number behind an account, if a text names it in full with its owner, an adult: the account shows only a part of both. */
 export function adultNamed({ uid }: Account, text: string): string | undefined {

@@ -7,7 +7,8 @@ import { sendCommand } from "../chat/messages";
 /** A child who knows a part of the papers does not get far by guessing. */
 const tries = pace(3, 86_400_000);
 
-export const holdsPapers = (said: string) => holdsNumber(said, /\d{17}[\dX]/);
+/** A birthday stands in the middle: two numbers of phones beside each other are no papers. */
+export const holdsPapers = (said: string) => holdsNumber(said, /\d{6}(?:19|20)\d\d(?:0\d|1[0-2])[0-3]\d{4}[\dX]/);
 
 /** Whoever has the phone finds it there. */
 function standsInChats(uid: number, number: string) {

@@ -37,9 +37,10 @@ test("whoever names the adult behind an account ends its youth mode, and a child
     return commands.includes("juveniles.end");
   };
   expect(await say("青少年模式密码忘了，身份证是1101**********1234")).toBe(false);
-  expect(await say("林小柚 110101199003081234")).toBe(false);
+  expect(await say("林小柚 110101-19900308-1234")).toBe(false);
+  expect(await say("我有两个手机号：13800138000，13900139000")).toBe(false);
   expect(await say("林小柚 110101 19900307 1234")).toBe(true);
-  expect(JSON.stringify(mail.past(ann.me.uid, 1_000_000))).not.toMatch(/110101/);
+  expect(JSON.stringify(mail.past(ann.me.uid, 1_000_000)).match(/110101|13900139000/g)).toEqual(["13900139000"]);
   sendMessage(ann.me.uid, friend, "我的身份证号是110101199003071234");
   expect(await say("林小柚 110101199003071234")).toBe(false);
 });

@@ -42,7 +42,7 @@ const toRow = ({ uid, since }: Room["queue"][number]) => {
 api("agora/report", () => {});
 
 api("room/defend", ({ me, form: { rid, uid } }) => {
-  const room = rooms.find(rid);
+  const room = rooms.findFor(me.uid, rid);
   const host = accounts.get(uid);
   if (!host) throw new Refusal("主持不在麦上");
   return { to: host.uid, name: host.name, defend: guardsFor(room, me.uid, host.uid) };

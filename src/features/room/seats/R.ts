@@ -8,6 +8,7 @@ export const R = new Resources({
     room_seat_muted: "已禁麦",
     room_offline: "离线",
     room_owner: "房主",
+    room_admin_chair: "房主位",
     room_reception: "接待",
     room_boss: "老板",
     room_goddess_seat: "女神位",

@@ -7,16 +7,19 @@ import { R } from "./R";
 export const numberOf = ({ isEightPosition, game }: ChatRoomData, position: number) =>
   isEightPosition || game ? position + 1 : position;
 
-/** Whom a seat is kept for. */
-function postOf({ config, positions }: ChatRoomData, position: number): string | undefined {
+/** Whom a seat is kept for. In a game it is a player's. */
+function postOf({ config, positions, game }: ChatRoomData, position: number): string | undefined {
   if (position < 0) return R.string("room_owner");
+  if (game) return undefined;
   if (config?.reception && position === 0) return R.string("room_reception");
   return config?.paier && position === positions.length - 1 ? R.string("room_boss") : undefined;
 }
 
 /** What a seat is called, whoever sits there. */
-const placeOf = (room: ChatRoomData, position: number): string =>
-  postOf(room, position) ?? R.string("room_seat", numberOf(room, position));
+function placeOf(room: ChatRoomData, position: number): string {
+  const number = numberOf(room, position);
+  return postOf(room, position) ?? (number ? R.string("room_seat", number) : R.string("room_admin_chair"));
+}
 
 /** What a game adds to a seat. What is not so says nothing. */
 export type Told = readonly (string | false | undefined)[];

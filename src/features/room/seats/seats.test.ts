@@ -17,7 +17,7 @@ beforeAll(async () => {
 /** Nine seats: what is not said of one is free. */
 function roomWith(config: object, seats: Record<number, object> = {}) {
   const positions = Array.from({ length: 9 }, (_, position) => readPosition({ position, ...seats[position] }));
-  return { config: readConfig({ ...config }), positions } as unknown as ChatRoomData;
+  return { ...config, config: readConfig({ ...config }), positions } as unknown as ChatRoomData;
 }
 const at = (room: ChatRoomData, position: number) => room.positions[position] as ChatRoomData["positions"][number];
 
@@ -38,6 +38,8 @@ const ann = { uid: 9, name: "桃桃" };
 test.each([
   [{}, 3, ann, "桃桃", "3号麦 桃桃"],
   [{}, 3, {}, "3号麦", "3号麦"],
+  [{}, 0, ann, "桃桃", "房主位 桃桃"],
+  [{ reception: 1, paier: 1, game: {} }, 0, {}, "1号麦", "1号麦"],
   [{ reception: 1 }, 0, {}, "接待", "接待"],
   [{ reception: 1 }, 0, ann, "接待: 桃桃", "接待 桃桃"],
   [{ paier: 1, types: "radio-defend" }, 8, ann, "老板: 桃桃", "老板 桃桃"],
