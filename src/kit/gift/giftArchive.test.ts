@@ -4,7 +4,7 @@ import { cacheGiftWithTry, readGift } from "./giftArchive";
 
 const boot = { fr: 30, ip: 0, op: 60, layers: [], assets: [{ id: "thing", u: "images/", p: "thing.webp" }] };
 const good = zipSync({
-  "boot.json": strToU8(JSON.stringify(boot)),
+  "./boot.json": strToU8(JSON.stringify(boot)),
   "images/thing.webp": strToU8("picture"),
   "../x": strToU8("x"),
 });

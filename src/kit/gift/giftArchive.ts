@@ -8,17 +8,24 @@ const tries = 3;
 
 const addressOf = (id: number) => storageUrl(`static/gift/${id}.zip`);
 
+/** Some archives call their files `./boot.json`. */
+const plain = (name: string) => name.replace(/^(\.\/)+/, "");
+
 /** Only what is asked for by name leaves the archive, so its other names lead nowhere. */
 async function unpack(zip: Uint8Array, names: string[]): Promise<Map<string, Uint8Array<ArrayBuffer>>> {
   let room = largest;
+  const wanted = new Map(names.map((name) => [plain(name), name]));
   const filter = ({ name, originalSize }: { name: string; originalSize: number }) => {
-    if (!names.includes(name)) return false;
+    if (!wanted.has(plain(name))) return false;
     room -= originalSize;
     if (room < 0) throw new Error("A gift's archive is too large");
     return true;
   };
   return new Promise((done, fail) => {
-    unzip(zip, { filter }, (error, files) => (error ? fail(error) : done(new Map(Object.entries(files) as never))));
+    unzip(zip, { filter }, (error, files) => {
+      if (error) fail(error);
+      else done(new Map(Object.entries(files).map(([name, body]) => [wanted.get(plain(name)) ?? name, body as never])));
+    });
   });
 }
 
