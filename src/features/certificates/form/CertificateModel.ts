@@ -109,8 +109,9 @@ export class CertificateModel {
     const { recording, values } = this.form ?? {};
     if (!recording && !values?.audio) return Toast.show(R.string("notice_not_found_audio_file"));
     soleVoice(hush);
+    const url = storageUrl(values?.audio ?? "");
     try {
-      await playVoice(recording ?? (await readWhole(storageUrl(values?.audio ?? ""), {})));
+      await playVoice(recording ?? (await readWhole(url, {}).catch(() => url))); // browsers also play what no page may read
     } catch (error) {
       console.warn(error);
       throw new Error(R.string("voice_fails"));
