@@ -20,3 +20,15 @@ test("a group that was left far down the list is gone from it, and the list goes
   await list.reload();
   expect(list.rows.map(({ uid, name }) => [uid, name])).toEqual(groups.map(({ uid, name }) => [uid, name]));
 });
+
+test("where the service gives its last page for all that would follow, who comes back asks no more often than before", async () => {
+  const asked = vi.mocked(ask).mockClear();
+  asked.mockResolvedValue([{ uid: 7 }] as never);
+  const list = new PagedList(new AbortController().signal, pagesOf("follow"), ({ uid }) => uid);
+  await vi.waitFor(() => expect(list.end).toBe("more"));
+  for (const count of [2, 4, 6]) {
+    while (list.end === "more") await list.more();
+    expect(asked).toHaveBeenCalledTimes(count);
+    await list.reload();
+  }
+});

@@ -39,11 +39,19 @@ function learn(people: Friend[], areFollowed: boolean) {
 /** Whoever asks for the first page anew gets all that were here with it: any of them may have gone, or be called otherwise. */
 export function pagesOf(type: FriendsType) {
   let here = 0;
+  let last = "";
+  const load = async (page: number, signal: AbortSignal) => {
+    const { rows, more } = await loadPage(type, page, signal);
+    const uids = rows.map(({ uid }) => uid).join();
+    const isSame = page > 1 && uids === last; // some services give their last page for all that would follow
+    last = uids;
+    return { rows, more: more && !isSame };
+  };
   return async (page: number, signal: AbortSignal): Promise<PageOf<Friend>> => {
     const isWhole = page === 1;
     const [first, count] = isWhole ? [1, Math.max(1, here)] : [here + 1, 1];
     const pages: PageOf<Friend>[] = [];
-    while (pages.length < count && pages.at(-1)?.more !== false) pages.push(await loadPage(type, first + pages.length, signal));
+    while (pages.length < count && pages.at(-1)?.more !== false) pages.push(await load(first + pages.length, signal));
     const more = pages.at(-1)?.more ?? false;
     if (!signal.aborted) here = first + pages.length - (more ? 1 : 2);
     return { rows: pages.flatMap(({ rows }) => rows), more, isWhole };
