@@ -13,8 +13,8 @@ export { Person, Service } from "./service";
 declare global {
   /** On pages opened with `?gallery`. */
   var gallery: Gallery;
-  /** On pages in a phone app: what they asked of it, and what its store and files say. */
-  var phone: { calls: unknown[][]; pays: boolean; md5: string } | undefined;
+  /** On pages in a phone app: what they asked of it. */
+  var phone: { calls: unknown[][] } | undefined;
 }
 
 let running: ChildProcess | undefined;
