@@ -17,7 +17,7 @@ async function host(service: Service) {
   const page = await ann.open(`/room/${rid}`);
   await expect(page.getByRole("log")).toContainText("阿柚");
   await service.call("member", { rid, uid: ann.uid, act: "sit" });
-  await expect(page.getByRole("button", { name: /号麦 阿柚/ })).toBeVisible();
+  await expect(page.getByRole("button", { name: "房主位 阿柚" })).toBeVisible();
   await page.getByRole("button", { name: "房间操作" }).tap();
   await page.getByRole("dialog").getByText("音乐", { exact: true }).tap();
   await expect(page.getByRole("heading", { name: "我的音乐" })).toBeVisible();
