@@ -9,7 +9,7 @@ vi.mock("../../toolkit/placeNow", () => ({ placeNow: () => () => here.isThere })
 vi.mock("./callApi", () => ({ leaveCall: vi.fn() }));
 const channel = { token: "k", channelName: "c", messageId: 3 };
 
-test("two taps make one call, and none once its user has gone on", async () => {
+test("two taps make one call, and none once its user has gone on, who may call somebody else meanwhile", async () => {
   const openPhoneScreen = vi.fn();
   registerManager("main", { openPhoneScreen });
   const send = vi.spyOn(Im, "sendVideoMessage").mockResolvedValue(channel);
@@ -19,7 +19,9 @@ test("two taps make one call, and none once its user has gone on", async () => {
 
   const late = openCall(7);
   here.isThere = false;
-  await late;
+  const next = openCall(8);
+  expect(send).toHaveBeenLastCalledWith("private", "8", false, expect.any(Function));
+  await Promise.all([late, next]);
   expect(openPhoneScreen).toHaveBeenCalledOnce();
   expect(leaveCall).toHaveBeenCalledWith("c", "Cancel");
 });

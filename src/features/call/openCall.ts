@@ -5,19 +5,20 @@ import { placeNow } from "../../toolkit/placeNow";
 import { leaveCall } from "./callApi";
 import { R } from "./R";
 
-let current: Promise<void> | undefined;
+/** Whether its user still waits for a call, by whom it calls. */
+const wishes = new Map<number, () => boolean>();
 
 /** Calls somebody out of a conversation. A second tap means the same call, and whoever goes on meanwhile does not want it any more. */
-export function openCall(uid: number): Promise<void> {
-  current ??= call(uid).finally(() => (current = undefined));
-  return current;
-}
-
-async function call(uid: number) {
-  const isThere = placeNow();
-  const answer = await Im.sendVideoMessage("private", `${uid}`, false);
+export async function openCall(uid: number): Promise<void> {
+  const isAsked = wishes.has(uid);
+  wishes.set(uid, placeNow());
+  if (isAsked) return;
+  const isThere = () => !!wishes.get(uid)?.();
+  const answer = await Im.sendVideoMessage("private", `${uid}`, false, isThere);
+  const isWanted = isThere();
+  wishes.delete(uid);
   if (typeof answer === "string") {
-    if (isThere()) Toast.show(answer || R.string("chat_request_failed_retry"));
-  } else if (!isThere()) leaveCall(answer.channelName, "Cancel");
+    if (isWanted) Toast.show(answer || R.string("chat_request_failed_retry"));
+  } else if (!isWanted) leaveCall(answer.channelName, "Cancel");
   else await getManager("main").openPhoneScreen({ type: "private", targetId: uid, isActive: true, ...answer });
 }

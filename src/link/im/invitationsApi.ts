@@ -64,14 +64,14 @@ export const invitations = {
   sendTruewordOpenMessage: (conversationType: ConversationType, targetId: string, type: TrueWord["type"]) =>
     sendQuestion([conversationType, targetId], drawOpenQuestion(type)),
 
-  /** What the call needs, or the reason why there is none. */
-  async sendVideoMessage(type: ConversationType, targetId: string, video: boolean) {
+  /** What the call needs, or the reason why there is none. Nobody is invited to one that its user wants no more. */
+  async sendVideoMessage(type: ConversationType, targetId: string, video: boolean, isWanted = () => true) {
     try {
       const form: Questions["agora/channel"] = { type, targetId: Number(targetId), conn: video ? "video" : "phone" };
       const { data, extra, name } = await askWhole("agora/channel/", { query: { version: 1 }, form });
       const label = R.string(video ? "base_video_call" : "base_audio_call");
       const push = `${toText(name)}${R.string("asking_with_you")}[${label}]`;
-      const messageId = extra ? await say(type, targetId, label, extra, push) : 0; // the other one was as quick, and has sent his
+      const messageId = extra && isWanted() ? await say(type, targetId, label, extra, push) : 0; // the other one was as quick, and has sent his
       const { token, channelName } = toMap(data);
       return { token: toText(token), channelName: toText(channelName), messageId };
     } catch (error) {
