@@ -40,6 +40,9 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   tag: "@plain",
 }, async ({ service, plain }) => {
   const { rid, page, other, uid, until } = await table(service);
+  const counter = (await service.call("clock", {})) / 1000 + 60;
+  await service.call("happen", { rid, told: { op: "sync", uid: [] }, seats: [{ counter }] });
+  await expect(other.getByRole("button", { name: "1号麦" })).toContainText(/\ds/); // a seat may have its time before the game, too
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await until("getRole");
   await choose(page, "狼人");
