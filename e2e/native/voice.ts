@@ -3,6 +3,8 @@ import { side } from "./side";
 
 /** The voice engine, without a provider behind it: its user is alone in each channel. */
 export function voice() {
+  // a phone's engine outlives the page
+  const stay = (isIn: boolean) => sessionStorage.setItem("voice", isIn ? "in" : "");
   let isMute = true;
   let telling = 0;
   let music: HTMLAudioElement | undefined;
@@ -33,14 +35,18 @@ export function voice() {
       return "0";
     },
     joinChannel() {
+      if (sessionStorage.getItem("voice")) return "-17"; // nobody gets in twice
+      stay(true);
       setTimeout(() => engine.tell({ type: "onJoinChannelSuccess", message: null }), 100);
       return "0";
     },
     leaveChannel() {
+      stay(false);
       setTimeout(() => engine.tell({ type: "onLeaveChannel", message: null }));
       return "0";
     },
     destroy() {
+      stay(false);
       clearInterval(telling);
       music?.pause();
       music = undefined;

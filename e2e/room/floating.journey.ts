@@ -54,13 +54,15 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", {
   await expect.poll(async () => (await service.call("roomNow", { rid })).visitors).toEqual([]);
 });
 
-test("whoever loads another page anew stays in his room, on his seat", async ({ service }) => {
+test("whoever loads another page anew stays in his room, on his seat", { tag: "@native" }, async ({ service }) => {
   const { rid, guest, page } = await seated(service);
   await page.getByRole("button", { name: "返回" }).click();
   await page.reload();
   await page.getByRole("button", { name: "回到小屋" }).tap();
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
   expect((await service.call("roomNow", { rid })).seats[2]?.uid).toBe(guest.uid);
+  await page.getByRole("button", { name: "开麦" }).tap();
+  await expect(page.getByRole("button", { name: "闭麦" })).toHaveAttribute("data-on", "page"); // he is heard
 });
 
 test("on a phone with a home bar the window keeps off what one buys with", async ({ service }) => {

@@ -11,6 +11,7 @@ import "../features/duel/hearInvitations";
 import "../kit/dialogs/freePlace";
 import { prepare } from "../kit/page/Section";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
+import { Agora } from "../link/Agora";
 import { CachedNames } from "../link/CachedNames";
 import { Im } from "../link/im/Im";
 import { VqWebSocket } from "../link/VqWebSocket";
@@ -34,6 +35,7 @@ import "./tellKicked";
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
 export async function goOn() {
   registerOtherSides();
+  endLastVoice();
   sidesAreHere();
   if (!isNewest()) return moveAway();
   VqWebSocket.instance.open();
@@ -63,6 +65,15 @@ export async function goOn() {
   if (Session.isLogined) getManager("pay").checkPayments();
   await prepareTaps();
   await answered;
+}
+
+/**
+ * A phone drops a page that is in the background, while its engine goes on in a room that nobody sees any more.
+ * It hears this before all who have waited for it.
+ */
+function endLastVoice() {
+  Agora.destroy().catch(() => {});
+  Agora.setKeepScreenOn(false).catch(() => {});
 }
 
 /** The code behind the likeliest first taps. One that cannot be had comes with its tap. */

@@ -122,7 +122,7 @@ test("what the channel tells becomes the app's events", () => {
     eventCenter.addListener(name, (data) => heard.push([name, data]));
   }
   const receive = (message: object) => hearChannel({ type: "onReceived", message: { message, left: 3 } });
-  receive({ messageId: 12, objectName: "RC:TxtMsg", content: {} });
+  for (const _ of "12") receive({ messageId: 12, messageUId: "a", objectName: "RC:TxtMsg", content: {} });
   receive({ messageId: 13 });
   receive({ objectName: "RC:CmdMsg", content: { name: "sync", data: '{"money":1}' } });
   receive({ objectName: "RC:CmdMsg", content: { name: "sync", data: "{" } });
@@ -134,5 +134,5 @@ test("what the channel tells becomes the app's events", () => {
     ["im.cmd", expect.objectContaining({ name: "sync", data: { money: 1 } })],
     ["im.message.send.fail", { messageId: 4, errCode: 20604, errMessage: "一秒钟最多能发送5条消息" }],
   ]);
-  expect(heard).toHaveLength(7);
+  expect(heard).toHaveLength(8);
 });

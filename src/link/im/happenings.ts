@@ -41,10 +41,20 @@ const codes = [405, 20604, 21406, 22406, 22408, 24012, 30001, 30002, 30003, 3001
 /** Why a message was not sent; empty for what needs no words. */
 export const errorText = (code: number) => R.array("msg_send_failed_type")[codes.indexOf(code)] ?? "";
 
+const heard = new Set<string>();
+
+/** Some engines bring a message twice, and what it sets off would come twice. */
+function isHeard({ messageUId }: Map) {
+  const id = toText(messageUId) && `${Session.uid}.${messageUId}`;
+  const isKnown = heard.has(id);
+  if (id) heard.add(id);
+  return isKnown;
+}
+
 function receive({ message: given, left: rest }: Map) {
   const message = toMap(given);
   const left = toInt(rest);
-  if (!("content" in message)) return;
+  if (!("content" in message) || isHeard(message)) return;
   if (message.objectName !== "RC:CmdMsg") {
     return eventCenter.emit("im.message.received", { messageId: toInt(message.messageId), left, message });
   }
