@@ -1,4 +1,5 @@
 import { eventCenter } from "../../base/events";
+import { JsTimer } from "../../toolkit/timers";
 
 declare module "../../base/events" {
   interface EventMap {
@@ -9,7 +10,15 @@ declare module "../../base/events" {
   }
 }
 
-export const tellOrderChange = () => eventCenter.emit("Order.Change");
+const tell = () => eventCenter.emit("Order.Change");
+let again = 0;
+
+/** Twice: such news may be quicker than the service's own books, which would show the last state for good. */
+export function tellOrderChange() {
+  tell();
+  JsTimer.clearTimeout(again);
+  again = JsTimer.setTimeout(tell, 3000);
+}
 
 // what happened while this phone had no line, nobody may have told it
-eventCenter.addListener("im.conn.changed", (status) => void (status === "connected" && tellOrderChange()));
+eventCenter.addListener("im.conn.changed", (status) => void (status === "connected" && tell()));
