@@ -84,7 +84,7 @@ async function startPage(request) {
  */
 async function openPage(request) {
   const { pathname, search } = new URL(request.url);
-  if (/^\/(room\/\d+)?$/.test(pathname) && !search) return startPage(request);
+  if (/^\/(room\/\d+)?(\?platform=ios)?$/.test(pathname + search)) return startPage(request);
   const old = async () => ifOwn(await kept("/", await caches.open(build.name)));
   const late = new Promise((done) => setTimeout(done, 3000)).then(old);
   return (await Promise.race([fetch(request).catch(old), late])) ?? Response.error();

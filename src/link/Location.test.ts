@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
 import { Config, type Key } from "../base/phone/Config";
 import { registerNative } from "../device/channel";
 import { Location } from "./Location";
@@ -22,6 +22,15 @@ test.each([
   answer = place;
   expect(await Location.updateLocation()).toMatchObject(place);
   expect(kept()).toEqual(expected);
+});
+
+test("a phone that looks for ever holds nobody up", async () => {
+  vi.useFakeTimers();
+  answer = new Promise(() => {});
+  const place = Location.updateLocation();
+  await vi.runAllTimersAsync();
+  expect(await place).toBeUndefined();
+  vi.useRealTimers();
 });
 
 test("without leave nobody looks", async () => {

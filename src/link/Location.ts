@@ -2,6 +2,7 @@ import { deployment, withPort } from "../base/deployment";
 import { Config, setting } from "../base/phone/Config";
 import { toBool, toDouble, toMap, toText } from "../base/read";
 import { MethodChannel } from "../device/channel";
+import { sleep } from "../toolkit/timers";
 import { Permission, Permissions } from "./Permissions";
 
 /** Where the phone was last, with the city as AMap numbers it. */
@@ -31,27 +32,33 @@ export const wayTo = (at: string, name: string) => {
 };
 
 const channel = new MethodChannel("amap_location");
+/** Indoors some phones look for ever. */
+const patience = 10_000;
 
 /** Where the phone is. The last place stays in the settings. */
 export const Location = {
   /** The user is not asked here. */
   checkPermission: () => Permissions.checkPermission(Permission.WhenInUseLocation),
 
-  /** Gives nothing without the user's leave. */
+  /** Gives nothing without the user's leave, or where the phone does not find itself: what it finds later stays in the settings, too. */
   async updateLocation(): Promise<Place | undefined> {
     if (!(await Location.checkPermission())) return undefined;
-    const answer = toMap(await channel.invokeMethod("getLocation"));
-    const place: Place = {
-      success: toBool(answer.success),
-      cityCode: toText(answer.cityCode),
-      cityName: toText(answer.cityName),
-      longitude: toDouble(answer.longitude),
-      latitude: toDouble(answer.latitude),
-    };
-    if (place.success) await remember(place);
-    return place;
+    return Promise.race([look(), sleep(patience).then(() => undefined)]);
   },
 };
+
+async function look() {
+  const answer = toMap(await channel.invokeMethod("getLocation"));
+  const place: Place = {
+    success: toBool(answer.success),
+    cityCode: toText(answer.cityCode),
+    cityName: toText(answer.cityName),
+    longitude: toDouble(answer.longitude),
+    latitude: toDouble(answer.latitude),
+  };
+  if (place.success) await remember(place);
+  return place;
+}
 
 async function remember({ cityCode, cityName, longitude, latitude }: Place) {
   // together, or one city's name would stand beside another one's number

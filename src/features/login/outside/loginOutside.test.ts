@@ -6,6 +6,7 @@ import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { screen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
+import { sleep } from "../../../toolkit/timers";
 import { loginOutside } from "./loginOutside";
 
 const ask = vi.hoisted(() => vi.fn());
@@ -42,11 +43,11 @@ beforeEach(() => {
 const account = { uid: 7, token: "new", role: 1 };
 
 /** Goes to WeChat, which answers, and comes back. */
-async function visit(answer: () => object | undefined) {
+async function visit(answer: () => object | undefined | Promise<object>) {
   const onError = vi.fn();
   const done = loginOutside("wechat", { onError });
   await expect.poll(() => state).not.toBe("");
-  const given = answer();
+  const given = await answer();
   if (given) tell(given);
   Util.appState = "resumed";
   await done;
@@ -54,8 +55,15 @@ async function visit(answer: () => object | undefined) {
   return { texts: said.mock.calls.map(([text]) => text).filter(Boolean), failed: onError.mock.calls.length };
 }
 
+async function afterReturn(answer: object) {
+  Util.appState = "resumed";
+  await sleep(1);
+  return answer;
+}
+
 test.each([
   ["agrees", () => ({ errCode: 0, code: "a&b", state }), account, 7, "登录成功了"],
+  ["agrees, and is back before his answer", () => afterReturn({ errCode: 0, code: "a&b", state }), account, 7, "登录成功了"],
   ["refuses", () => ({ errCode: -4, state }), account, 0, undefined],
   ["never answers", () => undefined, account, 0, undefined],
   ["answers to somebody else", () => ({ errCode: 0, code: "x", state: "other" }), account, 0, "授权信息无效，请重新登录"],

@@ -1,8 +1,8 @@
 import { QQApp } from "../../../link/outsideApps";
-import { untilBack } from "../../../link/untilBack";
 import { type Grant, qqGrant } from "../loginApi";
 import { R } from "../R";
 import type { OutsideApp } from "./loginOutside";
+import { unanswered } from "./unanswered";
 
 async function askQQ(): Promise<Grant> {
   const { message, accessToken, openid } = await QQApp.login();
@@ -21,6 +21,6 @@ export const qq: OutsideApp = {
   authorize: (life) =>
     new Promise((done, fail) => {
       askQQ().then(done, fail);
-      untilBack(life).then(() => fail(new Error()), fail);
+      unanswered(life).then(() => fail(new Error()), fail);
     }),
 };

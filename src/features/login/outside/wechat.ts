@@ -1,8 +1,8 @@
 import { WechatApp } from "../../../link/outsideApps";
-import { untilBack } from "../../../link/untilBack";
 import { wechatGrant } from "../loginApi";
 import { R } from "../R";
 import type { OutsideApp } from "./loginOutside";
+import { unanswered } from "./unanswered";
 
 export const wechat: OutsideApp = {
   get missing() {
@@ -23,6 +23,6 @@ export const wechat: OutsideApp = {
         else done(wechatGrant(answer.code));
       }, life);
       listening.then(() => WechatApp.sendAuth({ scope: "snsapi_userinfo", state })).catch(fail);
-      untilBack(life).then(() => fail(new Error(doubt)), fail);
+      unanswered(life).then(() => fail(new Error(doubt)), fail);
     }),
 };
