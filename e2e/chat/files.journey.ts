@@ -16,7 +16,7 @@ function silence() {
 }
 
 test("a picture stands at once and above what is written after it; taken back, it closes, and a voice ends", {
-  tag: "@native",
+  tag: ["@native", "@iphone"],
 }, async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });

@@ -82,7 +82,7 @@ export function messenger() {
     return stored;
   }
 
-  function take(entry: Fields, left: number) {
+  async function take(entry: Fields, left: number) {
     const { message, recalled, receipt } = entry as Record<string, Message | undefined>;
     const known = messages.find(({ messageUId }) => messageUId === (message ?? recalled)?.messageUId);
     if (receipt) return tell("EVENT_READ_RECEIPT_RECEIVED", { targetId: receipt.targetId });
@@ -95,6 +95,8 @@ export function messenger() {
       Object.assign(known, { sentStatus: "SENT", sentTime: message.sentTime });
       return tell("msgSendOk", known.messageId);
     }
+    const { type, uri } = message.content;
+    if (platform === "ios" && type === "voice") message.content.audioData = await base64Of(await (await fetch(`${uri}`)).blob());
     const { read: _, ...news } = message;
     const isCommand = message.objectName === "RC:CmdMsg";
     const arrived = isCommand
