@@ -2,6 +2,7 @@ import { when } from "mobx";
 import { lineGrace } from "../../../../wire/room";
 import { fromJson, toInt, toMap } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
+import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
 
 const note = "quorin.room";
@@ -11,11 +12,12 @@ addEventListener("pagehide", () => {
   if (instance?.config) sessionStorage.setItem(note, JSON.stringify({ rid: instance.rid, uid: Session.uid, at: Date.now() }));
 });
 
-/** A page that loads anew ends no visit: unless the room's own page is open again, it goes on in the small window. */
+/** A page that loads anew ends no visit: unless the room's own page is open again, or the youth mode closes the app, it goes on in the small window. */
 export function comeBack() {
   const { rid, uid, at } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
   sessionStorage.removeItem(note);
-  if (ChatRoomData.instance || !Session.isLogined || uid !== Session.uid || Date.now() - toInt(at) > lineGrace) return;
+  const isHis = Session.isLogined && uid === Session.uid;
+  if (ChatRoomData.instance || stack.isShut || !isHis || Date.now() - toInt(at) > lineGrace) return;
   const room = ChatRoomData.enter(toInt(rid), { isBack: true });
   when(
     () => !room.loading,
