@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { Xhr } from "../../base/requests/Xhr";
 import { Toast } from "../../kit/dialogs/Toast";
 import { leaveQueue, roomApi } from "./roomApi";
+import { ChatRoomData } from "./session/ChatRoomData";
 
 /** The local service takes both, another one may send a request without its slash elsewhere, and lose its form. */
 test.each([
@@ -15,4 +16,17 @@ test.each([
   const post = vi.spyOn(Xhr, "postJson").mockResolvedValue({ value: { success: true } } as never);
   await act();
   expect(new URL(`${post.mock.lastCall?.[0]}`).pathname).toBe(`/${path}`);
+});
+
+test("whoever has left a room meanwhile is not told that he isn't there", async () => {
+  const visit = new AbortController();
+  vi.spyOn(ChatRoomData, "instance", "get").mockReturnValue({ life: visit.signal } as ChatRoomData);
+  const show = vi.spyOn(Toast, "show").mockClear().mockReturnValue();
+  vi.spyOn(Xhr, "postJson").mockResolvedValue({ value: { success: false, msg: "你不在房间内" } } as never);
+  await roomApi.joinMic(7, 3);
+  expect(show).toHaveBeenCalledExactlyOnceWith("你不在房间内");
+  const late = roomApi.joinMic(7, 3);
+  visit.abort();
+  await late;
+  expect(show).toHaveBeenCalledOnce();
 });

@@ -11,6 +11,7 @@ import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import type { Sure } from "../../toolkit/Sure";
 import { R } from "./R";
+import { ChatRoomData } from "./session/ChatRoomData";
 
 interface Says {
   toastError?: boolean;
@@ -39,14 +40,14 @@ async function xhrAutoError<At extends Path>(
   form: FormOf<At> & { rid: number },
   { toastError = true, toastSuccess = true }: Says = {},
 ) {
-  const before = Toast.text;
+  const [before, room] = [Toast.text, ChatRoomData.instance];
   const url = addressOf(path, inAddress.has(path) ? { rid: form.rid } : undefined);
   const { value, error } = await Xhr.postJson(url, form as Form, { marks });
   const reply = error ? undefined : toMap(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
   const hasNews = Toast.text !== undefined && Toast.text !== before; // a seat without a microphone ends before this answer
   if (failed === undefined) toastSuccess && !hasNews && Toast.show(R.string("room_operate_ok"));
-  else if (toastError && failed && !isCode(failed)) Toast.show(failed);
+  else if (toastError && failed && !isCode(failed) && !room?.life.aborted) Toast.show(failed); // who has left knows that he is not there
   return reply as Whole<At> | undefined;
 }
 
