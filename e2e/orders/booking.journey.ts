@@ -14,7 +14,7 @@ async function couple(service: Service) {
 async function openOrder(who: Person): Promise<Page> {
   const page = await who.open();
   await page.getByRole("tab", { name: "我的" }).tap();
-  await page.getByRole("button", { name: "邀约" }).tap();
+  await page.getByRole("button", { name: "邀约", exact: true }).tap();
   await page
     .getByRole("button", { name: /王者荣耀$/ })
     .first()
