@@ -183,9 +183,11 @@ test("a refresh that changes one seat redraws one seat, and an older one none", 
   drawn.length = 0;
   push(state(2, 0, 0, 0, 9));
   push(state(1, 4, 4, 4, 4));
-  push({ ...state(3, 0, 0, 0, 9), _options: { op: "toast", uid: "all", message: "到齐了" } });
+  for (const [uid, message] of Object.entries({ 9: "只给一个人", all: "到齐了" }))
+    push({ ...state(3, 0, 0, 0, 9), _options: { op: "toast", uid, message } });
   await vi.waitUntil(() => vi.mocked(Toast.show).mock.calls.length);
   expect(drawn).toEqual([3]);
+  expect(Toast.show).toHaveBeenCalledExactlyOnceWith("到齐了");
 });
 
 test("what only the first answer names stays known", async () => {
@@ -215,6 +217,11 @@ test("who has shown who he is is not asked for it again, though the service only
   latest = state(1);
   await room.loadConfig();
   expect([before, room.data.get("need_verify")]).toEqual([1, 0]);
+});
+
+test("who asks for the room's state learns it, though somebody else asks anew meanwhile", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  expect(await Promise.all([room.loadConfig(), room.loadConfig()])).toEqual([true, true]);
 });
 
 test("a line that the service sends twice is told once, and drawings have no number", async () => {
