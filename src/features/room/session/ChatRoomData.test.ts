@@ -183,9 +183,11 @@ test("a refresh that changes one seat redraws one seat, and an older one none", 
   drawn.length = 0;
   push(state(2, 0, 0, 0, 9));
   push(state(1, 4, 4, 4, 4));
-  push({ ...state(3, 0, 0, 0, 9), _options: { op: "toast", uid: "all", message: "到齐了" } });
+  for (const [uid, message] of Object.entries({ 9: "只给一个人", all: "到齐了" }))
+    push({ ...state(3, 0, 0, 0, 9), _options: { op: "toast", uid, message } });
   await vi.waitUntil(() => vi.mocked(Toast.show).mock.calls.length);
   expect(drawn).toEqual([3]);
+  expect(Toast.show).toHaveBeenCalledExactlyOnceWith("到齐了");
 });
 
 test("what only the first answer names stays known", async () => {
