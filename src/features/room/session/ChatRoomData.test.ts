@@ -219,6 +219,11 @@ test("who has shown who he is is not asked for it again, though the service only
   expect([before, room.data.get("need_verify")]).toEqual([1, 0]);
 });
 
+test("who asks for the room's state learns it, though somebody else asks anew meanwhile", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  expect(await Promise.all([room.loadConfig(), room.loadConfig()])).toEqual([true, true]);
+});
+
 test("a line that the service sends twice is told once, and drawings have no number", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];

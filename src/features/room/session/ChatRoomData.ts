@@ -93,6 +93,8 @@ export class ChatRoomData {
   #password: string;
   readonly #end = new AbortController();
   #request = new AbortController();
+  /** What becomes of the newest request. */
+  #loaded: Promise<boolean> = Promise.resolve(false);
   /** What the room has told since the last question, and so knows better than its answer. */
   #news: Partial<RoomWords> = {};
 
@@ -134,9 +136,14 @@ export class ChatRoomData {
     return this.#end.signal;
   }
 
-  /** Also the way to try again: the newest request wins. True when the room let the user in. */
+  /** Also the way to try again: the newest request wins, and answers for those before it. True when the room let the user in. */
   loadConfig(options?: { optimize?: boolean }): Sure<boolean>;
-  async loadConfig({ optimize = false } = {}): Promise<boolean> {
+  loadConfig({ optimize = false } = {}): Promise<boolean> {
+    this.#loaded = this.#load(optimize);
+    return this.#loaded;
+  }
+
+  async #load(optimize: boolean): Promise<boolean> {
     this.#request.abort();
     this.#request = new AbortController();
     const signal = joined(this.life, this.#request.signal);
@@ -148,7 +155,7 @@ export class ChatRoomData {
     this.#news = news;
     const question = { init: isFirst, password: this.#password, optimize, signal };
     const { password, ...answer } = await loadConfig(this.rid, question);
-    if (signal.aborted) return false;
+    if (signal.aborted) return !this.life.aborted && this.#loaded;
     if (password) this.#password = ""; // it was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // before the room is drawn
     const isOutrun = toInt(toMap(answer.data?.config).version) <= toInt(toMap(news.config).version); // seats may change without a new one
