@@ -64,11 +64,13 @@ export class NearbyModel {
     this.#search.abort();
     this.#search = new AbortController();
     const { sex } = this;
-    this.people = new PagedList<Stranger>(
-      joined(this.#life, this.#search.signal),
-      (page, signal) => loadNearby({ sex, ...spot() }, page, signal),
-      ({ uid }) => uid,
-    );
+    let place = spot();
+    /** All pages are of the place that the first one was asked for. */
+    const load = (page: number, signal: AbortSignal) => {
+      if (page === 1) place = spot();
+      return loadNearby({ sex, ...place }, page, signal);
+    };
+    this.people = new PagedList<Stranger>(joined(this.#life, this.#search.signal), load, ({ uid }) => uid);
   }
 
   async #askLeave() {
