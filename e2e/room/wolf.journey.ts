@@ -126,7 +126,7 @@ test("whose word begins while he looks away is heard once he looks, and reads th
   const { rid, page, other, uid, until } = await table(service);
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await until("publishRole");
-  await service.call("wolf", { rid, roles: cast });
+  await service.call("wolf", { rid, roles: cast.toReversed() }); // a wolf who begins by day goes on speaking from the night
   await setAway(page, true);
   await until("daytimeDesc");
   const speaker = other.locator("[data-speaks=true]").filter({ hasText: "阿柚" });

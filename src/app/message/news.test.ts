@@ -16,6 +16,9 @@ test("the first looks are served by one answer, unless it failed", async () => {
   await news.learn();
   await news.look();
   expect(loadRedpoints).toHaveBeenCalledTimes(3);
+  news.forgetFans();
+  await news.look(); // the service may not know yet that they were seen
+  expect(loadRedpoints).toHaveBeenCalledTimes(3);
 });
 
 test("whoever asks while somebody else does learns the newest answer", async () => {

@@ -47,10 +47,10 @@ export const news = {
   /** As `learn`, unless that was a moment ago. */
   look: () => news.learn(freshUntil),
 
-  /** Their list has shown them. */
+  /** Their list is opened: until the service knows that, it would tell of them once more. */
   forgetFans() {
     questions++;
-    freshUntil = 0;
+    freshUntil = news.known ? performance.now() + fresh : 0;
     if (news.known) news.known.follow = 0;
   },
 };
