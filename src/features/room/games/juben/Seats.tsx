@@ -44,7 +44,7 @@ const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: Roo
         data-speaks={speaks}
         onClick={() => tap.run(() => tapSeat(game, seat))}
       >
-        <span ref={keepPlace(seat.position)}>
+        <span ref={keepPlace(seat.position)} className={css.face}>
           {icon === undefined ? (
             <span className={css.free}>{!game.isRunning && <Picture src={R.imagePath("invite_seat.svg")} />}</span>
           ) : (
