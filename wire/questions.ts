@@ -28,6 +28,10 @@ export const number: Reader<number> = (sent) => (sent.trim() && Number.isFinite(
 /** Of a user, a room, an order: a whole number from 1 on. */
 export const id: Reader<number> = (sent) => (/^[1-9]\d{0,14}$/.test(sent) ? Number(sent) : undefined);
 
+/** A number that a service raises without end: it outgrows a browser's, so it stays a text. "" is none. They compare by `===` alone. */
+export type Serial = `${bigint}` | "";
+export const serial: Reader<Serial> = (sent) => (/^[1-9]\d{0,18}$/.test(sent) ? (sent as Serial) : undefined);
+
 /** With commas. One that is no id makes the whole list forged. */
 export const ids =
   (most: number): Reader<readonly number[]> =>

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { Nothing, Sent } from "../../wire/replies";
-import { oneOf, toDouble, toInt, toItems, toMap, toText } from "./read";
+import { fromJson, oneOf, toDouble, toInt, toItems, toMap, toSerial, toText } from "./read";
 
 test.each([
   ["12", 12, 12],
@@ -14,6 +14,26 @@ test.each([
   [null, 0, 0],
 ])("reads %o as a number", (value, int, double) => {
   expect([toInt(value), toDouble(value)]).toEqual([int, double]);
+});
+
+test.each([
+  [7, "7"],
+  ["1344200000000000001", "1344200000000000001"],
+  [0, ""],
+  ["0", ""],
+  ["007", ""],
+  [2 ** 60, ""],
+  ["12345678901234567890", ""],
+  [null, ""],
+  [[7], ""],
+])("reads %o as the serial %o", (value, serial) => {
+  expect(toSerial(value)).toBe(serial);
+});
+
+test("a long number in JSON stays whole, and one within a text as it was written", () => {
+  const inner = '{"id": 1344200000000000001}';
+  const json = `{"id": 1344200000000000001, "rate": 1234567890123456.5, "extra": ${JSON.stringify(inner)}}`;
+  expect(fromJson(json)).toEqual({ id: "1344200000000000001", rate: 1234567890123456.5, extra: inner });
 });
 
 test("a text can neither turn what stands behind it nor grow over its neighbours", () => {

@@ -1,3 +1,4 @@
+import { type Serial, serial } from "../../wire/questions";
 import type { Fields, Sent } from "../../wire/replies";
 
 /** Lenient readers for whatever comes over the wire or out of the store: what cannot be read gives the default. */
@@ -7,6 +8,10 @@ export function toInt(value: unknown, otherwise = 0): number {
   if (typeof value === "bigint") return Number(value);
   return typeof value === "string" && /^\s*[+-]?\d+\s*$/.test(value) ? Number(value) : otherwise;
 }
+
+/** A number beyond those that a browser can hold has been rounded to another one's: better none. */
+export const toSerial = (value: unknown): Serial =>
+  (typeof value === "string" || Number.isSafeInteger(value) ? serial(`${value}`) : undefined) ?? "";
 
 export function toDouble(value: unknown, otherwise = 0): number {
   if (typeof value === "number" && Number.isFinite(value)) return value;
@@ -73,10 +78,13 @@ export function toItems<Item>(value: unknown, read: (item: never) => Item | unde
   });
 }
 
-/** Undefined for text that is no JSON. */
+/** A field's whole number that is too long for a browser. A quote right behind a letter always ends a key, as those within a text are escaped. */
+const longNumber = /(\w"\s*:\s*)(\d{16,})(?![\d.eE])/g;
+
+/** Long numbers come as texts, for `toSerial`. Undefined for text that is no JSON. */
 export function fromJson(text: string | undefined): unknown {
   try {
-    return text ? JSON.parse(text) : undefined;
+    return text ? JSON.parse(text.replace(longNumber, '$1"$2"')) : undefined;
   } catch {
     return undefined;
   }

@@ -39,8 +39,8 @@ class Unpacker {
   unpackU32(): number {
     return this.#view.getUint32(this.#take(4));
   }
-  /** As a plain number, since a bigint breaks JSON and arithmetic; from 2^63 on it wraps to below zero. */
-  unpackU64(): number {
+  /** From 2^63 on it wraps to below zero. */
+  unpackU64(): number | string {
     return this.unpackS64();
   }
   unpackS8(): number {
@@ -52,8 +52,11 @@ class Unpacker {
   unpackS32(): number {
     return this.#view.getInt32(this.#take(4));
   }
-  unpackS64(): number {
-    return this.unpackS32() * 2 ** 32 + this.unpackU32();
+  /** As a plain number, since a bigint breaks JSON and arithmetic. One that would be rounded is a text, for `toSerial`. */
+  unpackS64(): number | string {
+    const { offset } = this;
+    const number = this.unpackS32() * 2 ** 32 + this.unpackU32();
+    return number > Number.MAX_SAFE_INTEGER ? `${this.#view.getBigInt64(offset)}` : number;
   }
   unpackFloat32(): number {
     return this.#view.getFloat32(this.#take(4));

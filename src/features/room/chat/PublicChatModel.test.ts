@@ -36,7 +36,7 @@ function enter(history: () => Promise<RoomMessage[]>) {
   const room = { events, config, chat: { getHistoryMessages: history } } as unknown as ChatRoomData;
   const model = new PublicChatModel(room, life.signal);
   const hear = (message: RoomMessage) => events.emit("room.message", message);
-  return { config, events, hear, lines: () => model.rows.map(({ message }) => message.messageId) };
+  return { config, events, hear, lines: () => model.rows.map(({ message }) => Number(message.messageId)) };
 }
 
 test("what is pushed around the history stands there once, and each new line brings what was missed", async () => {

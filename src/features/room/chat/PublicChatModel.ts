@@ -26,7 +26,7 @@ export class PublicChatModel {
   /** Who comes in is greeted before he knows what was said: that line alone would jump when the others come. */
   #waits = false;
   /** The last line before his line to the room broke, until he has what was said since. Others may go on talking meanwhile. */
-  #missedAfter: number | undefined;
+  #missedAfter: bigint | undefined;
   /** Lines on their way: a flood of them is drawn ten times a second, and in the background not at all. */
   #coming: RoomMessage[] = [];
 
@@ -48,7 +48,10 @@ export class PublicChatModel {
   loadHistory(): Sure;
   async loadHistory() {
     this.#waits = !this.#knowsHistory;
-    const last = (this.#missedAfter ??= Math.max(0, ...this.#lines.map(({ messageId }) => messageId ?? 0)));
+    const last = (this.#missedAfter ??= this.#lines.reduce(
+      (last, { messageId = 0n }) => (messageId > last ? messageId : last),
+      0n,
+    ));
     const history = await this.room.chat.getHistoryMessages().catch(() => undefined);
     this.#waits = false;
     if (this.#life.aborted) return;
@@ -70,9 +73,9 @@ export class PublicChatModel {
   }
 
   /** What is shown stays where it is; what its reader has missed comes after it. */
-  #catchUp(history: RoomMessage[], last: number) {
+  #catchUp(history: RoomMessage[], last: bigint) {
     const known = new Set(this.#lines.map(({ messageId }) => messageId));
-    this.#coming.unshift(...history.filter(({ messageId = 0 }) => messageId > last && !known.has(messageId)));
+    this.#coming.unshift(...history.filter(({ messageId = 0n }) => messageId > last && !known.has(messageId)));
     this.show();
   }
 

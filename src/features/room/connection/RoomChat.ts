@@ -9,9 +9,9 @@ import { isDrawing, isSeatEmote, type RoomMessage, toMessage } from "../session/
 export class RoomChat {
   readonly #room: ChatRoomData;
   /** The numbers of the last lines: a service may send one twice. */
-  readonly #told: number[] = [];
+  readonly #told: bigint[] = [];
   /** The number of the newest line that is known, or 0. */
-  #newest = 0;
+  #newest = 0n;
 
   constructor(room: ChatRoomData) {
     this.#room = room;
@@ -33,8 +33,8 @@ export class RoomChat {
     return false;
   }
 
-  #note({ messageId = 0 }: RoomMessage) {
-    this.#newest = Math.max(this.#newest, messageId);
+  #note({ messageId = 0n }: RoomMessage) {
+    if (messageId > this.#newest) this.#newest = messageId;
   }
 
   /** Completes when the service has taken the line; it then comes back to everybody. */
@@ -49,10 +49,10 @@ export class RoomChat {
   }
 
   /** Whether only the answer got lost: whoever sent it again would say it twice. */
-  async #stands(content: string, last: number): Promise<boolean> {
+  async #stands(content: string, last: bigint): Promise<boolean> {
     await this.#room.socket.entered();
     const lines = last ? await this.getHistoryMessages().catch(() => []) : [];
-    const isIt = ({ messageId = 0, message, user }: RoomMessage) =>
+    const isIt = ({ messageId = 0n, message, user }: RoomMessage) =>
       messageId > last && user?.uid === Session.uid && message.trim() === content.trim();
     return lines.some(isIt);
   }

@@ -224,12 +224,13 @@ test("who asks for the room's state learns it, though somebody else asks anew me
   expect(await Promise.all([room.loadConfig(), room.loadConfig()])).toEqual([true, true]);
 });
 
-test("a line that the service sends twice is told once, and drawings have no number", async () => {
+test("each line is told once, also of several that are said at one time, and drawings have no number", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];
   room.events.addListener("room.message", ({ messageId }) => heard.push(messageId));
-  for (const messageId of [4, 4, 5, 0, 0]) room.chat.hear({ content: "晚上好", extra: {}, messageId });
-  expect(heard).toEqual([4, 5, 0, 0]);
+  const sent = [4, 4, 5, 0, 0, ...["1344200000000000001", "1344200000000000001", "1344200000000000002"]];
+  for (const messageId of sent) room.chat.hear({ content: "晚上好", extra: {}, messageId });
+  expect(heard).toEqual([4n, 5n, 0n, 0n, 1344200000000000001n, 1344200000000000002n]);
 });
 
 test("a line whose answer got lost is not said again, and one that the room did not take comes back", async () => {

@@ -1,5 +1,5 @@
 import { guessLines } from "../../../../wire/guess";
-import { fromJson, oneOf, toInt, toMap, toText } from "../../../base/read";
+import { fromJson, oneOf, toInt, toMap, toSerial, toText } from "../../../base/read";
 import { toName } from "./records";
 
 const messageTypes = [
@@ -20,7 +20,8 @@ const messageTypes = [
 export interface RoomMessage {
   type: (typeof messageTypes)[number];
   message: string;
-  messageId?: number;
+  /** Later lines have higher ones. 0: it has none. */
+  messageId?: bigint;
   extra: Record<string, unknown>;
   /** None for lines that this client made itself. */
   user?: { uid: number; name: string; portraitUri: string };
@@ -37,7 +38,7 @@ export function toMessage(frame: Record<string, unknown>): RoomMessage | undefin
   return {
     type: toName(messageTypes, type, type && !uid ? "system" : "message"), // a game's own lines outlive it
     message: toText(frame.content),
-    messageId: toInt(frame.messageId),
+    messageId: BigInt(toSerial(frame.messageId)),
     extra: toMap(extra),
     user: { uid, name: toText(name), portraitUri: toText(portraitUri) },
   };
