@@ -227,7 +227,7 @@ test("who asks for the room's state learns it, though somebody else asks anew me
 test("a line that the service sends twice is told once, and drawings have no number", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];
-  room.events.addListener("room.message", ({ messageId }) => heard.push(messageId));
+  room.events.always("room.message", ({ messageId }) => heard.push(messageId));
   for (const messageId of [4, 4, 5, 0, 0]) room.chat.hear({ content: "晚上好", extra: {}, messageId });
   expect(heard).toEqual([4, 5, 0, 0]);
 });
@@ -244,7 +244,7 @@ test("a line whose answer got lost is not said again, and one that the room did 
 test("who comes in is welcomed and counted, though the service sends no words for that", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];
-  room.events.addListener("room.message", ({ type }) => heard.push(type));
+  room.events.always("room.message", ({ type }) => heard.push(type));
   for (const extra of [{ type: "Notify", online: 57 }, undefined]) room.chat.hear({ extra });
   expect([heard, room.online]).toEqual([["notify"], 57]);
 });
@@ -292,7 +292,7 @@ test("who leaves his seat while the engine refuses his voice only listens", asyn
 
 test("a boss who is taken off his seat may thank his host, and nothing takes the place of that", async () => {
   const room = await live(ChatRoomData.enter(7));
-  room.events.addListener("room.quite.from.boss", (host) => Toast.show(`谢谢${host}`));
+  room.events.always("room.quite.from.boss", (host) => Toast.show(`谢谢${host}`));
   const evening = (version: number, ...uids: number[]) => {
     const { config, list } = state(version, ...uids);
     return { config: { ...config, types: "order" }, list };
