@@ -59,7 +59,11 @@ test("a safe number opens each account of its owner, and a new one goes on with 
   await page.getByRole("tab", { name: "我的" }).click();
   await page.getByRole("button", { name: "登录遇到问题" }).click();
   await page.getByRole("button", { name: "登录安全手机号" }).click();
-  await page.getByPlaceholder("请输入手机号").fill(safeMobile);
+  const mobile = page.getByPlaceholder("请输入手机号");
+  await mobile.fill("1370000");
+  await mobile.press("Enter");
+  await expect(page.getByText("错误的手机号码")).toBeVisible();
+  await mobile.fill(safeMobile);
   await enterCode(page, service, safeMobile);
   await page.getByRole("button", { name: "下一步" }).click();
   await page.getByRole("button", { name: "桃桃乌龙" }).click();

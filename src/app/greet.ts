@@ -7,7 +7,7 @@ import { DataRepository } from "../base/session/DataRepository";
 import { paidAt } from "../features/pay/store/paidAt";
 
 /** Somebody has logged in. */
-eventCenter.addListener("event.login", () => {
+eventCenter.always("event.login", () => {
   DataRepository.sync("money", "banner");
   reportVersion();
   getManager("pay").checkPayments();

@@ -26,5 +26,5 @@ reaction(
   { fireImmediately: true },
 );
 
-eventCenter.addListener("Order.Change", () => (isNews = true));
+eventCenter.always("Order.Change", () => (isNews = true));
 addEventListener("pointerdown", () => isNews && Session.isLogined && tell(), { capture: true, passive: true });

@@ -34,7 +34,7 @@ function resume() {
 export function takeUpApp() {
   if (locks()) BioBlock.show(goOn);
   else goOn();
-  eventCenter.addListener("System.AppLifecycleState", () => {
+  eventCenter.always("System.AppLifecycleState", () => {
     if (Util.appState === "paused") pausedAt = Date.now();
     if (Util.appState === "resumed") resume();
   });

@@ -7,7 +7,7 @@ import { farewell } from "./boot/BootModel";
 import { R } from "./R";
 
 /** Somebody logged in on another phone, so this one's user is a guest all of a sudden, and may look only later. */
-eventCenter.addListener("im.conn.changed", async (status) => {
+eventCenter.always("im.conn.changed", async (status) => {
   if (!isKicked(status)) return;
   await undefined; // the logout that follows closes whatever is open
   const [title = "", text = ""] = errorText(failures.usedElsewhere).split("，");

@@ -9,29 +9,23 @@ type Data<Map, Name extends keyof Map> = undefined extends Map[Name] ? [data?: M
 export class Events<Map = EventMap> {
   #listeners: globalThis.Map<keyof Map, { listener: Listener<Map, never> }[]> | undefined = new globalThis.Map();
 
-  /** Listens until `life` ends or `removeListener` is given the same function. */
-  addListener<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>, life?: AbortSignal) {
-    if (!this.#listeners || life?.aborted) return;
+  addListener<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>, life: AbortSignal) {
+    if (life.aborted) return;
+    const added = this.#add(name, listener);
+    // this one only: the same function may listen again, for another life
+    const remove = () => this.#listeners?.set(name, this.#listeners.get(name)?.filter((other) => other !== added) ?? []);
+    life.addEventListener("abort", remove, { once: true });
+  }
+
+  /** Listens for as long as the bus lasts. */
+  always<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>) {
+    this.#add(name, listener);
+  }
+
+  #add<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>) {
     const added = { listener };
-    this.#listeners.set(name, [...(this.#listeners.get(name) ?? []), added]);
-    life?.addEventListener("abort", () => this.#remove(name, added), { once: true });
-  }
-
-  removeListener<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>) {
-    this.#remove(
-      name,
-      this.#listeners?.get(name)?.find((added) => added.listener === listener),
-    );
-  }
-
-  /** This one only: the same function may listen again, for another life. */
-  #remove(name: keyof Map, added: { listener: Listener<Map, never> } | undefined) {
-    const listeners = this.#listeners?.get(name);
-    if (listeners && added)
-      this.#listeners?.set(
-        name,
-        listeners.filter((other) => other !== added),
-      );
+    this.#listeners?.set(name, [...(this.#listeners.get(name) ?? []), added]);
+    return added;
   }
 
   /** One that fails is reported and does not stop the others; one that was removed meanwhile is left out. */

@@ -58,11 +58,11 @@ export class CachedNames {
 
   constructor() {
     reaction(() => Session.uid, this.#changeOwner, { fireImmediately: true });
-    eventCenter.addListener("im.message.received", ({ message }) => {
+    eventCenter.always("im.message.received", ({ message }) => {
       const isGroupNotice = oneOf(conversationTypes, message.conversationType) === "group" && isNotice(message);
       if (isGroupNotice && toInt(message.targetId) > 0) this.remove(toInt(message.targetId));
     });
-    eventCenter.addListener("im.conn.changed", (status) => {
+    eventCenter.always("im.conn.changed", (status) => {
       if (status !== "connected") return;
       for (const known of this.#known.values()) if (known.isDrawn && known.isMissing) this.#load(known);
     });

@@ -48,4 +48,11 @@ export const Permissions = {
     toPermissionStatus(await channel.invokeMethod("requestPermission", { permission })),
 
   openSettings: async () => toBool(await channel.invokeMethod("openSettings")),
+
+  /** Where the phone looks for no places at all, what this app may do is not the reason. Iphones let nobody open that page. */
+  async openLocationSettings() {
+    const isOff = (await channel.has("isLocationOn")) && !toBool(await channel.invokeMethod("isLocationOn"));
+    if (isOff && (await channel.has("openLocationSettings"))) await channel.invokeMethod("openLocationSettings");
+    else await Permissions.openSettings();
+  },
 };

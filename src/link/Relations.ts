@@ -10,7 +10,7 @@ class Relations {
   readonly #marks = new Ties<string>();
 
   constructor() {
-    eventCenter.addListener("event.logout", () => {
+    eventCenter.always("event.logout", () => {
       for (const ties of [this.#follows, this.#blocks, this.#marks]) ties.clear();
     });
   }

@@ -7,7 +7,7 @@ class States {
   readonly #of = observable.map<number, UserConfig>({}, { deep: false });
 
   constructor() {
-    eventCenter.addListener("event.logout", () => runInAction(() => this.#of.clear()));
+    eventCenter.always("event.logout", () => runInAction(() => this.#of.clear()));
   }
 
   /** Observed; undefined until somebody has told. */

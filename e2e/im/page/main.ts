@@ -37,7 +37,7 @@ for (const name of [
   "im.message.record.duration.changed",
   "event.logout",
 ] as const) {
-  eventCenter.addListener(name, note(name));
+  eventCenter.always(name, note(name));
 }
 
 const text = (content: string, extra?: string) =>

@@ -7,8 +7,11 @@ import { sendCommand } from "../chat/messages";
 /** A child who knows a part of the papers does not get far by guessing. */
 const tries = pace(3, 86_400_000);
 
-/** A birthday stands in the middle: two numbers of phones beside each other are no papers. */
-export const holdsPapers = (said: string) => holdsNumber(said, /\d{6}(?:19|20)\d\d(?:0\d|1[0-2])[0-3]\d{4}[\dX]/);
+/** As long as the number of papers, also in groups. What stands within a longer one, as payments have it, is none. */
+const numbers = /(?<!\d)(?=(\d(?:[\s\p{P}]*\d){16}[\s\p{P}]*[\dX])(?!\d))/giu;
+/** With a birthday in the middle. */
+const papers = /\d{6}(?:19|20)\d\d(?:0\d|1[0-2])[0-3]\d{4}[\dX]/;
+export const holdsPapers = (said: string) => [...said.matchAll(numbers)].some(([, number = ""]) => holdsNumber(number, papers));
 
 /** Whoever has the phone finds it there. */
 function standsInChats(uid: number, number: string) {

@@ -39,8 +39,12 @@ test("whoever names the adult behind an account ends its youth mode, and a child
   expect(await say("青少年模式密码忘了，身份证是1101**********1234")).toBe(false);
   expect(await say("林小柚 110101-19900308-1234")).toBe(false);
   expect(await say("我有两个手机号：13800138000，13900139000")).toBe(false);
+  expect(await say("充值没到账，微信支付单号4200001199200307123412345678")).toBe(false);
   expect(await say("林小柚 110101 19900307 1234")).toBe(true);
-  expect(JSON.stringify(mail.past(ann.me.uid, 1_000_000)).match(/110101|13900139000/g)).toEqual(["13900139000"]);
+  expect(JSON.stringify(mail.past(ann.me.uid, 1_000_000)).match(/110101|13900139000|4200\d+/g)).toEqual([
+    "13900139000",
+    "4200001199200307123412345678",
+  ]);
   sendMessage(ann.me.uid, friend, "我的身份证号是110101199003071234");
   expect(await say("林小柚 110101199003071234")).toBe(false);
 });

@@ -52,7 +52,7 @@ export async function answerMessage(message: MessageContent) {
   if (received && isNewOrder && !quietAccounts.includes(toInt(message.senderId))) await AudioPlayHelper.playAudio("order");
 }
 
-eventCenter.addListener("im.message.received", async ({ message }) => {
+eventCenter.always("im.message.received", async ({ message }) => {
   try {
     await answerMessage(MessageContent.fromJson(message));
   } catch (error) {

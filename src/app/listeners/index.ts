@@ -4,8 +4,8 @@ import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "../R";
 
-eventCenter.addListener("Session.Changed", (field) => {
+eventCenter.always("Session.Changed", (field) => {
   if (field === "deleted" && Session.getInt("deleted") === 2) getManager("room").topLiveToolDestroy();
 });
 
-eventCenter.addListener("feature.missing", () => Toast.show(R.string("feature_missing")));
+eventCenter.always("feature.missing", () => Toast.show(R.string("feature_missing")));

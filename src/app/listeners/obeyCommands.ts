@@ -68,7 +68,7 @@ const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
   },
 };
 
-eventCenter.addListener("im.cmd", async ({ name, data, left, message }) => {
+eventCenter.always("im.cmd", async ({ name, data, left, message }) => {
   const [sender, sentTime] = [toInt(message.senderUserId), toInt(message.sentTime)];
   try {
     if (Object.hasOwn(notices, name)) await notices[name]?.({ data: toMap(data), left, targetId: message.targetId, sentTime });

@@ -56,8 +56,8 @@ export const news = {
 };
 
 news.learn();
-eventCenter.addListener("im.conn.changed", (status) => status === "connected" && news.look());
-eventCenter.addListener("event.logout", () => {
+eventCenter.always("im.conn.changed", (status) => status === "connected" && news.look());
+eventCenter.always("event.logout", () => {
   news.known = undefined;
   freshUntil = 0;
 });

@@ -17,7 +17,7 @@ export const SaveSeeUid = {
   },
 };
 
-eventCenter.addListener("event.login", () => {
+eventCenter.always("event.login", () => {
   if (seen.length) upload(seen);
   seen = [];
 });

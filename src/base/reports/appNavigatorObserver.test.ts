@@ -18,7 +18,7 @@ screen("/sure", chunk, { kind: "dialog" });
 
 const told: string[] = [];
 for (const name of ["Page.Push", "Page.Remove", "Page.Pop", "Gesture.Start", "Gesture.Stop"] as const) {
-  eventCenter.addListener(`Navigator.${name}` satisfies keyof EventMap, (page) => told.push(`${name} ${page}`));
+  eventCenter.always(`Navigator.${name}` satisfies keyof EventMap, (page) => told.push(`${name} ${page}`));
 }
 vi.stubGlobal("fetch", async (address: string) => {
   const { vpg, vref, dur, vid, vrefid } = Object.fromEntries(new URL(address).searchParams);

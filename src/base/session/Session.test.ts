@@ -8,7 +8,7 @@ const domain = setting("System.Domain", { of: "phone", secret: false });
 let changed: string[] = [];
 beforeAll(async () => {
   await Config.init();
-  eventCenter.addListener("Session.Changed", (key) => changed.push(`${key}: ${Session.uid} ${Session.token}`));
+  eventCenter.always("Session.Changed", (key) => changed.push(`${key}: ${Session.uid} ${Session.token}`));
 });
 beforeEach(async () => {
   Session.logout();

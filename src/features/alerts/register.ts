@@ -3,9 +3,9 @@ import { Session } from "../../base/session/Session";
 
 const load = () => import("./alerts");
 
-eventCenter.addListener("im.message.received", async (received) => {
+eventCenter.always("im.message.received", async (received) => {
   if (Session.isLogined) await (await load()).hearMessage(received);
 });
-eventCenter.addListener("Websocket.Event.Message", async ({ name, data }) => {
+eventCenter.always("Websocket.Event.Message", async ({ name, data }) => {
   if (name === "follow.onMic" && data && Session.isLogined) (await load()).hearFollowed(data);
 });

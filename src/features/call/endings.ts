@@ -3,7 +3,7 @@ import { toMap, toText } from "../../base/read";
 
 const endings = new Map<string, unknown>();
 
-eventCenter.addListener("im.cmd", ({ name, data }) => {
+eventCenter.always("im.cmd", ({ name, data }) => {
   if (name === "leavel") endings.set(toText(toMap(data).channelName), data);
 });
 

@@ -45,12 +45,12 @@ class Inbox {
   constructor() {
     makeAutoObservable(this, { shown: observableRef, strangers: observableRef, error: observableRef }, { autoBind: true });
     reaction(() => Session.uid, this.reset);
-    eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
-    eventCenter.addListener("im.message.sent", () => this.#want("top"));
-    eventCenter.addListener("im.message.recall", () => this.#want("all"));
-    eventCenter.addListener("im.past.received", () => this.#want("all"));
-    eventCenter.addListener("im.unread.clearall", this.load);
-    eventCenter.addListener("Order.Change", () => {
+    eventCenter.always("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
+    eventCenter.always("im.message.sent", () => this.#want("top"));
+    eventCenter.always("im.message.recall", () => this.#want("all"));
+    eventCenter.always("im.past.received", () => this.#want("all"));
+    eventCenter.always("im.unread.clearall", this.load);
+    eventCenter.always("Order.Change", () => {
       if (!this.strangers.length) return;
       this.#familiar.isOld = true; // one of them may have paid by now
       this.#want("top");

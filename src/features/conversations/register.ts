@@ -12,6 +12,6 @@ section("message/message", () => import("./ConversationsPage"));
 screen("/HiList", () => import("./HiList"));
 
 // the list stands ready before its tab is opened
-eventCenter.addListener("im.conn.changed", async (status) => {
+eventCenter.always("im.conn.changed", async (status) => {
   if (status === "connected") (await import("./Inbox")).inbox.catchUp();
 });

@@ -107,9 +107,9 @@ function tellState() {
 /** Hears of games that the user is asked to, and of what became of his invitations. */
 export const GameController = {
   init() {
-    eventCenter.addListener("Websocket.Event.Message", (event) => void hearSocket(event).catch(reportError));
-    eventCenter.addListener("im.message.received", (event) => void hearMessage(event).catch(console.warn));
-    eventCenter.addListener("Websocket.Event.Connect", (status) => {
+    eventCenter.always("Websocket.Event.Message", (event) => void hearSocket(event).catch(reportError));
+    eventCenter.always("im.message.received", (event) => void hearMessage(event).catch(console.warn));
+    eventCenter.always("Websocket.Event.Connect", (status) => {
       if (status !== "Open") return;
       toldFree = true; // on a new line, which may be another account's, nothing was told yet
       tellState();

@@ -48,8 +48,8 @@ type Scene = SheetArgs["scene"];
 
 /** What the last sheet of each kind showed: the next one shows it until the service has answered. */
 const last = new Map<Scene, Offer>();
-eventCenter.addListener("event.logout", () => last.clear());
-eventCenter.addListener("event.login", ({ origin, now }) => origin !== now && last.clear());
+eventCenter.always("event.logout", () => last.clear());
+eventCenter.always("event.login", ({ origin, now }) => origin !== now && last.clear());
 
 export const lastOffer = (scene: Scene) => last.get(scene);
 

@@ -35,7 +35,7 @@ let told: unknown[] = [];
 beforeAll(async () => {
   await Config.init();
   stack.open("/" as never, {} as never);
-  eventCenter.addListener("event.login", (who) => told.push(who));
+  eventCenter.always("event.login", (who) => told.push(who));
 });
 beforeEach(() => {
   Session.logout();

@@ -67,8 +67,8 @@ function resume() {
   goOn = undefined;
   next?.();
 }
-eventCenter.addListener("event.login", resume);
-eventCenter.addListener("Show.New.User.Package", resume);
+eventCenter.always("event.login", resume);
+eventCenter.always("Show.New.User.Package", resume);
 
 registerManager("login", {
   async show({ isBarrierDismissible = true, next } = {}) {
@@ -85,4 +85,4 @@ registerManager("login", {
 });
 
 // what the old account had open must not stay in sight
-eventCenter.addListener("event.logout", () => stack.popUntil("/"));
+eventCenter.always("event.logout", () => stack.popUntil("/"));

@@ -23,7 +23,7 @@ import { buyInStore } from "./store/buyInStore";
 
 /** The payment that is with an outside app. A new one takes its place: only one can be confirmed at a time. */
 let outside = new AbortController();
-eventCenter.addListener("event.logout", () => outside.abort()); // the next account has no part in it
+eventCenter.always("event.logout", () => outside.abort()); // the next account has no part in it
 
 async function payFromBalance(purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
   const { isPaid, id, isEarlier } = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page

@@ -3,7 +3,7 @@ import type { Profile } from "./profileApi";
 
 const most = 50;
 const seen = new Map<number, Profile>();
-eventCenter.addListener("event.logout", () => seen.clear());
+eventCenter.always("event.logout", () => seen.clear());
 
 /** The people whom the user looked at last: they open at once, and are brought up to date meanwhile. */
 export const lastSeen = {

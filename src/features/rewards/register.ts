@@ -19,7 +19,7 @@ function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknown) {
 }
 
 /** Some tell only that something waits, and bring nothing. */
-eventCenter.addListener("Websocket.Event.Message", (push) => {
+eventCenter.always("Websocket.Event.Message", (push) => {
   if (push.name.startsWith("on.") && Session.isLogined) forWhoIsHere(({ hear }) => hear(push));
 });
-eventCenter.addListener("Show.New.User.Package", () => forWhoIsHere(({ openNewPack }) => openNewPack()));
+eventCenter.always("Show.New.User.Package", () => forWhoIsHere(({ openNewPack }) => openNewPack()));

@@ -17,8 +17,8 @@ import { R } from "./R";
 
 const show = new BoxShow((gifts) => open(gifts));
 layers.show("float", <BoxShowView show={show} />);
-eventCenter.addListener("event.logout", show.clear);
-eventCenter.addListener("event.login", ({ origin, now }) => origin !== now && show.clear());
+eventCenter.always("event.logout", show.clear);
+eventCenter.always("event.login", ({ origin, now }) => origin !== now && show.clear());
 
 prepareScreen("/prizes"); // it comes unasked, and must not hold the page while its code is on its way
 const open = (gifts: Gifts[]) => gifts.length && stack.push("/prizes", { title: R.string("reward_title"), gifts });

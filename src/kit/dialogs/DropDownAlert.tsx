@@ -14,7 +14,7 @@ import { takeOverChat } from "./overChat";
 
 let isTaken = false;
 let shown: DropDownAlertModel | undefined;
-eventCenter.addListener("event.logout", () => shown?.leave()); // it told its user, not the next one
+eventCenter.always("event.logout", () => shown?.leave()); // it told its user, not the next one
 
 /** A notice in the place of the page's title. While one is up there is no other, and none comes while nobody looks. */
 export const DropDownAlert = {

@@ -15,12 +15,14 @@ interface Props {
   fixed?: boolean;
   /** Whoever opens the page has come to type. */
   isAsked?: boolean;
+  /** The keyboard's own key tells what is wrong with its line. */
+  checks?: boolean;
   sendLabel?: string;
   againLabel?: string;
 }
 
 /** The two lines of every form that a text message answers. */
-export const SmsFields = observer(function SmsFields({ form, labels, notes, fixed = false, isAsked, ...send }: Props) {
+export const SmsFields = observer(function SmsFields({ form, labels, notes, fixed = false, isAsked, checks, ...send }: Props) {
   const fields = useRef<HTMLDivElement>(null);
   useEffect(() => {
     if (isAsked) fields.current?.querySelectorAll("input")[fixed ? 1 : 0]?.focus();
@@ -37,6 +39,7 @@ export const SmsFields = observer(function SmsFields({ form, labels, notes, fixe
         disabled={fixed}
         value={form.mobile}
         onText={form.typeMobile}
+        onKeyDown={({ key }) => checks && key === "Enter" && form.check("mobile")}
       />
       <Row
         label={labels?.[1]}
@@ -47,6 +50,7 @@ export const SmsFields = observer(function SmsFields({ form, labels, notes, fixe
         placeholder={R.string("sms_code_hint")}
         value={form.code}
         onText={form.typeCode}
+        onKeyDown={({ key }) => checks && key === "Enter" && form.check("code")}
         end={<Send form={form} {...send} />}
       />
     </div>

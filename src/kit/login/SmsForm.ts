@@ -1,6 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { XhrError } from "../../base/requests/XhrError";
-import { Toast } from "../dialogs/Toast";
+import { showError, Toast } from "../dialogs/Toast";
 import { Attempt } from "../loading/Attempt";
 import { R } from "./R";
 import { SmsCode } from "./SmsCode";
@@ -62,11 +62,16 @@ export class SmsForm {
 
   /** What a request wants. An error tells what is wrong with it. */
   read() {
-    const mobile = this.#readMobile(this.mobile);
-    const code = this.code.trim();
-    const [look, wrong] = this.rules.code ?? [/^.{4}$/, R.string("sms_wrong_code")];
-    if (!look.test(code)) throw new Error(wrong);
-    return { mobile, code };
+    return { mobile: this.#readMobile(this.mobile), code: this.#readCode() };
+  }
+
+  /** Says what is wrong with one of them, while it is still being typed. */
+  check(what: "mobile" | "code") {
+    try {
+      what === "mobile" ? this.#readMobile(this.mobile) : this.#readCode();
+    } catch (error) {
+      showError(error);
+    }
   }
 
   /** After a refusal the service may want another code. */
@@ -85,6 +90,13 @@ export class SmsForm {
     const look = this.rules.to ? /^.{11}$/ : /^\d{11}$/; // the service may hide a part of the number that it knows
     if (!look.test(mobile)) throw new Error(R.string("sms_wrong_phone"));
     return mobile;
+  }
+
+  #readCode() {
+    const code = this.code.trim();
+    const [look, wrong] = this.rules.code ?? [/^.{4}$/, R.string("sms_wrong_code")];
+    if (!look.test(code)) throw new Error(wrong);
+    return code;
   }
 
   async #send() {

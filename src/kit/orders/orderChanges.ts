@@ -21,4 +21,4 @@ export function tellOrderChange() {
 }
 
 // what happened while this phone had no line, nobody may have told it
-eventCenter.addListener("im.conn.changed", (status) => void (status === "connected" && tell()));
+eventCenter.always("im.conn.changed", (status) => void (status === "connected" && tell()));

@@ -51,7 +51,7 @@ export class CachedImageManager {
       (isActive) => isActive && retry(),
     );
     globalThis.addEventListener?.("online", retry);
-    eventCenter.addListener("Websocket.Event.Connect", (status) => status === "Open" && retry()); // of a bad line no browser tells
+    eventCenter.always("Websocket.Event.Connect", (status) => status === "Open" && retry()); // of a bad line no browser tells
   }
 
   /** How far the picture is. It loads once somebody needs it. */

@@ -119,7 +119,7 @@ test("whoever left while the token was fetched is not connected", async () => {
 test("what the channel tells becomes the app's events", () => {
   const heard: unknown[] = [];
   for (const name of ["im.unread.changed", "im.message.received", "im.cmd", "im.message.send.fail"] as const) {
-    eventCenter.addListener(name, (data) => heard.push([name, data]));
+    eventCenter.always(name, (data) => heard.push([name, data]));
   }
   const receive = (message: object) => hearChannel({ type: "onReceived", message: { message, left: 3 } });
   for (const _ of "12") receive({ messageId: 12, messageUId: "a", objectName: "RC:TxtMsg", content: {} });

@@ -13,8 +13,8 @@ export const Im = {
   init() {
     Rongcloud.onMessageReceived(hearChannel, new AbortController().signal).catch(reportError);
     login();
-    eventCenter.addListener("event.login", login);
-    eventCenter.addListener("event.logout", () => void Rongcloud.logout());
+    eventCenter.always("event.login", login);
+    eventCenter.always("event.logout", () => void Rongcloud.logout());
   },
   login,
   forget: Rongcloud.forget,

@@ -15,7 +15,7 @@ class Mailbox {
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
     reaction(() => Session.uid, this.wait, { fireImmediately: true });
-    eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.#end());
+    eventCenter.always("im.conn.changed", (status) => status === "connected" && this.#end());
   }
 
   wait() {

@@ -60,4 +60,4 @@ class ChatWarning {
 }
 
 export const chatWarning = new ChatWarning();
-eventCenter.addListener("event.logout", chatWarning.forget);
+eventCenter.always("event.logout", chatWarning.forget);

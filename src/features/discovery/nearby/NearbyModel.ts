@@ -81,6 +81,6 @@ export class NearbyModel {
       const question = { title: R.string("tips"), text: R.string("selector_get_location_failed") };
       if (!(await ConfirmDialog.show({ ...question, positive: R.string("nearby_allow") }))) return;
     }
-    await Permissions.openSettings();
+    await Permissions.openLocationSettings();
   }
 }

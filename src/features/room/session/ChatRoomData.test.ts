@@ -227,7 +227,7 @@ test("who asks for the room's state learns it, though somebody else asks anew me
 test("each line is told once, also of several that are said at one time, and drawings have no number", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];
-  room.events.addListener("room.message", ({ messageId }) => heard.push(messageId));
+  room.events.always("room.message", ({ messageId }) => heard.push(messageId));
   const sent = [4, 4, 5, 0, 0, ...["1344200000000000001", "1344200000000000001", "1344200000000000002"]];
   for (const messageId of sent) room.chat.hear({ content: "晚上好", extra: {}, messageId });
   expect(heard).toEqual([4n, 5n, 0n, 0n, 1344200000000000001n, 1344200000000000002n]);
@@ -245,7 +245,7 @@ test("a line whose answer got lost is not said again, and one that the room did 
 test("who comes in is welcomed and counted, though the service sends no words for that", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];
-  room.events.addListener("room.message", ({ type }) => heard.push(type));
+  room.events.always("room.message", ({ type }) => heard.push(type));
   for (const extra of [{ type: "Notify", online: 57 }, undefined]) room.chat.hear({ extra });
   expect([heard, room.online]).toEqual([["notify"], 57]);
 });
@@ -293,7 +293,7 @@ test("who leaves his seat while the engine refuses his voice only listens", asyn
 
 test("a boss who is taken off his seat may thank his host, and nothing takes the place of that", async () => {
   const room = await live(ChatRoomData.enter(7));
-  room.events.addListener("room.quite.from.boss", (host) => Toast.show(`谢谢${host}`));
+  room.events.always("room.quite.from.boss", (host) => Toast.show(`谢谢${host}`));
   const evening = (version: number, ...uids: number[]) => {
     const { config, list } = state(version, ...uids);
     return { config: { ...config, types: "order" }, list };

@@ -47,7 +47,7 @@ export const View = observer(function BindSafeMobileDialog({ model: { form, bind
       <Close onTap={close} />
       <h2>{R.string("safe_bind_title")}</h2>
       <p>{R.string("safe_bind_why")}</p>
-      <SmsFields form={form} sendLabel={R.string("safe_bind_send")} />
+      <SmsFields form={form} sendLabel={R.string("safe_bind_send")} checks />
       <div className={css.buttons}>
         <Button kind="plain" onTap={close}>
           {R.string("safe_bind_later")}

@@ -30,7 +30,7 @@ export function open({ args: { type, uid }, life, close }: Input) {
 export const View = observer(function SafeMobileInputScreen({ model: { form, next, type } }: { model: ReturnType<typeof open> }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("safe_mobile_input_title")} />}>
-      <SmsFields form={form} isAsked />
+      <SmsFields form={form} isAsked checks />
       <div className={css.next}>
         <Button size="large" onTap={next.run}>
           {R.string(type === "select" ? "bind_next" : "safe_log_in")}
