@@ -122,14 +122,20 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await expect(page.getByRole("dialog")).toContainText("2号玩家的身份是狼人");
 });
 
-test("whose word begins while he looks away is heard once he looks, and reads that it is his turn", async ({ service }) => {
+test("a wolf's microphone closes with the night, and opens for his word once he looks", async ({ service }) => {
   const { rid, page, other, uid, until } = await table(service);
   await page.getByRole("button", { name: "开始", exact: true }).click();
   await until("publishRole");
-  await service.call("wolf", { rid, roles: cast.toReversed() }); // a wolf who begins by day goes on speaking from the night
+  await service.call("wolf", { rid, roles: ["wolf", ...cast.slice(2), "wolf"] });
+  const speaker = other.locator("[data-speaks=true]").filter({ hasText: "阿柚" });
+  await until("nightAction");
+  await expect(page.getByRole("dialog").getByRole("button", { name: "闭麦" })).toBeVisible();
+  await until("daytimePublishDead");
+  await expect(page.getByRole("button", { name: "开麦" })).toBeAttached();
+  await other.waitForTimeout(2000);
+  await expect(speaker).toHaveCount(0);
   await setAway(page, true);
   await until("daytimeDesc");
-  const speaker = other.locator("[data-speaks=true]").filter({ hasText: "阿柚" });
   for (let turns = 0; turns < 9; turns++) {
     const { current } = await service.call("wolf", { rid });
     if (!current) break;

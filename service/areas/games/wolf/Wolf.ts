@@ -80,13 +80,16 @@ export class Wolf extends Table<State> {
 
   told = (uid: number, isBack?: boolean): Operation | undefined => toldTo(this, uid, isBack);
 
-  /** At night the wolves hear each other, by day whose turn it is. The dead say nothing. */
+  /**
+   * At night the wolves hear each other, by day whose turn it is. The dead say nothing, and at daybreak nobody does: all others
+   * were silenced for the night, so whoever spoke on from it would be a wolf.
+   */
   hears({ position, forbidden }: Seat) {
     const { phase, roles, current, players } = this.state;
     const { living } = this;
     if (!players.length || ["wait", "getRole", "publishRole", "gameEnd", "end"].includes(phase)) return undefined;
     if (this.isSpeech) return position === current && !forbidden;
-    if (!living.includes(position)) return false;
+    if (!living.includes(position) || phase === "daytime") return false;
     if (!this.isNight) return undefined;
     const isWolf = (seat: number) => roles[seat] === "wolf";
     return isWolf(position) && !forbidden && new Set(living.filter(isWolf).map((seat) => players[seat] as number));

@@ -165,7 +165,11 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   expect(countdown()).toBe(usual); // who comes back must not read out of it that somebody has chosen
   await until("nightPoison");
   expect(() => acts.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
+  const isHeard = () => [0, 8].map((seat) => hears(`${uid(0)}`, uid(seat), 1));
+  await until("daytime");
+  expect(isHeard()).toEqual([false, false]); // a wolf who spoke on would be the only one
   await until("daytimePublishDead");
+  expect(isHeard()).toEqual([true, true]);
   expect(state.dead).toEqual([]);
 });
 

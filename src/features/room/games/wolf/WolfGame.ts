@@ -54,6 +54,14 @@ export class WolfGame implements RoomGame {
     offerMode(this, life);
     const follow = () => room.voice.follow(); // a word ends with its time, before the service says who has it next
     reaction(() => this.speaker, follow, { signal: life });
+    reaction(() => this.game.isNight, this.wake, { signal: life });
+  }
+
+  /** The pack's talk ends with its night, also for a phone whose line was cut at daybreak: a wolf heard alone gives himself away. */
+  wake(isNight: boolean) {
+    const { clientRole: role, muted, change } = this.room.voice;
+    const isTurn = this.ownSeat?.position === this.speaker;
+    if (!isNight && !muted && !isTurn) change({ role, muted: true }).catch(() => {}); // only a new role could fail
   }
 
   hunt(wolfTarget: unknown) {

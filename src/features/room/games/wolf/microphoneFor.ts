@@ -7,7 +7,7 @@ interface Microphone {
   refusal?: "room_cant_open_while_close_mic" | "room_not_your_turn_to_speak" | "room_cant_close_mic_in_speaking";
 }
 
-/** By day one speaks after the other, at night only the wolves hear each other, and the dead say nothing. */
+/** By day one speaks after the other, at night only the wolves hear each other. The dead say nothing, and at daybreak nobody does. */
 export function microphoneFor(
   { phase, isRunning, isNight, isSpeech }: Pick<Game, "phase" | "isRunning" | "isNight" | "isSpeech">,
   { role, isDead }: Pick<Player, "role" | "isDead">,
@@ -20,6 +20,6 @@ export function microphoneFor(
     return forbidden ? closed : { mayTalk: true, refusal: "room_cant_close_mic_in_speaking" };
   }
   const plays = isRunning && phase !== "gameEnd";
-  if (plays && (isDead || (isNight && role !== "wolf"))) return waits;
+  if (plays && (isDead || phase === "daytime" || (isNight && role !== "wolf"))) return waits;
   return forbidden ? closed : { mayTalk: undefined };
 }

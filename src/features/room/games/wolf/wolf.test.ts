@@ -52,6 +52,7 @@ test.each([
   ["a wolf at night", "nightAction", { role: "wolf" }, {}, undefined, undefined],
   ["a dead wolf at night", "nightAction", { role: "wolf", isDead: true }, {}, false, waits],
   ["a sleeper", "nightAction", {}, {}, false, waits],
+  ["a wolf at daybreak", "daytime", { role: "wolf" }, {}, false, waits],
   ["in a vote", "daytimeVote", {}, {}, undefined, undefined],
   ["the dead in a vote", "daytimeVote", { isDead: true }, {}, false, waits],
   ["at the end", "gameEnd", { isDead: true }, {}, undefined, undefined],
@@ -94,7 +95,8 @@ function table(uid: number, wo_state: string, seats: object[], { now = 100, life
     renew(undefined, readPosition, { position, uid: position + 1, wo_origin: position + 1, ...seat }),
   );
   const config = renew(undefined, readConfig, { wo_state });
-  const room = { config, positions, socket, events: new Events(), purview: "normal" };
+  const voice = { clientRole: 1, muted: false, change: vi.fn(async () => {}), follow() {} };
+  const room = { config, positions, socket, voice, events: new Events(), purview: "normal" };
   vi.spyOn(Session, "uid", "get").mockReturnValue(uid);
   return new WolfGame(room as never, life);
 }
@@ -147,6 +149,18 @@ test.each([
   vi.useRealTimers();
   const shown = path ? [[path, { users: users?.map((uid) => ({ uid })) }]] : [];
   expect(open.mock.calls.splice(0)).toMatchObject(shown);
+});
+
+test.each([
+  ["closes", "DaytimePublishDead", [[{ role: 1, muted: true }]]],
+  ["stays open in his turn", "DaytimeDesc", []],
+  ["goes on with the night", "NightPoison", []],
+])("a wolf's microphone %s when his line comes back in %s", (_, wo_state, calls) => {
+  const end = new AbortController();
+  const { room } = table(1, "NightAction", [{ wo_role: "wolf", counter: 120 }], { life: end.signal });
+  runInAction(() => renew(room.config, readConfig, { wo_state }));
+  end.abort();
+  expect(vi.mocked(room.voice.change).mock.calls).toEqual(calls);
 });
 
 test("a seer who has not heard whom he saw asks again, as his dialog cannot", async () => {
