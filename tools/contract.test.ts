@@ -39,13 +39,17 @@ test("a new path or field stands in the contract, with a + where a company's ser
   const questions = Object.values(areas)
     .flatMap(({ questions }) => Object.entries(questions?.() ?? {}))
     .map(([path, fields]) => [path, Object.keys(fields ?? {}).map((name) => `?${name}`)] as const);
-  const said: Record<string, Set<string>> = {};
-  for (const [path, fields] of [...answers, ...questions]) said[path] = new Set([...(said[path] ?? []), ...fields]);
-  const written = contract.map(([path, ...fields]) => {
-    const names = fields.map((field) => field.replace("+", ""));
-    return [path?.replace("+", ""), new Set(names.filter((name, at) => name === fields[at] || said[`${path}`]?.has(name)))]; // a refusal says more
-  });
-  expect(said).toEqual(Object.fromEntries(written));
+  const said = new Set(
+    [...answers, ...questions].flatMap(([path, fields]) => [path, ...fields.map((field) => `${path} ${field}`)]),
+  );
+  const written = contract.flatMap(([path = "", ...fields]) => [
+    path,
+    ...fields.map((field) => `${path.replace("+", "")} ${field}`),
+  ]);
+  const known = new Set(written.map((word) => word.replace("+", "")));
+  const missing = [...said].filter((word) => !known.has(word));
+  const tooMany = written.filter((word) => !word.includes("+") && !said.has(word)); // a refusal says more
+  expect({ missing, tooMany }).toEqual({ missing: [], tooMany: [] });
 });
 
 test("what others may lack stands in the page about real services, with what the client is without it", () => {

@@ -11,11 +11,18 @@ const table = /const __vite__mapDeps=.*?m\.f=(\[.*?\]).*?;/;
  * All else stays where it was in its line: source maps know it by its place.
  */
 export function needs(): Plugin {
+  let brings = false;
   return {
     name: "needs",
     enforce: "pre",
     apply: (config, { command }) => command === "build" && !config.build?.ssr,
-    load: { filter: { id: helper }, handler: () => readFileSync("tools/bring.js", "utf8").replace("/src", resolve("src")) },
+    load: {
+      filter: { id: helper },
+      handler() {
+        brings = true;
+        return readFileSync("tools/bring.js", "utf8").replace("/src", resolve("src"));
+      },
+    },
     generateBundle: {
       order: "post",
       handler(_, bundle) {
@@ -33,6 +40,9 @@ export function needs(): Plugin {
             return JSON.stringify(name).padEnd(call.length);
           });
         }
+        // else each later screen would stand there without its style
+        if (!brings || !files.length)
+          this.error("This Vite writes in another way what its scripts need: tools/needs.ts has to learn it.");
         const entry = chunks.find((chunk) => chunk.isEntry)?.fileName ?? "";
         this.emitFile({ type: "asset", fileName: entry.replace(/js$/, "json"), source: JSON.stringify({ files, needed }) });
       },

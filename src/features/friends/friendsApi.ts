@@ -1,6 +1,7 @@
 import type { Questions } from "../../../wire/questions";
 import { toInt, toItems, toList, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
+import { eachOnce } from "../../kit/lists/eachOnce";
 import type { PageOf } from "../../kit/lists/PagedList";
 import { relations } from "../../link/Relations";
 import { states } from "../../link/States";
@@ -39,14 +40,10 @@ function learn(people: Friend[], areFollowed: boolean) {
 /** Whoever asks for the first page anew gets all that were here with it: any of them may have gone, or be called otherwise. */
 export function pagesOf(type: FriendsType) {
   let here = 0;
-  let last = "";
-  const load = async (page: number, signal: AbortSignal) => {
-    const { rows, more } = await loadPage(type, page, signal);
-    const uids = rows.map(({ uid }) => uid).join();
-    const isSame = page > 1 && uids === last; // some services give their last page for all that would follow
-    last = uids;
-    return { rows, more: more && !isSame };
-  };
+  const load = eachOnce<Friend>(
+    (page, signal) => loadPage(type, page, signal),
+    ({ uid }) => uid,
+  );
   return async (page: number, signal: AbortSignal): Promise<PageOf<Friend>> => {
     const isWhole = page === 1;
     const [first, count] = isWhole ? [1, Math.max(1, here)] : [here + 1, 1];

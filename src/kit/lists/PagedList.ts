@@ -3,6 +3,7 @@ import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { showError } from "../dialogs/Toast";
 import { type Answer, failed } from "../loading/Loaded";
+import { eachOnce, type LoadPage } from "./eachOnce";
 
 export interface PageOf<Row> {
   rows: Row[];
@@ -21,21 +22,14 @@ export class PagedList<Row extends object> {
   end: "more" | "loading" | "failed" | "last" = "last";
   readonly keyOf: (row: Row) => string | number;
   readonly #life: AbortSignal;
-  readonly #load: (page: number, signal: AbortSignal) => Promise<PageOf<Row>>;
+  readonly #load: LoadPage<Row>;
   /** The newest page that is here. */
   #page = 0;
-  /** Which rows the newest answer had. */
-  #brought = "";
   #request = new AbortController();
 
-  /** Pages count from 1. */
-  constructor(
-    life: AbortSignal,
-    load: (page: number, signal: AbortSignal) => Promise<PageOf<Row>>,
-    keyOf: (row: Row) => string | number,
-  ) {
+  constructor(life: AbortSignal, load: LoadPage<Row>, keyOf: (row: Row) => string | number) {
     this.#life = life;
-    this.#load = load;
+    this.#load = eachOnce(load, keyOf);
     this.keyOf = keyOf;
     makeAutoObservable(this, { answer: observableRef, keyOf: false }, { autoBind: true });
     this.reload();
@@ -73,7 +67,6 @@ export class PagedList<Row extends object> {
   remove(row: Row) {
     this.#request.abort(); // what was asked before would bring it back
     this.reloading = false;
-    this.#brought = "";
     this.#show(this.rows.filter((other) => other !== row));
     if (this.end === "last") return;
     this.#page = Math.max(0, this.#page - 1);
@@ -93,11 +86,8 @@ export class PagedList<Row extends object> {
         return void fail(answer);
       }
       const { rows, isWhole } = answer;
-      const brings = rows.map(this.keyOf).join();
-      // an empty page is the end, whatever it says; so is the last one once more, as services send that know no pages
-      const isEnd = !rows.length || (page > 1 && brings === this.#brought);
+      const isEnd = !rows.length; // whatever it says
       const more = answer.more && !isEnd;
-      this.#brought = brings;
       const keeps = more && !isWhole && behind.length > rows.length;
       this.#show(page > 1 ? [...this.rows, ...rows] : keeps ? [...rows, ...behind] : rows);
       // what is new above has moved rows from page to page: the last one that was here is asked for again
