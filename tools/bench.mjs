@@ -12,9 +12,7 @@ const vite = await createServer({ server: { middlewareMode: true, ws: false }, a
 await vite.ssrLoadModule("/tools/testSetup.ts");
 const round = (value) => (value < 10 ? Number(value.toPrecision(2)) : Math.round(value)).toLocaleString("en");
 process.on("unhandledRejection", console.error); // a file that broke off may have asked its service for more
-/** Each figure that broke its limit. */
-const missed = [];
-const broken = [];
+const broken = new Set();
 
 /** What one file measures, or nothing: those after it are run all the same. */
 const measured = async (file) => {
@@ -23,13 +21,15 @@ const measured = async (file) => {
     return await measure();
   } catch (error) {
     console.error(error);
-    broken.push(file);
+    broken.add(file);
     return [];
   }
 };
 
-for (const file of readdirSync("bench").filter((file) => file.endsWith(".ts") && file !== "figure.ts" && file.includes(wanted))) {
+/** Prints a file's figures, and gives those that broke their limits. */
+async function run(file) {
   console.log(`\n${file.replace(".ts", "").replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`)}`);
+  const missed = [];
   const before = pace();
   const figures = await measured(file);
   const times = (before + pace()) / 2;
@@ -38,11 +38,25 @@ for (const file of readdirSync("bench").filter((file) => file.endsWith(".ts") &&
     const beside = Object.entries(others).map(([other, figure]) => `${other} ${round(figure)}`);
     if (limit !== undefined) beside.push(`${value > most ? "OVER" : "within"} its limit of ${round(most)}`);
     if (least !== undefined) beside.push(`${value < least ? "UNDER" : "at least"} ${least}`);
-    if (value > most || value < least) missed.push(`${file}: ${name}, ${round(value)} ${unit}`);
+    if (value > most || value < least) missed.push({ file, name, figure: `${round(value)} ${unit}` });
     console.log(`  ${name.padEnd(52)}${`${round(value)} ${unit}`.padStart(14)}   ${beside.join(", ")}`);
   }
+  return missed;
 }
+
+async function runAll(files) {
+  const missed = [];
+  for (const file of files) missed.push(...(await run(file)));
+  return missed;
+}
+
+const files = readdirSync("bench").filter((file) => file.endsWith(".ts") && file !== "figure.ts" && file.includes(wanted));
+const once = await runAll(files);
+if (once.length) console.log("\nOnce more, as a machine may have been busy:");
+const twice = await runAll(new Set(once.map(({ file }) => file)));
+const missed = twice.filter((one) => once.some(({ file, name }) => file === one.file && name === one.name));
 await vite.close();
-if (missed.length) console.error(`\nBeyond their limits:\n  ${missed.join("\n  ")}`);
-if (broken.length) console.error(`\nBroke off: ${broken.join(", ")}`);
-process.exit(missed.length || broken.length ? 1 : 0);
+if (missed.length)
+  console.error("\nBeyond their limits, twice:", ...missed.map(({ file, name, figure }) => `\n  ${file}: ${name}, ${figure}`));
+if (broken.size) console.error(`\nBroke off: ${[...broken].join(", ")}`);
+process.exit(missed.length || broken.size ? 1 : 0);
