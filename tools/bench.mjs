@@ -53,6 +53,7 @@ async function runAll(files) {
 const files = readdirSync("bench").filter((file) => file.endsWith(".ts") && file !== "figure.ts" && file.includes(wanted));
 const once = await runAll(files);
 if (once.length) console.log("\nOnce more, as a machine may have been busy:");
+vite.environments.ssr.moduleGraph.invalidateAll(); // a world holds each thing once
 const twice = await runAll(new Set(once.map(({ file }) => file)));
 const missed = twice.filter((one) => once.some(({ file, name }) => file === one.file && name === one.name));
 await vite.close();

@@ -2,6 +2,7 @@ import { appWires } from "../../server/wires";
 import { isHeard, say, visit } from "../../voice/voice";
 import { isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { whole } from "../../world/kept";
 import { goods } from "../bag/goods";
@@ -14,7 +15,7 @@ import { turnOf } from "./Rules";
 import { isThere } from "./tables";
 
 const moment = 500;
-const luck = chance(`duels ${Date.now()}`);
+const luck = chance(`duels ${now()}`);
 /** So many moments until somebody's partner does the next thing, and what that is. */
 const plans = new Map<string, { wait: number; step: string }>();
 

@@ -1,10 +1,11 @@
 import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
+import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { isBusy } from "./lobby";
 
-const luck = chance(`partners ${Date.now()}`);
+const luck = chance(`partners ${now()}`);
 
 /** A simulated player for somebody: one who is there, and not with anybody else. */
 export function findPartner(uid: number): number | undefined {

@@ -57,7 +57,7 @@ const kept = 500;
  * Numbers begin with the time: after a restart none of before is known.
  */
 class TeamList {
-  #last = Date.now();
+  #last = now();
   #first = this.#last;
   #looked = 0;
   readonly #listed = new Map<string, Listed>();
