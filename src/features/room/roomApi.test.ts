@@ -2,7 +2,8 @@ import { expect, test, vi } from "vitest";
 import { Xhr } from "../../base/requests/Xhr";
 import { Toast } from "../../kit/dialogs/Toast";
 import { leaveQueue, roomApi } from "./roomApi";
-import { ChatRoomData } from "./session/ChatRoomData";
+import type { ChatRoomData } from "./session/ChatRoomData";
+import { currentRoom } from "./session/currentRoom";
 
 /** The local service takes both, another one may send a request without its slash elsewhere, and lose its form. */
 test.each([
@@ -20,7 +21,7 @@ test.each([
 
 test("whoever has left a room meanwhile is not told that he isn't there", async () => {
   const visit = new AbortController();
-  vi.spyOn(ChatRoomData, "instance", "get").mockReturnValue({ life: visit.signal } as ChatRoomData);
+  vi.spyOn(currentRoom, "get").mockReturnValue({ life: visit.signal } as ChatRoomData);
   const show = vi.spyOn(Toast, "show").mockClear().mockReturnValue();
   vi.spyOn(Xhr, "postJson").mockResolvedValue({ value: { success: false, msg: "你不在房间内" } } as never);
   await roomApi.joinMic(7, 3);

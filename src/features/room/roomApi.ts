@@ -11,7 +11,7 @@ import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import type { Sure } from "../../toolkit/Sure";
 import { R } from "./R";
-import { ChatRoomData } from "./session/ChatRoomData";
+import { currentRoom } from "./session/currentRoom";
 
 interface Says {
   toastError?: boolean;
@@ -40,7 +40,7 @@ async function xhrAutoError<At extends Path>(
   form: FormOf<At> & { rid: number },
   { toastError = true, toastSuccess = true }: Says = {},
 ) {
-  const [before, room] = [Toast.text, ChatRoomData.instance];
+  const [before, room] = [Toast.text, currentRoom.get()];
   const url = addressOf(path, inAddress.has(path) ? { rid: form.rid } : undefined);
   const { value, error } = await Xhr.postJson(url, form as Form, { marks });
   const reply = error ? undefined : toMap(value);

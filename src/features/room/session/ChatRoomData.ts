@@ -10,6 +10,7 @@ import { RoomChat } from "../connection/RoomChat";
 import { RoomSocket } from "../connection/RoomSocket";
 import { RoomVoice } from "../connection/RoomVoice";
 import { loadConfig, type RoomWords } from "./configApi";
+import { currentRoom } from "./currentRoom";
 import type { RoomEvents } from "./events";
 import { begin, type Played } from "./games";
 import { PasswordManager } from "./PasswordManager";
@@ -34,8 +35,6 @@ export interface Entrance {
   isBack?: boolean | undefined;
 }
 
-const current = observable.box<ChatRoomData | undefined>(undefined, { deep: false });
-
 /**
  * The room that the user is in: at most one, from his tap until he left. All that it owns hangs on its `life`.
  * Its records stay the same objects while the service changes them.
@@ -43,7 +42,7 @@ const current = observable.box<ChatRoomData | undefined>(undefined, { deep: fals
 export class ChatRoomData {
   /** Undefined outside of rooms. */
   static get instance() {
-    return current.get();
+    return currentRoom.get();
   }
 
   /** The room that the user has just opened for himself, or 0. Its page asks him once to invite friends. */
@@ -53,11 +52,11 @@ export class ChatRoomData {
 
   /** Goes into a room, and out of any other one. The room that the user is in already just goes on. */
   static enter(rid: number, entrance: Entrance = {}): ChatRoomData {
-    const old = current.get();
+    const old = currentRoom.get();
     if (old?.rid === rid) return old;
     old?.dispose();
     const room = new ChatRoomData(rid, entrance);
-    runInAction(() => current.set(room));
+    runInAction(() => currentRoom.set(room));
     return room;
   }
 
@@ -213,7 +212,7 @@ export class ChatRoomData {
   /** Leaves at once and without a question. The text says why, when it was not the user's wish. */
   dispose(reason?: string) {
     if (this.life.aborted) return;
-    if (current.get() === this) current.set(undefined);
+    if (currentRoom.get() === this) currentRoom.set(undefined);
     this.#end.abort();
     this.events.dispose();
     if (typeof reason === "string") Toast.show(reason);
