@@ -130,6 +130,8 @@ export interface Line {
   content: string;
   extra: Record<string, unknown>;
   user?: { id: string; name: string; portraitUri: string };
+  /** It was its writer's turn in a game. */
+  turn?: Flag;
   messageId: number;
 }
 

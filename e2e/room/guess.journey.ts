@@ -108,4 +108,11 @@ test("a drawing looks the same on another phone, and its word is guessed there",
   await expect(other.getByRole("dialog")).toContainText(`答案：${word}`);
   await other.getByRole("button", { name: "点赞" }).click();
   await expect(page.locator("[role=log]")).toContainText("阿哲 觉得画得真棒，点了个赞");
+
+  await other.keyboard.press("Escape");
+  await other.getByRole("button", { name: "发言" }).click();
+  await other.getByPlaceholder("说点什么").fill("我画飞机");
+  await service.call("clock", { shift: 12_100 });
+  await expect(other.getByText("选词作画")).toBeVisible();
+  await expect(other.getByPlaceholder("说点什么")).toHaveCount(0); // his own turn has come
 });

@@ -65,7 +65,8 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
 
   await service.call("wolf", { rid, uid: uid(2), act: "kill", position: 6 });
   await service.call("wolf", { rid, uid: uid(3), act: "see", position: 0 });
-  await expect(page.getByRole("dialog")).toHaveCount(0); // all have chosen, long before their time is over
+  await until("nightAntidote");
+  await expect(page.getByRole("dialog")).toHaveCount(0);
 
   await until("daytimePublishDead");
   await expect(page.getByRole("dialog")).toContainText("死亡的是7号玩家");

@@ -8,8 +8,7 @@ import { nameIn } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
 import { textIn } from "../../world/textIn";
 import { uploadedFor } from "../../world/uploads";
-import { refuseHints } from "../room/plays";
-import { rooms } from "../room/rooms";
+import { refuseHints } from "../room/refuseHints";
 import { showAnew } from "../room/showAnew";
 import { changeFace, isReviewed, refuseFace } from "./faces";
 import { addPhoto, lifePhotos, removePhoto } from "./lifePhotos";
@@ -39,12 +38,15 @@ const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>>
 };
 
 api("account/edit", ({ me, form: { key, value } }) => {
-  refuseHints(rooms.of(me.uid), me, value);
+  if (key === "name" || key === "sign") refuseHints(me, value);
   Object.assign(me, fields[key](value, me));
   showAnew(me);
 });
 
-uploadedFor("editIcon", (me, { name }) => changeFace(me, name));
+uploadedFor("editIcon", (me, { name }) => {
+  refuseHints(me);
+  changeFace(me, name);
+});
 uploadedFor("editPhoto", (me, { name }) => addPhoto(me, name));
 api("photo/delete", ({ me, form }) => removePhoto(me, form.id));
 

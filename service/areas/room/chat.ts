@@ -7,14 +7,15 @@ import { keepLine, memory } from "./kept";
 import type { Room } from "./Room";
 import { tellAll } from "./tell";
 
-/** Of two who are apart neither reads what the other one writes. What has a type belongs to the room or its game. */
-export const mayRead = (uid: number, { user, extra }: Line) =>
-  !user || "type" in extra || !relations.isApart(uid, Number(user.id));
+/** Of two who are apart neither reads what the other one writes. What has a type belongs to the room, and a turn to its game. */
+export const mayRead = (uid: number, { user, extra, turn }: Line) =>
+  !user || "type" in extra || turn === 1 || !relations.isApart(uid, Number(user.id));
 
 /** A line for everybody in the room, its writer included. Without a writer the room itself speaks. */
 export function say(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
   const line: Line = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
   if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
+  if (who && room.play?.isTurnOf?.(who.uid)) line.turn = 1;
   room.lines.push(line);
   room.lines.splice(0, room.lines.length - memory);
   keepLine(room, line);
@@ -47,5 +48,5 @@ export function draw(room: Room, who: Account, image: unknown) {
 
 /** What somebody writes goes into the chat, unless the game takes it for itself. */
 export function write(room: Room, who: Account, text: string, extra?: Record<string, unknown>) {
-  if (!room.play?.takesLine?.(who, text)) say(room, text, extra, who);
+  if (!room.play?.takesLine?.(who, text, !!extra?.emote)) say(room, text, extra, who);
 }

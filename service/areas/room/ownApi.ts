@@ -13,8 +13,8 @@ import { hotTitles } from "./hotTitles";
 import { shut } from "./manage";
 import { tellEverywhere } from "./notices";
 import { beginsAnew, categoriesOf, olderPurviewOf, openOwn, ownRooms, setUp, tagOf } from "./own";
-import { refuseHints } from "./plays";
 import { isAtLeast, seatOf } from "./Room";
+import { refuseHints } from "./refuseHints";
 import { rooms } from "./rooms";
 
 declare module "../../server/control" {
@@ -64,7 +64,9 @@ api("room/info", ({ me, form }) => {
 
 api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
   const room = rooms.find(rid);
-  refuseHints(room, me, wishes.name, wishes.description, wishes.prefix);
+  const known = [room.config.name, room.config.prefix, room.description];
+  const { name = "", prefix = "", description = "" } = wishes;
+  refuseHints(me, [name, prefix, description].filter((text) => !known.includes(text)).join(" "));
   setUp(room, me, wishes);
   noteAct(room, me, "修改了房间资料");
   if (m && m !== room.play?.mode) room.play?.chooseMode?.(m);
@@ -88,6 +90,7 @@ api("room/getFriends", ({ me, form }) => {
 api("account/getgameid", ({ me, form }) => gameIdOf(me.uid, form.type));
 
 api("account/setgameid", ({ me, form: { type, game_id, game_zone } }) => {
+  refuseHints(me, `${game_id}${game_zone}`);
   setGameId(me.uid, type, { game_id: textIn(game_id), game_zone });
   const room = rooms.of(me.uid);
   const seat = room && seatOf(room, me.uid);

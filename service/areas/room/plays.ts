@@ -20,10 +20,12 @@ export interface Play {
   seatFor?(uid: number, position: number): number;
   /** Somebody has left his seat. It runs within the change that everybody is then shown. */
   left?(uid: number): void;
-  /** True for what must not stand in the chat: a guess that is right would tell the word. */
-  takesLine?(who: Account, text: string): boolean;
-  /** Somebody would give away what he alone may know, if he put this text where all see it: into his name, or the room's. */
-  tells?(who: Account, text: string): boolean;
+  /** True for what must not stand in the chat: a guess that is right would tell the word. The words of an emote nobody reads. */
+  takesLine?(who: Account, text: string, isEmote?: boolean): boolean;
+  /** What somebody writes at this moment is his part in the game: all who play read it. */
+  isTurnOf?(uid: number): boolean;
+  /** Somebody would give away what he alone may know, if he showed this to all: in his name, or the room's. None: a picture. */
+  tells?(who: Account, text?: string): boolean;
   /** Whose rank in the game lets him rule microphones. */
   mayForbid?(uid: number): boolean;
   /** Whether somebody may draw now. What is not taken reaches nobody. */
@@ -58,11 +60,6 @@ export const isPlayed = (name: string) => plays.has(name);
 export function gameIn<Own extends Play>(room: Room | undefined, kind: new (room: Room, life: AbortSignal) => Own): Own {
   if (!(room?.play instanceof kind)) throw new Refusal("房间里没有这个游戏");
   return room.play;
-}
-
-/** Names are read by all. */
-export function refuseHints(room: Room | undefined, who: Account, ...texts: (string | undefined)[]) {
-  if (room?.play?.tells?.(who, texts.join(" "))) throw new Refusal("不能把答案说出来哦");
 }
 
 /** Begins a game anew. A name that no game has ends the one that runs. */

@@ -101,8 +101,10 @@ test("a locked room tells only those whom it let in", () => {
   expect(find(guest.uid)).toBe(room);
 });
 
-test("of two who are apart neither reads what the other one writes", () => {
-  const { room, phones } = party({});
+test("of two who are apart neither reads what the other one writes, but for his turn in a game", () => {
+  let turn = 0;
+  play("turns", () => ({ config: () => ({}), seat: () => ({}), isTurnOf: (uid) => uid === turn }));
+  const { room, phones } = party({ type: "turns" });
   const [ann = 0, ben = 0] = phones.map(({ uid }) => uid);
   relations.block(ann, ben);
   for (const uid of [ann, ben]) write(room, accounts.get(uid) as Account, `line of ${uid}`);
@@ -115,4 +117,9 @@ test("of two who are apart neither reads what the other one writes", () => {
   const both = [`line of ${ann}`, `line of ${ben}`];
   expect(read).toEqual([[both[0]], [both[1]], both, both]);
   expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe(both[0]);
+  turn = ben;
+  write(room, accounts.get(ben) as Account, "my clue");
+  expect(new TextDecoder().decode(phones[0]?.frames.at(-1))).toContain("my clue");
+  turn = 0;
+  expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe("my clue"); // also when he comes later
 });

@@ -36,6 +36,7 @@ export const R = new Resources({
     order_ssend_num: "赠送数量",
     please_select_num: "请选择数量",
     please_select_gift: "请选择礼物",
+    order_price_changed: "价格已变动，请确认后再试",
     order_total: "合计",
     order_unfinished_moneyback: "邀约若未完成，礼物币自动退回钱包",
     give_order: "送单",

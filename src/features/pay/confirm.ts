@@ -5,6 +5,7 @@ import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingCon
 import { sleep } from "../../toolkit/timers";
 import { completed, type Payment } from "./completed";
 import { firstOf } from "./firstOf";
+import { isFinal } from "./isFinal";
 import { isPaid } from "./payApi";
 import { R } from "./R";
 
@@ -33,7 +34,7 @@ export async function confirm(payment: Payment, loading: DialogLoadingController
       loading.setLabel(R.string("be_confirm", count));
     } catch (error) {
       life.throwIfAborted();
-      if (isRefusal(error) && (error.reply.final === true || count === 3)) throw error;
+      if (isFinal(error) || (isRefusal(error) && count === 3)) throw error;
       loading.setLabel(R.string("network_error_retry"));
     }
     await news(payment, 2000, life);

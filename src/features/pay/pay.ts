@@ -14,6 +14,7 @@ import { JsTimer } from "../../toolkit/timers";
 import { checkLeft } from "./checkLeft";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
+import { isFinal } from "./isFinal";
 import { askAgain } from "./lost/askAgain";
 import { openOrders } from "./openOrders";
 import { mayBePaid, payByBalance } from "./payApi";
@@ -90,8 +91,7 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     // the money may be gone already, or go now: the sheets that he pays in follow his account's sums
     if (isLost(error)) JsTimer.setTimeout(() => DataRepository.sync("money"), 5000);
     if (life.aborted) checkLeft(purchase);
-    const isRefused = isRefusal(error) && error.reply.final !== true;
-    if (!orChoose || life.aborted || !isRefused) return false;
+    if (!orChoose || life.aborted || !isRefusal(error) || isFinal(error)) return false;
   } finally {
     loading.close();
   }

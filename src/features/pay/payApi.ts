@@ -2,7 +2,8 @@ import type { Purchase } from "../../base/managers";
 import { toBool, toInt, toMap, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 import { askOnce, findUnsure } from "../../base/requests/askOnce";
-import { isRefusal, XhrError } from "../../base/requests/XhrError";
+import { isRefusal, isUnheardOf } from "../../base/requests/XhrError";
+import { isFinal } from "./isFinal";
 import { spendingOf } from "./lost/spendingOf";
 import { openOrders } from "./openOrders";
 
@@ -45,16 +46,19 @@ async function askEnd(path: "pay/return" | "pay/close", id: number, signal?: Abo
     if (isPaid || path === "pay/close") end(id);
     return isPaid;
   } catch (error) {
-    if (isRefusal(error)) end(id);
+    if (isRefusal(error) && (path === "pay/return" || isFinal(error))) end(id);
     throw error;
   }
 }
 
 export const isPaid = (id: number, signal?: AbortSignal) => askEnd("pay/return", id, signal);
 
-/** From now on nothing is taken for it, where the service knows how. Tells whether it was paid before. */
+/**
+ * From now on nothing is taken for it. Tells whether it was paid before. Many services know no such question, and say so in words
+ * that mean nothing to who has given up: there it stays open, and remembered.
+ */
 export const closeOrder = (id: number, signal: AbortSignal) =>
   askEnd("pay/close", id, signal).catch((error) => {
-    if (error instanceof XhrError && error.reply.status === 404) return false;
+    if (isUnheardOf(error) && !isFinal(error)) return false;
     throw error;
   });

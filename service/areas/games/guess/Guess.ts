@@ -15,6 +15,7 @@ import { countGame } from "../../room/gameRecords";
 import { keepRoom } from "../../room/kept";
 import { gameIn, play } from "../../room/plays";
 import type { Room } from "../../room/Room";
+import { spellsWord } from "../../room/spellsWord";
 import { Table } from "../../room/Table";
 import { tellsWord } from "../../room/tellsWord";
 import { readLine } from "./readLine";
@@ -122,31 +123,30 @@ export class Guess extends Table<State> {
     return true;
   }
 
-  /** The word itself reaches nobody's phone. */
-  takesLine({ uid }: Account, text: string) {
-    const { phase, current, right, guesses } = this.state;
-    if (phase !== "drawing") return false;
-    const position = this.seatOf(uid);
-    const knows = position === current || right.includes(position);
-    const mayGuess = position >= 0 && !knows;
+  /** The word itself reaches nobody's phone. Who draws it can still show a face. */
+  takesLine(who: Account, text: string, isEmote = false) {
+    const { phase, guesses } = this.state;
+    const position = this.seatOf(who.uid);
+    if (this.#isTurn && this.#isDrawer(who.uid) && !isEmote) throw new Refusal("轮到你画画，不能发言");
+    if (this.tells(who, text)) throw new Refusal("不能把答案说出来哦");
+    if (phase !== "drawing" || this.#knows(who.uid)) return false;
     const line = readLine(text, this.word);
-    if (line === "many" && !knows) throw new Refusal("一次只猜一个词哦");
-    if (line === "word" && mayGuess) {
-      this.#praise(uid, position);
-      return true;
-    }
-    if (tellsWord(text, this.word)) throw new Refusal("不能把答案说出来哦");
-    if (line === "guess" && mayGuess) change(this.room, () => void (guesses[position] = cut(text.trim(), 8)));
-    return false;
+    if (line === "many") throw new Refusal("一次只猜一个词哦");
+    if (line === "word" && position < 0) throw new Refusal("不能把答案说出来哦");
+    if (line === "word") this.#praise(who.uid, position);
+    else if (line === "guess" && position >= 0) change(this.room, () => void (guesses[position] = cut(text.trim(), 8)));
+    return line === "word";
   }
 
   /** Whoever knows the word, or is choosing it, cannot show it in his name either. */
-  tells({ uid }: Account, text: string) {
-    const { phase, offers, right } = this.state;
-    if (!this.#isTurn || !(this.#isDrawer(uid) || right.includes(this.seatOf(uid)))) return false;
+  tells({ uid }: Account, text?: string) {
+    if (!this.#isTurn || !this.#knows(uid)) return false;
+    const { phase, offers } = this.state;
     const secrets = phase === "choose" ? offers.map((id) => wordBy(id)?.word ?? "") : [this.word];
-    return secrets.some((word) => tellsWord(text, word));
+    return text === undefined || secrets.some((word) => spellsWord(text, word));
   }
+
+  #knows = (uid: number) => this.#isDrawer(uid) || this.state.right.includes(this.seatOf(uid));
 
   get word() {
     return wordBy(this.state.word)?.word ?? "";

@@ -74,7 +74,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   const dots = Array.from({ length: 9000 }, (_, at) => ({ start: true, x: at % 358, y: at % 276 }));
   for (const image of ["none", drawn([{ op: "draw", strokeWidth: 18, color: 0, points: dots }])])
     expect(() => draw(room, host, image)).toThrow("太复杂");
-  expect(() => write(room, host, `我画的是${game.word}`)).toThrow("不能把答案");
+  expect(() => write(room, host, `我画的是${game.word}`)).toThrow("不能发言");
   expect([host, second].map(({ uid }) => hears(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
   expect(() => write(room, listener, game.word)).toThrow("不能把答案");
   for (const who of [second, listener]) {
@@ -117,18 +117,29 @@ test("where the room becomes one for something else, all read why their game is 
   expect(texts().join()).not.toContain("本局不计分");
 });
 
-test("who knows the word cannot show it in a name", async () => {
+test("who knows the word can neither write it nor show it in a name, and who draws writes nothing", async () => {
   const { room, people, game } = party();
   const [host, second] = people;
   game.start(host);
   await pass(3100);
   const offers = game.wordsFor(host, game.state.aid) as { id: number; word: string }[];
+  const spelled = () => [...game.word].join("的");
   expect([host, second].map((who) => game.tells(who, `我是${offers[1]?.word}`))).toEqual([true, false]);
+  expect(() => write(room, host, "等我想想")).toThrow("不能发言");
   game.choose(host, game.state.aid, offers[0]?.id ?? 0);
   const ask = asking(accounts.login(host, "his phone"));
   const edit = (path: string, form: Record<string, string>) => ask(path, new URLSearchParams(form));
   expect((await edit("account/edit", { key: "name", value: game.word })).msg).toBe("不能把答案说出来哦");
   expect((await edit("room/create", { rid: `${room.config.rid}`, name: game.word })).msg).toBe("不能把答案说出来哦");
+  expect(() => write(room, host, spelled())).toThrow("不能发言");
+  write(room, host, "哈哈大笑", { emote: "smill_new" });
+  write(room, second, game.word);
+  expect(() => write(room, second, spelled())).toThrow("答案");
+  leave(second.uid); // his seat shows how he is called now
+  expect(
+    (await asking(accounts.login(second, "his phone"))("account/edit", new URLSearchParams({ key: "name", value: spelled() })))
+      .msg,
+  ).toBe("不能把答案说出来哦");
 });
 
 test("each draws once, whoever says nothing or leaves holds nobody up, and the ranking counts", async () => {

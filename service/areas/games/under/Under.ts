@@ -12,8 +12,8 @@ import { countGame } from "../../room/gameRecords";
 import { inOrder } from "../../room/inOrder";
 import { gameIn, play } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
+import { spellsWord } from "../../room/spellsWord";
 import { Table } from "../../room/Table";
-import { tellsWord } from "../../room/tellsWord";
 import { countVotes, winnerOf } from "./countVotes";
 import { fresh, type State } from "./state";
 import { hear } from "./talk/hear";
@@ -86,8 +86,15 @@ export class Under extends Table<State> {
   }
 
   /** His own word alone: a refusal must not tell him the other one. */
-  tells({ uid }: Account, text: string) {
-    return this.isRunning && this.seatOf(uid) >= 0 && tellsWord(text, this.wordOf(uid, this.state.aid));
+  tells({ uid }: Account, text = "") {
+    return this.isRunning && this.seatOf(uid) >= 0 && spellsWord(text, this.wordOf(uid, this.state.aid));
+  }
+
+  /** Without turns all who still play describe at the same time. */
+  isTurnOf(uid: number) {
+    const { phase, strict, current } = this.state;
+    const seat = this.seatOf(uid);
+    return phase === "desc" && (strict ? seat === current : this.living.includes(seat));
   }
 
   /** All at the table listen, and remember it until the game ends. */

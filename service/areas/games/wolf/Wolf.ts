@@ -33,7 +33,7 @@ export class Wolf extends Table<State> {
     night: () => this.#wakeNight(),
     nightAction: () => this.#wakeWitch(),
     nightActionKilling: () => this.#wakeWitch(),
-    nightAntidote: () => this.#offerPoison(),
+    nightAntidote: () => this.#to("nightPoison", { done: [] }),
     nightPoison: () => this.#to("daytime", { count: this.state.count + 1, done: [] }),
     daytime: () => this.#findDead(),
     daytimePublishDead: () => this.#afterNews(),
@@ -96,13 +96,30 @@ export class Wolf extends Table<State> {
   }
 
   /** The dead would tell what the others must find out, and at night so would whoever watches. */
-  takesLine({ uid }: Account, text: string) {
+  #silenceOf(uid: number) {
     const { phase, dead, current } = this.state;
     const seat = this.seatOf(uid);
-    if (!this.isRunning || phase === "gameEnd") return false;
-    if (dead.includes(seat) && seat !== current) throw new Refusal("你已出局，不能发言");
-    if (this.isNight) throw new Refusal("天黑了，不能发言");
-    if (seat >= 0) this.hear(seat, text);
+    if (!this.isRunning || phase === "gameEnd") return undefined;
+    if (dead.includes(seat) && seat !== current) return "你已出局，不能发言";
+    return this.isNight ? "天黑了，不能发言" : undefined;
+  }
+
+  takesLine({ uid }: Account, text: string) {
+    const silence = this.#silenceOf(uid);
+    if (silence) throw new Refusal(silence);
+    const seat = this.seatOf(uid);
+    if (seat >= 0 && this.isRunning && this.state.phase !== "gameEnd") this.hear(seat, text);
+    return false;
+  }
+
+  isTurnOf(uid: number) {
+    return this.isSpeech && this.seatOf(uid) === this.state.current;
+  }
+
+  /** Any name can mean something: "2号是狼". */
+  tells({ uid }: Account) {
+    const isConcerned = this.seatOf(uid) >= 0 || this.room.visitors.has(uid);
+    if (isConcerned && this.#silenceOf(uid)) throw new Refusal("狼人杀进行中，暂时不能修改资料");
     return false;
   }
 
@@ -180,18 +197,13 @@ export class Wolf extends Table<State> {
     this.#say(`${numbers([seat])} 自爆，是狼人`);
   }
 
-  /** Everybody sees the next phase. */
+  /** Everybody sees the next phase. At night none ends before its time: all would read out of it who has chosen, or is dead. */
   #to(phase: Exclude<WolfPhase, "wait">, facts: Partial<State> = {}) {
     this.go(phase, times[phase] + graceOf(phase), () => void Object.assign(this.state, facts));
   }
 
   #say(text: string, subType = "wolfNormal", more = {}) {
     say(this.room, text, { type: "wolf", subType, ...more });
-  }
-
-  /** The phase ends within this time, given in milliseconds. Chance hides whether somebody had anything to decide. */
-  endWithin(least: number, most: number) {
-    this.hurry(least + Math.random() * (most - least));
   }
 
   #deal() {
@@ -224,23 +236,11 @@ export class Wolf extends Table<State> {
 
   /** Of several whom equally many wolves want, chance takes one. */
   #wakeWitch() {
-    const { night, antidote } = this.state;
+    const { night } = this.state;
     const wanted = mostChosen(night.kills);
     const victim = wanted[Math.floor(Math.random() * wanted.length)] ?? -1;
     this.#to("nightAntidote", { night: { ...night, victim }, done: [] });
     this.#say("女巫请睁眼", "wolfStart");
-    if (!antidote || victim < 0 || !this.isWitchHere) this.endWithin(5000, 14_000);
-  }
-
-  #offerPoison() {
-    const { night, poison } = this.state;
-    this.#to("nightPoison", { done: [] });
-    if (!poison || night.isSaved || !this.isWitchHere) this.endWithin(3000, 10_000);
-  }
-
-  get isWitchHere() {
-    const witch = this.state.roles.indexOf("witch");
-    return this.living.includes(witch) && this.isHere(witch);
   }
 
   #findDead() {
@@ -258,21 +258,32 @@ export class Wolf extends Table<State> {
     this.#to("daytimePublishDead", { dead: [...new Set([...dead, ...fallen])], fallen, hunter, shot: -1, ...facts });
   }
 
+  /** Whoever has died may be the hunter, who may keep that to himself: all wait the same time for a shot. */
   #afterNews() {
-    const { hunter, shot } = this.state;
-    if (hunter >= 0 && shot < 0) this.#to("daytimeGun");
-    else this.#afterShot();
+    const { fallen, shot, hunter } = this.state;
+    const isOver = hunter < 0 && this.#winner;
+    if (!this.#hidesHunter || !fallen.length || shot >= 0 || isOver) return this.#afterShot();
+    this.#to("daytimeGun");
+    this.#say("出局的如果是猎人，现在可以开枪");
+  }
+
+  get #hidesHunter() {
+    return this.mode === 2 && !this.state.isHunterKnown;
   }
 
   #afterShot() {
     const { shot, hunter } = this.state;
     if (shot < 0) return this.#endUnless(() => this.#nextLastWords());
-    this.#tellDead([shot]);
+    this.#tellDead([shot], -1, { isHunterKnown: true });
     this.#say(`${numbers([hunter])} 是猎人，开枪带走了 ${numbers([shot])}`);
   }
 
+  get #winner() {
+    return winnerOf(this.living.map((seat) => this.state.roles[seat] as WolfRole));
+  }
+
   #endUnless(goOn: () => void) {
-    const winner = winnerOf(this.living.map((seat) => this.state.roles[seat] as WolfRole));
+    const winner = this.#winner;
     if (winner) this.#finish(winner);
     else goOn();
   }
@@ -323,12 +334,11 @@ export class Wolf extends Table<State> {
   }
 
   #afterVote() {
-    const { equals, fallen, roles } = this.state;
-    const [exiled] = fallen;
+    const { equals, fallen } = this.state;
     if (equals.length) return this.#to("daytimePK");
-    if (exiled === undefined) return this.#fallAsleep();
+    if (!fallen.length) return this.#fallAsleep();
     Object.assign(this.state, { isEvening: true, next: fallen, hunter: -1, shot: -1 });
-    if (roles[exiled] === "hunter") this.#tellDead(fallen);
+    if (this.#hidesHunter) this.#tellDead(fallen);
     else this.#afterShot();
   }
 

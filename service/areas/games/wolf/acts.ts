@@ -31,18 +31,6 @@ function finish({ state }: Wolf, seat: number) {
   state.done.push(seat);
 }
 
-/** The night goes on once all who act have chosen, and the wolves agree. */
-function endNight(wolf: Wolf) {
-  const { living, isHere, state } = wolf;
-  const { roles, done, night } = state;
-  const here = living.filter(isHere);
-  const isAwaited = (seat: number) => (roles[seat] === "guard" || roles[seat] === "seer") && !done.includes(seat);
-  const wolves = here.filter((seat) => roles[seat] === "wolf");
-  const haveChosen = wolves.every((seat) => night.kills.some(([by]) => by === seat));
-  const agree = new Set(night.kills.map(([, target]) => target)).size < 2;
-  if (haveChosen && agree && !here.some(isAwaited)) wolf.endWithin(2000, 5000);
-}
-
 /** Only those who may know of a choice learn that there was one. */
 function keep({ room, state, told }: Wolf, edit: () => void, witnesses: number[] = []) {
   edit();
@@ -76,7 +64,6 @@ export const acts = {
     const guarded = chosen(wolf, target, targetsOf.guard(wolf));
     finish(wolf, seat);
     keep(wolf, () => void (wolf.state.night.guarded = guarded));
-    endNight(wolf);
   },
 
   /** Once a night. Who asks again for the same one had lost the answer. */
@@ -87,7 +74,6 @@ export const acts = {
     if (seen[count] !== position) {
       finish(wolf, seat);
       keep(wolf, () => void (seen[count] = position));
-      endNight(wolf);
     }
     return { position, role: roles[position] as WolfRole };
   },
@@ -104,7 +90,6 @@ export const acts = {
     };
     const wolves = wolf.living.filter((one) => roles[one] === "wolf");
     keep(wolf, edit, wolves);
-    endNight(wolf);
   },
 
   save(wolf: Wolf, me: Account, target: number) {
@@ -118,7 +103,6 @@ export const acts = {
       night.isSaved = true;
       Object.assign(wolf.state, { antidote: false, saved: night.victim });
     });
-    wolf.endWithin(1000, 3000);
   },
 
   poison(wolf: Wolf, me: Account, target: number) {
@@ -131,7 +115,6 @@ export const acts = {
       night.poisoned = poisoned;
       wolf.state.poison = false;
     });
-    wolf.endWithin(1000, 3000);
   },
 
   /** The hunter's last deed. */

@@ -38,6 +38,8 @@ export interface State extends GameState {
   /** The dead hunter who may still shoot, or -1, and at whom he did. */
   hunter: number;
   shot: number;
+  /** He has shot, so nobody else can be the hunter. */
+  isHunterKnown: boolean;
   /** Who speaks now, or -1, and who comes after him. */
   current: number;
   next: number[];
@@ -76,6 +78,7 @@ export const fresh = (): State => ({
   fallen: [],
   hunter: -1,
   shot: -1,
+  isHunterKnown: false,
   current: -1,
   next: [],
   equals: [],

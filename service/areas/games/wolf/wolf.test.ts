@@ -1,5 +1,5 @@
 import { decode } from "@msgpack/msgpack";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Operation } from "../../../../wire/room";
 import type { WolfRole } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
@@ -12,6 +12,7 @@ import { recordFor } from "../../room/gameRecords";
 import { opMic } from "../../room/manage";
 import { setUp } from "../../room/own";
 import { resumeGame } from "../../room/plays";
+import { refuseHints } from "../../room/refuseHints";
 import { rooms } from "../../room/rooms";
 import { joinMic, leavelMic } from "../../room/seats";
 import { stateFor } from "../../room/state";
@@ -21,7 +22,7 @@ import { acts } from "./acts";
 import { deadAfter, freshNight, mostChosen } from "./night";
 import { winnerOf } from "./roles";
 import { speechesOf } from "./talk/speech";
-import { wolfIn } from "./Wolf";
+import { type Wolf, wolfIn } from "./Wolf";
 import "./wolfApi";
 import "./wolfLife";
 
@@ -153,6 +154,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
     ...Array(6).fill(false),
   ]);
   for (const who of [at(3), accounts.create()]) expect(() => write(wolf.room, who, "2号是狼")).toThrow("天黑了");
+  expect(() => refuseHints(at(3), "2号是狼")).toThrow("暂时不能修改资料");
 
   await until("nightAntidote");
   const known = texts().map((frames) => frames.join(""));
@@ -171,6 +173,57 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   await until("daytimePublishDead");
   expect(isHeard()).toEqual([true, true]);
   expect(state.dead).toEqual([]);
+});
+
+/** The phases that come, each with its seconds. None may end before them. */
+function timesOf(wolf: Wolf) {
+  const go = vi.spyOn(wolf, "go");
+  const hurry = vi.spyOn(wolf, "hurry");
+  return () => {
+    expect(hurry).not.toHaveBeenCalled();
+    return go.mock.calls.splice(0).map(([phase, seconds]) => `${phase} ${seconds}`);
+  };
+}
+
+test("a night takes the same time whoever is dead, has left or has chosen", async () => {
+  const { wolf, room, at, uid, begin, until } = party();
+  await begin();
+  const { state } = wolf;
+  const times = timesOf(wolf);
+  const night = async () => {
+    await until("daytimePublishDead");
+    const passed = times();
+    await until("nightAction");
+    times();
+    return passed;
+  };
+  const usual = await night();
+  for (const seat of [0, 1, 2]) acts.kill(wolf, at(seat), uid(6));
+  acts.guard(wolf, at(5), uid(5));
+  acts.see(wolf, at(3), uid(1));
+  await until("nightAntidote");
+  acts.save(wolf, at(4), uid(6));
+  expect(await night()).toEqual(usual);
+  leavelMic(room, at(4));
+  expect(await night()).toEqual(usual);
+  state.dead = [3, 5];
+  expect(await night()).toEqual(usual);
+});
+
+test("nobody learns who the hunter was unless he shoots", async () => {
+  const { wolf, at, uid, begin, until } = party(2);
+  const afterVoteOn = async (target: number) => {
+    await begin();
+    await until("daytimeVote");
+    for (const voter of [0, 1, 2, 3]) acts.vote(wolf, at(voter), uid(target));
+    const times = timesOf(wolf);
+    await until("night");
+    const passed = times();
+    vi.restoreAllMocks();
+    wolf.stop(at(0), wolf.state.aid);
+    return passed;
+  };
+  expect(await afterVoteOn(5)).toEqual(await afterVoteOn(8));
 });
 
 test("nobody agrees on the first morning with who has said nothing, or speaks of a vote that never was", async () => {
@@ -197,6 +250,9 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(hears(`${uid(0)}`, uid(8), 1)).toBe(true);
   wolf.pass(at(8));
   expect(() => write(wolf.room, at(8), "1号是狼")).toThrow("已出局");
+  leave(uid(8)); // his seat shows how he is called now
+  expect(() => refuseHints(at(8), "1号是狼")).toThrow("暂时不能修改资料");
+  expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // he may say so as well
   for (let turn = 0; turn < 8; turn++) wolf.pass(at(state.current));
   await until("daytimeVote");
   expect(() => acts.vote(wolf, at(8), uid(0))).toThrow("你不能");

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
+import { XhrError } from "../../../base/requests/XhrError";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -63,6 +64,18 @@ test("an order that was paid without an answer is not made and paid a second tim
   await submit.run();
   expect(close).toHaveBeenCalled();
   expect(send).toHaveBeenCalledOnce();
+});
+
+test("whoever reads of a new price sees it before he orders", async () => {
+  const dearer = { ...offer, skills: [{ cid: 2, name: "王者荣耀", ways: [way(21), { ...way(22), price: 5000 }] }] };
+  const refusal = () => Promise.reject(new XhrError("Api", "请选择礼物"));
+  const send = vi.spyOn(api, "sendOrder").mockClear().mockImplementation(refusal);
+  const show = vi.spyOn(Toast, "show").mockClear().mockReturnValue();
+  const model = await form({ uid: 6 });
+  vi.mocked(api.loadOffer).mockResolvedValue(dearer as api.Offer);
+  for (const _ of "12") await model.submit.run();
+  expect(show.mock.calls.map(([text]) => text)).toEqual(["价格已变动，请确认后再试", "请选择礼物"]);
+  expect([model.total, send.mock.calls.length]).toEqual([5000, 2]);
 });
 
 test("who has left the form while he paid is told, and asked before he pays for another order", async () => {

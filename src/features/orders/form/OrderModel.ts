@@ -4,6 +4,7 @@ import type { Questions } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
+import { isRefusal } from "../../../base/requests/XhrError";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -149,7 +150,7 @@ export class OrderModel {
     const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
     if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
-    const order = await inPlace(this.#send());
+    const order = await inPlace(this.#send().catch(this.#explain));
     const look = () => loadOrder(order.id, "pay").then(this.#isSettled, () => false);
     if ((await this.#pay(order)) || (await look())) this.#finish();
     else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
@@ -164,6 +165,14 @@ export class OrderModel {
     lastOrder.keep(this.#to, order.id);
     return order;
   }
+
+  /** What he chose may be dearer by now. He sees what is offered before he taps again. */
+  #explain = async (error: unknown): Promise<never> => {
+    const [{ way } = {}, total] = [this.choice, this.total];
+    if (isRefusal(error)) await this.offer.refresh();
+    if (way?.cid === this.choice?.way.cid && total !== this.total) throw new Error(R.string("order_price_changed"));
+    throw error;
+  };
 
   /**
    * The answer to its payment may have got lost, and whoever then tries again would pay for another order.

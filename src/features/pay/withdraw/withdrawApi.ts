@@ -1,7 +1,7 @@
 import type { CashFrom, Payee } from "../../../../wire/earnings";
 import { toInt, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
-import { askOnce, findUnsure } from "../../../base/requests/askOnce";
+import { askOnce, askTwice, findUnsure } from "../../../base/requests/askOnce";
 
 /** The card as it is known, who its owner is by his papers, and how the review of both stands. */
 export async function loadCard(signal: AbortSignal) {
@@ -43,5 +43,5 @@ export const withdraw = (money: number, name: string, from: CashFrom) =>
 /** A try whose answer got lost: the sum may be on its way already. */
 export const findLostWithdrawal = (money: number, from: CashFrom) => findUnsure("pay/bankcash", sumOf(money, from));
 
-/** Hands an income over to whom its owner works for. */
-export const pool = (from: CashFrom) => askOnce("pay/pooling", { cash_from: from });
+/** Hands an income over to whom its owner works for: all that is there, so the next tap also means what came since. */
+export const pool = (from: CashFrom) => askTwice("pay/pooling", { cash_from: from });

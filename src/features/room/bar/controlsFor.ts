@@ -13,6 +13,7 @@ import type { RoomControl } from "../session/games";
 import { chooseEmote } from "./emotes/chooseEmote";
 import { R } from "./R";
 import { takeSeat } from "./takeSeat";
+import { silenceFor } from "./write/silenceFor";
 import { writeLine } from "./write/writeLine";
 
 type Offer = RoomControl | false | undefined;
@@ -101,7 +102,7 @@ const emote = (room: ChatRoomData): RoomControl => ({
 });
 
 function message(room: ChatRoomData): RoomControl {
-  const { config, game, data } = room;
+  const { data } = room;
   const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // of a bound phone, or of who he is
   const prove = async (type: 1 | 2) => {
     await getManager("main").openAuthDialog({ type });
@@ -110,7 +111,7 @@ function message(room: ChatRoomData): RoomControl {
   return {
     label: R.string("room_write"),
     picture: R.imagePath("message.svg"),
-    refusal: config?.displayMessage ? game?.silence : "",
+    refusal: silenceFor(room),
     run: () => (proof ? prove(proof) : writeLine(room)),
   };
 }

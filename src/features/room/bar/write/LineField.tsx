@@ -1,4 +1,4 @@
-import { reaction } from "mobx";
+import { reaction, when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import { Picture } from "../../../../kit/pictures/Picture";
@@ -7,6 +7,7 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "../R";
 import css from "./LineField.module.css";
 import { LineModel } from "./LineModel";
+import { silenceFor } from "./silenceFor";
 
 interface Props {
   room: ChatRoomData;
@@ -25,6 +26,7 @@ export const LineField = observer(function LineField({ room, close }: Props) {
       ),
     [model, close],
   );
+  useEffect(() => when(() => silenceFor(room) !== undefined, close), [room, close]); // his turn to draw may have come, or the night
   return (
     <form className={css.bar} action={() => void send()}>
       {canPaste && (

@@ -1,0 +1,13 @@
+import type { Account } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { rooms } from "./rooms";
+
+/**
+ * All read how somebody and his rooms are called, and see his face, also on the seat of a game that he has left for a moment.
+ * Without a text it is a picture, which can show anything.
+ */
+export function refuseHints(who: Account, text?: string) {
+  if (text === "") return;
+  const refusal = text === undefined ? "游戏进行中，暂时不能换头像" : "不能把答案说出来哦";
+  for (const { play } of rooms.all.values()) if (play?.tells?.(who, text)) throw new Refusal(refusal);
+}
