@@ -41,7 +41,10 @@ const purchases = {
 };
 
 for (const [what, { buy, done }] of Object.entries(purchases)) {
-  test(`${what} whose answer got lost is paid once, also at a new start by another clock`, { tag: "@plain" }, async ({ service, plain }) => {
+  test(`${what} whose answer got lost is paid once, also after a new start, by another clock`, { tag: "@plain" }, async ({
+    service,
+    plain,
+  }) => {
     const { ann, ben, page, anew } = await couple(service);
     const isOrder = what === "an order";
     await service.call("put", { uid: ann.uid, cid: 51 }); // a coupon, which the lost try of a gift uses up
