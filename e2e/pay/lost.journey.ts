@@ -41,7 +41,10 @@ const purchases = {
 };
 
 for (const [what, { buy, done }] of Object.entries(purchases)) {
-  test(`${what} whose answer got lost is paid once, also after a new start`, { tag: "@plain" }, async ({ service, plain }) => {
+  test(`${what} whose answer got lost is paid once, also after a new start by another clock`, { tag: "@plain" }, async ({
+    service,
+    plain,
+  }) => {
     const { ann, ben, page, anew } = await couple(service);
     const isOrder = what === "an order";
     await service.call("put", { uid: ann.uid, cid: 51 }); // a coupon, which the lost try of a gift uses up
@@ -52,6 +55,7 @@ for (const [what, { buy, done }] of Object.entries(purchases)) {
     const left = await moneyOf(service, ann);
     expect(left).toBeLessThan(30_000);
     if (isOrder) await expect.poll(() => service.call("fault", {})).toEqual([]);
+    await page.clock.setSystemTime(Date.now() + 3_600_000); // put right meanwhile
     await anew();
     await buy(page, ben.uid, false);
     await expect(page.getByText(/^刚才那.+已经.*成功/)).toBeVisible();

@@ -1,3 +1,4 @@
+import { clock } from "../base/clock";
 import { toMap } from "../base/read";
 import { XhrError } from "../base/requests/XhrError";
 import { after, every } from "../toolkit/timers";
@@ -36,7 +37,6 @@ interface SocketOwner {
 
 /** Each is answered at once. */
 export const pingEvery = 5000;
-const seconds = () => Math.floor(Date.now() / 1000);
 
 /**
  * A websocket that lasts: numbered requests out as JSON, MessagePack in, and the service's clock.
@@ -50,7 +50,6 @@ export class SocketCore {
   #turn = new AbortController();
   #index = 0;
   #waiters = new Map<number, Waiter>();
-  #clockShift = 0;
   /** When the service last spoke, by the clock: all other time stands still while a phone sleeps. */
   heardAt = 0;
   /** Since then. A page that slept, or is seldom woken, has sent few: its line may well be alive. */
@@ -70,7 +69,7 @@ export class SocketCore {
 
   /** Seconds by the service's clock. */
   get unix() {
-    return seconds() - this.#clockShift;
+    return clock.unix;
   }
 
   /** Connects anew, whatever was before. */
@@ -154,7 +153,7 @@ export class SocketCore {
       if (!(data instanceof ArrayBuffer)) return;
       const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself
       if (typeof value !== "number") return this.#owner.hear(toMap(value));
-      this.#clockShift = seconds() - value;
+      clock.tell(value * 1000, 1000);
       this.#owner.timed?.();
       this.#answersPings ||= isAnswer;
     } catch (error) {

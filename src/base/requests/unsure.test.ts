@@ -1,19 +1,26 @@
 import { expect, test, vi } from "vitest";
+import { clock } from "../clock";
 import { Config } from "../phone/Config";
 import { unsure } from "./unsure";
 
-test("a lost try is taken up for ten minutes from its first time on, but never while its answer may come", async () => {
+test("a lost try is taken up for ten minutes from its first time on, whatever this phone's clock says, but never while its answer may come", async () => {
   await Config.init();
+  let time = Date.now();
+  const pass = (ms: number) => clock.tell((time += ms));
+  pass(0);
   vi.useFakeTimers({ toFake: ["Date"] });
   const first = unsure.begin("tea", 7);
   const second = unsure.begin("tea", 7);
   expect(second).not.toBe(first);
   unsure.forget(second, 7);
   unsure.lose(first);
-  vi.setSystemTime(Date.now() + 599_000);
+  vi.setSystemTime(time + 3_600_000);
+  pass(590_000);
   expect(unsure.find("tea", 8)).toBeUndefined();
   expect(unsure.begin("tea", 7)).toBe(first);
   unsure.lose(first);
-  vi.setSystemTime(Date.now() + 2000);
+  vi.setSystemTime(time - 3_600_000);
+  expect(unsure.find("tea", 7)?.once).toBe(first);
+  pass(11_000);
   expect(unsure.find("tea", 7)).toBeUndefined();
 });

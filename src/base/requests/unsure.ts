@@ -1,4 +1,5 @@
 import type { CashFrom } from "../../../wire/earnings";
+import { clock } from "../clock";
 import { Config, setting } from "../phone/Config";
 import { fromJson, toList } from "../read";
 import { Session } from "../session/Session";
@@ -22,7 +23,7 @@ export interface Try {
   wish: string;
   /** The word that the service may know it by: it does each once. */
   once: string;
-  /** When it was sent for the first time, in milliseconds by this phone's clock. */
+  /** When it was sent for the first time, in milliseconds by the service's clock. */
   at: number;
   spent?: Spending | undefined;
   /** When its answer came. Kept for its line in the statement, which is no lost try's. */
@@ -36,7 +37,7 @@ const most = 20;
 
 const isLeft = ({ done }: Try) => !done;
 const read = (uid: number) =>
-  (toList(fromJson(Config.get(triesOf(uid)))) as Try[]).filter(({ at }) => Math.abs(Date.now() - at) < patience);
+  (toList(fromJson(Config.get(triesOf(uid)))) as Try[]).filter(({ at }) => !clock.isOver(at + patience));
 const write = (uid: number, tries: Try[]) => {
   const [left, done] = [tries.filter(isLeft), tries.filter((one) => !isLeft(one))];
   return Config.set(triesOf(uid), JSON.stringify([...done.slice(-most), ...left.slice(-most)]));
@@ -60,7 +61,7 @@ export const unsure = {
     const last = unsure.find(wish, uid);
     const once = last?.once ?? crypto.randomUUID();
     underway.add(once);
-    if (!last) write(uid, [...read(uid), { wish, once, at: Date.now(), spent }]); // nobody waits for the disk: the login could change before the request leaves
+    if (!last) write(uid, [...read(uid), { wish, once, at: clock.now, spent }]); // nobody waits for the disk: the login could change before the request leaves
     return once;
   },
   lose: (once: string) => void underway.delete(once),
@@ -77,7 +78,7 @@ export const unsure = {
     underway.delete(once);
     write(
       uid,
-      read(uid).flatMap((one) => (one.once !== once ? one : one.spent ? { ...one, done: Date.now() } : [])),
+      read(uid).flatMap((one) => (one.once !== once ? one : one.spent ? { ...one, done: clock.now } : [])),
     );
   },
 };

@@ -1,3 +1,4 @@
+import { clock } from "../../base/clock";
 import type { Purchase } from "../../base/managers";
 import { unsure } from "../../base/requests/unsure";
 import { isRefusal } from "../../base/requests/XhrError";
@@ -59,7 +60,7 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
       order = id;
       if (id) openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
       if (token) isEarlier = false;
-      const begun = { wish, at: Date.now(), spent };
+      const begun = { wish, at: clock.now, spent };
       const isBooked = () => findSpent(begun, life).then(Boolean, () => false);
       const payment = { id, isKept: id > 0, isBooked };
       learnNumber(payment, life);

@@ -1,3 +1,4 @@
+import { clock } from "../../../base/clock";
 import { Config, setting } from "../../../base/phone/Config";
 import { fromJson, toInt, toItems, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
@@ -8,7 +9,7 @@ const patience = 600_000;
 
 const read = () =>
   toItems([fromJson(Config.get(key()))].flat(), ({ to, id, at }) => ({ to: toText(to), id: toInt(id), at: toInt(at) })).filter(
-    ({ at }) => Math.abs(Date.now() - at) < patience,
+    ({ at }) => !clock.isOver(at + patience),
   );
 const without = (to: string) => read().filter((order) => order.to !== to);
 const write = (orders: object[]) => Config.set(key(), JSON.stringify(orders));
@@ -19,6 +20,6 @@ const write = (orders: object[]) => Config.set(key(), JSON.stringify(orders));
  */
 export const lastOrder = {
   find: (to: string) => read().find((order) => order.to === to)?.id ?? 0,
-  keep: (to: string, id: number) => write([...without(to), { to, id, at: Date.now() }]),
+  keep: (to: string, id: number) => write([...without(to), { to, id, at: clock.now }]),
   forget: (to: string) => write(without(to)),
 };

@@ -1,23 +1,20 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { clock } from "../../../base/clock";
 import { Config } from "../../../base/phone/Config";
 import { ask } from "../../../base/requests/ask";
 import { type Spending, unsure } from "../../../base/requests/unsure";
 import { findSpent } from "./spentApi";
 
 vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn(), askWhole: vi.fn() }));
-vi.mock("../../../link/VqWebSocket", () => ({
-  VqWebSocket: {
-    get instance() {
-      return { unix: Math.floor(Date.now() / 1000) + 300 }; // this phone's clock is slow
-    },
-  },
-}));
 
 await Config.init();
-vi.useFakeTimers({ toFake: ["Date"] });
+const begin = Date.now() + 300_000; // this phone's clock is slow
+let seconds = 0;
+const tick = () => clock.tell(begin + ++seconds * 1000);
 beforeEach(() => {
   for (const key of Config.keys) Config.delete(key);
   bills.length = 0;
+  tick();
 });
 
 const gift = { op: "consume", cents: 500, price: 600 } as const;
@@ -28,7 +25,7 @@ const book = (subject: string, { op, cents }: Spending, isTold = true) =>
     op: op === "consume" ? op : "cash",
     money: `${cents}`,
     subject,
-    dateline: `${Math.floor(Date.now() / 1000) + 300}`,
+    dateline: `${Math.floor(begin / 1000) + seconds}`,
     _reason: isTold && op !== "consume" ? { [op === "cash" ? "_use_c" : "_use_c_b"]: cents } : [],
   });
 
@@ -39,7 +36,7 @@ function wish(name: string, spent: Spending, { done = true, lost = false, isTold
   if (lost) unsure.lose(once);
   else if (done) unsure.settle(once);
   else unsure.forget(once);
-  vi.setSystemTime(Date.now() + 1000);
+  tick();
 }
 
 const lost = { lost: true };

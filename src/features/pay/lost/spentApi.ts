@@ -4,7 +4,6 @@ import type { Sent } from "../../../../wire/replies";
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { type Try, unsure } from "../../../base/requests/unsure";
-import { VqWebSocket } from "../../../link/VqWebSocket";
 import { loadPackets } from "../statement/statementApi";
 
 interface Line {
@@ -48,7 +47,7 @@ const loadLocked = async (signal: AbortSignal): Promise<Line[]> =>
 
 function isOf({ at, done, spent }: Spent, { ops, cents, dateline }: Line): boolean {
   if (!spent || !ops.includes(spent.op) || (cents !== spent.cents && cents !== spent.price)) return false;
-  const after = (time: number) => dateline - VqWebSocket.instance.unix + (Date.now() - time) / 1000; // this phone's clock may be wrong by minutes
+  const after = (time: number) => dateline - time / 1000;
   return after(at) >= earliest && (spent.isOutside || after(at) <= latest) && (!done || after(done) <= -earliest);
 }
 
