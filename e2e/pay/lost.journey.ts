@@ -41,7 +41,7 @@ const purchases = {
 };
 
 for (const [what, { buy, done }] of Object.entries(purchases)) {
-  test(`${what} whose answer got lost is paid once, also after a new start, by another clock`, { tag: "@plain" }, async ({
+  test(`${what} whose answer got lost is paid once, also after a new start by another clock`, { tag: "@plain" }, async ({
     service,
     plain,
   }) => {
