@@ -26,6 +26,7 @@ import { offerOf } from "../pay/sales";
 import { createOrder } from "./createOrder";
 import { moveOrder } from "./moveOrder";
 import { findOrder, ordersOf } from "./orders";
+import { remind } from "./tellInChat";
 
 afterEach(() => vi.useRealTimers());
 
@@ -383,6 +384,18 @@ test("who has blocked his companion reads from the house until when he can ask f
     ],
     [houseAccounts.orderNotices, ben.me.uid, expect.anything()],
   ]);
+});
+
+test("a reminder fits into the three lines of a banner, whatever its two are called", () => {
+  const { ann, ben, bring } = couple();
+  for (const { me } of [ann, ben]) Object.assign(me, { name: "今晚月色真美".repeat(3), money: 100_000 });
+  const told = vi.spyOn(messages, "sendMessage").mockClear();
+  const orders = new Set(silences.map(([state]) => findOrder(bring(state))));
+  told.mockClear();
+  for (const order of orders) if (order) remind(order);
+  const lines = told.mock.calls.map(([, , content]) => (typeof content === "object" ? `${content.content}` : ""));
+  expect(lines).toHaveLength(orders.size);
+  for (const line of lines) expect(line.replace(/[\d:]{2}/g, "一").length, line).toBeLessThanOrEqual(43);
 });
 
 test("nobody is reminded of an hour that has passed while the service was away", async () => {

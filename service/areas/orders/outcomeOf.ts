@@ -1,3 +1,4 @@
+import { cut } from "../../../wire/cut";
 import type { OpenState, OrderState } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
@@ -9,6 +10,8 @@ interface Facts {
   buyer: string;
   companion: string;
   sum: string;
+  /** What its companion gets then. */
+  pay: string;
   /** Its buyer has not looked since he was asked. */
   isUnseen: boolean;
 }
@@ -19,12 +22,12 @@ const ahead: Record<OpenState, (facts: Facts) => string> = {
   accept: ({ sum }) => `没有开始的话，${sum}自动退回`,
   service_god: ({ buyer }) => `${buyer}没有答复的话，邀约自动开始`,
   service_reject: ({ sum }) => `没有开始的话，${sum}自动退回`,
-  service_accept: ({ buyer, companion, sum }) => `${buyer}可以申请退款，到时${sum}自动付给${companion}`,
-  service_time: ({ buyer, companion, sum, isUnseen }) =>
-    isUnseen ? `${buyer}没有出现的话，${sum}自动退回` : `${buyer}可以申请退款，到时${sum}自动付给${companion}`,
+  service_accept: ({ buyer, pay }) => `${buyer}可以申请退款，到时${pay}`,
+  service_time: ({ buyer, sum, pay, isUnseen }) =>
+    isUnseen ? `${buyer}没有出现的话，${sum}自动退回` : `${buyer}可以申请退款，到时${pay}`,
   refund: ({ companion, sum }) => `${companion}没有处理的话，${sum}自动退回`,
-  refund_reject: ({ buyer, companion, sum, isUnseen }) =>
-    isUnseen ? `${buyer}可以申诉，没有出现的话由平台处理` : `${buyer}可以申诉，到时${sum}自动付给${companion}`,
+  refund_reject: ({ buyer, pay, isUnseen }) =>
+    isUnseen ? `${buyer}可以申诉，没有出现的话由平台处理` : `${buyer}可以申诉，到时${pay}`,
   appeal: ({ sum }) => `平台没有处理的话，${sum}自动退回`,
 };
 
@@ -38,16 +41,20 @@ const ended: { [State in OrderState]?: (facts: Facts, isBack: boolean) => string
   appeal: (_, isBack) => (isBack ? "平台同意退款" : "平台没有同意退款"), // nobody may have appealed
 };
 
-const nameOf = (uid: number) => quoted(accounts.get(uid)?.name);
-
-/** What becomes of an order's money by itself, and when, or what the house has made of it. Empty where somebody else has ended it. */
-export function outcomeOf(order: Order): string {
+/**
+ * What becomes of an order's money by itself, and when, or what the house has made of it. Empty where somebody else has ended it.
+ * `isBrief`: with a word before it, it fits into the three lines of a phone's banner, whatever the two are called.
+ */
+export function outcomeOf(order: Order, isBrief = false): string {
   const { state, money, isPaid, isGiven, houseFrom } = order;
   if (!isPaid || !money || isGiven) return "";
+  const nameOf = (uid: number) => quoted(cut(accounts.get(uid)?.name ?? "", isBrief ? 6 : Number.POSITIVE_INFINITY, "…"));
+  const [buyer, companion, sum] = [nameOf(order.buyer), nameOf(order.companion), `${money / 100}元`];
   const facts = {
-    buyer: nameOf(order.buyer),
-    companion: nameOf(order.companion),
-    sum: `${money / 100}元`,
+    buyer,
+    companion,
+    sum,
+    pay: isBrief ? `自动付款${sum}` : `${sum}自动付给${companion}`,
     isUnseen: silence.isUnseen(order),
   };
   if (isOpen(state)) return `${dayAndHour(silence.endOf(order))}前${ahead[state](facts)}`;

@@ -93,7 +93,7 @@ export function tellPayment(order: Order) {
 
 /** Whoever can still say something reads until when: in the chat, or from the house once the two have parted. */
 export function remind(order: Order) {
-  const outcome = outcomeOf(order);
+  const outcome = outcomeOf(order, true);
   if (!outcome) return;
   const line = `提醒：${outcome}`;
   if (!relations.isApart(order.buyer, order.companion))

@@ -1,9 +1,12 @@
 import { expect, test, vi } from "vitest";
+import { houseAccounts } from "../../../wire/numbers";
+import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { DropDownAlert } from "../../kit/dialogs/DropDownAlert";
 import { Im } from "../../link/im/Im";
 import { hearMessage } from "./alerts";
+import "./register";
 
 test.each([
   ["a message", { type: "text", extra: "" }, 1],
@@ -21,4 +24,25 @@ test.each([
     .mockReturnValue(undefined as never);
   await hearMessage({ messageId: 1, left: 0, message: { conversationType: "private", targetId: "7" } });
   expect(show).toHaveBeenCalledTimes(alerts);
+});
+
+test.each([
+  ["a message", {}, "服务已完成"],
+  ["a call, which rings", { extra: '{"type":"phone"}' }, "「小北」已开始服务"],
+])("of what comes together the newest speaks that has something to say: %s", async (_, last, text) => {
+  vi.spyOn(Util, "isAppActive", "get").mockReturnValue(true);
+  vi.spyOn(Session, "isLogined", "get").mockReturnValue(true);
+  const senderId = `${houseAccounts.orderNotices}`;
+  const words = ["「小北」已接受邀约", "「小北」已开始服务", "服务已完成"];
+  vi.spyOn(Im, "getMessage").mockImplementation(
+    async (id) => ({ type: "text", senderId, content: words[id], ...(id === 2 && last) }) as never,
+  );
+  const show = vi.spyOn(DropDownAlert, "show").mockReset();
+  for (const messageId of words.keys())
+    eventCenter.emit("im.message.received", { messageId, left: 3 - messageId, message: { targetId: senderId } });
+  eventCenter.emit("im.cmd", { name: "sync", data: {}, left: 0, message: {} });
+  expect(show).not.toHaveBeenCalled();
+  eventCenter.emit("im.conn.changed", "connected");
+  await vi.waitFor(() => expect(show).toHaveBeenCalled());
+  expect(show.mock.calls.map(([, , said]) => said)).toEqual([text]);
 });

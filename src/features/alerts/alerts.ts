@@ -42,25 +42,28 @@ const isOwnStep = (message: MessageContent) => message.type === "info" && toInt(
 /** Who writes or reads a chat sees by himself that there is more, and who is new first tells of himself. */
 const isBusy = () => /^\/(userChat|loginProfile|intersetSet)/.test(appNavigatorObserver.getLast());
 
-export async function hearMessage({ messageId, message }: EventMap["im.message.received"]) {
+/** False: it says nothing, and another one may speak. */
+export async function hearMessage({ messageId, message }: EventMap["im.message.received"]): Promise<boolean> {
   const { conversationType, targetId } = message;
   const { uid } = Session;
   const content = await Im.getMessage(messageId);
-  if (conversationType === "chatroom" || content.messageDirection === "SEND" || isCall(content)) return;
+  if (conversationType === "chatroom" || content.messageDirection === "SEND" || isCall(content)) return false;
   if (
     oneOf(conversationTypes, conversationType) === "group" &&
     !(await Im.getConversationNotificationStatus("group", toText(targetId)))
   )
-    return;
-  if (uid !== Session.uid) return;
+    return false;
+  if (uid !== Session.uid) return true;
   const text = (isOfOrder(content) && content.content) || R.string("alert_message");
   if (!Util.isAppActive) {
     const notice = { id: 0, title: Util.appName, body: text, payload: JSON.stringify({ __page: "chage" }) };
     await Badge.presentLocationNotification(notice).catch(() => {}); // its user may not want any
-  } else if (!isBusy() && !isOfGame(content) && !isOwnStep(content)) {
-    const icon = content.user?.portraitUri ?? "";
-    void DropDownAlert.show("info", "", text, { icon, onClick: () => openTarget(message) });
+    return true;
   }
+  if (isOfGame(content) || isOwnStep(content)) return false;
+  const icon = content.user?.portraitUri ?? "";
+  if (!isBusy()) void DropDownAlert.show("info", "", text, { icon, onClick: () => openTarget(message) });
+  return true;
 }
 
 const texts = { owner: "alert_owner", radio: "alert_radio", reception: "alert_reception" } as const;

@@ -3,7 +3,7 @@ import { DataRepository } from "../../base/session/DataRepository";
 import { priceText } from "../../base/words/figures";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { dueOf } from "../../kit/pay/dueOf";
-import { Picture } from "../../kit/pictures/Picture";
+import { PayMark } from "../../kit/pay/PayMark";
 import { inPlace } from "../../toolkit/inPlace";
 import css from "./choosePayWay.module.css";
 import { R } from "./R";
@@ -13,15 +13,13 @@ const payApps = () => [
   { key: "wechat", label: R.string("string_wechat") },
 ];
 
-const marks: Record<string, "pay_ali.svg" | "pay_wechat.svg"> = { ali: "pay_ali.svg", wechat: "pay_wechat.svg" };
-
 /** Gives the way by its key. */
 export async function choosePayWay(purchase: Purchase): Promise<string | undefined> {
   const due = dueOf(purchase);
   const ways = purchase.outside ? payApps() : await inPlace(DataRepository.getTypes(purchase.accountType, due));
   const render = ({ key, label }: (typeof ways)[number]) => (
     <span className={css.way}>
-      <Picture src={R.imagePath(marks[key] ?? "ic_money.png")} width={22} />
+      <PayMark way={key} />
       {label}
     </span>
   );

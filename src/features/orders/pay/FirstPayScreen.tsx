@@ -8,6 +8,7 @@ import { wayName } from "../../../kit/orders/wayName";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { PayMark } from "../../../kit/pay/PayMark";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -64,6 +65,7 @@ export const View = observer(function FirstPayScreen({ model }: { model: FirstPa
             <div>
               {ways.map((each) => (
                 <button key={each} type="button" aria-pressed={each === way} className={rows.row} onClick={() => choose(each)}>
+                  <PayMark way={each} />
                   {R.string(names[each])}
                   <span className={rows.value}>{each === "available" && inBalance}</span>
                   {each === way && <Picture src={R.imagePath("cz_selected_blue.png")} width={20} />}
