@@ -1,27 +1,48 @@
-import sharp from "sharp";
+import sharp, { type Sharp } from "sharp";
 import type { Account } from "../world/accounts";
 import { turns } from "../world/turns";
 
 /** How files of cameras and screens begin. An SVG is none of them: a small one paints for minutes, and all other files wait. */
 const photo = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF|II\*|MM\0|\0.{3}ftyp)/s;
 
-/** In bytes. Whoever sees a moving picture fetches all of it, unasked: a heavier one keeps only its beginning. */
-const heaviest = 3 << 20;
+/**
+ * Whoever sees a moving picture fetches all of it, unasked, and his phone draws each of its frames. What comes in and what goes out
+ * is so heavy at most, in bytes, and all frames together have so many points. Of any other only the first frame stays.
+ */
+const heaviest = { source: 3 << 20, painted: 3 << 19 };
+const most = { source: 60e6, painted: 10e6 };
 
-/** A large one takes seconds, in which nobody else's would be drawn. */
-const easels = turns(2);
+/** What phones send takes a moment. What may take seconds waits for its like, or everybody's photos would wait for it. */
+const [quick, slow] = [turns(2), turns(1)];
+const manyPoints = 20e6;
+/** One that takes longer is made up to do so. */
+const patience = { seconds: 5 };
+
+const side = 1080;
+const fitted = (picture: Sharp, size = side) =>
+  picture.resize(size, size, { fit: "inside", withoutEnlargement: true }).timeout(patience);
 
 /** Leaves nothing in the file but the picture, in the size of a phone. Throws when there is none. */
-export const paintAnew = (bytes: Uint8Array, by: Account) => easels(by.uid, () => paint(bytes));
-
-async function paint(bytes: Uint8Array) {
+export async function paintAnew(bytes: Uint8Array, by: Account) {
   if (!photo.test(Buffer.from(bytes.subarray(0, 12)).toString("latin1"))) throw new Error("No photo");
-  const mayMove = bytes.length <= heaviest;
-  const picture = sharp(bytes, { animated: mayMove, limitInputPixels: 100e6 });
-  const { pages = 1 } = await picture.metadata();
-  const moves = mayMove && pages > 1;
-  const whole = moves ? picture : picture.autoOrient();
-  const small = whole.resize(1080, 1080, { fit: "inside", withoutEnlargement: true });
-  const { data, info } = await (moves ? small.gif() : small.webp()).toBuffer({ resolveWithObject: true });
-  return { data, type: info.format, width: info.width, height: info.pageHeight ?? info.height };
+  const { width, height, pages = 1 } = await quick(by.uid, () => sharp(bytes).metadata());
+  const points = width * height * pages;
+  const moves = pages > 1 && bytes.length <= heaviest.source && points <= most.source;
+  const picture = moves ? await slow(by.uid, () => paintMoving(bytes, Math.max(width, height), points)) : undefined;
+  return picture ?? (width * height > manyPoints ? slow : quick)(by.uid, () => paintStill(bytes));
+}
+
+async function paintStill(bytes: Uint8Array) {
+  const picture = sharp(bytes, { limitInputPixels: 100e6 }).autoOrient();
+  const { data, info } = await fitted(picture).webp().toBuffer({ resolveWithObject: true });
+  return { data, type: "webp", width: info.width, height: info.height };
+}
+
+/** The more frames, the smaller. A GIF of the same would take a hundred times as long, and be ten times as heavy. */
+async function paintMoving(bytes: Uint8Array, longest: number, points: number) {
+  const size = Math.min(side, Math.floor(longest * Math.sqrt(most.painted / points)));
+  const painting = fitted(sharp(bytes, { animated: true }), size).webp({ quality: 70, effort: 2 });
+  const { data, info } = await painting.toBuffer({ resolveWithObject: true }).catch(() => ({ data: undefined, info: undefined }));
+  if (!data || data.length > heaviest.painted) return undefined;
+  return { data, type: "webp", width: info.width, height: info.pageHeight ?? info.height };
 }

@@ -53,25 +53,42 @@ test("a deleted photo opens no more, in no size, and the face that shows the sam
   expect(await opens()).toEqual([404, 404, 200]);
 });
 
+/** Of one colour each, so that its file is small whatever it becomes. */
+function moving(size: number, pages: number) {
+  const colors = Buffer.alloc(size * size * pages * 3);
+  for (let at = 0; at < pages; at++) colors.fill(at * 8, size * size * 3 * at);
+  return sharp(colors, { raw: { width: size, height: size * pages, channels: 3, pageHeight: size } })
+    .webp({ effort: 0 })
+    .toBuffer();
+}
+
 test("a moving picture is light, and a face made of it as small as any other", async () => {
   const { ask } = somebody();
-  const [size, pages] = [1200, 2];
-  const colors = Buffer.alloc(size * size * pages * 3).fill(200, size * size * 3);
-  const gif = await sharp(colors, { raw: { width: size, height: size * pages, channels: 3, pageHeight: size } })
-    .gif()
-    .toBuffer();
   const upload = async (file: Buffer) => ((await ask("upload/image", phoneForm(file))).data as { name: string }).name;
   const sizeOf = async (path: string) => {
     const { width, pages } = await sharp(await (await stored(path)).arrayBuffer()).metadata();
     return [width, pages];
   };
+  const gif = await moving(1200, 2);
   const light = await upload(gif);
   expect([await sizeOf(light), await sizeOf(`${light}!head150`), await sizeOf(`${light}!w151`)]).toEqual([
     [1080, 2],
     [150, undefined],
     [375, undefined], // only sizes that clients use are painted
   ]);
+  expect(await sizeOf(await upload(await moving(800, 20)))).toEqual([707, 20]); // phones draw them all
   expect(await sizeOf(await upload(Buffer.concat([gif, Buffer.alloc(3 << 20)])))).toEqual([1080, undefined]);
+});
+
+test("whoever sends moving pictures keeps nobody's photo waiting", async () => {
+  const [film, photo] = await Promise.all([moving(800, 20), moving(100, 1)]);
+  const done: Buffer[] = [];
+  const send = async (file: Buffer) => {
+    await somebody().ask("upload/image", phoneForm(file));
+    done.push(file);
+  };
+  await Promise.all([film, film, photo].map(send));
+  expect(done.indexOf(photo)).toBe(0);
 });
 
 test("who makes up people without end does not keep anybody from seeing somebody new", async () => {
@@ -126,6 +143,8 @@ test("a ticket lets one video in, which is served in pieces", async () => {
   expect([piece.status, piece.headers.get("content-range"), await piece.text()]).toEqual([206, "bytes 32-34/42", "012"]);
   expect(await (await stored(path, { range: "bytes=-3" })).text()).toBe("789");
   expect((await stored(path, { range: "bytes=99-" })).status).toBe(416);
+  const asPicture = await Promise.all([stored(path, { "sec-fetch-dest": "image" }), stored(`${path}!head150`)]);
+  expect(asPicture.map(({ status }) => status)).toEqual([404, 404]);
 
   const again = (await ask("upload/videoToken", new URLSearchParams({ uuid: "0f" }))).data as { params: object };
   Object.assign(params, again.params);
