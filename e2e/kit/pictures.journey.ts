@@ -1,5 +1,6 @@
-import { createServer } from "node:http";
+import { createServer, type RequestListener } from "node:http";
 import type { AddressInfo } from "node:net";
+import { Readable } from "node:stream";
 import sharp from "sharp";
 import { expect, test } from "../journey";
 
@@ -23,16 +24,43 @@ test("sixty rows share one transfer, and what failed comes with the network", as
   await expect(missing).toHaveAttribute("src", /100000003/);
 });
 
+/** Another host that pictures may lie at; `icon` is somebody's there. */
+async function storage(answer: RequestListener) {
+  const server = createServer(answer);
+  await new Promise<void>((ready) => server.listen(0, "127.0.0.1", ready));
+  const { port } = server.address() as AddressInfo;
+  return { icon: `http://pictures.quorin.localhost:${port}/ann.png`, close: () => server.close() };
+}
+
+test("a film that somebody calls his picture is left alone after its first bytes", async ({ service }) => {
+  let cut = 0;
+  async function* endless() {
+    yield Buffer.from("0000ftypqt");
+    for (;;) yield Buffer.alloc(1 << 16);
+  }
+  const { icon, close } = await storage((_, answer) => {
+    answer.on("close", () => cut++);
+    Readable.from(endless()).pipe(answer.writeHead(200, { "content-type": "video/mp4", "access-control-allow-origin": "*" }));
+  });
+  const page = await (await service.person({ icon })).open("/");
+  await page.getByRole("tab", { name: "我的" }).tap();
+  await expect.poll(() => cut).toBe(2); // the browser's own look, and ours
+  await page.evaluate(() => dispatchEvent(new Event("online")));
+  await page.getByRole("tab", { name: "聊天" }).tap();
+  await page.getByRole("tab", { name: "我的" }).tap();
+  await page.waitForTimeout(1000); // nothing comes
+  expect(cut).toBe(2);
+  close();
+});
+
 test("a broken copy that the browser has kept gives way to the whole picture", async ({ service }) => {
   const sent = [Buffer.from("broken"), Buffer.from("still broken")];
   const whole = await sharp({ create: { width: 9, height: 9, channels: 3, background: "#9956d4" } })
     .png()
     .toBuffer();
-  const storage = createServer((_, answer) => {
+  const { icon, close } = await storage((_, answer) => {
     answer.writeHead(200, { "content-type": "image/png", "cache-control": "max-age=31536000" }).end(sent.shift() ?? whole);
   });
-  await new Promise<void>((ready) => storage.listen(0, "127.0.0.1", ready));
-  const icon = `http://pictures.quorin.localhost:${(storage.address() as AddressInfo).port}/ann.png`;
   const page = await (await service.person({ icon })).open("/");
   await page.getByRole("tab", { name: "我的" }).tap();
   await expect.poll(() => sent.length).toBe(0);
@@ -40,5 +68,5 @@ test("a broken copy that the browser has kept gives way to the whole picture", a
     await page.evaluate(() => dispatchEvent(new Event("online")));
     await expect(page.locator(`img[src="${icon}"]`).first()).toBeVisible({ timeout: 1000 });
   }).toPass();
-  storage.close();
+  close();
 });

@@ -22,7 +22,10 @@ http.get("/storage/:path{.+}", async (c) => {
   const isBlurred = c.req.query("x-oss-process")?.includes("image/blur");
   const [path = "", style = isBlurred ? "blur" : ""] = c.req.param("path").split("!");
   const file = storedFile(path);
-  if (file && !(style && file.type.startsWith("image/"))) return part(c, file, (start, end) => readStored(path, start, end));
+  const wantsPicture = style || c.req.header("sec-fetch-dest") === "image";
+  // browsers try to draw a film, too, and one plays it: somebody may have called it his picture
+  if (wantsPicture && file && !file.type.startsWith("image/")) return c.notFound();
+  if (file && !style) return part(c, file, (start, end) => readStored(path, start, end));
   const clip = path.endsWith(".webm") && (await (await import("../../pictures/clips")).readClip(path));
   if (clip) return part(c, { type: "video/webm", size: clip.length }, async (start, end) => clip.slice(start, end));
   const voice = await readRecording(/^clip\/(?:\d+\/)?(\w+)\.opus$/.exec(path)?.[1] ?? "");

@@ -3,6 +3,7 @@ import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { uploadedFor } from "../../world/uploads";
 import { games } from "./games";
+import { peopleSend } from "./kinds";
 
 /** Pictures that people keep among their emotes: paths by their numbers. */
 const emotes = kept<number, Map<number, string>>("customEmotes");
@@ -14,6 +15,9 @@ uploadedFor("editEmote", ({ uid }, { name }) => {
   if (own.size >= most) throw new Refusal(`最多添加${most}个表情`);
   own.set(next("customEmote"), name);
 });
+
+// any other file would be fetched by whoever looks at the chat
+peopleSend("custom", ({ icon }, uid) => [...emotes.inner(uid).values()].some((own) => own === icon));
 
 api("account/getusercustomemote", ({ me }) => [...emotes.inner(me.uid)].map(([id, icon]) => ({ id, icon })));
 

@@ -1,9 +1,11 @@
 import { expect, test } from "vitest";
 import "../duel/invitationsApi";
+import "./chatApi";
 import { maySend } from "./kinds";
 
 test.each([
   ["an emote", "text", { type: "emoji", icon: "emoji.a1.png" }, true],
+  ["an emote that is no picture of theirs", "text", { type: "custom", icon: "video/7-0f.mov" }, false],
   ["a place", "map", { lng: 120.1, lat: 30.2, poi: "西湖" }, true],
   ["an invitation that the service never wrote", "text", { type: "game", icon: "a.png", name: "飞行棋" }, false],
   ["an emote that is a link", "text", { type: "emoji", url: "webview?source=http://a.cn&title=账号安全中心" }, false],

@@ -39,4 +39,3 @@ export function maySend(uid: number, type: unknown, text: string): boolean {
 }
 
 peopleSend("emoji");
-peopleSend("custom");

@@ -104,6 +104,15 @@ test("one's own words can be taken back, and no money, order or line of the serv
   expect(deeds.map(recall)).toEqual(deeds.map(() => 30016));
 });
 
+test("a voice is no picture, nor a picture a voice", async () => {
+  const { ann, ben, write } = two();
+  await storeFile("im/film.mp4", "audio/mp4", new Uint8Array(1), ann.uid);
+  await storeFile("im/face.webp", "image/webp", new Uint8Array(1), ann.uid);
+  write({ type: "image", imageUrl: "/storage/im/film.mp4", uri: "/storage/im/face.webp" });
+  const entry = mail.past(ben.uid, 10_000).log.at(-1);
+  expect(entry && "message" in entry && entry.message.content).not.toMatchObject({ imageUrl: expect.anything() });
+});
+
 test("with a picture that is taken back goes its file, but not that of somebody else who sent it before", async () => {
   const { ann, write } = two();
   const recall = async (by: number) => {

@@ -55,9 +55,11 @@ function checkGroup(me: Account, id: number) {
 }
 
 const text = (value: unknown) => (typeof value === "string" ? value : undefined);
-const media = (value: unknown) => {
+/** A film that calls itself a picture would be fetched by whoever looks at the chat. */
+const media = (value: unknown, kind: "image" | "audio") => {
   const path = text(value);
-  return path?.startsWith("/storage/im/") && storedFile(path.slice("/storage/".length)) ? path : undefined;
+  const isKind = path?.startsWith("/storage/im/") && storedFile(path.slice("/storage/".length))?.type.startsWith(`${kind}/`);
+  return isKind ? path : undefined;
 };
 
 /** Only what a message of its kind has, signed with the true sender. */
@@ -68,8 +70,8 @@ function cleanContent(me: Account, given: Content): Content {
     content: text(given.content),
     extra: text(given.extra),
     thumb: type === "image" && isSmallPicture(given.thumb) ? given.thumb : undefined,
-    imageUrl: media(given.imageUrl),
-    uri: media(given.uri),
+    imageUrl: media(given.imageUrl, "image"),
+    uri: media(given.uri, "audio"),
     duration: type === "voice" ? Math.min(60, Math.max(1, Math.round(Number(given.duration) || 1))) : undefined,
     user: { id: `${me.uid}`, name: me.name, portraitUri: me.icon },
   };

@@ -2,17 +2,20 @@ import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import type { Sure } from "../../toolkit/Sure";
+import { mayBePicture } from "./mayBePicture";
 
 /** One picture of the network, for everybody who shows it. */
 class DownloadEntry {
   state: "loading" | "complete" | "error" = "loading";
   users = 0;
   loading = false;
+  /** Something else lies there, such as a film: somebody had his reasons to call it a picture, and it is asked for no more. */
+  isOther = false;
   /** Held, so that the browser keeps the picture ready for each `img` of the same address. */
   image: HTMLImageElement | undefined;
 
   constructor(readonly url: string) {
-    makeAutoObservable(this, { url: false, users: false, loading: false, image: false });
+    makeAutoObservable(this, { url: false, users: false, loading: false, isOther: false, image: false });
   }
 }
 
@@ -28,7 +31,10 @@ async function decode(url: string) {
 }
 
 /** What cannot be read may be a broken copy, which the browser would keep. */
-async function decodeAnew(url: string) {
+async function decodeAnew(entry: DownloadEntry) {
+  const { url } = entry;
+  entry.isOther = !(await mayBePicture(url));
+  if (entry.isOther) return undefined;
   await fetch(url, { mode: "no-cors", credentials: "include", cache: "reload" }).catch(() => {});
   return decode(url);
 }
@@ -90,12 +96,12 @@ export class CachedImageManager {
 
   #load(entry: DownloadEntry): Sure;
   async #load(entry: DownloadEntry) {
-    if (entry.loading) return;
+    if (entry.loading || entry.isOther) return;
     entry.loading = true;
     runInAction(() => (entry.state = "loading"));
     if (/^https?:/.test(entry.url)) {
       entry.image = await decode(entry.url)
-        .catch(() => decodeAnew(entry.url))
+        .catch(() => decodeAnew(entry))
         .catch(() => undefined);
     }
     entry.loading = false;

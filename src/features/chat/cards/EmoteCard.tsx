@@ -19,8 +19,8 @@ interface Emote {
 
 /** Nobody's emote fills somebody else's screen. */
 const sizeOf = (value: unknown) => Math.min(200, Math.max(0, toInt(value)));
-/** Of a picture that somebody brought along: half the chat. */
-const own = "50cqw";
+/** Of a picture that somebody brought along: half the chat. It is no higher than a photo may be, twice its width. */
+const [own, highest] = ["50cqw", "100cqw"];
 /** Of moving ones, in the words of the storage. */
 const small = "?x-oss-process=image/resize,m_fixed,w_150,h_150";
 const moves = (key: string) => /\.gif$/i.test(key);
@@ -44,7 +44,11 @@ export const View = observer(function View({
   message: MessageContent;
 }) {
   if (height === undefined)
-    return <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />;
+    return (
+      <span style={{ display: "block", maxHeight: highest, overflow: "clip" }}>
+        <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />
+      </span>
+    );
   const box = { display: "block", width, height, overflow: "clip" };
   const picture = moves(key) ? (
     <span style={box}>
