@@ -15,8 +15,8 @@ const most = { source: 60e6, painted: 10e6 };
 /** What phones send takes a moment. What may take seconds waits for its like, or everybody's photos would wait for it. */
 const [quick, slow] = [turns(2), turns(1)];
 const manyPoints = 20e6;
-/** One that takes longer is made up to do so. */
-const patience = { seconds: 5 };
+/** Ten times what the largest takes. One that is still not done was made up to hold others up. */
+const patience = { seconds: 20 };
 
 const side = 1080;
 const fitted = (picture: Sharp, size = side) =>
