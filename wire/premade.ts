@@ -14,6 +14,9 @@ export const matchErrors = ["game.require", "matching"] as const;
 /** What a call for players needs first. "mode": here people queue for seats. */
 export const callNeeds = ["mode"] as const;
 
+/** Who looks for players asks anew each time that this has passed, in milliseconds. Whoever no longer does has stopped. */
+export const searchBeat = 10_000;
+
 export const questions = () => {
   /** Empty for none. */
   const room: Reader<number | ""> = (sent) => (sent === "" ? "" : id(sent));

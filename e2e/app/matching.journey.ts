@@ -62,3 +62,23 @@ test("who waits long is offered what others play, and goes there", async ({ serv
   await page.getByRole("button", { name: "开黑厅" }).click();
   await expect(page.getByRole("heading", { name: "大神带队" })).toBeVisible();
 });
+
+test("a link looks for nobody by itself, and what one looks for oneself goes on when the page is loaded anew", async ({
+  service,
+}) => {
+  const ann = await service.person();
+  const page = await ann.open("/matching/2");
+  await expect(start(page)).toBeVisible(); // from there it is one tap
+  await expect(page.getByText("正在匹配中")).toHaveCount(0);
+  const asked = page.waitForResponse(/match\/match/);
+  await start(page).click();
+  await (await asked).finished();
+  await expect(page.getByText("正在匹配中")).toBeVisible();
+  await page.reload();
+  await expect(page.getByText("正在匹配中")).toBeVisible();
+
+  await page.getByRole("button", { name: "停止匹配" }).click();
+  await expect(page).not.toHaveURL(/matching/);
+  await page.goto(new URL("/matching/2", page.url()).href);
+  await expect(start(page)).toBeVisible();
+});

@@ -68,6 +68,19 @@ test.each([
   expect([roomFor(ann) !== undefined, roomFor(ben) === roomFor(ann)]).toEqual([meet, meet || roomFor(ann) === undefined]);
 });
 
+test("nobody meets who no longer asks: his word that he has stopped may have got lost", async () => {
+  const [ann, ben] = [person(), person()];
+  matching.start(ann, "king", wechat);
+  await pass(30);
+  matching.start(ben, "king", wechat);
+  await pass(10);
+  expect([roomFor(ann), roomFor(ben)]).toEqual([undefined, undefined]);
+  matching.ask(matching.of(ann.uid) as never);
+  await pass(8);
+  expect(roomFor(ann)).toBeTruthy();
+  expect(roomFor(ben)).toBe(roomFor(ann));
+});
+
 test("nobody meets whom he has blocked, and after a long time he learns that nobody was found", async () => {
   const [ann, ben] = [person(), person()];
   relations.block(ann.uid, ben.uid);

@@ -1,3 +1,4 @@
+import { searchBeat } from "../../../wire/premade";
 import type { Pushes, PushName } from "../../../wire/pushes";
 import { isPlain } from "../../server/plain";
 import { appWires } from "../../server/wires";
@@ -62,6 +63,11 @@ export const matching = {
   isOpenTo: (room: Room, who: Account) => takes(room, { who, type: room.config.type }),
 };
 
+const hasLine = ({ who }: Search) => appWires.of(who.uid).length > 0;
+/** Of who has stopped only that word may have got lost: he no longer asks. Other clients ask once. */
+const asksWithin = (ms: number, { asked }: Search) => isPlain || now() - asked < ms;
+const isThere = (search: Search) => hasLine(search) && asksWithin(2.5 * searchBeat, search);
+
 const comingTo = (room: Room) => [...searches.values()].filter((search) => search.room === room);
 
 function beat() {
@@ -78,12 +84,11 @@ function lookForAll() {
 function look(search: Search) {
   const { who, told } = search;
   const push = <Name extends PushName>(name: Name, data: Pushes[Name]) => appWires.push(who.uid, name, data);
-  const hasLine = appWires.of(who.uid).length > 0;
-  if (hasLine) search.seen = now();
+  if (hasLine(search)) search.seen = now();
   const isGone = now() - search.seen > minute || (told && now() - told > minute);
   if (isGone) return void searches.delete(who.uid);
-  if (!hasLine || (isPlain ? told : now() - search.asked < 1000)) return;
-  if (!told && !(search.room && takes(search.room, search))) search.room = findRoom(search);
+  if (!hasLine(search) || (isPlain ? told : now() - search.asked < 1000)) return;
+  if (!told && !(search.room && takes(search.room, search))) search.room = isThere(search) ? findRoom(search) : undefined;
   const { room, count } = search;
   const others = room ? room.visitors.size + comingTo(room).length - 1 : 0;
   if (room && !told && !isPlain && count < Math.min(3, others)) {
@@ -91,7 +96,7 @@ function look(search: Search) {
   } else if (room) {
     push("match.succ", { rid: `${room.config.rid}` });
     search.told ??= now();
-  } else if (now() - search.since > longest) {
+  } else if (now() - search.since > longest || !asksWithin(minute, search)) {
     push("match.fail", {});
     searches.delete(who.uid);
   }
@@ -113,7 +118,7 @@ function findRoom(search: Search): Room | undefined {
   const others = [...searches.values()].filter(
     (other) => other !== search && other.type === type && !other.room && !relations.isApart(who.uid, other.who.uid),
   );
-  const partner = closest(wish, others, (other) => (appWires.of(other.who.uid).length ? other.wish : undefined));
+  const partner = closest(wish, others, (other) => (isThere(other) ? other.wish : undefined));
   if (partner) {
     partner.room = roomFor(type, [partner.who, who]);
     return partner.room;

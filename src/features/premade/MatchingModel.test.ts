@@ -7,7 +7,7 @@ import { Session } from "../../base/session/Session";
 import { VoiceSession } from "../../link/VoiceSession";
 import { PageStack, prepareScreen, screen } from "../../toolkit/PageStack";
 import type { MatchingModel } from "./MatchingModel";
-import { tryMatch } from "./premadeApi";
+import { stopMatch, tryMatch } from "./premadeApi";
 import "./register";
 
 await Config.init();
@@ -20,11 +20,12 @@ screen("/", async () => ({ open: () => ({}), View: () => null }));
 /** Held until a test lets them go. */
 const answers = new Map<string, (data: object) => void>();
 const asked: string[] = [];
-vi.stubGlobal("fetch", async (url: string) => {
+const answer = async (url: string) => {
   const path = new URL(url).pathname.slice(1);
   asked.push(path);
   return new Promise((done) => answers.set(path, (reply) => done(Response.json({ success: true, ...reply }))));
-});
+};
+vi.stubGlobal("fetch", vi.fn(answer));
 
 function search() {
   const stack = new PageStack();
@@ -112,5 +113,25 @@ test("a search that begins again with a new line is stopped when its page has cl
   model.close();
   answers.get("match/match")?.({ data: { wait: 15 } });
   await vi.waitUntil(() => answers.has("match/stop"));
+  answers.get("match/stop")?.({});
   expect(asked).toEqual(["match/match", "match/stop"]);
+});
+
+test("a stop that got lost is sent again until it has arrived, and a new search waits for one more try", async () => {
+  vi.useFakeTimers();
+  const lose = async () => {
+    asked.push("lost");
+    throw new TypeError("The line is cut");
+  };
+  vi.mocked(fetch).mockImplementationOnce(lose).mockImplementationOnce(lose);
+  stopMatch("2");
+  await vi.waitUntil(() => asked.length === 2);
+  const search = tryMatch({ category: "2" });
+  for (const path of ["match/stop", "match/match"]) {
+    await vi.waitUntil(() => answers.has(path));
+    answers.get(path)?.({ data: {} });
+  }
+  await search;
+  vi.useRealTimers();
+  expect(asked).toEqual(["lost", "lost", "match/stop", "match/match"]);
 });

@@ -1,5 +1,7 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
+import { searchBeat } from "../../../wire/premade";
 import type { Push } from "../../../wire/pushes";
+import { knowsOnce } from "../../base/deployment";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { toInt, toMap } from "../../base/read";
@@ -46,6 +48,7 @@ export class MatchingModel {
       { signal: entry.life },
     );
     if (this.patience === undefined) this.#goOn("Open"); // a reload brought him back
+    if (knowsOnce) every(searchBeat, entry.life, () => this.isTaken || this.#goOn("Open"));
     entry.life.addEventListener("abort", () => {
       if (!this.#isMatched && Session.isLogined) stopMatch(entry.args.category);
     });

@@ -6,11 +6,15 @@ import { Avatar } from "../../kit/people/Avatar";
 import { Picture } from "../../kit/pictures/Picture";
 import type { Entry } from "../../toolkit/PageStack";
 import { MatchingModel } from "./MatchingModel";
+import { ongoing } from "./ongoing";
 import css from "./PremadeMatchingDialog.module.css";
 import { PremadeTryOthersLayout } from "./PremadeTryOthersLayout";
 import { R } from "./R";
 
-export const open = (entry: Entry<{ category: string; wait?: number | undefined }>) => new MatchingModel(entry);
+export function open(entry: Entry<{ category: string; wait?: number | undefined }>) {
+  ongoing.keep(entry.args.category, entry.life);
+  return new MatchingModel(entry);
+}
 
 export const View = observer(function PremadeMatchingDialog({ model }: { model: MatchingModel }) {
   const { players, time, offersOthers, leaveFor, close } = model;

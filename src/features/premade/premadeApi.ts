@@ -4,10 +4,11 @@ import type { Questions } from "../../../wire/questions";
 import { eventCenter } from "../../base/events";
 import { oneOf, toInt, toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { XhrError } from "../../base/requests/XhrError";
+import { isUnheardOf, XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import type { WebSocketConnectStatus } from "../../link/SocketCore";
 import { prepareScreen } from "../../toolkit/PageStack";
+import { sleep } from "../../toolkit/timers";
 import { R } from "./R";
 
 interface Search {
@@ -33,7 +34,11 @@ function inTurn<Answer>(act: () => Promise<Answer>): Promise<Answer> {
   return answer;
 }
 
+/** Ends the pause before a lost stop goes out once more. */
+let hurry = new AbortController();
+
 export function tryMatch({ category, isModify = false, areas = [], preferences = [] }: Search): Promise<SearchAnswer> {
+  hurry.abort();
   const form: Questions["match/match"] = {
     uid: Session.uid,
     top_category: category,
@@ -79,9 +84,24 @@ function refused(error: unknown): SearchAnswer {
   return { is: code === "Api" ? "refused" : "unanswered", text: message };
 }
 
+/** In silence, until it has arrived: else the next player would find himself alone in a room. */
 export function stopMatch(category: string) {
-  const form: Questions["match/stop"] = { uid: Session.uid, rid: "", top_category: category };
-  inTurn(() => ask("match/stop", { form })).catch(() => {});
+  const { uid } = Session;
+  const form: Questions["match/stop"] = { uid, rid: "", top_category: category };
+  hurry.abort();
+  hurry = new AbortController();
+  const { signal } = hurry;
+  const stop = async () => {
+    while (Session.uid === uid) {
+      const isLost = await ask("match/stop", { form }).then(
+        () => false,
+        (error) => !isUnheardOf(error),
+      );
+      if (!isLost || signal.aborted) return;
+      await sleep(2000, signal).catch(() => {}); // a new search waits for one more try, and for no more
+    }
+  };
+  inTurn(stop).catch(reportError);
 }
 
 /** What the user does in his room. */

@@ -2,6 +2,7 @@ import { registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
+import { ongoing } from "./ongoing";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -26,15 +27,24 @@ declare module "../../base/managers" {
   }
 }
 
+const linkTo = (category: string) => `/matching/${category}`;
+const searches = ["1", "2"];
+const searchAt = (path: string) => (Session.isLogined ? searches.find((category) => linkTo(category) === path) : undefined);
+
 screen("/matching", () => import("./PremadeMatchingDialog"), {
-  // after a reload the service still holds a place for who waits
-  link: ({ category }) => `/matching/${category}`,
+  link: ({ category }) => linkTo(category),
   args(path) {
-    const [, category] = /^\/matching\/([12])$/.exec(path) ?? [];
-    return category && Session.isLogined ? { category } : undefined;
+    const category = searchAt(path);
+    return category && ongoing.is(category) ? { category } : undefined;
   },
 });
-screen("/matchConditions", () => import("./PremadeConditionPanel"), { kind: "sheet" });
+screen("/matchConditions", () => import("./PremadeConditionPanel"), {
+  kind: "sheet",
+  args(path) {
+    const category = searchAt(path);
+    return category && !ongoing.is(category) ? { category } : undefined; // from there it is one tap
+  },
+});
 
 registerManager("premade", {
   reportUserState({ rid, micState, playState, screenState, active = false }) {

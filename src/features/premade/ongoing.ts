@@ -1,0 +1,19 @@
+import { fromJson, toInt, toMap } from "../../base/read";
+import { Session } from "../../base/session/Session";
+
+const note = "quorin.matching";
+/** So long the service holds a place for who has no line, in milliseconds. */
+const patience = 60_000;
+
+/** The search of a page that is loaded anew goes on. Its address alone begins none: strangers send links. */
+export const ongoing = {
+  keep(category: string, life: AbortSignal) {
+    const save = () => sessionStorage.setItem(note, JSON.stringify({ category, uid: Session.uid, at: Date.now() }));
+    globalThis.addEventListener?.("pagehide", save, { signal: life });
+    life.addEventListener("abort", () => globalThis.sessionStorage?.removeItem(note), { once: true });
+  },
+  is(wanted: string) {
+    const { category, uid, at } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
+    return category === wanted && uid === Session.uid && Date.now() - toInt(at) < patience;
+  },
+};
