@@ -93,3 +93,23 @@ test("who wants the same after a lost answer reads what became of it, and choose
   await expect(page.getByText("已打赏成功")).toBeVisible();
   expect(await moneyOf(service, ann)).toBe(28_200);
 });
+
+test("a gift for a whole room is paid once, though one who gets it stands up before its giver tries again", {
+  tag: "@plain",
+}, async ({ service, plain }) => {
+  const [host, ben, ann] = [await service.person(), await service.person(), await service.person({ money: 5000 })];
+  const { rid } = await service.call("room", { owner: host.uid, seats: 8, package: 1 });
+  await service.call("member", { rid, uid: ben.uid, act: "enter" });
+  await service.call("member", { rid, uid: ben.uid, act: "sit", position: 2 });
+  const page = await ann.open(`/room/${rid}`);
+  await page.getByRole("button", { name: "送礼物" }).click();
+  await service.call("fault", { path: "pay/create", answer: "cut", times: plain ? 1 : 2 });
+  await tap(page, /^赠送 2/);
+  await expect(page.getByText("服务器连接失败")).toBeVisible();
+  await service.call("member", { rid, uid: ben.uid, act: "stand" });
+  await tap(page, /^赠送 1/);
+  await expect(page.getByText(/^刚才那.+已经.*成功/)).toBeVisible();
+  await tap(page, "不用了");
+  await expect(page.getByText("已打赏成功")).toBeVisible();
+  expect(await moneyOf(service, ann)).toBe(4800);
+});

@@ -3,14 +3,14 @@ import { knowsOnce } from "../deployment";
 import { Session } from "../session/Session";
 import { askWhole, LoginEnded, type Whole } from "./ask";
 import type { FormOf, Question } from "./Question";
-import { type Spending, unsure } from "./unsure";
+import { type About, type Spending, unsure } from "./unsure";
 import { isLost } from "./XhrError";
 
 /** A try of it got lost, and none since has had an answer. */
-export const findUnsure = (path: OncePath, about: string) => unsure.find(unsure.nameOf(path, about));
+export const findUnsure = (path: OncePath, about: About) => unsure.find(unsure.nameOf(about, path));
 
 /** Such a try, where the same sent again might be done twice: a service that knows its word does it once. */
-export const findRisky = (path: OncePath, about: string) => (knowsOnce ? undefined : findUnsure(path, about));
+export const findRisky = (path: OncePath, about: About) => (knowsOnce ? undefined : findUnsure(path, about));
 
 /**
  * Asks again where the answer got lost, but only for the login that wanted it: the phone may have gone to another account meanwhile.
@@ -32,7 +32,7 @@ export async function askTwice<At extends OncePath>(
 
 interface Wish<At extends OncePath> {
   /** Tells what is the same, where a form may change meanwhile. */
-  about?: string | undefined;
+  about?: About | undefined;
   spent?: Spending;
   query?: Partial<FormOf<At>>;
 }
@@ -44,7 +44,7 @@ export async function askOnce<At extends OncePath>(
   { about = JSON.stringify(form), spent, query }: Wish<At> = {},
 ): Promise<Whole<At>> {
   const { uid } = Session;
-  const once = unsure.begin(unsure.nameOf(path, about), uid, spent);
+  const once = unsure.begin(unsure.nameOf(about, path), uid, spent);
   try {
     const answer = await askTwice(path, form, query, once);
     unsure.settle(once, uid);

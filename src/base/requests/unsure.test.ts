@@ -3,6 +3,19 @@ import { clock } from "../clock";
 import { Config } from "../phone/Config";
 import { unsure } from "./unsure";
 
+test("who tries again for some of the same people, or for more of them, means the lost try", async () => {
+  await Config.init();
+  const [all, two, late, other] = [["a", "b", "c"], ["c", "a"], "d", "e"].map((about) => unsure.nameOf(about));
+  const again = (wish = "") => {
+    const once = unsure.begin(wish, 5);
+    unsure.lose(once);
+    return once;
+  };
+  const first = again(all);
+  expect([again(two), again(unsure.nameOf(["c", "d"])), again(late)]).toEqual([first, first, first]);
+  expect(again(other)).not.toBe(first);
+});
+
 test("a lost try is taken up for ten minutes from its first time on, whatever this phone's clock says, but never while its answer may come", async () => {
   await Config.init();
   let time = Date.now();

@@ -1,4 +1,5 @@
 import type { CashFrom } from "../../../wire/earnings";
+import type { OncePath } from "../../../wire/once";
 import { clock } from "../clock";
 import { Config, setting } from "../phone/Config";
 import { fromJson, toList } from "../read";
@@ -18,8 +19,12 @@ export interface Spending {
   isOutside?: boolean;
 }
 
+/** What a wish is called: one name, or one for each person that it is for. */
+export type About = string | readonly string[];
+
 /** A request that costs something. */
 export interface Try {
+  /** The digests of its names. */
   wish: string;
   /** The word that the service may know it by: it does each once. */
   once: string;
@@ -34,6 +39,8 @@ const triesOf = (uid: number) => setting(`requests.unsure:${uid}`, { of: "phone"
 /** From the first try on: a service knows the word as long. Later whoever wants the same has seen what became of it, and means another one. */
 const patience = 600_000;
 const most = 20;
+
+const namesIn = (wish: string) => wish.split(" ");
 
 const isLeft = ({ done }: Try) => !done;
 const read = (uid: number) =>
@@ -51,18 +58,27 @@ const underway = new Set<string>();
  * who reads that the line failed opens the app anew, and would pay twice.
  */
 export const unsure = {
-  nameOf: (path: string, about: string) => md5(`${path} ${about}`),
+  /** Payments with another app are known by their names alone, whatever path they take. */
+  nameOf: (about: About, path?: OncePath) =>
+    [about]
+      .flat()
+      .map((name) => md5(path ? `${path} ${name}` : name))
+      .join(" "),
+  /** Who tries again for some of the same people means the same: between two taps somebody stands up. */
+  isSame: (wish: string, other: string) => namesIn(wish).some((name) => namesIn(other).includes(name)),
   /** A lost try of it. One that still has its answer to come is passed over: the same gift twice at a time is two gifts. */
-  find: (wish: string, uid = Session.uid) => read(uid).find((one) => one.wish === wish && isLeft(one) && !underway.has(one.once)),
+  find: (wish: string, uid = Session.uid) =>
+    read(uid).find((one) => unsure.isSame(one.wish, wish) && isLeft(one) && !underway.has(one.once)),
   /** What else may stand in the statement. */
-  besides: (wish: string) => read(Session.uid).filter((one) => one.wish !== wish || !isLeft(one)),
+  besides: (wish: string) => read(Session.uid).filter((one) => !unsure.isSame(one.wish, wish) || !isLeft(one)),
   /** Takes up a lost try of the same, or begins a new one. Gives its word. */
   begin(wish: string, uid: number, spent?: Spending): string {
-    const last = unsure.find(wish, uid);
-    const once = last?.once ?? crypto.randomUUID();
-    underway.add(once);
-    if (!last) write(uid, [...read(uid), { wish, once, at: clock.now, spent }]); // nobody waits for the disk: the login could change before the request leaves
-    return once;
+    const last = unsure.find(wish, uid) ?? { wish, once: crypto.randomUUID(), at: clock.now, spent };
+    const names = new Set([...namesIn(last.wish), ...namesIn(wish)]); // either may be for somebody whom the other leaves out
+    underway.add(last.once);
+    // nobody waits for the disk: the login could change before the request leaves
+    write(uid, [...read(uid).filter(({ once }) => once !== last.once), { ...last, wish: [...names].join(" ") }]);
+    return last.once;
   },
   lose: (once: string) => void underway.delete(once),
   /** It was not done, or costs nothing. */

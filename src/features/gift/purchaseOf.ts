@@ -34,14 +34,13 @@ export function purchaseOf({ scene, target, room, gift, count, total, stock, rec
     version: 1,
     num: stock?.type === "key" ? 0 : total,
   };
-  const to = { room: `${room?.rid} ${receivers.uids}`, private: target, order: `order ${target}` }[scene];
-  const about = `gift ${to} ${gift.id} x${count}`;
+  const about = (to: number | string) => `gift ${to} ${gift.id} x${count}`;
   if (scene === "order") {
     const params = { id: target, gid: gift.id, num: count, order_account: 1, target_account: "order" };
-    return { type: "order-more", money, params, about, accountType: 1 };
+    return { type: "order-more", money, params, about: about(`order ${target}`), accountType: 1 };
   }
   const given = { giftId: gift.id, giftNum: count };
-  if (scene === "private") return { type: "chat-gift", money, params: { to: target, ...given, ...source }, about };
+  if (scene === "private") return { type: "chat-gift", money, params: { to: target, ...given, ...source }, about: about(target) };
   const params = {
     rid: room?.rid ?? 0,
     uids: receivers.uids.join(),
@@ -51,7 +50,7 @@ export function purchaseOf({ scene, target, room, gift, count, total, stock, rec
     price: gift.price,
     ...source,
   };
-  return { type: "package", money, params, about };
+  return { type: "package", money, params, about: receivers.uids.map(about) };
 }
 
 /** From the balance without a question, on the panel that explains a coupon, or as the user chooses. */

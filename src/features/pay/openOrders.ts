@@ -1,7 +1,7 @@
 import type { Purchase } from "../../base/managers";
 import { Config, setting } from "../../base/phone/Config";
 import { fromJson, toInt, toMap } from "../../base/read";
-import { md5 } from "../../base/requests/md5";
+import { unsure } from "../../base/requests/unsure";
 import { Session } from "../../base/session/Session";
 
 const ordersOf = (uid: number) => setting(`pay.orders:${uid}`, { of: "phone", secret: false });
@@ -20,8 +20,8 @@ export const openOrders = {
   get ids() {
     return read().map(([, id]) => id);
   },
-  wishOf: (purchase: Purchase) => md5(purchase.about ?? JSON.stringify(purchase)),
-  find: (wish: string) => read().find(([one]) => one === wish)?.[1] ?? 0,
+  wishOf: (purchase: Purchase) => unsure.nameOf(purchase.about ?? JSON.stringify(purchase)),
+  find: (wish: string) => read().findLast(([one]) => unsure.isSame(one, wish))?.[1] ?? 0,
   keep: (wish: string, id: number) => write([...read().filter(([one]) => one !== wish), [wish, id]]),
   forget(id: number) {
     const [orders, left] = [read(), read().filter(([, one]) => one !== id)];

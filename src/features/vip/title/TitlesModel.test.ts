@@ -1,23 +1,30 @@
 import { expect, test, vi } from "vitest";
 import { type Purchase, registerManager } from "../../../base/managers";
+import { Config } from "../../../base/phone/Config";
+import { Util } from "../../../base/phone/Util";
 import { Toast } from "../../../kit/dialogs/Toast";
 import type { Loaded } from "../../../kit/loading/Loaded";
 import type { Mall } from "../vipApi";
 import { TitlesModel } from "./TitlesModel";
 
 test("a title that a lost answer has opened is the same wish when it stands there as a renewal, and is told of as opened", async () => {
-  const offer = { id: 1, level: 1, name: "伯爵", months: 1, price: 308, isHeld: false };
-  const mall = { value: { first: [offer], renewals: [] as object[] }, refresh: async () => {} };
+  await Config.init();
+  Util.isVerify = false;
+  const held = { id: 101, level: 1, name: "子爵", months: 1, price: 128, isHeld: true };
+  const offer = { id: 2, level: 2, name: "伯爵", months: 1, price: 328, isHeld: false };
+  const dearer = { id: 3, level: 3, name: "公爵", months: 1, price: 888, isHeld: false };
+  const mall = { value: { first: [offer, dearer], renewals: [held] }, refresh: async () => {} };
   const pay = vi.fn(async (_: Purchase) => {
-    mall.value = { first: [], renewals: [{ ...offer, id: 7, isHeld: true }] };
+    mall.value = { first: [dearer], renewals: [{ ...offer, id: 201, isHeld: true }] };
     return pay.mock.calls.length > 1;
   });
   registerManager("pay", { pay } as never);
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   const titles = new TitlesModel(mall as unknown as Loaded<Mall>, new AbortController().signal);
+  titles.turn("first");
   await titles.buy.run();
   await titles.buy.run();
-  const [first, again] = pay.mock.calls.map(([{ about }]) => about);
-  expect(again).toBe(first);
+  const wishes = pay.mock.calls.map(([{ about, params }]) => [about, params?.level]);
+  expect(wishes).toEqual([["title 2", 2], ["title 2", 2]]); // biome-ignore format: a row each
   expect(show.mock.calls).toEqual([["恭喜您成功开通爵位伯爵"]]);
 });

@@ -27,9 +27,13 @@ export class TitlesModel {
     this.buy = new Attempt(async () => {
       const { offer, mode } = this;
       if (!offer) return;
+      this.choose(offer.id); // no dearer one takes its place under the finger
       const wanted = this.#tried.get(offer.level) ?? mode;
       this.#tried.set(offer.level, wanted);
-      if (!(await pay(offer, life))) return mall.refresh();
+      if (!(await pay(offer, life))) {
+        await mall.refresh();
+        return this.#follow(offer);
+      }
       this.#tried.delete(offer.level);
       Toast.show(R.string(wanted === "renew" ? "title_renew_payed_toast" : "title_new_payed_toast", offer.name));
       this.beginAnew();
@@ -48,7 +52,8 @@ export class TitlesModel {
     return this.#listOf(this.mode).filter(({ level }) => level < 2 || !isInStore());
   }
   get offer(): TitleOffer | undefined {
-    return this.offers.find(({ id }) => id === this.tapped[this.mode]) ?? this.offers[0];
+    const tapped = this.tapped[this.mode];
+    return tapped ? this.offers.find(({ id }) => id === tapped) : this.offers[0];
   }
   get sale() {
     return this.#mall.value?.sale;
@@ -63,6 +68,14 @@ export class TitlesModel {
   beginAnew() {
     this.wanted = "renew";
     Object.assign(this.tapped, { renew: 0, first: 0 });
+  }
+
+  /** A title that a lost answer has opened stands among the renewals. */
+  #follow({ level }: TitleOffer) {
+    const renewal = this.#listOf("renew").find((one) => one.level === level);
+    if (this.offer || !renewal) return;
+    this.turn("renew");
+    this.choose(renewal.id);
   }
 
   #listOf(mode: Mode) {
