@@ -1,9 +1,6 @@
 import type { VoiceNotice } from "../../wire/voice";
 import type { Member } from "./Member";
-import { type Sound, VoiceLine } from "./VoiceLine";
-
-/** How many voices a listener hears at once; each is one track of its connection. */
-export const lineCount = 10;
+import type { Sound } from "./VoiceLine";
 
 /** All, nobody or some. */
 type Listeners = boolean | ReadonlySet<number>;
@@ -14,7 +11,6 @@ export class Channel {
   readonly members = new Map<number, Member>();
   /** People without a browser, for whom the service speaks. */
   readonly guests = new Set<number>();
-  readonly #lines = Array.from({ length: lineCount }, () => new VoiceLine());
   readonly #volumes = new Map<number, { volume: number; listeners: Listeners }>();
   /** Whose meters are not down. */
   readonly #listening = new WeakSet<Member>();
@@ -24,17 +20,13 @@ export class Channel {
     return [...[...this.members.values()].filter(({ isConnected }) => isConnected).map(({ uid }) => uid), ...this.guests];
   }
 
-  /** Passes a sound on to all others, or to some. Whoever speaks anew takes the line that was silent longest. */
+  /** Passes a sound on to all others, or to some. */
   hear(uid: number, source: object, sound: Sound, listeners: Listeners) {
     if (!listeners) return;
     const volume = Math.max(this.#volumes.get(uid)?.volume ?? 0, sound.volume);
     this.#volumes.set(uid, { volume, listeners });
-    const line = this.#lines.find((line) => line.uid === uid) ?? this.#lines.reduce((a, b) => (b.usedAt < a.usedAt ? b : a));
-    line.uid = uid;
-    const numbers = line.renumber(source, sound);
-    const index = this.#lines.indexOf(line);
     for (const member of this.members.values()) {
-      if (member.uid !== uid && isFor(listeners, member)) member.hear(index, numbers, sound.payload);
+      if (member.uid !== uid && isFor(listeners, member)) member.hear(uid, source, sound);
     }
   }
 

@@ -9,7 +9,7 @@ import {
 } from "werift";
 import type { WebSocket } from "ws";
 import type { VoiceNotice, VoiceRefusal, VoiceRequest, VoiceRole } from "../../wire/voice";
-import { lineCount } from "./Channel";
+import { Ears, lineCount } from "./Ears";
 import type { Sound } from "./VoiceLine";
 import { withoutAddresses } from "./withoutAddresses";
 
@@ -38,6 +38,7 @@ export class Member {
     codecs: { audio: [opus] },
     headerExtensions: { audio: [level] },
   });
+  readonly #ears = new Ears();
   #lines: RTCRtpSender[] = [];
 
   constructor(socket: WebSocket, { uid, role }: NonNullable<VoiceRequest["join"]>) {
@@ -73,8 +74,9 @@ export class Member {
     return this.#peer.setRemoteDescription({ type: "answer", sdp: withoutAddresses(sdp) });
   }
 
-  hear(line: number, numbers: { sequenceNumber: number; timestamp: number }, payload: Buffer) {
-    void this.#lines[line]?.sendRtp(new RtpPacket(new RtpHeader(numbers), payload));
+  hear(uid: number, source: object, sound: Sound) {
+    const { track, numbers } = this.#ears.hear(uid, source, sound);
+    void this.#lines[track]?.sendRtp(new RtpPacket(new RtpHeader(numbers), sound.payload));
   }
 
   tell(notice: VoiceNotice) {

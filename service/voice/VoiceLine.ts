@@ -1,5 +1,3 @@
-import { performance } from "node:perf_hooks";
-
 /** An Opus packet of 20 ms, with its speaker's numbers. */
 export interface Sound {
   payload: Buffer;
@@ -9,7 +7,10 @@ export interface Sound {
   volume: number;
 }
 
-/** A voice as all listeners of a channel get it. Its numbers run on when another person takes the line over, else browsers stay silent. */
+/** After so many milliseconds a voice begins anew: what lies between was for others, or for nobody. */
+const pause = 1000;
+
+/** A voice as one listener gets it. Its numbers run on when another person takes the line over, else browsers stay silent. */
 export class VoiceLine {
   uid = 0;
   usedAt = 0;
@@ -20,9 +21,8 @@ export class VoiceLine {
   #timeShift = 0;
 
   /** `source`: the track or clip that the sound comes from. */
-  renumber(source: object, { sequenceNumber, timestamp }: Sound) {
-    const now = performance.now();
-    if (source !== this.#source) {
+  renumber(source: object, { sequenceNumber, timestamp }: Sound, now: number) {
+    if (source !== this.#source || now - this.usedAt > pause) {
       this.#source = source;
       this.#sequenceShift = this.#sequence + 1 - sequenceNumber;
       this.#timeShift = this.#time + Math.max(960, Math.round((now - this.usedAt) * 48)) - timestamp;

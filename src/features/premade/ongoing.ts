@@ -1,3 +1,4 @@
+import { clock } from "../../base/clock";
 import { fromJson, toInt, toMap } from "../../base/read";
 import { Session } from "../../base/session/Session";
 
@@ -8,12 +9,12 @@ const patience = 60_000;
 /** The search of a page that is loaded anew goes on. Its address alone begins none: strangers send links. */
 export const ongoing = {
   keep(category: string, life: AbortSignal) {
-    const save = () => sessionStorage.setItem(note, JSON.stringify({ category, uid: Session.uid, at: Date.now() }));
+    const save = () => sessionStorage.setItem(note, JSON.stringify({ category, uid: Session.uid, at: clock.now }));
     globalThis.addEventListener?.("pagehide", save, { signal: life });
     life.addEventListener("abort", () => globalThis.sessionStorage?.removeItem(note), { once: true });
   },
   is(wanted: string) {
     const { category, uid, at } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
-    return category === wanted && uid === Session.uid && Date.now() - toInt(at) < patience;
+    return category === wanted && uid === Session.uid && Math.abs(clock.now - toInt(at)) < patience;
   },
 };
