@@ -125,7 +125,7 @@ export abstract class Table<State extends GameState> implements Play {
     change(this.room, () => ({ op: "game.end", data: { position } }));
   }
 
-  /** All have chosen: the phase ends once they have seen it. */
+  /** All have chosen: the phase ends once they have seen it. Only for choices that are no secret, or its length would tell them. */
   hurry(ms = 1000) {
     this.state.until = Math.min(this.state.until || Number.POSITIVE_INFINITY, now() + ms);
     this.#wait();
