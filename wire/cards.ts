@@ -1,7 +1,7 @@
 import type { Grade } from "./gifts";
 import { longestText, trueWords } from "./im";
 import type { OrderState } from "./orders";
-import { type Asks, flag, number, type QuestionsOf, text } from "./questions";
+import { type Asks, flag, number, type QuestionsOf, type Serial, text } from "./questions";
 
 export const emoteKinds = ["emoji", "magic", "yellow", "gif", "dan", "custom"] as const;
 export const packetKinds = ["package", "group-package"] as const;
@@ -118,20 +118,20 @@ export interface VoteExtra {
 /** Asks whether an order may begin. */
 export interface OrderExtra {
   type: "order";
-  id: number;
+  id: Serial;
   dialog: number;
 }
 
 /** Of an "info" between the two of an order: what has become of it. */
 export interface OrderInfoExtra {
   type: "order";
-  id: number;
+  id: Serial;
   state: OrderState;
 }
 
 export interface PacketExtra {
   type: (typeof packetKinds)[number];
-  id: number;
+  id: Serial;
   description?: string;
 }
 
@@ -143,7 +143,7 @@ export interface PlaceExtra {
 
 /** An order that companions may take. Its keys hold dots. */
 export interface GrabExtra {
-  "order.id": number;
+  "order.id": Serial;
   "order.category": string;
   "order.description": string;
   "order.icon"?: string;
@@ -159,7 +159,7 @@ export interface GrabExtra {
 }
 
 export interface OrderNoticeExtra {
-  id: number;
+  id: Serial;
   /** 1 for the companion, 0 for who ordered. */
   god: number;
   config: {

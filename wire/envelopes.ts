@@ -1,5 +1,5 @@
 import type { Packet } from "./pay";
-import { type Asks, number, type QuestionsOf, text } from "./questions";
+import { type Asks, number, type QuestionsOf, type Serial, serial, text } from "./questions";
 
 /** Signs in what one wishes a family with an envelope. */
 export const longestWish = 30;
@@ -8,7 +8,7 @@ export const packetStates = ["sent", "cancel", "complete"] as const;
 
 /** A red envelope for one person, as one of its two sides sees it. */
 interface PacketInfo {
-  id: number;
+  id: Serial;
   /** Who sent it. */
   uid: number;
   /** The other side. */
@@ -44,11 +44,11 @@ export interface Share {
 /** Out of a chat comes any number: the answers say that there is no such envelope. */
 export const questions = () =>
   ({
-    "money/info": { id: number },
+    "money/info": { id: serial },
     "fleet/packageConfig": { groupId: number },
-    "fleet/packageQuery": { packageId: number },
+    "fleet/packageQuery": { packageId: serial },
     "fleet/packageOpen": { ptoken: text(500) },
-    "fleet/packageResult": { packageId: number },
+    "fleet/packageResult": { packageId: serial },
   }) satisfies Asks;
 
 declare module "./questions" {

@@ -1,3 +1,5 @@
+import type { Serial } from "./questions";
+
 /** `friend/hasMessageRedpointV2`: what waits on the chat tab. */
 interface MessageRedpoints {
   /** The group of the user's own family when people ask to join it. */
@@ -6,11 +8,11 @@ interface MessageRedpoints {
   follow: number;
 }
 
-/** `account/orderredpoint`: the newest finished order that nobody has rated, 0 without one. */
+/** `account/orderredpoint`: the newest finished order that nobody has rated, if any. */
 export interface OrderRedpoints {
   /** As a companion, and as a client. */
-  god: number;
-  user: number;
+  god: Serial;
+  user: Serial;
 }
 
 declare module "./replies" {

@@ -1,4 +1,4 @@
-import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { type Asks, flag, maybe, number, one, type QuestionsOf, type Serial, serial, text } from "./questions";
 import type { ServiceType } from "./roomManage";
 
 /**
@@ -60,7 +60,7 @@ export interface OrderVote {
 
 /** An order as one of its two sides sees it. All sums in whole cents, all times in seconds. */
 export interface OrderInfo {
-  id: string;
+  id: Serial;
   /** Who ordered, and who serves. */
   uid: string;
   to: string;
@@ -102,7 +102,8 @@ export interface OrderInfo {
 
 /** The order between two people that matters most now, for the bar above their chat. Numbers are texts where the list of its words says so. */
 export interface ChatOrder
-  extends Record<"id" | "to" | "uid" | "ispay" | "iscomplete" | "version" | "begin_time" | "num" | "money", string> {
+  extends Record<"to" | "uid" | "ispay" | "iscomplete" | "version" | "begin_time" | "num" | "money", string> {
+  id: Serial;
   /** 1: the asker may rate it. */
   vote: number;
   /** Its companion may say that he begins. */
@@ -130,14 +131,15 @@ export interface OfferedSkill {
 }
 
 /** A created order. All its words are texts. */
-export type CreatedOrder = Record<"id" | "money" | "ispay", string>;
+export interface CreatedOrder extends Record<"money" | "ispay", string> {
+  id: Serial;
+}
 
 /** One of many orders. Sums in whole cents, `time` in seconds. It came to `money`, or with `version` 0 to `price` by `num`. */
 export interface OrderRow
-  extends Record<
-    "id" | "oid" | "cid" | "ispay" | "num" | "price" | "state" | "stype" | "time" | "type" | "uint" | "pname",
-    string
-  > {
+  extends Record<"cid" | "ispay" | "num" | "price" | "state" | "stype" | "time" | "type" | "uint" | "pname", string> {
+  id: Serial;
+  oid: Serial;
   money: number;
   version: number;
   /** How its companion was rated, from 1 to 5; 0 for not at all. */
@@ -149,7 +151,7 @@ export interface OrderRow
 }
 
 export const questions = () => {
-  const order = { oid: number }; // out of a link or a chat: the answer says that there is none
+  const order = { oid: serial }; // out of a link or a chat: the answer says that there is none
   const place = { addrName: text(500), addressId: text(500), addrLocation: text(500), address: text(500) };
   /** `category` is a way of his skill, `orderId` the asker's own order that he has not paid yet. `version` as in `OrderInfo`. */
   const wish = {
@@ -159,7 +161,7 @@ export const questions = () => {
     unit: text(50),
     time: number,
     desc: text(500),
-    orderId: maybe(id),
+    orderId: maybe(serial),
     giftId: maybe(number),
     ...place,
     subsidy: number,
@@ -168,7 +170,7 @@ export const questions = () => {
   };
   const [, ...next] = orderStates; // none goes back to where all begin
   return {
-    "profile/getCertAllow": { uid: number, order_id: maybe(id), version: maybe(number) },
+    "profile/getCertAllow": { uid: number, order_id: maybe(serial), version: maybe(number) },
     "order/create": wish,
     "order/send": wish,
     /** `screen`: what it is for. */

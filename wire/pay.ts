@@ -1,9 +1,9 @@
 import type { Money } from "./account";
-import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, text } from "./questions";
+import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, type Serial, serial, text } from "./questions";
 
 /** A line of somebody's statement. */
 export interface Bill {
-  id: number;
+  id: Serial;
   /** Its kind. The client has words for these. */
   op: "pay" | "consume" | "income" | "cash" | "cash-back" | "collect" | "give" | "back" | (string & {});
   /** In whole cents, always positive: the kind says which way it went. */
@@ -30,7 +30,7 @@ export const packetTypes = ["income", "consume"] as const;
 
 /** A red envelope whose money waits until one side settles it. "income": it was sent to the asker. */
 export interface Packet {
-  id: number;
+  id: Serial;
   type: (typeof packetTypes)[number];
   money: number;
   uname: string;
@@ -48,16 +48,16 @@ export const questions = () => {
   const data = text(1_000_000);
   return {
     "account/money": { type: one("all", "cash", "package"), v: maybe(number), page: maybe(id) },
-    "account/moneyLogRemove": { id, dateline: number },
-    "money/cancel": { id },
-    "money/confirm": { id },
+    "account/moneyLogRemove": { id: serial, dateline: number },
+    "money/cancel": { id: serial },
+    "money/confirm": { id: serial },
     /** In seconds: a midnight of the asker's own clock. */
     "order/ordersum": { start: number },
     "pay/create": purchase,
     /** `id`: the order that is to be paid once more. */
-    "pay/token": { ...purchase, id: maybe(id) },
-    "pay/return": { id },
-    "pay/close": { id },
+    "pay/token": { ...purchase, id: maybe(serial) },
+    "pay/return": { id: serial },
+    "pay/close": { id: serial },
     "pay./pay/iap": { data },
     "pay./pay/restoreIap": { data },
     "pay./pay/reportIapFailure": { code: text(40), message: text(400) },
@@ -70,7 +70,7 @@ declare module "./questions" {
 
 declare module "./pushes" {
   interface Pushes {
-    "pay.complete": { pid: number };
+    "pay.complete": { pid: Serial };
   }
 }
 
@@ -84,7 +84,7 @@ declare module "./replies" {
     "money/confirm": Nothing;
     /** What completed orders brought, by day. */
     "order/ordersum": { date: number; income: number }[];
-    "pay/create": { id: number };
+    "pay/create": { id: Serial };
     /** Opens the payment page once. Empty: the order that was named is paid. */
     "pay/token": string;
     "pay/return": Nothing;
@@ -105,7 +105,7 @@ declare module "./replies" {
     /** `known`: an earlier request with this word has paid it already. */
     "pay/create": { paied: boolean; known: boolean };
     /** The order that the payment is for: the same one for the same purchase, as long as that waits for its money. */
-    "pay/token": { id: number };
+    "pay/token": { id: Serial };
     "pay/return": { paied: boolean };
     "pay/close": { paied: boolean };
     /** `ok`: how many are settled. `products`: what was credited only now. */

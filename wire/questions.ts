@@ -28,17 +28,21 @@ export const number: Reader<number> = (sent) => (sent.trim() && Number.isFinite(
 /** Of a user, a room, an order: a whole number from 1 on. */
 export const id: Reader<number> = (sent) => (/^[1-9]\d{0,14}$/.test(sent) ? Number(sent) : undefined);
 
-/** A number that a service raises without end: it outgrows a browser's, so it stays a text. "" is none. They compare by `===` alone. */
+/** A number that a service raises without end. It outgrows a browser's, so it stays a text, compared by `===` alone. "" is none. */
 export type Serial = `${bigint}` | "";
-export const serial: Reader<Serial> = (sent) => (/^[1-9]\d{0,18}$/.test(sent) ? (sent as Serial) : undefined);
+export const serial: Reader<Serial> = (sent) =>
+  /^([1-9]\d{0,18})?$/.test(sent) ? (sent as Serial) : sent === "0" ? "" : undefined;
 
 /** With commas. One that is no id makes the whole list forged. */
-export const ids =
-  (most: number): Reader<readonly number[]> =>
+const listOf =
+  <T>(reader: Reader<T>) =>
+  (most: number): Reader<readonly T[]> =>
   (sent) => {
-    const read = sent ? sent.split(",", most + 1).map(id) : [];
+    const read = sent ? sent.split(",", most + 1).map(reader) : [];
     return read.length <= most && read.every((one) => one !== undefined) ? read : undefined;
   };
+export const ids = listOf(id);
+export const serials = listOf(serial);
 
 export const flag: Reader<boolean> = (sent) => (sent === "1" ? true : sent === "0" ? false : undefined);
 

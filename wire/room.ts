@@ -1,5 +1,5 @@
 import type { GuessNews } from "./guess";
-import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Serial, serial, text } from "./questions";
 import type { UnderNews } from "./under";
 import type { WolfPhase } from "./wolf";
 
@@ -87,8 +87,8 @@ export interface Shown {}
 /** What a phone learns of the room only when it asks: "sync" has it ask again. */
 export interface Facts {
   match_config: { match: Flag; roles: readonly string[] };
-  /** The order that companions may take now, or 0. */
-  senderId: number;
+  /** The order that companions may take now, if any. */
+  senderId: Serial;
 }
 
 /** A room as one person may see it. Games add keys of their own to its configuration and its seats. */
@@ -132,7 +132,7 @@ export interface Line {
   user?: { id: string; name: string; portraitUri: string };
   /** It was its writer's turn in a game. */
   turn?: Flag;
-  messageId: number;
+  messageId: Serial;
 }
 
 /** What the room's socket sends: its clock in seconds, an answer, or something that happened. */
@@ -203,7 +203,7 @@ export const questions = () => {
     "room/opMic": { ...seat, op: one(...seatActs), duration: maybe(number) },
     /** -1 joins a queue, -2 lists one, -3 leaves both. */
     "room/queue": { ...seat, boss: maybe(flag) },
-    "room/orderEnd": { ...room, id: number },
+    "room/orderEnd": { ...room, id: serial },
     /** `uid`: the host, 0 while there is none. */
     "room/defend": { ...room, uid: number },
     "roomcp/setState": { ...room, state: one(...loveStates) },

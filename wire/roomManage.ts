@@ -1,4 +1,4 @@
-import { type Asks, flag, ids, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { type Asks, flag, ids, maybe, number, one, type QuestionsOf, type Serial, serials, text } from "./questions";
 
 export const memberRoles = ["createor", "admin"] as const;
 
@@ -97,7 +97,7 @@ export const questions = () => {
     /** `uid`: the boss. `cid`: the service; `push`: the services whose companions hear of it. */
     "room/send": { ...room, uid: number, cid: number, push: ids(6), sex: number, description: text(500) },
     /** "click": the asker would like to take it. */
-    "room/checkOrder": { ids: ids(1000), type: maybe(one("click")) },
+    "room/checkOrder": { ids: serials(1000), type: maybe(one("click")) },
   } satisfies Asks;
 };
 
@@ -119,9 +119,9 @@ declare module "./replies" {
     "home/listConfig": ServiceEntry[];
     "home/more": ServiceGroup[];
     /** The order's number. */
-    "room/send": number;
+    "room/send": Serial;
     /** 0 is open, 1 expired, 2 ended. */
-    "room/checkOrder": { id: number; state: number }[];
+    "room/checkOrder": { id: Serial; state: number }[];
   }
   interface Beside {
     /** The asker stands in no ranking of this room. */

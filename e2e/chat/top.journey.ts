@@ -98,7 +98,7 @@ test("a companion reads how much is asked back, and why, before he gives it", as
   await tap(his, "接受");
   await offers(hers, "10元已退款给「阿柚」");
   await hers.getByRole("button", { name: "10元已退款给「阿柚」" }).tap();
-  await expect(hers).toHaveURL(new RegExp(`/orderdetail/${id}`));
+  await expect(hers).toHaveURL(new RegExp(`/orderdetail/1344200\\d*${id}\\b`));
 });
 
 test("on a small phone with large letters an order's next steps stay in sight", async ({ service }) => {

@@ -1,15 +1,19 @@
 import { toUSVString } from "node:util";
 import { Encoder, type EncoderOptions } from "@msgpack/msgpack";
+import { isSerial, withBareSerials } from "../world/serials";
+import { isPlain } from "./plain";
 
 interface Writer {
   encode(value: unknown): Uint8Array<ArrayBuffer>;
   encodeString(text: string): void;
+  encodeBigInt64(number: bigint): void;
 }
 
 /** The library writes half a character as it stands, and whoever reads strictly refuses the whole frame for it. */
 class Packer extends (Encoder as unknown as new (options: EncoderOptions) => Writer) {
   override encodeString(text: string) {
-    super.encodeString(toUSVString(text));
+    if (isPlain && isSerial(text)) this.encodeBigInt64(BigInt(text));
+    else super.encodeString(toUSVString(isPlain ? withBareSerials(text) : text));
   }
 }
 

@@ -1,12 +1,13 @@
 import { expect, test } from "vitest";
+import { serialOf } from "../world/serials";
 import { plainly } from "./plain";
 
-const data = { uid: 7, more: 1, sign: null, tags: {} };
+const data = { uid: 7, id: serialOf(7), more: 1, sign: null, tags: {} };
 const ask = (path: string) =>
   plainly(async () => Response.json({ success: true, data }))(new Request(`http://api.quorin.localhost/${path}?_sign=0`));
 
 test.each(["fleet/info", "block/action", "video/index&page=2"])("a company's service answers %s in its words", async (path) => {
-  expect(await (await ask(path)).json()).toEqual({ success: true, data: { uid: "7", more: 1, tags: [] } });
+  expect(await (await ask(path)).text()).toBe('{"success":true,"data":{"uid":"7","id":1344200000000000007,"more":1,"tags":[]}}');
 });
 
 test("it knows nothing beyond the contract", async () => {

@@ -1,3 +1,4 @@
+import { withBareSerials } from "../world/serials";
 import contract from "./contract.txt?raw";
 import type { http } from "./http";
 
@@ -57,5 +58,5 @@ export const plainly =
     if (given.headers.get("content-type") !== "application/json") return given;
     const text = await given.text();
     const { extra } = JSON.parse(text); // the phone sends it on as it was written
-    return new Response(JSON.stringify({ ...JSON.parse(text, plain(path)), extra }), given);
+    return new Response(withBareSerials(JSON.stringify({ ...JSON.parse(text, plain(path)), extra })), given);
   };

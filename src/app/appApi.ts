@@ -1,10 +1,11 @@
-import { toInt, toMap } from "../base/read";
+import type { Serial } from "../../wire/questions";
+import { toMap, toSerial } from "../base/read";
 import { ask } from "../base/requests/ask";
 
-/** The newest finished order that nobody has rated, or 0; as a companion first. */
-export async function loadUnrated(): Promise<number> {
+/** The newest finished order that nobody has rated, if any; as a companion first. */
+export async function loadUnrated(): Promise<Serial> {
   const { god, user } = toMap(await ask("account/orderredpoint"));
-  return toInt(god) > 0 ? toInt(god) : toInt(user);
+  return toSerial(god) || toSerial(user);
 }
 
 /** Whether an invitation to a call still stands. Asked twice, or a lost answer would swallow the call. */

@@ -25,7 +25,7 @@ test("a finished order is offered for rating once, the companion's own before th
     vi.mocked(ask).mockResolvedValueOnce(waiting as never);
     await offerEvaluation();
   }
-  expect(openEvaluate.mock.calls).toEqual([[35], [36]]);
+  expect(openEvaluate.mock.calls).toEqual([["35"], ["36"]]);
 });
 
 test("each account without a second number is asked for one once on a device", async () => {

@@ -3,7 +3,10 @@ import type { Fields, Sent } from "../../wire/replies";
 
 /** Lenient readers for whatever comes over the wire or out of the store: what cannot be read gives the default. */
 
-export function toInt(value: unknown, otherwise = 0): number {
+/** What may be rounded. `toSerial` reads the others. */
+type Short<T> = T extends Sent<infer Value> ? (Value extends Serial ? never : T) : T;
+
+export function toInt<T>(value: Short<T>, otherwise = 0): number {
   if (typeof value === "number" && Number.isFinite(value)) return Math.trunc(value);
   if (typeof value === "bigint") return Number(value);
   return typeof value === "string" && /^\s*[+-]?\d+\s*$/.test(value) ? Number(value) : otherwise;

@@ -1,10 +1,12 @@
 import type { WebSocket } from "ws";
 import { failures, movedToOtherDevice, type Question, type Told } from "../../../wire/im";
+import { isPlain } from "../../server/plain";
 import { onSocket, onWords } from "../../server/sockets";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { presence } from "../../world/presence";
+import { withBareSerials } from "../../world/serials";
 import { mail } from "./mail";
 import { noteSeen, Refused, recallMessage, takeMessage } from "./rules";
 import { tokens } from "./tokens";
@@ -20,6 +22,8 @@ const turn = () => (lastTurn = lastTurn.then(() => new Promise((begin) => setImm
 type PageQuestion = Extract<Question, { op: "sync" | "past" }>;
 const asksForPage = (question: Question): question is PageQuestion => question.op === "sync" || question.op === "past";
 
+const written = (told: Told) => (isPlain ? withBareSerials(JSON.stringify(told)) : JSON.stringify(told));
+
 /** A device's line. It hears of news once it has caught up. */
 class DeviceLine {
   me: Account | undefined;
@@ -33,7 +37,7 @@ class DeviceLine {
   constructor(readonly socket: WebSocket) {}
 
   tell(told: Told, hasLeft?: () => void) {
-    this.socket.send(JSON.stringify(told), hasLeft);
+    this.socket.send(written(told), hasLeft);
   }
 
   /** Devices ask for a page when they have the one before: who does not wait would have the service work for him alone. */
@@ -108,7 +112,7 @@ onSocket("api", "/im", (socket) => {
 
 mail.onEntry((hears, entry) => {
   const hearers = [...lines].filter(({ listens, me }) => listens && me && hears(me.uid));
-  const text = hearers.length ? JSON.stringify({ log: [entry] } satisfies Told) : "";
+  const text = hearers.length ? written({ log: [entry] }) : "";
   for (const { socket } of hearers) socket.send(text);
 });
 

@@ -6,6 +6,7 @@ import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
+import { serialOf } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
 import { change, changed } from "../room/change";
 import type { Room } from "../room/Room";
@@ -47,7 +48,7 @@ export function dispatchIn(room: Room): Dispatch | undefined {
   return waits && !isOver(running) ? running : undefined;
 }
 
-facts.push((room) => ({ senderId: dispatchIn(room)?.id ?? 0 }));
+facts.push((room) => ({ senderId: serialOf(dispatchIn(room)?.id ?? 0) }));
 
 /** The order that a room's host knows of: he may hand on another wish once the boss has gone. */
 const told = new WeakMap<Room, number>();
@@ -100,7 +101,7 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
   const skill = findService(service);
   if (!customer || !skill) return;
   const extra: GrabExtra = {
-    "order.id": id,
+    "order.id": serialOf(id),
     "order.category": skill.name,
     "order.description": description,
     "order.icon": `skill/${skillOf(service)}.webp`,

@@ -1,5 +1,6 @@
 import { api, openApi, Reply } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
+import { numberOf, serialOf } from "../../world/serials";
 import { textIn } from "../../world/textIn";
 import { isAtLeast } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -23,15 +24,15 @@ openApi("home/more", () =>
 
 api("room/send", ({ me, form: { rid, uid: boss, cid: service, push, sex, description } }) => {
   const services = [...new Set([...push.filter(findService), service])];
-  return send(rooms.find(rid), me, { boss, service, push: services, sex, description: textIn(description, 500) });
+  return serialOf(send(rooms.find(rid), me, { boss, service, push: services, sex, description: textIn(description, 500) }));
 });
 
 api("room/orderEnd", ({ me, form }) => {
   const room = rooms.find(form.rid);
   if (room.list[0]?.uid !== me.uid && !isAtLeast(room, me.uid, "admin")) throw new Refusal("你没有权限进行此操作");
-  if (!room.order || room.order !== form.id) throw new Refusal("派单已经结束");
+  if (!room.order || room.order !== numberOf(form.id)) throw new Refusal("派单已经结束");
   end(room);
 });
 
 /** Companions ask before they set out. */
-api("room/checkOrder", ({ form }) => form.ids.map((id) => ({ id, state: stateOf(id) })));
+api("room/checkOrder", ({ form }) => form.ids.map((id) => ({ id, state: stateOf(numberOf(id)) })));

@@ -3,6 +3,7 @@ import { longestWish } from "../../../wire/envelopes";
 import type { Content } from "../../../wire/im";
 import { type Account, accounts, isClosed, isSilenced } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { serialOf } from "../../world/serials";
 import { textIn } from "../../world/textIn";
 import { groups } from "../chat/groups";
 import { sendMessage } from "../chat/messages";
@@ -32,7 +33,7 @@ sale("chat-package", (buyer, { to, confirm, money }) => {
     const id = lockPacket(buyer, receiver, price, waits);
     if (!waits) settlePacket(buyer, id, "confirm");
     noteWritten(buyer.uid, receiver.uid);
-    sendMessage(buyer.uid, receiver.uid, inChat({ type: "package", id }));
+    sendMessage(buyer.uid, receiver.uid, inChat({ type: "package", id: serialOf(id) }));
   };
   return { price, subject: `给${receiver.name}发红包`, hand };
 });
@@ -56,7 +57,7 @@ sale("group-package", (buyer, { groupId, total, desc, type, money }) => {
   const wish = textIn(`${desc ?? ""}`, longestWish);
   const hand = () => {
     const { id } = fill(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
-    sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id, description: wish }));
+    sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id: serialOf(id), description: wish }));
   };
   return { price, subject: `在${name}发红包`, hand };
 });

@@ -4,6 +4,7 @@ import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
+import { numberOf, serialOf } from "../../world/serials";
 import { groups } from "../chat/groups";
 import { packetFor, returnOf } from "../pay/packets";
 import { buy } from "../pay/purse";
@@ -16,9 +17,9 @@ const faceOf = (uid: number) => {
 };
 
 api("money/info", ({ me, form }) => {
-  const { id, from, to, money, waits, status } = packetFor(me, form.id);
+  const { id, from, to, money, waits, status } = packetFor(me, numberOf(form.id));
   const { name, icon } = faceOf(me.uid === from ? to : from);
-  return { id, uid: from, profile: { name, icon }, money, confirm: Number(waits), status, until: returnOf(id) };
+  return { id: serialOf(id), uid: from, profile: { name, icon }, money, confirm: Number(waits), status, until: returnOf(id) };
 });
 
 api("fleet/packageConfig", ({ me, form }) => {
@@ -30,7 +31,7 @@ api("fleet/packageConfig", ({ me, form }) => {
 const giverOf = ({ from, wish }: Envelope): Giver => ({ sender: faceOf(from), description: wish });
 
 api("fleet/packageQuery", ({ me, form }) => {
-  const envelope = envelopeFor(me, form.packageId);
+  const envelope = envelopeFor(me, numberOf(form.packageId));
   const closed = closedFor(envelope);
   const display = shareOf(envelope, me) !== undefined ? "result" : closed ? "no" : "open";
   return new Reply(giverOf(envelope), { display, message: closed ?? `${envelope.id}` });
@@ -48,7 +49,7 @@ function whenInWords(time: number) {
 }
 
 api("fleet/packageResult", ({ me, form }) => {
-  const envelope = envelopeFor(me, form.packageId);
+  const envelope = envelopeFor(me, numberOf(form.packageId));
   const { taken, total, money } = envelope;
   return new Reply(
     taken.map((share) => ({ ...faceOf(share.uid), money: share.money, dateline_message: whenInWords(share.at) })),

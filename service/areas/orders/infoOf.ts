@@ -1,5 +1,6 @@
 import type { OrderInfo, OrderSide, OrderState } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
+import { serialOf } from "../../world/serials";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { type Order, votesFor } from "./orders";
@@ -55,7 +56,7 @@ export function infoOf(order: Order, by: OrderSide): OrderInfo {
     tags,
   }));
   return {
-    id: `${id}`,
+    id: serialOf(id),
     uid: `${buyer}`,
     to: `${companion}`,
     isGod: by === "companion",

@@ -2,6 +2,7 @@ import type { OrderNoticeExtra } from "../../../wire/cards";
 import { houseAccounts } from "../../../wire/numbers";
 import type { OrderSide } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
+import { serialOf } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
@@ -13,7 +14,7 @@ export function notify(order: Order, to: OrderSide, content: string) {
   const other = accounts.get(to === "buyer" ? order.companion : order.buyer);
   const { name = "", cid = 0 } = skills.get(skillOf(way)) ?? {};
   const extra: OrderNoticeExtra = {
-    id,
+    id: serialOf(id),
     god: Number(to === "companion"),
     config: {
       name,

@@ -2,6 +2,7 @@ import type { CreatedOrder } from "../../../wire/orders";
 import { type Asked, api, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { numberOf, serialOf } from "../../world/serials";
 import { textIn } from "../../world/textIn";
 import { craftsOf } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
@@ -20,7 +21,7 @@ function unpaidOf({ uid }: Account, id: number) {
   return { cid: way, num, desc, begin_time: `${begin}`, pointer: place };
 }
 
-api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = 0 } }) => {
+api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = "" } }) => {
   const who = accounts.get(uid);
   if (!who || who === me) throw new Refusal("无法邀约对方");
   const crafts = takesOrders(who) ? craftsOf(who) : [];
@@ -34,7 +35,7 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = 0 } }) => {
     { uid: who.uid, name: who.name, icon: who.icon, skill },
     {
       gift: gifts.map(({ id, name, price }) => ({ id: `${id}`, name, price: `${price / 100}` })),
-      order: unpaidOf(me, order_id),
+      order: unpaidOf(me, numberOf(order_id)),
       money: { money, money_order },
       subsidy: Number(isFirst),
       version: versionFor(who, platform),
@@ -45,7 +46,7 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = 0 } }) => {
 const longest = 50;
 
 function create({ me, form, once }: Asked<Account, "order/create" | "order/send">, isGiven: boolean): CreatedOrder {
-  const { category: way, num, time: begin, orderId: again = 0, giftId = 0, version: asked = 0 } = form;
+  const { category: way, num, time: begin, orderId: again = "", giftId = 0, version: asked = 0 } = form;
   const companion = accounts.get(form.uid);
   if (!companion) throw new Refusal("无法邀约对方");
   const version = Math.max(versionFor(companion), asked > 0 ? 1 : 0);
@@ -61,7 +62,7 @@ function create({ me, form, once }: Asked<Account, "order/create" | "order/send"
       way,
       num,
       begin,
-      again,
+      again: numberOf(again),
       version,
       isGiven,
       desc: textIn(form.desc, longest),
@@ -69,7 +70,7 @@ function create({ me, form, once }: Asked<Account, "order/create" | "order/send"
       gifts: version ? [giftFor(companion, way, num, giftId)] : [],
     }),
   );
-  return { id: `${id}`, money: `${money}`, ispay: `${Number(isPaid)}` };
+  return { id: serialOf(id), money: `${money}`, ispay: `${Number(isPaid)}` };
 }
 
 api("order/create", (asked) => create(asked, false));

@@ -1,6 +1,7 @@
 import type { OrderRow, OrderSide } from "../../../wire/orders";
 import { type Asked, api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
+import { serialOf } from "../../world/serials";
 import { starsIn } from "../companions/ratings";
 import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
@@ -12,8 +13,8 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
   const other = accounts.get(by === "buyer" ? order.companion : order.buyer);
   const { stars = [] } = votesFor(by, order).find(({ side }) => side === "buyer") ?? {};
   return {
-    id: `${id}`,
-    oid: `${id}`,
+    id: serialOf(id),
+    oid: serialOf(id),
     cid: `${way}`,
     num: `${num}`,
     price: `${version ? price : Math.round(money / num)}`, // with what was taken off

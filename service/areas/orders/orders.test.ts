@@ -10,6 +10,7 @@ import "../friends/friendsApi";
 import { houseAccounts } from "../../../wire/numbers";
 import { steps } from "../../../wire/orderSteps";
 import type { OrderState } from "../../../wire/orders";
+import type { Serial } from "../../../wire/questions";
 import { somebody } from "../../server/testClient";
 import { type Account, accounts } from "../../world/accounts";
 import { now, shiftClock } from "../../world/clock";
@@ -17,6 +18,7 @@ import { live } from "../../world/habits";
 import "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
+import { numberOf, serialOf } from "../../world/serials";
 import * as messages from "../chat/messages";
 import { craftsOf, learn, waysFor } from "../companions/crafts";
 import { tallyFor } from "../companions/ratings";
@@ -106,8 +108,8 @@ test("whoever pays after he was asked whether it may begin was there", async () 
   vi.useFakeTimers();
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: string };
-  const oid = Number(id);
+  const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: Serial };
+  const oid = numberOf(id);
   for (const state of ["accept", "service_god"] as const) moveOrder("companion", { id: oid }, state);
   pay(oid);
   for (let count = 0; count < 2; count++) {
@@ -191,8 +193,8 @@ const asking =
 /** The order that one sees above the chat with the other. */
 async function inChat({ ask }: ReturnType<typeof somebody>, { me }: ReturnType<typeof somebody>) {
   const form = new URLSearchParams({ type: "private", targetId: `${me.uid}`, gid: "0" });
-  const { data } = (await ask("order/getChatOrders", form)).data as { data: { id?: string } };
-  return data.id === undefined ? undefined : Number(data.id);
+  const { data } = (await ask("order/getChatOrders", form)).data as { data: { id?: Serial } };
+  return data.id === undefined ? undefined : numberOf(data.id);
 }
 
 test("the service knows what an order costs, and a form that comes twice is one order", async () => {
@@ -202,7 +204,7 @@ test("the service knows what an order costs, and a form that comes twice is one 
   const sent = await ask("order/create?version=1", wish);
   expect(sent).toEqual({ id: expect.any(String), money: "6600", ispay: "0" });
   expect(await ask("order/create?version=1", wish)).toEqual(sent);
-  const { id } = sent as { id: string };
+  const { id } = sent as { id: Serial };
 
   const faults: [object, string][] = [
     [{ giftId: 18 }, "请选择礼物"], // too cheap
@@ -220,7 +222,7 @@ test("the service knows what an order costs, and a form that comes twice is one 
     money: "3300",
     ispay: "0",
   });
-  pay(Number(id));
+  pay(numberOf(id));
   expect(await ask("order/create?version=1", { ...wish, once: "c", orderId: id })).toEqual({ id, money: "3300", ispay: "1" });
   expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me), ann.me.money]).toEqual([1, 3300, 6700]);
 });
@@ -229,26 +231,26 @@ test("what its companion accepted before it was paid is not changed behind his b
   const { ann, ben, pay } = couple();
   const ask = asking(ann);
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9, time: Math.floor(now() / 1000) + 900 };
-  const { id } = (await ask("order/create?version=1", wish)) as { id: string };
-  moveOrder("companion", { id: Number(id) }, "accept");
+  const { id } = (await ask("order/create?version=1", wish)) as { id: Serial };
+  moveOrder("companion", { id: numberOf(id) }, "accept");
   expect(await ask("order/create?version=1", { ...wish, orderId: id })).toMatchObject({ id });
-  const other = (await ask("order/create?version=1", { ...wish, num: 2, orderId: id })) as { id: string };
+  const other = (await ask("order/create?version=1", { ...wish, num: 2, orderId: id })) as { id: Serial };
   expect(other.id).not.toBe(id);
-  expect(findOrder(Number(id))?.state).toBe("cancel");
-  expect(() => pay(Number(id))).toThrow("订单已失效"); // a payment app that was late leaves its money in the balance
+  expect(findOrder(numberOf(id))?.state).toBe("cancel");
+  expect(() => pay(numberOf(id))).toThrow("订单已失效"); // a payment app that was late leaves its money in the balance
 });
 
 test("nobody floods a companion with orders that he does not mean", async () => {
   const { ann, ben, pay } = couple();
   const [ask, notices] = [asking(ann), vi.spyOn(messages, "sendMessage")];
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const send = async (more = {}) => (await ask("order/create?version=1", { ...wish, ...more })) as { id: string };
+  const send = async (more = {}) => (await ask("order/create?version=1", { ...wish, ...more })) as { id: Serial };
   const { id } = await send();
   for (const num of [3, 2, 1]) expect((await send({ num, orderId: id })).id).toBe(id);
   expect(await ask("order/send?version=1", { ...wish, orderId: id })).not.toMatchObject({ id });
   expect(notices.mock.calls.map(([from]) => from)).toEqual([ann.me.uid, 100000014]); // in their chat, and in its own place
-  pay(Number(id));
-  for (let count = 0; count < 5; count++) moveOrder("buyer", { id: Number((await send()).id) }, "cancel");
+  pay(numberOf(id));
+  for (let count = 0; count < 5; count++) moveOrder("buyer", { id: numberOf((await send()).id) }, "cancel");
   expect(await send()).toMatch(/太多邀约/);
   shiftClock(3_600_000);
   expect(await send()).toMatchObject({ ispay: "0" });
@@ -258,10 +260,10 @@ test("a given order is its companion's as soon as it is paid, and unknown to him
   const { ann, ben } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const later = now() / 1000 + 3600; // the form keeps a time that it hides for a present
-  const { id } = (await asking(ann)("order/send?version=1", { ...wish, time: `${later}` })) as { id: string };
+  const { id } = (await asking(ann)("order/send?version=1", { ...wish, time: `${later}` })) as { id: Serial };
   expect(await inChat(ann, ben)).toBeUndefined(); // given up, it would stand there for a day
   expect((await ann.ask("order/orders")).data).toEqual([]);
-  expect(findOrder(Number(id))?.begin).toBeLessThan(later - 3000);
+  expect(findOrder(numberOf(id))?.begin).toBeLessThan(later - 3000);
   expect(await asking(ben)("order/info", { oid: id })).toBe("订单不存在");
   expect(() => offerOf("order", ann.me, { id })).toThrow("订单不存在");
   buy(ann.me, offerOf("order-send", ann.me, { id }));
@@ -294,7 +296,7 @@ test("a companion reads that an order is not paid once its buyer has had time fo
   Object.assign(ann.me, { name: "阿柚" });
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const order = async () => Number(((await asking(ann)("order/create?version=1", wish)) as { id: string }).id);
+  const order = async () => numberOf(((await asking(ann)("order/create?version=1", wish)) as { id: Serial }).id);
   const lines = () =>
     told.mock.calls.flatMap(([from, , content]) => (from === ann.me.uid && typeof content === "object" ? content.content : []));
   pay(await order());
@@ -316,10 +318,10 @@ test("what a list says is what the cheapest way costs", async () => {
 test("a present that was left unpaid can be paid as an order, and is no way round the limit", async () => {
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const give = async () => (await asking(ann)("order/send?version=1", { ...wish, once: "" })) as { id: string };
+  const give = async () => (await asking(ann)("order/send?version=1", { ...wish, once: "" })) as { id: Serial };
   const { id } = await give();
   expect(await asking(ann)("order/create?version=1", { ...wish, orderId: id })).toMatchObject({ id });
-  pay(Number(id));
+  pay(numberOf(id));
   expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me)]).toEqual([1, 3300]);
   const turn = async () => asking(ann)("order/create?version=1", { ...wish, orderId: (await give()).id });
   for (let count = 0; count < 5; count++) await turn();
@@ -424,25 +426,25 @@ test.each([
   expect(notices).toEqual([ann, ben].map(({ me }) => [me.uid, verdict]));
   for (const who of [ann, ben]) {
     expect(await asking(who)("order/info", { oid: id })).toMatchObject({ outcome: verdict, iscomplete: "1" });
-    expect((await who.ask("account/orderredpoint")).data).toEqual({ god: 0, user: 0 });
+    expect((await who.ask("account/orderredpoint")).data).toEqual({ god: "", user: "" });
   }
 });
 
 test("gifts on top of an order share its end", async () => {
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: string };
+  const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: Serial };
   const more = (gid: number, num: number) => buy(ann.me, offerOf("order-more", ann.me, { id, gid, num }));
   expect(() => more(1, 1)).toThrow("至少33元"); // a rose would pay for all
-  pay(Number(id));
+  pay(numberOf(id));
   more(1, 9);
   more(9, 1);
-  expect(findOrder(Number(id))?.gifts.map(({ gid, num }) => [gid, num])).toEqual([
+  expect(findOrder(numberOf(id))?.gifts.map(({ gid, num }) => [gid, num])).toEqual([
     [9, 2],
     [1, 9],
   ]);
   expect(heldOf(ann.me)).toBe(7500);
-  moveOrder("buyer", { id: Number(id) }, "cancel");
+  moveOrder("buyer", { id: numberOf(id) }, "cancel");
   expect([ann.me.money, heldOf(ann.me)]).toEqual([10_000, 0]);
   expect(() => more(1, 1)).toThrow("订单已结束");
   expect(() => offerOf("order-more", ben.me, { id, gid: 1, num: 1 })).toThrow("订单不存在");
@@ -460,10 +462,10 @@ test("each side rates a served order once, and only what may be said is kept", a
     tags: "有耐心,<b>,准时,会聊天,声音好听",
     anonymous: 1,
   };
-  const points = async (who: typeof ann) => (await who.ask("account/orderredpoint")).data as { god: number; user: number };
+  const points = async (who: typeof ann) => (await who.ask("account/orderredpoint")).data as { god: Serial; user: Serial };
   expect([await points(ann), await points(ben)]).toEqual([
-    { god: 0, user: oid },
-    { god: oid, user: 0 },
+    { god: "", user: serialOf(oid) },
+    { god: serialOf(oid), user: "" },
   ]);
   expect(await asking(ann)("order/vote2", { ...said, star3: 6 })).toBe("请对该次邀约评分");
   for (const once of ["a", "a"]) expect(await asking(ann)("order/vote2", { ...said, once })).toBe(null); // its answer got lost
@@ -480,8 +482,8 @@ test("each side rates a served order once, and only what may be said is kept", a
   expect(await asking(ben)("order/vote2", said)).toBe(null);
   expect(await asking(ben)("order/info", { oid })).toMatchObject({ isvote: "3", stype: "已完成" }); // as if nobody else had said anything
   expect([await points(ann), await points(ben)]).toEqual([
-    { god: 0, user: 0 },
-    { god: 0, user: 0 },
+    { god: "", user: "" },
+    { god: "", user: "" },
   ]);
 });
 

@@ -5,6 +5,7 @@ import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { numberOf, serialOf } from "../../world/serials";
 import { textIn } from "../../world/textIn";
 import { craftsOf } from "../companions/crafts";
 import { praises } from "../companions/praises";
@@ -17,12 +18,12 @@ import { findOrder, type Order, orderOf, ordersOf } from "./orders";
 import { vote } from "./vote";
 
 api("order/info", ({ me, form: { oid, screen } }) => {
-  const { order, by } = orderOf(me, oid);
+  const { order, by } = orderOf(me, numberOf(oid));
   return { ...infoOf(order, by), ...(screen === "evaluate" && by === "buyer" && { tags: praises }) };
 });
 
 api("order/vote2", ({ me, form: { oid, star1, star2, star3, desc, tags, anonymous }, once }) => {
-  const { order, by } = orderOf(me, oid);
+  const { order, by } = orderOf(me, numberOf(oid));
   once(() => vote(order, by, { stars: [star1, star2, star3], text: desc, tags: tags.split(","), anonymous }));
 });
 
@@ -31,18 +32,18 @@ const isAnswered = ({ state }: Order, word: NextState) =>
   state === word || ((word === "service_accept" || word === "service_reject") && state !== "service_god");
 
 api("order/modState", ({ me, form: { oid, state } }) => {
-  const { order, by } = orderOf(me, oid);
+  const { order, by } = orderOf(me, numberOf(oid));
   return { state: isAnswered(order, state) ? order.state : moveOrder(by, order, state).state };
 });
 
 api("order/cancel", ({ me, form: { oid, state, reason, desc } }) => {
-  const { order, by } = orderOf(me, oid);
+  const { order, by } = orderOf(me, numberOf(oid));
   const why = textIn(reason ?? desc, 200);
   if (!why) throw new Refusal("请选择原因");
   if (order.state !== state) moveOrder(by, order, state, why);
 });
 
-const unrated = (me: Account, by: OrderSide) => ordersOf(me, by).find((order) => mayRate(order, by))?.id ?? 0;
+const unrated = (me: Account, by: OrderSide) => serialOf(ordersOf(me, by).find((order) => mayRate(order, by))?.id ?? 0);
 
 api("account/orderredpoint", ({ me }): OrderRedpoints => ({ god: unrated(me, "companion"), user: unrated(me, "buyer") }));
 

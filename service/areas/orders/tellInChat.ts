@@ -4,6 +4,7 @@ import type { OrderSide, OrderState } from "../../../wire/orders";
 import { accounts, hasPhone } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
 import { relations } from "../../world/relations";
+import { serialOf } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
 import { skillOf } from "../companions/services";
 import { skills } from "../companions/skills";
@@ -58,7 +59,7 @@ function doerOf({ state, isGiven }: Order): OrderSide {
 /** A line in the chat of the two. It leads to the order, and the other phone rings for it. */
 function say({ id, buyer, companion, state }: Order, by: OrderSide, content: string) {
   if ((!hasPhone(buyer) && !hasPhone(companion)) || relations.isApart(buyer, companion)) return;
-  const extra: OrderInfoExtra = { type: "order", id, state };
+  const extra: OrderInfoExtra = { type: "order", id: serialOf(id), state };
   const [from, to] = by === "buyer" ? [buyer, companion] : [companion, buyer];
   sendMessage(from, to, { type: "info", content, extra: JSON.stringify(extra) });
 }

@@ -3,6 +3,7 @@ import type { OrderSide, OrderState } from "../../../wire/orders";
 import { accounts, hasPhone } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
 import { relations } from "../../world/relations";
+import { serialOf } from "../../world/serials";
 import { sendCommand, sendMessage } from "../chat/messages";
 import { noteWritten } from "../chat/written";
 import { skillOf } from "../companions/services";
@@ -43,7 +44,8 @@ function noticeFor(order: Order, to: OrderSide): string {
 /** The companion asks whether he may begin. */
 function ask({ id, buyer, companion, way }: Order) {
   const content = `我上号啦，${quoted(skills.get(skillOf(way))?.name)}这一单现在开始，可以吗？`;
-  sendMessage(companion, buyer, { content, extra: JSON.stringify({ type: "order", id, dialog: 1 } satisfies OrderExtra) });
+  const extra: OrderExtra = { type: "order", id: serialOf(id), dialog: 1 };
+  sendMessage(companion, buyer, { content, extra: JSON.stringify(extra) });
 }
 
 /** Who has an order with somebody is no stranger to him. */

@@ -6,6 +6,7 @@ import { kept, next, onceRead, Shelf } from "../../world/kept";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
+import { serialOf } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
 import { giveBack, hold, payOut } from "./held";
 import { syncAccount } from "./purse";
@@ -66,7 +67,7 @@ export const packetsOf = (me: Account): Packet[] =>
   [...locked.values()]
     .filter((packet) => isHis(packet, me) && !packet.hidden.includes(me.uid))
     .map(({ id, from, to, money, dateline }) => ({
-      id,
+      id: serialOf(id),
       type: to === me.uid ? ("income" as const) : ("consume" as const),
       money,
       uname: nameOf(from),

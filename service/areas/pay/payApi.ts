@@ -6,6 +6,7 @@ import { http } from "../../server/http";
 import type { Account } from "../../world/accounts";
 import { next, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { numberOf, serialOf } from "../../world/serials";
 import { wordsIn } from "../../world/wordsIn";
 import { closeOrder, closeSame, isPaid, lookAt, openOrder, settle, toCashier } from "./payOrders";
 import { buy } from "./purse";
@@ -40,16 +41,16 @@ api("pay/create", ({ me, form, once }) => {
     closeSame(me, type, { ...wish, money: offer.price });
     return next("payment");
   });
-  return new Reply({ id }, { paied: true, known });
+  return new Reply({ id: serialOf(id) }, { paied: true, known });
 });
 
 api("pay/token", ({ me, form }) => {
-  const { id, token } = openOrder(me, form.type, wishOf(form), form.id);
-  return new Reply(token, { id });
+  const { id, token } = openOrder(me, form.type, wishOf(form), numberOf(form.id ?? ""));
+  return new Reply(token, { id: serialOf(id) });
 });
 
-api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, form.id) }));
-api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, form.id) }));
+api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, numberOf(form.id)) }));
+api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, numberOf(form.id)) }));
 
 /** Leads to the payment app, in a window of its own. */
 http.get("/pay./web/pay/", (c) => {

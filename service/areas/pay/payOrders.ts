@@ -3,6 +3,7 @@ import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { next, Shelf, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { serialOf } from "../../world/serials";
 import { buy, refill } from "./purse";
 import { offerAsShown, type Wish } from "./sales";
 
@@ -71,7 +72,7 @@ function checkAge(me?: Account) {
 }
 
 /** `again`: the order that the buyer has in his hands. Once that is paid, nothing is left to open. */
-export function openOrder(me: Account, type: string, wish: Wish, again = 0): { id: number; token: string } {
+export function openOrder(me: Account, type: string, wish: Wish, again: number): { id: number; token: string } {
   if (orders.get(me.uid, again)?.state === "paid") return { id: again, token: "" };
   checkAge(me);
   const { price, subject } = priceOf(me, type, wish);
@@ -118,7 +119,7 @@ function handOver(me: Account, { type, wish, price, subject }: PayOrder): string
   }
 }
 
-const tell = ({ uid, id }: PayOrder) => appWires.push(uid, "pay.complete", { pid: id });
+const tell = ({ uid, id }: PayOrder) => appWires.push(uid, "pay.complete", { pid: serialOf(id) });
 
 // a phone drops its line while the payment app is in front
 appWires.onReturn(({ uid }) => {

@@ -8,8 +8,13 @@ import { presence } from "../../world/presence";
 import { sendCommand } from "../chat/messages";
 import type { Offer } from "./sales";
 
-/** By their owner. A hidden one is off his list, and still counts. */
-export const bills = new Shelf<Bill & { hidden?: boolean }>("bills");
+/** A hidden one is off his list, and still counts. */
+export interface KeptBill extends Omit<Bill, "id"> {
+  id: number;
+  hidden?: boolean;
+}
+/** By their owner. */
+export const bills = new Shelf<KeptBill>("bills");
 
 export const moneyOf = (me: Account): Money => ({
   money: me.money,

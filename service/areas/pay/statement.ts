@@ -1,8 +1,9 @@
 import type { Bill } from "../../../wire/pay";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { serialOf } from "../../world/serials";
 import { hidePacket } from "./packets";
-import { bills } from "./purse";
+import { bills, type KeptBill } from "./purse";
 
 /** Newest first, read as far as somebody looks. */
 function* billsOf({ uid }: Account) {
@@ -19,12 +20,12 @@ const outside = ["cash", "cash-back"];
 
 /** What he has not removed, or a page of it. Pages count from 1. */
 export function statementOf(me: Account, kind: "all" | "cash", page = 1, size = Number.MAX_SAFE_INTEGER): Bill[] {
-  const found: Bill[] = [];
+  const found: KeptBill[] = [];
   for (const bill of billsOf(me)) {
     if (bill.hidden || (kind === "cash" && !outside.includes(bill.op))) continue;
     if (found.push(bill) >= page * size) break;
   }
-  return found.slice((page - 1) * size);
+  return found.slice((page - 1) * size).map(({ id, ...bill }) => ({ id: serialOf(id), ...bill }));
 }
 
 /** Only his list forgets it: what he earned still counts. */

@@ -1,6 +1,7 @@
 import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
+import { numberOf } from "../../world/serials";
 import { guildOf } from "./guilds";
 import { answerPacket, lockPacket, packetsOf } from "./packets";
 import { book, moneyOf } from "./purse";
@@ -31,9 +32,9 @@ api("account/money", ({ me, form: { type, page } }) => {
   return new Reply(lines, { ...beside, more: lines.length === pageSize });
 });
 
-api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, form.id));
-api("money/confirm", ({ me, form }) => answerPacket(me, form.id, "confirm"));
-api("money/cancel", ({ me, form }) => answerPacket(me, form.id, "cancel"));
+api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, numberOf(form.id)));
+api("money/confirm", ({ me, form }) => answerPacket(me, numberOf(form.id), "confirm"));
+api("money/cancel", ({ me, form }) => answerPacket(me, numberOf(form.id), "cancel"));
 api("order/ordersum", ({ me, form }) => orderIncome(me, form.start));
 
 command("packet", ({ from, to, money }) => lockPacket(accounts.find(from), accounts.find(to), money));

@@ -3,6 +3,7 @@ import type { RoomSettings } from "../../../wire/ownRooms";
 import { type Line, type Purview, purviews, type RoomConfig, type Seat, themes } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
+import { serialOf } from "../../world/serials";
 import { isBanned } from "./bans";
 import type { Rest } from "./nextGame";
 import type { Play } from "./plays";
@@ -17,6 +18,11 @@ export interface Visitor {
   /** Lets the voice service know him. */
   voiceToken: string;
 }
+
+/** A line as the room counts it. */
+export type Said = Omit<Line, "messageId"> & { messageId: number };
+/** And as phones know it. */
+export const lineOf = (said: Said): Line => ({ ...said, messageId: serialOf(said.messageId) });
 
 export interface Waiting {
   uid: number;
@@ -44,7 +50,7 @@ export interface Room {
   /** Whose microphones managers have closed, wherever they sit. */
   silenced: Set<number>;
   visitors: Map<number, Visitor>;
-  lines: Line[];
+  lines: Said[];
   /** Who has a right to a seat beside a host, and until when. */
   guards: { uid: number; to: number; level: 1 | 2 | 3; until: number }[];
   /** Came in unseen. */

@@ -4,22 +4,22 @@ import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { keepLine, memory } from "./kept";
-import type { Room } from "./Room";
+import { lineOf, type Room, type Said } from "./Room";
 import { tellAll } from "./tell";
 
 /** Of two who are apart neither reads what the other one writes. What has a type belongs to the room, and a turn to its game. */
-export const mayRead = (uid: number, { user, extra, turn }: Line) =>
+export const mayRead = (uid: number, { user, extra, turn }: Omit<Line, "messageId">) =>
   !user || "type" in extra || turn === 1 || !relations.isApart(uid, Number(user.id));
 
 /** A line for everybody in the room, its writer included. Without a writer the room itself speaks. */
 export function say(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
-  const line: Line = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
+  const line: Said = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
   if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
   if (who && room.play?.isTurnOf?.(who.uid)) line.turn = 1;
   room.lines.push(line);
   room.lines.splice(0, room.lines.length - memory);
   keepLine(room, line);
-  tellAll(room, line, (uid) => mayRead(uid, line));
+  tellAll(room, lineOf(line), (uid) => mayRead(uid, line));
 }
 
 /** A rule that surprises is told where it shows. */
@@ -43,7 +43,7 @@ export function draw(room: Room, who: Account, image: unknown) {
   if (!room.play?.takesDrawing?.(who, image)) return;
   const { uid, name, icon } = who;
   const user = { id: `${uid}`, name, portraitUri: icon };
-  tellAll(room, { content: "", extra: { type: "Guess", subType: "image", image }, user, messageId: 0 });
+  tellAll(room, { content: "", extra: { type: "Guess", subType: "image", image }, user, messageId: "" });
 }
 
 /** What somebody writes goes into the chat, unless the game takes it for itself. */

@@ -1,10 +1,10 @@
-import type { Line, Operation, RoomConfig, Seat, SeatAct } from "../../../wire/room";
+import type { Operation, RoomConfig, Seat, SeatAct } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { change } from "./change";
 import { write } from "./chat";
 import { kickout, opMic, setClosed } from "./manage";
-import type { Room, RoomFacts } from "./Room";
+import type { Room, RoomFacts, Said } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enter, leave } from "./visits";
@@ -39,7 +39,7 @@ declare module "../../server/control" {
     /** Everybody in a room hears what a game might tell, with such words on the seats. */
     happen(args: { rid: number; told: Operation; seats?: object[] }): void;
     /** What the service knows of a room. */
-    roomNow(args: { rid: number }): { config: RoomConfig; seats: Seat[]; visitors: number[]; lines: Line[] };
+    roomNow(args: { rid: number }): { config: RoomConfig; seats: Seat[]; visitors: number[]; lines: Said[] };
   }
 }
 

@@ -1,10 +1,9 @@
-import type { Line } from "../../../wire/room";
 import { Shelf } from "../../world/kept";
-import type { Room } from "./Room";
+import type { Room, Said } from "./Room";
 
 /** Rooms hold people's lines, which end with the service: what outlives it is a copy, made whenever a room changes. */
 const copies = new Shelf<ReturnType<typeof copyOf>>("rooms");
-const talk = new Shelf<Line>("talk");
+const talk = new Shelf<Said>("talk");
 
 /** So many lines of a room are kept. The next one takes the place of the oldest. */
 export const memory = 50;
@@ -20,7 +19,7 @@ const copyOf = ({ owner, visitors, play, lines, managers, admitted, silenced, hi
 
 export const keepRoom = (room: Room) => copies.put(copyOf(room), 0, room.config.rid);
 
-export const keepLine = ({ config }: Room, line: Line) => talk.put(line, config.rid, line.messageId % memory);
+export const keepLine = ({ config }: Room, line: Said) => talk.put(line, config.rid, line.messageId % memory);
 
 export function forgetLines({ config, lines }: Room) {
   for (const { messageId } of lines.splice(0)) talk.put(undefined, config.rid, messageId % memory);

@@ -2,7 +2,6 @@ import { randomUUID } from "node:crypto";
 import { cut } from "../../../wire/cut";
 import { isVisible } from "../../../wire/isVisible";
 import { castLot } from "../../../wire/lots";
-import type { Line } from "../../../wire/room";
 import { isPlain } from "../../server/plain";
 import type { Wire } from "../../server/Wire";
 import { roomWires } from "../../server/wires";
@@ -13,7 +12,7 @@ import { Refusal } from "../../world/Refusal";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { draw, mayRead, write } from "./chat";
-import { hostIsApart, isCrowded, type Room, seatOf } from "./Room";
+import { hostIsApart, isCrowded, lineOf, type Room, type Said, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { enter, leave, loseLine } from "./visits";
 
@@ -104,6 +103,6 @@ roomWires.on("sendImage", (wire, { extra }) => {
 /** Nobody who comes in reads what those wrote who are kept outside. */
 roomWires.on("getHistoryMessages", (wire) => {
   const { me, room } = speaker(wire);
-  const isWelcome = ({ user }: Line) => !user || !isBanned(room.config.rid, Number(user.id));
-  return room.lines.filter((line) => isWelcome(line) && mayRead(me.uid, line)).map((line) => JSON.stringify(line));
+  const isWelcome = ({ user }: Said) => !user || !isBanned(room.config.rid, Number(user.id));
+  return room.lines.filter((line) => isWelcome(line) && mayRead(me.uid, line)).map((line) => JSON.stringify(lineOf(line)));
 });

@@ -1,4 +1,4 @@
-export type Form = Record<string, string | number | boolean | readonly number[]>;
+export type Form = Record<string, string | number | boolean | readonly (number | string)[]>;
 
 /** Fields as they travel: flags as 1 and 0, lists with commas. */
 export const written = (form: Form) =>

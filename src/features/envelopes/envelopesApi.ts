@@ -1,4 +1,5 @@
 import { displays, packetStates, type Giver as SentGiver } from "../../../wire/envelopes";
+import type { Serial } from "../../../wire/questions";
 import type { Fields } from "../../../wire/replies";
 import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
@@ -13,7 +14,7 @@ export const countFamily = async (groupId: number, signal: AbortSignal) =>
   toInt(toMap(await ask("fleet/packageConfig/", { form: { groupId }, signal })).num);
 
 /** A red envelope between the user and somebody else. */
-export async function loadPacket(id: number, signal: AbortSignal) {
+export async function loadPacket(id: Serial, signal: AbortSignal) {
   const sent = toMap(await ask("money/info/", { query: { id }, signal }));
   const other = toMap(sent.profile);
   return {
@@ -31,7 +32,7 @@ export async function loadPacket(id: number, signal: AbortSignal) {
 
 export type Packet = Awaited<ReturnType<typeof loadPacket>>;
 
-export const settlePacket = (id: number, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id } });
+export const settlePacket = (id: Serial, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id } });
 
 /** Who shares out money among his family. */
 export type Giver = ReturnType<typeof readGiver>;
@@ -42,7 +43,7 @@ function readGiver({ sender, description }: Fields<SentGiver>) {
 }
 
 /** `display` "open": `message` opens it. "result": the user has his share. Else `message` may say why there is none. */
-export async function loadEnvelope(packageId: number, signal: AbortSignal) {
+export async function loadEnvelope(packageId: Serial, signal: AbortSignal) {
   const { data, display, message } = await askWhole("fleet/packageQuery/", { query: { packageId }, signal });
   return { giver: readGiver(toMap(data)), display: oneOf(displays, display), message: toText(message) };
 }
@@ -50,7 +51,7 @@ export async function loadEnvelope(packageId: number, signal: AbortSignal) {
 export const openEnvelope = (ptoken: string) => ask("fleet/packageOpen", { query: { ptoken } });
 
 /** All sums in whole cents. */
-export async function loadShares(packageId: number, signal: AbortSignal) {
+export async function loadShares(packageId: Serial, signal: AbortSignal) {
   const reply = await askWhole("fleet/packageResult/", { query: { packageId }, signal });
   const envelope = toMap(reply.package);
   const best = toInt(reply.max);

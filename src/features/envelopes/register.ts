@@ -1,4 +1,5 @@
 import type { ConversationType } from "../../../wire/im";
+import type { Serial } from "../../../wire/questions";
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -13,7 +14,7 @@ export interface Receiver {
 /** A red envelope as it lies in a conversation. */
 export interface Received {
   type: ConversationType;
-  id: number;
+  id: Serial;
   messageId: number;
 }
 
@@ -21,9 +22,9 @@ declare module "../../toolkit/PageStack" {
   interface Screens {
     "/package": { args: Receiver };
     "/packageDialog": { args: Received };
-    "/packageDetail": { args: { id: number } };
+    "/packageDetail": { args: { id: Serial } };
     /** The same, out of the dialog: its flap rises into the list's header. */
-    "/packageOpened": { args: { id: number; giver: Giver } };
+    "/packageOpened": { args: { id: Serial; giver: Giver } };
   }
 }
 

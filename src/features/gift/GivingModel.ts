@@ -27,8 +27,8 @@ export class GivingModel {
 
   constructor(place: GiftPlace) {
     this.#place = place;
-    const { room, scene, target } = place;
-    this.receivers = new Receivers(() => (room ? getGiftUsers(room) : []), scene === "order" ? 0 : target);
+    const { room, target } = place;
+    this.receivers = new Receivers(() => (room ? getGiftUsers(room) : []), target);
     this.send = new Attempt(async () => {
       if (!(await this.#pay())) return place.offer.refresh(); // the bag may have changed
       Toast.show(R.string("reward_suc"));
@@ -94,11 +94,11 @@ export class GivingModel {
   /** What is chosen now is what is paid, however long the user thinks about how to pay. */
   async #pay(): Promise<boolean> {
     const { gift, count, receivers, total, stock, due } = this;
-    const { scene, target, room, life, offer } = this.#place;
+    const { life, offer } = this.#place;
     if (!gift || gift.price <= 0) return false;
     if (!total) throw new Error(R.string("please_selecet_a_target_at_least"));
     const notFromBalance = stock?.onlyNew && !stock.isOpen ? R.string("please_recharge_first") : "";
-    const purchase = { ...purchaseOf({ scene, target, room, gift, count, total, stock, receivers }), due, notFromBalance };
+    const purchase = { ...purchaseOf({ ...this.#place, gift, count, total, stock, receivers }), due, notFromBalance };
     const balance = offer.value?.balance ?? 0;
     const way = wayOf(stock, purchase.money, balance, platform);
     if (way !== "coupon" || !stock) return payWithFallback(purchase, way === "balance", life);

@@ -68,9 +68,9 @@ test("a chat names its other side, an order itself", () => {
     params: { to: 42, giftId: 1, giftNum: 3, ...none, version: 1, num: 3 },
     about: "gift 42 1 x3",
   });
-  expect(purchaseOf({ ...one, scene: "order" })).toMatchObject({
+  expect(purchaseOf({ ...one, scene: "order", order: "7" })).toMatchObject({
     type: "order-more",
     money: 3000,
-    params: { id: 42, gid: 1, num: 3, order_account: 1, target_account: "order" },
+    params: { id: "7", gid: 1, num: 3, order_account: 1, target_account: "order" },
   });
 });

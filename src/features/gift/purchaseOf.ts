@@ -3,7 +3,7 @@ import type { Gift, Stock } from "./giftApi";
 import type { Receivers } from "./Receivers";
 import type { SheetArgs } from "./register";
 
-interface Choice extends Pick<SheetArgs, "scene" | "target"> {
+interface Choice extends Pick<SheetArgs, "scene" | "target" | "order"> {
   room: { rid: number; position: { position: number } | undefined } | undefined;
   gift: Gift;
   /** For each receiver, and for all together. */
@@ -25,7 +25,7 @@ export function dueFor({ price }: Pick<Gift, "price">, total: number, stock: Sto
 }
 
 /** `money` is the full price, also of what lies in the bag: the service takes off what the user need not pay. */
-export function purchaseOf({ scene, target, room, gift, count, total, stock, receivers }: Choice): Purchase {
+export function purchaseOf({ scene, target, order = "", room, gift, count, total, stock, receivers }: Choice): Purchase {
   const money = gift.price * total;
   const source = {
     cid: stock?.cid ?? 0,
@@ -36,8 +36,8 @@ export function purchaseOf({ scene, target, room, gift, count, total, stock, rec
   };
   const about = (to: number | string) => `gift ${to} ${gift.id} x${count}`;
   if (scene === "order") {
-    const params = { id: target, gid: gift.id, num: count, order_account: 1, target_account: "order" };
-    return { type: "order-more", money, params, about: about(`order ${target}`), accountType: 1 };
+    const params = { id: order, gid: gift.id, num: count, order_account: 1, target_account: "order" };
+    return { type: "order-more", money, params, about: about(`order ${order}`), accountType: 1 };
   }
   const given = { giftId: gift.id, giftNum: count };
   if (scene === "private") return { type: "chat-gift", money, params: { to: target, ...given, ...source }, about: about(target) };

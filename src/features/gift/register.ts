@@ -1,11 +1,13 @@
+import type { Serial } from "../../../wire/questions";
 import { registerManager } from "../../base/managers";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 export interface SheetArgs {
   scene: "room" | "private" | "order";
-  /** Whom it is for, or which order. 0: the user chooses among those on the seats. */
+  /** Whom it is for. 0: the user chooses among those on the seats. */
   target: number;
+  order?: Serial;
   startsWithBag?: boolean;
 }
 
@@ -31,7 +33,7 @@ declare module "../../base/managers" {
     /** In the room that the user is in. `initialPage` 1 is his bag. */
     showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened<boolean>;
     showPrivateGiftPanel(options: { uid: number }): Opened<boolean>;
-    showOrderGiftPanel(options: { oid: number }): Opened;
+    showOrderGiftPanel(options: { oid: Serial }): Opened;
     openSendGift(present: Present): Opened;
   }
 }
@@ -45,6 +47,6 @@ registerManager("gift", {
   showRoomGiftPanel: ({ uid, initialPage }) =>
     stack.push("/gifts", { scene: "room", target: uid, startsWithBag: initialPage === 1 }),
   showPrivateGiftPanel: ({ uid }) => stack.push("/gifts", { scene: "private", target: uid }),
-  showOrderGiftPanel: async ({ oid }) => void (await stack.push("/gifts", { scene: "order", target: oid })),
+  showOrderGiftPanel: async ({ oid }) => void (await stack.push("/gifts", { scene: "order", target: 0, order: oid })),
   openSendGift: (present) => stack.push("/sendGift", present),
 });

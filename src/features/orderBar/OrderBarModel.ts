@@ -1,3 +1,4 @@
+import type { Serial } from "../../../wire/questions";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Attempt } from "../../kit/loading/Attempt";
@@ -28,7 +29,7 @@ export class OrderBarModel {
     eventCenter.addListener("Order.Give.Success", this.order.reload, life);
   }
 
-  async #ask(id: number, life: AbortSignal) {
+  async #ask(id: Serial, life: AbortSignal) {
     await sleep(pause, life);
     if (this.order.value?.id === id && this.order.value.mayRate) await askToRate(id);
   }

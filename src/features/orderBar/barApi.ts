@@ -2,7 +2,7 @@ import { giftStocks } from "../../../wire/gifts";
 import type { ChatOrder as SentOrder } from "../../../wire/orders";
 import type { Questions } from "../../../wire/questions";
 import type { Words } from "../../../wire/replies";
-import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toItems, toList, toMap, toSerial, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { type Order, readState } from "../../kit/orders/Order";
@@ -15,7 +15,7 @@ function readOrder(state: Order["state"], sent: Words<SentOrder>) {
   const skill = toMap(sent.skill);
   const isPaid = toInt(sent.ispay) > 0;
   return {
-    id: toInt(sent.id),
+    id: toSerial(sent.id),
     by: toInt(sent.to) === Session.uid ? ("companion" as const) : ("buyer" as const),
     state,
     isPaid,
@@ -40,7 +40,7 @@ export async function loadChatOrder(targetId: number, signal: AbortSignal): Prom
   const { status, state: word, data } = toMap(await ask("order/getChatOrders", { form, signal, tries: 3 }));
   const [sent, state] = [toMap(toList(data)[0] ?? data), readState(word)];
   const isOver = toInt(status) < 0 || state === "cancel" || state === "reject";
-  return isOver || toInt(sent.id) <= 0 ? undefined : readOrder(state, sent);
+  return isOver || !toSerial(sent.id) ? undefined : readOrder(state, sent);
 }
 
 const icecream = 5;

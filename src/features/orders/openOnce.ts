@@ -1,10 +1,11 @@
+import type { Serial } from "../../../wire/questions";
 import type { Sure } from "../../toolkit/Sure";
 import { stack } from "../../toolkit/stack";
 
 interface Dialogs {
-  "/orderEvaluate": { oid: number };
-  "/orderRefund": { oid: number };
-  "/orderRefundDecision": { oid: number };
+  "/orderEvaluate": { oid: Serial };
+  "/orderRefund": { oid: Serial };
+  "/orderRefundDecision": { oid: Serial };
 }
 
 /** Several places may ask for the same dialog of an order: it stands there once. */

@@ -1,4 +1,6 @@
+import type { Serial } from "../../../wire/questions";
 import { registerManager } from "../../base/managers";
+import { toSerial } from "../../base/read";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { openOnce } from "./openOnce";
@@ -9,7 +11,7 @@ export interface OrderWish {
   /** A way of one of his skills. */
   cid?: number;
   /** The user's own order that he has not paid yet. */
-  orderId?: number;
+  orderId?: Serial;
   /** A skill. */
   pid?: number;
   /** 1: a present, which is complete as soon as it is paid. */
@@ -18,7 +20,7 @@ export interface OrderWish {
 
 /** What is to be paid, and whom it is for. */
 export interface Bill {
-  id: number;
+  id: Serial;
   icon: string;
   name: string;
   isGiven: boolean;
@@ -29,29 +31,29 @@ declare module "../../toolkit/PageStack" {
     "/order": { args: OrderWish };
     /** Gives true once it is paid, and false when that failed. */
     "/payOrder": { args: Bill; gives: boolean };
-    "/orderdetail": { args: { oid: number } };
-    "/ordercancel": { args: { oid: number; state: "cancel" | "reject" } };
+    "/orderdetail": { args: { oid: Serial } };
+    "/ordercancel": { args: { oid: Serial; state: "cancel" | "reject" } };
     "/orders": { args: object };
     "/orderrecord": { args: object };
-    "/orderEvaluate": { args: { oid: number } };
-    "/orderRefund": { args: { oid: number } };
-    "/orderRefundDecision": { args: { oid: number } };
+    "/orderEvaluate": { args: { oid: Serial } };
+    "/orderRefund": { args: { oid: Serial } };
+    "/orderRefundDecision": { args: { oid: Serial } };
   }
 }
 
 declare module "../../base/managers" {
   interface OrderManager {
     openOrderScreen(wish: OrderWish): Opened;
-    openOrderDetail(orderId: number): Opened;
+    openOrderDetail(orderId: Serial): Opened;
     /** Asks for the reason first. */
-    openOrderCancel(orderId: number, state: "cancel" | "reject"): Opened;
+    openOrderCancel(orderId: Serial, state: "cancel" | "reject"): Opened;
     /** What the user ordered; `openOrderRecord` also shows what was ordered of him. */
     openOrderListScreen(): Opened;
     openOrderRecord(): Opened;
-    openEvaluate(orderId: number): Opened;
-    showRefundDialog(orderId: number): Opened;
+    openEvaluate(orderId: Serial): Opened;
+    showRefundDialog(orderId: Serial): Opened;
     /** The companion reads how much is asked back, and why, before he decides. */
-    showRefundDecision(orderId: number): Opened;
+    showRefundDecision(orderId: Serial): Opened;
   }
 }
 
@@ -61,7 +63,7 @@ screen("/orderdetail", () => import("./detail/OrderDetailScreen"), {
   link: ({ oid }) => `/orderdetail/${oid}`,
   args(path) {
     const [, oid] = /^\/orderdetail\/(\d+)$/.exec(path) ?? [];
-    return oid ? { oid: Number(oid) } : undefined;
+    return oid ? { oid: toSerial(oid) } : undefined;
   },
 });
 screen("/ordercancel", () => import("./cancel/OrderCancelScreen"));

@@ -1,20 +1,21 @@
 import type { Push } from "../../../wire/pushes";
+import type { Serial } from "../../../wire/questions";
 import { eventCenter } from "../../base/events";
-import { toInt, toMap } from "../../base/read";
+import { toMap, toSerial } from "../../base/read";
 import { PayWebview } from "../../link/PayWebview";
 import { isOver } from "./payApi";
 
-/** With another app. Some services tell its number only when it has ended: 0 until then. */
+/** With another app. Some services tell its number only when it has ended: none until then. */
 export interface Payment {
-  id: number;
+  id: Serial;
   /** Its number came with the token: whoever asks for another one gets the same order. */
   isKept?: boolean;
   /** Whether the statement has it: the news of its end may be lost, as phones cut the line while another app is in front. */
   isBooked?(): Promise<boolean>;
 }
 
-const onEnd = (hear: (id: number) => void, life: AbortSignal) => {
-  const read = ({ name, data }: Push) => name === "pay.complete" && hear(toInt(toMap(data).pid));
+const onEnd = (hear: (id: Serial) => void, life: AbortSignal) => {
+  const read = ({ name, data }: Push) => name === "pay.complete" && hear(toSerial(toMap(data).pid));
   eventCenter.addListener("Websocket.Event.Message", read, life);
 };
 
@@ -26,6 +27,6 @@ export const learnNumber = (payment: Payment, life: AbortSignal) =>
 
 /** The service says that a payment has ended. How, it only tells whoever asks. Its page closes, which brings the user back to ours. */
 export async function completed(payment: Payment, life: AbortSignal) {
-  await new Promise<void>((done) => onEnd((id) => id > 0 && id === payment.id && done(), life));
+  await new Promise<void>((done) => onEnd((id) => id && id === payment.id && done(), life));
   PayWebview.close().catch(reportError);
 }

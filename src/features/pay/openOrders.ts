@@ -1,6 +1,7 @@
+import type { Serial } from "../../../wire/questions";
 import type { Purchase } from "../../base/managers";
 import { Config, setting } from "../../base/phone/Config";
-import { fromJson, toInt, toMap } from "../../base/read";
+import { fromJson, toMap, toSerial } from "../../base/read";
 import { unsure } from "../../base/requests/unsure";
 import { Session } from "../../base/session/Session";
 
@@ -8,8 +9,8 @@ const ordersOf = (uid: number) => setting(`pay.orders:${uid}`, { of: "phone", se
 
 const most = 20;
 const key = () => ordersOf(Session.uid);
-const read = () => Object.entries(toMap(fromJson(Config.get(key())))).map(([wish, id]) => [wish, toInt(id)] as const);
-const write = (orders: (readonly [wish: string, id: number])[]) =>
+const read = () => Object.entries(toMap(fromJson(Config.get(key())))).map(([wish, id]) => [wish, toSerial(id)] as const);
+const write = (orders: (readonly [wish: string, id: Serial])[]) =>
   Config.set(key(), JSON.stringify(Object.fromEntries(orders.slice(-most))));
 
 /**
@@ -21,9 +22,9 @@ export const openOrders = {
     return read().map(([, id]) => id);
   },
   wishOf: (purchase: Purchase) => unsure.nameOf(purchase.about ?? JSON.stringify(purchase)),
-  find: (wish: string) => read().findLast(([one]) => unsure.isSame(one, wish))?.[1] ?? 0,
-  keep: (wish: string, id: number) => write([...read().filter(([one]) => one !== wish), [wish, id]]),
-  forget(id: number) {
+  find: (wish: string) => read().findLast(([one]) => unsure.isSame(one, wish))?.[1] ?? "",
+  keep: (wish: string, id: Serial) => write([...read().filter(([one]) => one !== wish), [wish, id]]),
+  forget(id: Serial) {
     const [orders, left] = [read(), read().filter(([, one]) => one !== id)];
     if (left.length < orders.length) write(left);
   },

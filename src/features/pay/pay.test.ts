@@ -55,7 +55,7 @@ test("whoever has gone while a slow service thinks about his balance reads nothi
   const life = new AbortController();
   vi.mocked(payByBalance).mockImplementationOnce(async () => {
     life.abort(); // his room closes, and its sheet with it
-    return { isPaid: false, id: 5, isEarlier: false };
+    return { isPaid: false, id: "5", isEarlier: false };
   });
   expect(await pay({ type: "package", money: 600, about: "a guard", way: "available" }, life.signal)).toBe(false);
   expect(show).not.toHaveBeenCalled();

@@ -1,5 +1,6 @@
+import type { Serial } from "../../../wire/questions";
 import type { Purchase } from "../../base/managers";
-import { toBool, toInt, toMap, toText } from "../../base/read";
+import { toBool, toMap, toSerial, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 import { askOnce, findUnsure } from "../../base/requests/askOnce";
 import { isRefusal, isUnheardOf } from "../../base/requests/XhrError";
@@ -18,29 +19,29 @@ export async function payByBalance(purchase: Purchase) {
   const isAgain = mayBePaid(purchase) !== undefined;
   const wish = { about: purchase.about, spent: spendingOf(purchase, false) };
   const { data, paied, known } = await askOnce("pay/create", { platform: "available", ...formOf(purchase) }, wish);
-  return { isPaid: toBool(paied), id: toInt(toMap(data).id), isEarlier: isAgain && toBool(known) };
+  return { isPaid: toBool(paied), id: toSerial(toMap(data).id), isEarlier: isAgain && toBool(known) };
 }
 
 /**
  * What opens the payment page. `again`: the order that the user tries to pay once more; no token comes when it is paid.
- * `id`: the order's, or 0 where the service does not say it yet.
+ * `id`: the order's, or none where the service does not say it yet.
  */
-export async function askToken(way: string, purchase: Purchase, again: number, signal: AbortSignal) {
-  const form = { platform: way, ...formOf(purchase), ...(again > 0 && { id: again }) };
+export async function askToken(way: string, purchase: Purchase, again: Serial, signal: AbortSignal) {
+  const form = { platform: way, ...formOf(purchase), ...(again && { id: again }) };
   const { data, id } = await askWhole("pay/token", { form, signal });
-  return { token: toText(data), id: toInt(id) };
+  return { token: toText(data), id: toSerial(id) };
 }
 
-const over = new Set<number>();
-export const isOver = (id: number) => over.has(id);
+const over = new Set<Serial>();
+export const isOver = (id: Serial) => over.has(id);
 
-function end(id: number) {
+function end(id: Serial) {
   over.add(id);
   openOrders.forget(id);
 }
 
 /** An order whose end is known here is remembered no more. */
-async function askEnd(path: "pay/return" | "pay/close", id: number, signal?: AbortSignal) {
+async function askEnd(path: "pay/return" | "pay/close", id: Serial, signal?: AbortSignal) {
   try {
     const isPaid = toBool((await askWhole(path, { form: { id }, signal })).paied);
     if (isPaid || path === "pay/close") end(id);
@@ -51,13 +52,13 @@ async function askEnd(path: "pay/return" | "pay/close", id: number, signal?: Abo
   }
 }
 
-export const isPaid = (id: number, signal?: AbortSignal) => askEnd("pay/return", id, signal);
+export const isPaid = (id: Serial, signal?: AbortSignal) => askEnd("pay/return", id, signal);
 
 /**
  * From now on nothing is taken for it. Tells whether it was paid before. Many services know no such question, and say so in words
  * that mean nothing to who has given up: there it stays open, and remembered.
  */
-export const closeOrder = (id: number, signal: AbortSignal) =>
+export const closeOrder = (id: Serial, signal: AbortSignal) =>
   askEnd("pay/close", id, signal).catch((error) => {
     if (isUnheardOf(error) && !isFinal(error)) return false;
     throw error;

@@ -62,7 +62,7 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
       if (token) isEarlier = false;
       const begun = { wish, at: clock.now, spent };
       const isBooked = () => findSpent(begun, life).then(Boolean, () => false);
-      const payment = { id, isKept: id > 0, isBooked };
+      const payment = { id, isKept: id !== "", isBooked };
       learnNumber(payment, life);
       const onOpened = () => {
         loading.close();

@@ -19,7 +19,7 @@ registerNative("pay.webview", { methods: { launch, close }, listen: (hear) => vo
 registerNative("url_launcher", { methods: { launch: openApp, canLaunch: () => false } });
 
 const life = () => new AbortController().signal;
-const visit = (onOpened = () => {}) => visitPayApp({ token: "a%2Bb", way: "ali", payment: { id: 7 }, onOpened }, life());
+const visit = (onOpened = () => {}) => visitPayApp({ token: "a%2Bb", way: "ali", payment: { id: "7" }, onOpened }, life());
 const paid = () => eventCenter.emit("Websocket.Event.Message", { name: "pay.complete", data: { pid: 7 } } as unknown as Push);
 
 beforeEach(() => {

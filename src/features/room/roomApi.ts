@@ -1,4 +1,5 @@
 import { callNeeds, type PlayerCall } from "../../../wire/premade";
+import type { Serial } from "../../../wire/questions";
 import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import type { LoveState, SeatAct, SettingName } from "../../../wire/room";
 import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
@@ -70,7 +71,7 @@ export const roomApi = {
     xhrAutoError("room/kickout", { rid, uid, position, time: seconds }),
   pardon: (rid: number, to: number) => xhrAutoError("room/unforbidden", { rid, to }),
   close: (rid: number) => xhrAutoError("room/close", { rid, deleted: true }),
-  orderEnd: (rid: number, id: number) => xhrAutoError("room/orderEnd", { rid, id }),
+  orderEnd: (rid: number, id: Serial) => xhrAutoError("room/orderEnd", { rid, id }),
   setAdmin: (rid: number, uid: number, op: "add" | "remove", admin = false) =>
     xhrAutoError("room/setAdmin", { rid, uid, admin, op }),
   addHot: (rid: number) => xhrAutoError("room/addHot", { rid }, quietly),

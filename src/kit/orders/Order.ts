@@ -8,7 +8,7 @@ import {
   orderStates,
 } from "../../../wire/orders";
 import type { Fields } from "../../../wire/replies";
-import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toItems, toList, toMap, toSerial, toText } from "../../base/read";
 import { readWay } from "./wayName";
 
 /** An order as the user sees it: he sent it, or he serves. Sums in whole cents, times in seconds. */
@@ -48,7 +48,7 @@ export function readOrder(sent: Fields<OrderInfo>) {
   const isPaid = toInt(sent.ispay) > 0;
   const isRated = voters[toInt(sent.isvote)]?.includes(by) ?? false;
   return {
-    id: toInt(sent.id),
+    id: toSerial(sent.id),
     /** Which side the user is on. */
     by,
     buyer: toInt(sent.uid),

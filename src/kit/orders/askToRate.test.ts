@@ -13,9 +13,9 @@ test("whoever talks in a room is asked later, and everybody once", async () => {
   registerManager("order", { openEvaluate });
   stack.open("/home" as never, {} as never);
   const room = stack.open("/room" as never, {} as never);
-  await askToRate(7);
+  await askToRate("7");
   expect(openEvaluate).not.toHaveBeenCalled();
   room.close();
-  await Promise.all([askToRate(7), askToRate(7), askToRate(0)]);
-  expect(openEvaluate.mock.calls).toEqual([[7]]);
+  await Promise.all([askToRate("7"), askToRate("7"), askToRate("")]);
+  expect(openEvaluate.mock.calls).toEqual([["7"]]);
 });

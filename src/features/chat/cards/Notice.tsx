@@ -1,15 +1,16 @@
 import { extraKinds, type OrderExtra } from "../../../../wire/cards";
+import type { Serial } from "../../../../wire/questions";
 import type { Words } from "../../../../wire/replies";
 import { getManager, hasManager } from "../../../base/managers";
-import { oneOf, toInt } from "../../../base/read";
+import { oneOf, toSerial } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import css from "./cards.module.css";
 import { R } from "./R";
 
 interface Happening {
   text: string;
-  /** The order that it is about, or 0. */
-  order: number;
+  /** The order that it is about, if any. */
+  order: Serial;
 }
 
 export const place = "row";
@@ -18,7 +19,7 @@ export function read(extra: Words<OrderExtra>, { type, content, messageDirection
   const who = messageDirection === "RECEIVE" ? "chat_adversary" : "chat_yourself";
   const recall = type === "rcnotify" && R.string(who) + R.string("recalled_a_msg");
   const text = recall || (type === "info" ? content : type); // of a newer app all that is known is its name
-  return text ? { text, order: oneOf(extraKinds, extra.type) === "order" ? toInt(extra.id) : 0 } : undefined;
+  return text ? { text, order: oneOf(extraKinds, extra.type) === "order" ? toSerial(extra.id) : "" } : undefined;
 }
 
 /** Something that happened, said by nobody. */

@@ -1,10 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { type PacketExtra, packetKinds } from "../../../../wire/cards";
 import { displays } from "../../../../wire/envelopes";
+import type { Serial } from "../../../../wire/questions";
 import type { Words } from "../../../../wire/replies";
 import { getManager, hasManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
-import { fromJson, oneOf, toInt, toMap, toText } from "../../../base/read";
+import { fromJson, oneOf, toMap, toSerial, toText } from "../../../base/read";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import css from "./cards.module.css";
@@ -12,7 +13,7 @@ import { Tap } from "./parts/Tap";
 import { R } from "./R";
 
 interface Packet {
-  id: number;
+  id: Serial;
   /** What its giver wishes to a group. */
   wish: string;
 }
@@ -20,7 +21,7 @@ interface Packet {
 export const place = "bare";
 
 export const read = ({ type, id, description }: Words<PacketExtra>): Packet => ({
-  id: toInt(id),
+  id: toSerial(id),
   wish: oneOf(packetKinds, type) === "package" ? "" : toText(description),
 });
 

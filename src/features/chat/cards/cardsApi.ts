@@ -1,16 +1,17 @@
 import type { TrueWord } from "../../../../wire/im";
-import { toInt, toItems, toMap, toText } from "../../../base/read";
+import type { Serial } from "../../../../wire/questions";
+import { toInt, toItems, toMap, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 /** How far orders are that companions may take: 0 is open. */
-export const checkOrders = async (ids: readonly number[]) =>
+export const checkOrders = async (ids: readonly Serial[]) =>
   toItems(await ask("room/checkOrder", { form: { ids } }), ({ id, state }) => ({
-    id: toInt(id),
+    id: toSerial(id),
     state: toInt(state),
   }));
 
 /** Somebody wants this one. */
-export async function clickOrder(id: number): Promise<number> {
+export async function clickOrder(id: Serial): Promise<number> {
   const [order] = toItems(await ask("room/checkOrder", { form: { ids: [id], type: "click" } }), ({ state }) => toInt(state));
   return order ?? 0;
 }

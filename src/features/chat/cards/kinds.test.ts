@@ -65,7 +65,7 @@ test.each([
 ])("only the house's own accounts send orders, whatever else their messages are: %s, %s", async (offers, notices) => {
   const extra = { "order.id": 9, "room.rid": "8" };
   expect(await shown(message(extra))).toBeUndefined();
-  expect(await shown(message(extra, { senderId: offers }))).toMatchObject({ id: 9, rid: 8 });
+  expect(await shown(message(extra, { senderId: offers }))).toMatchObject({ id: "9", rid: 8 });
   const order = { id: 5, god: 1, config: { state: "sent", version: 0, price: 500, num: 3 } };
   expect(await shown(message(order, { senderId: notices }))).toMatchObject({
     title: "接单",

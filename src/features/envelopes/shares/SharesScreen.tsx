@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
+import type { Serial } from "../../../../wire/questions";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { ErrorData } from "../../../kit/loading/ErrorData";
@@ -20,7 +21,7 @@ import { Seal } from "../parts/Seal";
 import { R } from "../R";
 import css from "./SharesScreen.module.css";
 
-export function open(entry: Entry<{ id: number; giver?: Giver }>) {
+export function open(entry: Entry<{ id: Serial; giver?: Giver }>) {
   const { id, giver } = entry.args;
   if (giver) entry.ground = "none"; // the card that was opened rises, all else appears around it
   const shares = new Loaded(entry.life, (signal) => loadShares(id, signal));
@@ -54,7 +55,7 @@ export const View = observer(function SharesScreen({ model }: { model: Model }) 
 });
 
 /** The flap and the seal of the card that was opened come up to their places here. */
-function Rising({ id, icon }: { id: number; icon: string }) {
+function Rising({ id, icon }: { id: Serial; icon: string }) {
   const flap = useRef<HTMLSpanElement>(null);
   const seal = useRef<HTMLSpanElement>(null);
   useLayoutEffect(() => {

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { endOrder } from "../../../kit/orders/ordersApi";
@@ -7,7 +8,7 @@ import { inWords } from "../inWords";
 import { R } from "../R";
 
 export interface End {
-  oid: number;
+  oid: Serial;
   state: "cancel" | "reject";
 }
 

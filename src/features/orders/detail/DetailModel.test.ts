@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import type { Serial } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
 import * as rating from "../../../kit/orders/askToRate";
 import type { Order } from "../../../kit/orders/Order";
@@ -10,14 +11,17 @@ test("an order's own page asks how it was once it was served to its end, and not
   vi.useFakeTimers();
   const ask = vi.spyOn(rating, "askToRate").mockResolvedValue(undefined as never);
   const load = vi.spyOn(orders, "loadOrder");
+  const order: Partial<Order> = { id: "4", by: "buyer" };
   const see = async (state: Order["state"]) => {
-    load.mockResolvedValue({ id: 4, by: "buyer", mayRate: true, state } as Order);
+    load.mockResolvedValue({ ...order, mayRate: true, state } as Order);
     eventCenter.emit("Order.Change");
     await vi.advanceTimersByTimeAsync(1000);
     return ask.mock.calls.length;
   };
-  load.mockResolvedValue({ id: 4, by: "buyer", state: "refund" } as Order);
-  new DetailModel({ args: { oid: 4 }, life: new AbortController().signal, pagesAbove: [] } as unknown as Entry<{ oid: number }>);
+  load.mockResolvedValue({ ...order, state: "refund" } as Order);
+  new DetailModel({ args: { oid: "4" }, life: new AbortController().signal, pagesAbove: [] } as unknown as Entry<{
+    oid: Serial;
+  }>);
   await vi.advanceTimersByTimeAsync(0);
   expect([await see("refund_accept"), await see("service_complete")]).toEqual([0, 1]);
 });

@@ -1,4 +1,5 @@
 import { makeAutoObservable, when } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
@@ -22,11 +23,11 @@ const pause = 200;
 export class DetailModel {
   readonly order: Loaded<Order>;
   readonly act = new Attempt((word: ActOnPage) => this.#act(word));
-  readonly #entry: Entry<{ oid: number }>;
+  readonly #entry: Entry<{ oid: Serial }>;
   /** The state that this page has asked about. */
   #asked: Order["state"] | undefined;
 
-  constructor(entry: Entry<{ oid: number }>) {
+  constructor(entry: Entry<{ oid: Serial }>) {
     this.#entry = entry;
     this.order = new Loaded(entry.life, async (signal) => {
       const order = await loadOrder(entry.args.oid, "detail", signal);

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { mayStep } from "../../../../wire/orderSteps";
+import type { Serial } from "../../../../wire/questions";
 import { getManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
 import { LoadedView } from "../../../kit/loading/LoadedView";
@@ -20,7 +21,7 @@ import css from "./OrderDetailScreen.module.css";
 import { OwnVote } from "./OwnVote";
 import { Paid } from "./Paid";
 
-export function open(entry: Entry<{ oid: number }>) {
+export function open(entry: Entry<{ oid: Serial }>) {
   prepareScreen("/orderEvaluate"); // it comes by itself
   return new DetailModel(entry);
 }

@@ -38,20 +38,20 @@ async function form(wish: Partial<OrderWish>, close = () => {}, life = new Abort
 
 test("of an earlier order only its way is chosen again, but all of one that is still to be paid", async () => {
   expect(await form({})).toMatchObject({ choice: { way: { cid: 22 } }, num: 1, text: "" });
-  expect(await form({ orderId: 3 })).toMatchObject({ choice: { way: { cid: 22 } }, num: 5, text: "老地方" });
+  expect(await form({ orderId: "3" })).toMatchObject({ choice: { way: { cid: 22 } }, num: 5, text: "老地方" });
 });
 
 test("what is paid by the unit has its page, also where the service has not said yet what it costs", async () => {
-  const send = vi.spyOn(api, "sendOrder").mockResolvedValue({ id: 4, money: 0, isPaid: false });
+  const send = vi.spyOn(api, "sendOrder").mockResolvedValue({ id: "4", money: 0, isPaid: false });
   const push = vi.spyOn(stack, "push").mockResolvedValue(false as never);
   vi.spyOn(orders, "loadOrder").mockResolvedValue({ isPaid: false } as Order);
   await (await form({})).submit.run();
-  expect(push).toHaveBeenCalledWith("/payOrder", { id: 4, icon: "", name: "小北", isGiven: false });
+  expect(push).toHaveBeenCalledWith("/payOrder", { id: "4", icon: "", name: "小北", isGiven: false });
   expect(send.mock.calls[0]?.[2]).toMatchObject({ giftId: 7, subsidy: 5, num: 1 });
 });
 
 test("an order that was paid without an answer is not made and paid a second time", async () => {
-  const send = vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: 4, money: 3000, isPaid: false });
+  const send = vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: "4", money: 3000, isPaid: false });
   vi.spyOn(stack, "push").mockResolvedValue(false as never);
   vi.spyOn(orders, "loadOrder")
     .mockRejectedValueOnce(new Error("The line is cut"))
@@ -79,7 +79,7 @@ test("whoever reads of a new price sees it before he orders", async () => {
 });
 
 test("who has left the form while he paid is told, and asked before he pays for another order", async () => {
-  vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: 4, money: 3000, isPaid: false });
+  vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: "4", money: 3000, isPaid: false });
   vi.spyOn(orders, "loadOrder").mockResolvedValue({ isPaid: true } as Order);
   const [show, ask] = [vi.spyOn(Toast, "show").mockReturnValue(), vi.spyOn(ConfirmDialog, "show").mockClear()];
   const page = new AbortController();

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { isOff } from "../../../../wire/orderSteps";
-import type { Questions } from "../../../../wire/questions";
+import type { Questions, Serial } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
@@ -42,14 +42,14 @@ export class OrderModel {
   readonly submit = new Attempt(() => this.#submit());
   readonly #entry: Entry<OrderWish>;
   /** Sent, and not paid yet: what is sent next takes its place. */
-  #unpaid: number;
+  #unpaid: Serial;
   /** What went out last: its answer may have got lost. */
   #sent: Questions["order/create"] | undefined;
   /** By an earlier form, perhaps on a page that is gone. */
   #isLeft: boolean;
 
   constructor(entry: Entry<OrderWish>) {
-    const { orderId = 0, type, uid } = entry.args;
+    const { orderId = "", type, uid } = entry.args;
     this.#entry = entry;
     this.isGiven = type === 1;
     this.#unpaid = orderId || lastOrder.find(this.#to);
@@ -69,7 +69,7 @@ export class OrderModel {
 
   /** What the user has chosen already stays, if it is still offered. */
   #begin(offer: Offer) {
-    const { pid, cid, orderId = 0 } = this.#entry.args;
+    const { pid, cid, orderId = "" } = this.#entry.args;
     const chosen = this.choice && choiceIn(offer, 0, this.choice.way.cid);
     const isFirst = !this.choice;
     this.choice = chosen ?? choiceIn(offer, pid, cid);
@@ -100,7 +100,7 @@ export class OrderModel {
 
   /** Another skill is another order. */
   choose(choice: Choice) {
-    if (choice.skill.cid !== this.choice?.skill.cid) this.#unpaid = 0;
+    if (choice.skill.cid !== this.choice?.skill.cid) this.#unpaid = "";
     this.choice = choice;
     this.tapped = 0;
   }
@@ -180,7 +180,7 @@ export class OrderModel {
    */
   #isSettled = async ({ state, isPaid }: Order): Promise<boolean> => {
     if (isPaid && !isOff(state) && !(this.#isLeft && (await this.#wantsAnother()))) return true;
-    if (isPaid || isOff(state)) this.#unpaid = 0;
+    if (isPaid || isOff(state)) this.#unpaid = "";
     return false;
   };
 

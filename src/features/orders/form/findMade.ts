@@ -1,4 +1,4 @@
-import type { Questions } from "../../../../wire/questions";
+import type { Questions, Serial } from "../../../../wire/questions";
 import { findRisky } from "../../../base/requests/askOnce";
 import { unsure } from "../../../base/requests/unsure";
 import { VqWebSocket } from "../../../link/VqWebSocket";
@@ -6,16 +6,16 @@ import { inPlace } from "../../../toolkit/inPlace";
 import { loadOrders, type Row } from "../lists/listsApi";
 
 /**
- * The order that was made of a form although its answer got lost, or 0. Sent again, that form would make a second one, unless
+ * The order that was made of a form although its answer got lost, if any. Sent again, that form would make a second one, unless
  * the service knows `once`.
  */
-export async function findMade(form: Questions["order/create"], life: AbortSignal): Promise<number> {
+export async function findMade(form: Questions["order/create"], life: AbortSignal): Promise<Serial> {
   const last = findRisky("order/create", JSON.stringify(form));
-  if (!last) return 0;
+  if (!last) return "";
   const { rows } = await inPlace(loadOrders("sent")(1, life));
   unsure.forget(last.once); // only now: whoever has gone on meanwhile may come back to it
   const latest = Math.max(form.time, VqWebSocket.instance.unix); // what was to begin before it arrived begins then
   const isIt = ({ other, way, num, begin }: Row) =>
     other.uid === form.uid && way === form.category && num === form.num && begin >= form.time && begin <= latest;
-  return rows.find(isIt)?.oid ?? 0;
+  return rows.find(isIt)?.oid ?? "";
 }

@@ -1,9 +1,9 @@
 import type { CreatedOrder, OfferedSkill } from "../../../../wire/orders";
-import type { Questions } from "../../../../wire/questions";
+import type { Questions, Serial } from "../../../../wire/questions";
 import type { Fields } from "../../../../wire/replies";
 import type { ServiceType } from "../../../../wire/roomManage";
 import { Util } from "../../../base/phone/Util";
-import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { toInt, toItems, toMap, toSerial, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";
 import { step } from "../../../kit/orders/ordersApi";
@@ -73,7 +73,7 @@ function readPlace({ id, name, address, location }: Fields<Place>): Place | unde
   return place.name ? place : undefined;
 }
 
-export async function loadOffer(uid: number, orderId: number, signal: AbortSignal): Promise<Offer> {
+export async function loadOffer(uid: number, orderId: Serial, signal: AbortSignal): Promise<Offer> {
   const query: Questions["profile/getCertAllow"] = { uid, order_id: orderId, version: 2 };
   const { data, gift, order, money, subsidy, version } = await askWhole("profile/getCertAllow", { query, signal });
   const [who, wallet, earlier] = [toMap(data), toMap(money), toMap(order)];
@@ -99,7 +99,7 @@ export async function loadOffer(uid: number, orderId: number, signal: AbortSigna
 }
 
 export interface Created {
-  id: number;
+  id: Serial;
   /** What is to be paid, in whole cents. */
   money: number;
   isPaid: boolean;
@@ -109,6 +109,6 @@ export interface Created {
 export async function sendOrder(isGiven: boolean, version: number, form: Questions["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
   const { id, money, ispay } = toMap((await step(askOnce(path, form, { query: { version } }))).data) as Fields<CreatedOrder>;
-  if (toInt(id) <= 0) throw new Error(R.string("operation_failed"));
-  return { id: toInt(id), money: toInt(money), isPaid: toInt(ispay) > 0 };
+  if (!toSerial(id)) throw new Error(R.string("operation_failed"));
+  return { id: toSerial(id), money: toInt(money), isPaid: toInt(ispay) > 0 };
 }

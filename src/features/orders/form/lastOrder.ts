@@ -1,6 +1,7 @@
+import type { Serial } from "../../../../wire/questions";
 import { clock } from "../../../base/clock";
 import { Config, setting } from "../../../base/phone/Config";
-import { fromJson, toInt, toItems, toText } from "../../../base/read";
+import { fromJson, toInt, toItems, toSerial, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 
 const key = () => setting(`order.unpaid:${Session.uid}`, { of: "phone", secret: false });
@@ -8,7 +9,7 @@ const key = () => setting(`order.unpaid:${Session.uid}`, { of: "phone", secret: 
 const patience = 600_000;
 
 const read = () =>
-  toItems([fromJson(Config.get(key()))].flat(), ({ to, id, at }) => ({ to: toText(to), id: toInt(id), at: toInt(at) })).filter(
+  toItems([fromJson(Config.get(key()))].flat(), ({ to, id, at }) => ({ to: toText(to), id: toSerial(id), at: toInt(at) })).filter(
     ({ at }) => !clock.isOver(at + patience),
   );
 const without = (to: string) => read().filter((order) => order.to !== to);
@@ -19,7 +20,7 @@ const write = (orders: object[]) => Config.set(key(), JSON.stringify(orders));
  * failed opens the app anew, and would order and pay twice. `to`: whom it is for, and how.
  */
 export const lastOrder = {
-  find: (to: string) => read().find((order) => order.to === to)?.id ?? 0,
-  keep: (to: string, id: number) => write([...without(to), { to, id, at: clock.now }]),
+  find: (to: string) => read().find((order) => order.to === to)?.id ?? "",
+  keep: (to: string, id: Serial) => write([...without(to), { to, id, at: clock.now }]),
   forget: (to: string) => write(without(to)),
 };

@@ -12,5 +12,5 @@ test.each([
   const row = { oid: "7", id: "70", ...paid };
   vi.mocked(ask).mockResolvedValue([row] as never);
   const { rows } = await loadOrders("sent")(1, new AbortController().signal);
-  expect(rows).toMatchObject([{ oid: 7, id: 70, money }]);
+  expect(rows).toMatchObject([{ oid: "7", id: "70", money }]);
 });

@@ -1,6 +1,6 @@
 import type { OrderRow } from "../../../../wire/orders";
 import type { Fields } from "../../../../wire/replies";
-import { toInt, toItems, toText } from "../../../base/read";
+import { toInt, toItems, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { readWay } from "../../../kit/orders/wayName";
@@ -9,8 +9,8 @@ export type Side = "sent" | "received";
 
 const readRow = (row: Fields<OrderRow>) => ({
   /** Its page's number, and the one that its rating names. */
-  oid: toInt(row.oid),
-  id: toInt(row.id),
+  oid: toSerial(row.oid),
+  id: toSerial(row.id),
   words: toText(row.stype),
   isPaid: toInt(row.ispay) > 0,
   /** In whole cents. */

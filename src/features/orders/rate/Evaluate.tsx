@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { longestRating } from "../../../../wire/orders";
+import type { Serial } from "../../../../wire/questions";
 import { getManager } from "../../../base/managers";
 import { formatDate } from "../../../base/words/times";
 import { Button } from "../../../kit/controls/Button";
@@ -17,7 +18,7 @@ import css from "./Evaluate.module.css";
 import { EvaluateModel } from "./EvaluateModel";
 import { StarRow } from "./StarRow";
 
-export function open(entry: Entry<{ oid: number }>) {
+export function open(entry: Entry<{ oid: Serial }>) {
   entry.ground = "none";
   entry.dismissible = false; // a tap beside it would throw away what was written
   return { evaluation: new EvaluateModel(entry), close: () => entry.close() };

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { mostPraises } from "../../../../wire/orders";
+import type { Serial } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
 import { isLost } from "../../../base/requests/XhrError";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -22,7 +23,7 @@ export class EvaluateModel {
   isAnonymous = false;
   readonly submit: Attempt<[]>;
 
-  constructor({ args: { oid }, life, close }: Entry<{ oid: number }>) {
+  constructor({ args: { oid }, life, close }: Entry<{ oid: Serial }>) {
     this.order = new Loaded(life, (signal) => loadOrder(oid, "evaluate", signal));
     this.submit = new Attempt(async () => {
       const [first = 0, ...others] = this.stars;

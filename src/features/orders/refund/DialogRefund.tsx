@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { Serial } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
 import { isRefusal } from "../../../base/requests/XhrError";
 import { priceText } from "../../../base/words/figures";
@@ -13,7 +14,7 @@ import { R } from "../R";
 import css from "./refund.module.css";
 import { retryable } from "./retryable";
 
-export function open(entry: Entry<{ oid: number }>) {
+export function open(entry: Entry<{ oid: Serial }>) {
   entry.ground = "none";
   const { args, close, life } = entry;
   const order = new Loaded(life, async (signal) => {

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { Serial } from "../../../../wire/questions";
 import { Button } from "../../../kit/controls/Button";
 import { TextArea } from "../../../kit/form/TextArea";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -7,7 +8,7 @@ import { R } from "../R";
 import { RefundModel } from "./RefundModel";
 import css from "./refund.module.css";
 
-export function open(entry: Entry<{ oid: number }>) {
+export function open(entry: Entry<{ oid: Serial }>) {
   entry.ground = "none";
   return { refund: new RefundModel(entry), close: () => entry.close() };
 }

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { endOrder } from "../../../kit/orders/ordersApi";
@@ -11,7 +12,7 @@ export class RefundModel {
   note = "";
   readonly submit: Attempt<[]>;
 
-  constructor({ args: { oid }, close }: Entry<{ oid: number }>) {
+  constructor({ args: { oid }, close }: Entry<{ oid: Serial }>) {
     this.submit = new Attempt(async () => {
       if (!this.reason) return Toast.show(R.string("please_select_refund_reason"));
       await endOrder(oid, "refund", `${this.reason}:${this.note}`).catch(retryable);

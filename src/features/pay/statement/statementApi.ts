@@ -1,6 +1,7 @@
 import { type Bill, type Packet, packetTypes } from "../../../../wire/pay";
+import type { Serial } from "../../../../wire/questions";
 import type { Sent } from "../../../../wire/replies";
-import { oneOf, toBool, toDouble, toInt, toItems, toMap, toText } from "../../../base/read";
+import { oneOf, toBool, toDouble, toInt, toItems, toMap, toSerial, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { type Amount, amountsOf, readOp, titleOf } from "./billText";
@@ -8,7 +9,7 @@ import { R } from "./R";
 
 /** What a row of any list shows. The service knows it by its number and its time. */
 export interface BillLine {
-  id: number;
+  id: Serial;
   dateline: number;
   title: string;
   note: string;
@@ -25,7 +26,7 @@ export async function loadBills(type: "all" | "cash", page: number, signal: Abor
   const { data, more } = await askWhole("account/money/", { query: { type, v: 1, page }, signal });
   const rows = toItems(data as Sent<Bill[]> | undefined, (bill) => {
     const kind = { op: readOp(bill.op), money: toDouble(bill.money), reason: toMap(bill._reason as unknown) };
-    const facts = { id: toInt(bill.id), dateline: toInt(bill.dateline), title: toText(bill.subject) };
+    const facts = { id: toSerial(bill.id), dateline: toInt(bill.dateline), title: toText(bill.subject) };
     return { ...facts, note: titleOf(kind).label, amounts: amountsOf(kind) };
   });
   return { rows, more: toBool(more) };
@@ -39,7 +40,7 @@ export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLin
     const isMine = way !== "income";
     const sign = !isMine ? "+" : way === "consume" ? "-" : "";
     return {
-      id: toInt(id),
+      id: toSerial(id),
       dateline: toInt(dateline),
       title: isMine ? R.string("packet_to", toText(toname)) : R.string("packet_from", toText(uname)),
       note: R.string("packet_locked"),

@@ -12,7 +12,7 @@ beforeAll(async () => {
   await Session.setValues({ uid: 5, token: "t", role: 3 });
   registerManager("gift", {});
   registerManager("personaldata", { openSkillScreen: async () => undefined });
-  registerManager("room", { openRoomOrder: async () => 12 });
+  registerManager("room", { openRoomOrder: async () => "12" });
 });
 
 interface Facts extends Partial<Pick<ChatRoomData, "wait" | "waitForBoss">> {

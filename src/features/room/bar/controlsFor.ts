@@ -1,7 +1,8 @@
 import { computed, runInAction } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { getManager, hasManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
-import { oneOf, toInt } from "../../../base/read";
+import { oneOf, toInt, toSerial } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { displayWaitList } from "../queue/displayWaitList";
@@ -119,11 +120,11 @@ function message(room: ChatRoomData): RoomControl {
 /** The host of an order room hands the boss's wish to companions. */
 function dispatch(room: ChatRoomData): Offer {
   const { rid, config, positions, data } = room;
-  const order = toInt(data.get("senderId"));
-  const setOrder = (id: number) => runInAction(() => data.set("senderId", id));
+  const order = toSerial(data.get("senderId"));
+  const setOrder = (id: Serial) => runInAction(() => data.set("senderId", id));
   if (config?.types !== "order" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
-  if (order > 0) {
-    const end = async () => (await roomApi.orderEnd(rid, order)) && setOrder(0);
+  if (order) {
+    const end = async () => (await roomApi.orderEnd(rid, order)) && setOrder("");
     return { label: R.string("end"), ground: "brand", run: end };
   }
   if (!hasManager("room", "openRoomOrder")) return undefined;

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import { toInt } from "../../../base/read";
+import type { Serial } from "../../../../wire/questions";
+import { toSerial } from "../../../base/read";
 import { isLost } from "../../../base/requests/XhrError";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -11,16 +12,16 @@ import type { Target } from "./PushChoice";
 import { R } from "./R";
 
 /** Only the answer may have got lost. Then the room knows of the order, and another try would call companions twice. */
-async function findSent(error: unknown): Promise<number> {
+async function findSent(error: unknown): Promise<Serial> {
   const room = ChatRoomData.instance;
   if (isLost(error) && (await room?.loadConfig())) {
-    const id = toInt(room?.data.get("senderId"));
+    const id = toSerial(room?.data.get("senderId"));
     if (id) return id;
   }
   throw error;
 }
 
-type Own = Pick<Entry<{ rid: number; uid: number }, number>, "args" | "life" | "close">;
+type Own = Pick<Entry<{ rid: number; uid: number }, Serial>, "args" | "life" | "close">;
 
 /** The wish of a boss, as the host hands it to companions. */
 export class RoomOrderModel {

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import type { Serial } from "../../../../wire/questions";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { TextArea } from "../../../kit/form/TextArea";
 import { LineSetting } from "../../../kit/lists/LineSetting";
@@ -17,7 +18,7 @@ import css from "./RoomOrderScreen.module.css";
 /** A way that this client does not know yet stands with its own word. */
 const wayOf = (type: string) => wayName(type) || type;
 
-export const open = (entry: Entry<{ rid: number; uid: number }, number>) => new RoomOrderModel(entry);
+export const open = (entry: Entry<{ rid: number; uid: number }, Serial>) => new RoomOrderModel(entry);
 
 async function chooseCategory(model: RoomOrderModel) {
   const category = await stack.push("/orderCategory", {});

@@ -1,6 +1,6 @@
 import type { Questions } from "../../../../wire/questions";
 import { serviceTypes } from "../../../../wire/roomManage";
-import { oneOf, toInt, toItems, toText } from "../../../base/read";
+import { oneOf, toInt, toItems, toSerial, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 
 export const loadCategories = async (signal: AbortSignal) =>
@@ -28,4 +28,4 @@ export const loadPushGroups = async (signal: AbortSignal) =>
 export type PushGroup = Awaited<ReturnType<typeof loadPushGroups>>[number];
 
 /** Gives the order's number. */
-export const sendOrder = async (order: Questions["room/send"]) => toInt(await ask("room/send", { form: order }));
+export const sendOrder = async (order: Questions["room/send"]) => toSerial(await ask("room/send", { form: order }));

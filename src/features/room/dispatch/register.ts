@@ -1,3 +1,4 @@
+import type { Serial } from "../../../../wire/questions";
 import { registerManager } from "../../../base/managers";
 import { screen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
@@ -6,7 +7,7 @@ import type { Category } from "./dispatchApi";
 declare module "../../../toolkit/PageStack" {
   interface Screens {
     /** `uid` is the boss's. */
-    "/roomOrder": { args: { rid: number; uid: number }; gives: number };
+    "/roomOrder": { args: { rid: number; uid: number }; gives: Serial };
     "/orderCategory": { args: object; gives: Category };
   }
 }
@@ -14,7 +15,7 @@ declare module "../../../toolkit/PageStack" {
 declare module "../../../base/managers" {
   interface RoomManager {
     /** Offers an order of the boss on his seat to companions; gives the order's id. */
-    openRoomOrder(options: { rid: number; uid: number }): Opened<number>;
+    openRoomOrder(options: { rid: number; uid: number }): Opened<Serial>;
   }
 }
 

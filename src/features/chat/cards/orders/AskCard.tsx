@@ -1,10 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import type { OrderExtra } from "../../../../../wire/cards";
+import type { Serial } from "../../../../../wire/questions";
 import type { Words } from "../../../../../wire/replies";
 import { eventCenter } from "../../../../base/events";
 import { getManager, hasManager } from "../../../../base/managers";
-import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
+import { fromJson, toBool, toInt, toMap, toSerial } from "../../../../base/read";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import { Picture } from "../../../../kit/pictures/Picture";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
@@ -15,7 +16,7 @@ import { Tap } from "../parts/Tap";
 import { R } from "../R";
 import { answerTo, decide, learnAnswer, type Verdict, verdictOn } from "./orderAnswers";
 
-export const read = ({ id, dialog }: Words<OrderExtra>) => (toInt(dialog) > 0 && toInt(id) > 0 ? toInt(id) : undefined);
+export const read = ({ id, dialog }: Words<OrderExtra>) => (toInt(dialog) > 0 && toSerial(id)) || undefined;
 
 /** What was answered once holds, whatever became of the order. */
 function keptIn({ inlineExtra }: MessageContent): Verdict | undefined {
@@ -24,7 +25,7 @@ function keptIn({ inlineExtra }: MessageContent): Verdict | undefined {
 }
 
 /** Somebody asks whether an order may begin. */
-export const View = observer(function AskCard({ data: order, message }: { data: number; message: MessageContent }) {
+export const View = observer(function AskCard({ data: order, message }: { data: Serial; message: MessageContent }) {
   const [answer] = useState(() => new Attempt((accepts: boolean) => decide(message, order, accepts)));
   const kept = keptIn(message);
   const { result, ok } = kept ?? verdictOn(order, message);

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import type { GrabExtra } from "../../../../../wire/cards";
 import type { Words } from "../../../../../wire/replies";
-import { toInt, toText } from "../../../../base/read";
+import { toInt, toSerial, toText } from "../../../../base/read";
 import { formatDate } from "../../../../base/words/times";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
@@ -20,8 +20,8 @@ export const place = "row";
 const labels = [undefined, "chat_has_timeout", "chat_has_overed", "chat_has_overed"] as const;
 
 export function read(extra: Words<GrabExtra>) {
-  const id = toInt(extra["order.id"]);
-  if (id <= 0) return undefined;
+  const id = toSerial(extra["order.id"]);
+  if (!id) return undefined;
   return {
     id,
     category: toText(extra["order.category"]),

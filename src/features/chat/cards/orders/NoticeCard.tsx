@@ -3,7 +3,7 @@ import type { OrderState } from "../../../../../wire/orders";
 import type { Words } from "../../../../../wire/replies";
 import { getManager, hasManager } from "../../../../base/managers";
 import { Util } from "../../../../base/phone/Util";
-import { oneOf, toInt, toMap, toText } from "../../../../base/read";
+import { oneOf, toInt, toMap, toSerial, toText } from "../../../../base/read";
 import { formatOrderTime } from "../../../../base/words/times";
 import { Avatar } from "../../../../kit/people/Avatar";
 import type { MessageContent } from "../../../../link/im/MessageContent";
@@ -30,7 +30,7 @@ export function read({ id, god, config, user }: Words<OrderNoticeExtra>, { conte
   const price = isFull ? toInt(order.money) + toInt(order.money_subsidy) : toInt(order.price) * num;
   const isShort = isMine && (state === "sent" || state === "timeout" || state === "reject");
   return {
-    id: toInt(id),
+    id: toSerial(id),
     content,
     title: R.string(isMine ? "chat_order" : "chat_invite") + (isShort ? "" : `: ${content}`),
     name: toText(order.name),
@@ -46,7 +46,7 @@ export function read({ id, god, config, user }: Words<OrderNoticeExtra>, { conte
 /** An order that somebody placed with the user, or he with somebody. */
 export function View({ data }: { data: ReturnType<typeof read> }) {
   const { id, content, title, name, icon, cid, when, amount, label, face } = data;
-  if (id <= 0) return <p className={notice.notice}>{content}</p>;
+  if (!id) return <p className={notice.notice}>{content}</p>;
   return (
     <Tap className={css.card} onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(id))}>
       <span className={css.header}>

@@ -1,3 +1,4 @@
+import type { Serial } from "../../../../../wire/questions";
 import { getManager } from "../../../../base/managers";
 import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
@@ -16,10 +17,10 @@ export function grabOf({ inlineExtra }: MessageContent) {
 
 const keep = ({ messageId }: MessageContent, state: number) => keepAnswer(messageId, { click: true, state });
 
-let asked: Map<MessageContent, number> | undefined;
+let asked: Map<MessageContent, Serial> | undefined;
 
 /** Cards that come into view together are one question. */
-export async function learnState(message: MessageContent, order: number) {
+export async function learnState(message: MessageContent, order: Serial) {
   if (asked) return void asked.set(message, order);
   const cards = (asked = new Map([[message, order]]));
   await sleep(50);
@@ -31,14 +32,14 @@ export async function learnState(message: MessageContent, order: number) {
   }
 }
 
-async function take(message: MessageContent, order: number) {
+async function take(message: MessageContent, order: Serial) {
   const state = await clickOrder(order);
   await keep(message, state);
   return state;
 }
 
 /** Leads to the room where the order waits, if it still does. */
-export async function grab(message: MessageContent, order: number, rid: number) {
+export async function grab(message: MessageContent, order: Serial, rid: number) {
   const state = grabOf(message).state || (await inPlace(take(message, order)));
   if (state) Toast.show(R.string("chat_sendorder_overed"));
   else if (rid > 0) getManager("room").openChatRoomScreenShow(rid);

@@ -17,25 +17,26 @@ const asked = { ok: false, result: 1 };
 
 test("who was refused asks anew, and gets a new answer", async () => {
   const [first, again] = [question(1000), question(2000)];
-  await decide(first, 7, false);
-  expect(verdictOn(7, first)).toEqual({ ok: false, result: 2 });
+  await decide(first, "7", false);
+  expect(verdictOn("7", first)).toEqual({ ok: false, result: 2 });
   state = "service_reject"; // the order is a moment behind
-  await learnAnswer(7);
-  expect(verdictOn(7, again)).toEqual(asked);
+  await learnAnswer("7");
+  expect(verdictOn("7", again)).toEqual(asked);
   vi.resetModules(); // and so it is after a new start
   const anew = await import("./orderAnswers");
   await (await import("../../../../base/phone/Config")).Config.init();
-  await anew.learnAnswer(7);
-  expect(anew.verdictOn(7, again)).toEqual(asked);
-  await decide(again, 7, true);
-  expect(verdictOn(7, again)).toEqual({ ok: true, result: 2 });
+  await anew.learnAnswer("7");
+  expect(anew.verdictOn("7", again)).toEqual(asked);
+  await decide(again, "7", true);
+  expect(verdictOn("7", again)).toEqual({ ok: true, result: 2 });
 });
 
 test("a question goes by its order until its user answers, and keeps nothing else", async () => {
   vi.mocked(keepAnswer).mockClear();
   const learnt = [];
-  for (const [order, now] of ["accept", "service_god", "service_reject", "service_accept", "service_complete"].entries()) {
+  for (const now of ["accept", "service_god", "service_reject", "service_accept", "service_complete"]) {
     state = now;
+    const order = `${100n + BigInt(learnt.length)}` as const;
     await learnAnswer(order);
     const { result, ok } = verdictOn(order, question(1000));
     learnt.push(`${now} ${result} ${ok}`);
@@ -48,6 +49,6 @@ test("a question goes by its order until its user answers, and keeps nothing els
     "service_complete 0 false",
   ]);
   expect(keepAnswer).not.toHaveBeenCalled();
-  await decide(question(1000), 9, true);
+  await decide(question(1000), "9", true);
   expect(keepAnswer).toHaveBeenCalledExactlyOnceWith(1000, { ok: true, result: 2 });
 });

@@ -1,5 +1,6 @@
 import { action, observable } from "mobx";
 import { hasBegun } from "../../../../../wire/orderSteps";
+import type { Serial } from "../../../../../wire/questions";
 import { Config, setting } from "../../../../base/phone/Config";
 import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
@@ -19,16 +20,16 @@ const answers = () => setting(`order.answers:${Session.uid}`, { of: "phone", sec
 const read = () => toMap(fromJson(Config.get(answers())));
 const most = 20;
 /** How far each order was when it was last looked at. That may be a moment behind its question, so no message keeps it. */
-const states = observable.map<number, Order["state"]>();
+const states = observable.map<Serial, Order["state"]>();
 
 /** The user's own. Who was refused may ask anew: an answer holds for its own question and for those before it. */
-export function answerTo(order: number, { sentTime }: MessageContent): Verdict | undefined {
+export function answerTo(order: Serial, { sentTime }: MessageContent): Verdict | undefined {
   const { ok, asked } = toMap(read()[order]);
   return sentTime <= toInt(asked) ? { ok: toBool(ok), result: 2 } : undefined;
 }
 
 /** As far as this phone knows: without an answer of its own it goes by the order. */
-export function verdictOn(order: number, message: MessageContent): Verdict {
+export function verdictOn(order: Serial, message: MessageContent): Verdict {
   if (message.messageDirection !== "RECEIVE") return { ok: false, result: 0 };
   const state = states.get(order) ?? "service_god";
   const isRefused = state === "service_reject" && !(order in read()); // else he refused an earlier question
@@ -36,20 +37,21 @@ export function verdictOn(order: number, message: MessageContent): Verdict {
   return answerTo(order, message) ?? { ok, result: ok || isRefused ? 2 : hasBegun(state) ? 0 : 1 };
 }
 
-const know = action((order: number, state: Order["state"]) => void states.set(order, state));
+const know = action((order: Serial, state: Order["state"]) => void states.set(order, state));
 
 /** All cards of the order show what the user has said. This one keeps it, also when its chat was left meanwhile. */
-export async function decide({ messageId, sentTime }: MessageContent, order: number, accepts: boolean) {
+export async function decide({ messageId, sentTime }: MessageContent, order: Serial, accepts: boolean) {
   const state = await moveOrder(order, accepts ? "service_accept" : "service_reject");
   know(order, state);
   if (state !== "service_accept" && state !== "service_reject") return; // it began or ended without him
   const ok = state === "service_accept";
-  const all = Object.entries({ ...read(), [order]: { ok, asked: sentTime } }); // by their numbers, which grow
+  const { [order]: _, ...others } = read();
+  const all = [...Object.entries(others), [order, { ok, asked: sentTime }]];
   Config.set(answers(), JSON.stringify(Object.fromEntries(all.slice(-most))));
   await keepAnswer(messageId, { ok, result: 2 });
 }
 
 /** It may have been answered on another phone, and an order also begins or ends without an answer. */
-export async function learnAnswer(order: number) {
+export async function learnAnswer(order: Serial) {
   if (!hasBegun(states.get(order) ?? "service_god")) know(order, (await loadOrder(order, "detail")).state);
 }
