@@ -54,10 +54,10 @@ export class WolfGame implements RoomGame {
     offerMode(this, life);
     const follow = () => room.voice.follow(); // a word ends with its time, before the service says who has it next
     reaction(() => this.speaker, follow, { signal: life });
-    reaction(() => this.game.isNight, this.wake, { signal: life });
+    reaction(() => this.game.isNight && room.socket.isIn, this.wake, { signal: life });
   }
 
-  /** The pack's talk ends with its night, also for a phone whose line was cut at daybreak: a wolf heard alone gives himself away. */
+  /** The pack's talk ends with its night, or with the line that would tell of daybreak: a wolf heard alone gives himself away. */
   wake(isNight: boolean) {
     const { clientRole: role, muted, change } = this.room.voice;
     const isTurn = this.ownSeat?.position === this.speaker;

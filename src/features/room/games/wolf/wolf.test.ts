@@ -90,7 +90,7 @@ test.each([
 
 /** The table as somebody sees it. Each seat is its player's, and on each the service tells the role. */
 function table(uid: number, wo_state: string, seats: object[], { now = 100, life = AbortSignal.abort() } = {}) {
-  const socket = { secondsUntil: (end: number) => Math.max(0, end - now), timestamp: now };
+  const socket = { secondsUntil: (end: number) => Math.max(0, end - now), timestamp: now, isIn: true };
   const positions = seats.map((seat, position) =>
     renew(undefined, readPosition, { position, uid: position + 1, wo_origin: position + 1, ...seat }),
   );
