@@ -15,7 +15,7 @@ export const matchErrors = ["game.require", "matching"] as const;
 export const callNeeds = ["mode"] as const;
 
 /** Who looks for players asks anew each time that this has passed, in milliseconds. Whoever no longer does has stopped. */
-export const searchBeat = 10_000;
+export const searchBeat = 5000;
 
 export const questions = () => {
   /** Empty for none. */

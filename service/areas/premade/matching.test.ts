@@ -71,9 +71,9 @@ test.each([
 test("nobody meets who no longer asks: his word that he has stopped may have got lost", async () => {
   const [ann, ben] = [person(), person()];
   matching.start(ann, "king", wechat);
-  await pass(30);
+  await pass(15);
   matching.start(ben, "king", wechat);
-  await pass(10);
+  await pass(8);
   expect([roomFor(ann), roomFor(ben)]).toEqual([undefined, undefined]);
   matching.ask(matching.of(ann.uid) as never);
   await pass(8);

@@ -92,13 +92,13 @@ export function stopMatch(category: string) {
   hurry = new AbortController();
   const { signal } = hurry;
   const stop = async () => {
-    while (Session.uid === uid) {
+    for (let pause = 200; Session.uid === uid; pause = Math.min(2 * pause, 2000)) {
       const isLost = await ask("match/stop", { form }).then(
         () => false,
         (error) => !isUnheardOf(error),
       );
       if (!isLost || signal.aborted) return;
-      await sleep(2000, signal).catch(() => {}); // a new search waits for one more try, and for no more
+      await sleep(pause, signal).catch(() => {}); // a new search waits for one more try, and for no more
     }
   };
   inTurn(stop).catch(reportError);
