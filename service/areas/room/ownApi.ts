@@ -66,7 +66,7 @@ api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
   const room = rooms.find(rid);
   const known = [room.config.name, room.config.prefix, room.description];
   const { name = "", prefix = "", description = "" } = wishes;
-  refuseHints(me, [name, prefix, description].filter((text) => !known.includes(text)).join(" "));
+  refuseHints(me, [name, prefix, description].filter((text) => text && !known.includes(text)).join(" "));
   setUp(room, me, wishes);
   noteAct(room, me, "修改了房间资料");
   if (m && m !== room.play?.mode) room.play?.chooseMode?.(m);
