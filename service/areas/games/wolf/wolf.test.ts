@@ -187,33 +187,36 @@ function timesOf(wolf: Wolf) {
 
 test("a night takes the same time whoever is dead, has left or has chosen", async () => {
   const { wolf, room, at, uid, begin, until } = party();
-  await begin();
   const { state } = wolf;
-  const times = timesOf(wolf);
-  const night = async () => {
+  const nightWith = async (events: () => unknown) => {
+    await begin();
+    const times = timesOf(wolf);
+    await events();
     await until("daytimePublishDead");
     const passed = times();
-    await until("nightAction");
-    times();
+    vi.restoreAllMocks();
+    wolf.stop(at(0), state.aid);
     return passed;
   };
-  const usual = await night();
-  for (const seat of [0, 1, 2]) acts.kill(wolf, at(seat), uid(6));
-  acts.guard(wolf, at(5), uid(5));
-  acts.see(wolf, at(3), uid(1));
-  await until("nightAntidote");
-  acts.save(wolf, at(4), uid(6));
-  expect(await night()).toEqual(usual);
-  leavelMic(room, at(4));
-  expect(await night()).toEqual(usual);
-  state.dead = [3, 5];
-  expect(await night()).toEqual(usual);
+  const choose = async () => {
+    for (const seat of [0, 1, 2]) acts.kill(wolf, at(seat), uid(6));
+    acts.guard(wolf, at(5), uid(5));
+    acts.see(wolf, at(3), uid(1));
+    await until("nightAntidote");
+    acts.save(wolf, at(4), uid(6));
+  };
+  const usual = await nightWith(() => {});
+  expect(await nightWith(choose)).toEqual(usual);
+  expect(await nightWith(() => (state.dead = [3, 4, 5]))).toEqual(usual);
+  expect(await nightWith(() => leavelMic(room, at(4)))).toEqual(usual);
 });
 
 test("nobody learns who the hunter was unless he shoots", async () => {
   const { wolf, at, uid, begin, until } = party(2);
   const afterVoteOn = async (target: number) => {
     await begin();
+    await until("daytimeDesc");
+    for (let turn = 0; turn < 9; turn++) wolf.pass(at(wolf.state.current));
     await until("daytimeVote");
     for (const voter of [0, 1, 2, 3]) acts.vote(wolf, at(voter), uid(target));
     const times = timesOf(wolf);
