@@ -118,6 +118,42 @@ test("the next account finds nothing of the last one on their phone", async ({ s
   await expect(page.getByText("需要设置身份认证信息才能开启邀约")).toBeVisible();
 });
 
+test("in a phone app nobody reads the last account's chats, however slow his own line is", { tag: "@native" }, async ({
+  service,
+  native,
+}) => {
+  const safeMobile = "13700000441";
+  const [me, next] = [
+    await service.person({ name: "甲", safeMobile }),
+    await service.person({ name: "乙", safeMobile, role: 3 }),
+  ];
+  const friend = await service.person({ name: "老朋友" });
+  for (const { uid } of [me, next]) await service.call("relation", { uid, act: "befriend", to: friend.uid });
+  await service.call("message", { from: friend.uid, to: me.uid, content: "只给甲看" });
+  const page = await me.open();
+  let letThrough = () => {};
+  const open = new Promise<void>((done) => (letThrough = done));
+  const slow = /\/im$/;
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await expect(page.getByText("只给甲看")).toBeVisible();
+
+  await page.routeWebSocket(slow, (line) => {
+    const wire = line.connectToServer();
+    line.onMessage((words) => void open.then(() => wire.send(words)));
+  });
+  await page.getByRole("tab", { name: "我的" }).click();
+  await page.getByRole("button", { name: "设置" }).click();
+  await page.getByRole("button", { name: "乙" }).click();
+  await expect(page.getByText("账号切换成功")).toBeVisible();
+  await service.call("message", { from: friend.uid, to: next.uid, content: "只给乙看" });
+  await page.getByRole("tab", { name: /聊天/ }).click();
+  await expect(page.getByText(native ? "服务器连接失败" : "只给乙看")).toBeVisible(); // a browser's engine is told whose they are
+  await expect(page.getByText("只给甲看")).toHaveCount(0);
+  letThrough();
+  await expect(page.getByText("只给乙看")).toBeVisible();
+  await expect(page.getByText("只给甲看")).toHaveCount(0);
+});
+
 test("an account ends when the staff and its owner agree, and its login with it", { tag: "@plain" }, async ({ service }) => {
   const mobile = "13700000421";
   const me = await service.person({ name: "要走的人", mobile, idcard: 3, openedAt: 0 });

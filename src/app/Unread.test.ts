@@ -1,14 +1,19 @@
 import { expect, test, vi } from "vitest";
 import { eventCenter } from "../base/events";
 import { Badge } from "../base/phone/Badge";
+import { Config } from "../base/phone/Config";
+import { Session } from "../base/session/Session";
 import { Unread } from "./Unread";
 
 let waiting = 0;
 vi.mock("../link/im/Im", () => ({ Im: { getTotalUnreadCount: async () => waiting } }));
 
+await Config.init();
+
 test("the icon hears the count whenever the line comes back, also that nothing waits, and when all is read", async () => {
   const badge = vi.spyOn(Badge, "setBadge").mockResolvedValue(true);
-  new Unread(new AbortController().signal);
+  await Session.setValues({ uid: 5, token: "t" });
+  const unread = new Unread(new AbortController().signal);
   for (const times of [1, 2]) {
     eventCenter.emit("im.conn.changed", "connected");
     await vi.waitFor(() => expect(badge.mock.calls).toEqual(Array(times).fill([0])));
@@ -16,4 +21,8 @@ test("the icon hears the count whenever the line comes back, also that nothing w
   waiting = 3;
   eventCenter.emit("im.unread.clearall", 0);
   await vi.waitFor(() => expect(badge).toHaveBeenLastCalledWith(3));
+
+  Session.logout(); // the phone's engine may still have the last account's
+  await unread.load();
+  expect(badge).toHaveBeenLastCalledWith(0);
 });

@@ -17,13 +17,14 @@ export class Unread {
     eventCenter.addListener("im.past.received", follow, life);
     eventCenter.addListener("im.message.recall", this.load, life); // nobody can read it any more
     eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.load(), life);
-    eventCenter.addListener("event.logout", () => this.#set(0), life);
+    eventCenter.addListener("event.logout", this.load, life);
     after(1000, life, this.load); // the messages' storage starts after the first screen
   }
 
-  /** A failure leaves the last number. */
+  /** A failure leaves the last number, and a guest has none. */
   async load() {
     const { uid } = Session;
+    if (!uid) return this.#set(0);
     const counting = import("../link/im/Im").then(({ Im }) => Im.getTotalUnreadCount());
     const count = await counting.catch(() => -1);
     if (count >= 0 && uid === Session.uid) this.#set(count);

@@ -1,3 +1,4 @@
+import { LoginEnded } from "../base/session/LoginEnded";
 import { MethodChannel } from "../device/channel";
 
 const channel = new MethodChannel("bugly");
@@ -12,6 +13,7 @@ export const Bugly = {
 
   /** Completes at once. A report that cannot leave is dropped, lest it report itself. */
   reportError(error: unknown) {
+    if (error instanceof LoginEnded) return; // it is no fault
     const stackTrace = `${error instanceof Error ? (error.stack ?? null) : null}`;
     channel.invokeMethod("reportError", { exception: `${error}`, stackTrace }).catch(() => {});
   },

@@ -2,14 +2,12 @@ import type { OncePath } from "../../../wire/once";
 import type { Beside, BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
 import { System } from "../phone/System";
 import { toMap, toText } from "../read";
+import { LoginEnded } from "../session/LoginEnded";
 import { Session } from "../session/Session";
 import type { Asking, FormOf, Question } from "./Question";
 import { type Form, written } from "./written";
 import { Xhr } from "./Xhr";
 import { XhrError } from "./XhrError";
-
-/** The login ended while we asked. The login sheet opens by itself, with the service's words, so nobody else says them. */
-export class LoginEnded extends Error {}
 
 /** What tells that an answer is the service's: a gateway says with the same status that it is busy, and would pass for an empty one. */
 export const marks = ["success", "data"];

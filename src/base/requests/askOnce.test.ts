@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Config } from "../phone/Config";
+import { LoginEnded } from "../session/LoginEnded";
 import { Session } from "../session/Session";
-import { LoginEnded } from "./ask";
 import { askOnce, findUnsure } from "./askOnce";
 
 const service = vi.hoisted(() => ({ knowsOnce: true }));

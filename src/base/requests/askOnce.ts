@@ -1,7 +1,8 @@
 import type { OncePath } from "../../../wire/once";
 import { knowsOnce } from "../deployment";
+import { LoginEnded } from "../session/LoginEnded";
 import { Session } from "../session/Session";
-import { askWhole, LoginEnded, type Whole } from "./ask";
+import { askWhole, type Whole } from "./ask";
 import type { FormOf, Question } from "./Question";
 import { type About, type Spending, unsure } from "./unsure";
 import { isLost } from "./XhrError";

@@ -1,6 +1,6 @@
 import { R } from "../R";
 import { fromJson, toMap, toText } from "../read";
-import { LoginEnded } from "./ask";
+import { LoginEnded } from "../session/LoginEnded";
 import { heedStatus } from "./token";
 import { XhrError } from "./XhrError";
 

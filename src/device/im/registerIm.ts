@@ -37,6 +37,7 @@ export function registerIm(user: () => { uid: number; address: string }): void {
   registerNative("rongcloud", {
     methods: {
       ...Object.fromEntries(methods.map((name) => [name, (argument: unknown) => ask(name, argument)])),
+      open: () => true, // whose they are is told with each call
       async sendImageMessage({ content, ...rest }: { content: { imageUrl: string } }) {
         const file = takeFile(content.imageUrl.replace(/^file:\/\//, ""));
         if (!file) throw new PlatformException("file", "There is no such file");

@@ -1,7 +1,8 @@
 import { System } from "../../base/phone/System";
 import { toBool, toInt, toMap, toText } from "../../base/read";
-import { ask, LoginEnded } from "../../base/requests/ask";
+import { ask } from "../../base/requests/ask";
 import { isLost, isRefusal } from "../../base/requests/XhrError";
+import { LoginEnded } from "../../base/session/LoginEnded";
 import { formatDate } from "../../base/words/times";
 import { CachedNames } from "../../link/CachedNames";
 import { relations } from "../../link/Relations";

@@ -85,6 +85,7 @@ class Inbox {
     this.#running = undefined;
     this.strangers = [];
     this.shown = undefined;
+    this.error = undefined;
     this.load();
   }
 

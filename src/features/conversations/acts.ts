@@ -1,5 +1,6 @@
 import { type ConversationType, conversationTypes } from "../../../wire/im";
 import { oneOf } from "../../base/read";
+import { loginLife } from "../../base/session/loginLife";
 import { showMenu } from "../../kit/dialogs/showMenu";
 import { showError } from "../../kit/dialogs/Toast";
 import type { Conversation } from "../../link/im/Conversation";
@@ -20,8 +21,11 @@ const together = 50;
 
 /** One that fails does not keep the others from it. Loads on the way change the inbox, so they are a list of their own. */
 async function withEach(conversations: Conversation[], act: Act) {
-  for (let from = 0; from < conversations.length; from += together)
+  const login = loginLife();
+  for (let from = 0; from < conversations.length; from += together) {
+    login.throwIfAborted(); // the next account may know the same people
     await Promise.all(conversations.slice(from, from + together).map((one) => at(one, act).catch(showError)));
+  }
   await inbox.load();
 }
 

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
+import { Config } from "../../base/phone/Config";
+import { Session } from "../../base/session/Session";
 import { registerNative } from "../../device/channel";
 import { ChatLines } from "./ChatLines";
 import { card } from "./cards";
@@ -24,6 +26,7 @@ const store = (messageId: number, targetId = "7") => {
 };
 registerNative("rongcloud", {
   methods: {
+    open: () => true,
     getHistoryMessages: ({ oldestMessageId: before, count }: { oldestMessageId: number; count: number }) =>
       whole(stored.filter(({ messageId }) => before === -1 || messageId < before))
         .reverse()
@@ -33,6 +36,8 @@ registerNative("rongcloud", {
       Object.assign(stored.find((one) => one.messageId === messageId) ?? {}, { extra: value }),
   },
 });
+await Config.init();
+await Session.setValues({ uid: 5, token: "t" });
 const whole = (messages: Stored[]) => messages.map((message) => ({ ...message, conversationType: "private" }));
 
 let lines: ChatLines;

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { Config, type Key } from "../../base/phone/Config";
 import { ask } from "../../base/requests/ask";
+import { LoginEnded } from "../../base/session/LoginEnded";
 import { Session } from "../../base/session/Session";
 import { PlatformException, registerNative } from "../../device/channel";
 import { deliverMessage } from "./deliverMessage";
@@ -27,6 +28,7 @@ const methods = new Proxy(
 registerNative("rongcloud", { methods });
 registerNative("default_method_channel", { methods: { writeFile: () => "/real/1" } });
 await Config.init();
+await Config.set("im.openFor" as Key, "5");
 
 beforeEach(async () => {
   calls.length = 0;
@@ -85,6 +87,27 @@ test("who waits for a message learns that it has arrived, or why not; then it le
   hearChannel({ type: "msgSendOk", message: 3 });
   await late;
   expect(calls.slice(-3).map(([method]) => method)).toEqual(["sendMessage", "deleteMessages", "sendMessage"]);
+  vi.useRealTimers();
+});
+
+test("who writes to many and then leaves his phone to another account has written no more", async () => {
+  const message = new MessageContent({ type: "text", user: new SendUser("5", "阿柚", "a.webp"), content: "来吗" });
+  answers = { sendMessage: { messageId: 3 } };
+  vi.useFakeTimers();
+  for (const outcome of [undefined, { messageId: 3, errCode: 20604 }]) {
+    const delivered = deliverMessage("private", "7", message).catch((error) => error);
+    if (outcome) hearChannel({ type: "msgSendFailed", message: outcome });
+    await vi.advanceTimersByTimeAsync(500);
+    const before = calls.length;
+    Session.logout();
+    void Session.setValues({ uid: 6, token: "six" });
+    await vi.advanceTimersByTimeAsync(1000);
+    hearChannel({ type: "msgSendOk", message: 3 });
+    expect(await delivered).toBeInstanceOf(LoginEnded);
+    expect(calls.length).toBe(before);
+    Session.logout();
+    void Session.setValues({ uid: 5, token: "t" });
+  }
   vi.useRealTimers();
 });
 

@@ -1,5 +1,6 @@
 import type { ConversationType } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
+import { loginLife } from "../../base/session/loginLife";
 import { hearChannel } from "./happenings";
 import { invitations } from "./invitationsApi";
 import { login } from "./login";
@@ -64,7 +65,9 @@ export const Im = {
   },
 
   async removeConversation(type: ConversationType, targetId: string): Promise<boolean> {
+    const login = loginLife();
     await Im.clearMessagesUnreadStatus(type, targetId);
+    login.throwIfAborted();
     return Rongcloud.removeConversation(type, targetId);
   },
 

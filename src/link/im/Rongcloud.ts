@@ -1,14 +1,18 @@
 import type { ConversationType } from "../../../wire/im";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { toItems } from "../../base/read";
+import { loginLife } from "../../base/session/loginLife";
 import { EventChannel, MethodChannel } from "../../device/channel";
 import { Conversation } from "./Conversation";
 import { MessageContent } from "./MessageContent";
+import { ownMessages } from "./ownMessages";
 import { keepShown } from "./shownPicture";
 
 const channel = new MethodChannel("rongcloud");
 const events = new EventChannel("rongcloud.message");
+/** For what has nothing to do with anybody's messages. */
 const ask = <Answer>(method: string, argument?: unknown) => channel.invokeMethod(method, argument) as Promise<Answer>;
+const { read, change } = ownMessages;
 
 type Stored = { messageId: number };
 
@@ -19,13 +23,13 @@ function signed({ user }: MessageContent) {
 
 /** The messaging channel as its native side takes it: names and order of the arguments are fixed. */
 export const Rongcloud = {
-  connect: (token: string) => ask<string | null>("connect", { token }),
+  connect: ownMessages.connect,
   logout: () => ask<boolean>("logout"),
   /** Deletes all that this device has of an account. */
   forget: (uid: number) => ask<boolean>("forget", { uid }),
 
   sendMessage: (type: ConversationType, targetId: string, message: MessageContent, pushContent = "", pushData = "") =>
-    ask<Stored>("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
+    change<Stored>("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
 
   async sendImageMessage(
     type: ConversationType,
@@ -36,7 +40,9 @@ export const Rongcloud = {
     pushData = "",
   ) {
     const user = signed(message).toMap();
+    const login = loginLife();
     const path = await MainChannel.writeFile(image);
+    login.throwIfAborted();
     keepShown(path, image);
     const content = {
       type: "image",
@@ -45,7 +51,7 @@ export const Rongcloud = {
       extra: message.extra,
       user,
     };
-    return ask<Stored>("sendImageMessage", { type, targetId, content, pushContent, pushData });
+    return change<Stored>("sendImageMessage", { type, targetId, content, pushContent, pushData });
   },
 
   async sendVoiceMessage(
@@ -59,45 +65,45 @@ export const Rongcloud = {
     pushData = "",
   ) {
     const content = { type: "voice", base64, duration, uri, extra: message.extra, user: signed(message).toMap() };
-    return ask<Stored>("sendMessage", { type, targetId, content, pushContent, pushData });
+    return change<Stored>("sendMessage", { type, targetId, content, pushContent, pushData });
   },
 
   /** For one that failed. */
-  resendMessage: (messageId: number) => ask<Stored>("resendMessage", { messageId }),
+  resendMessage: (messageId: number) => change<Stored>("resendMessage", { messageId }),
 
   /** Stores a message on this device without sending it: as the newest, or where its time belongs. */
   async insertMessage(type: ConversationType, targetId: string, message: MessageContent) {
     const { sentTime } = message;
     const stored = { type, targetId, senderUserId: signed(message).id, content: message.toMessage() };
-    return ask<Stored>("insertMessage", { ...stored, ...(sentTime && { sentTime }) });
+    return change<Stored>("insertMessage", { ...stored, ...(sentTime && { sentTime }) });
   },
 
-  getMessage: (messageId: number) => ask<unknown>("getMessage", { messageId }),
-  recallMessage: (messageId: number) => ask<unknown>("recallMessage", { messageId }),
-  deleteMessages: (messageIds: number[]) => ask<boolean>("deleteMessages", { messageIds }),
-  setMessageExtra: (messageId: number, value: string) => ask<boolean>("setMessageExtra", { messageId, value }),
+  getMessage: (messageId: number) => read<unknown>("getMessage", { messageId }),
+  recallMessage: (messageId: number) => change<unknown>("recallMessage", { messageId }),
+  deleteMessages: (messageIds: number[]) => change<boolean>("deleteMessages", { messageIds }),
+  setMessageExtra: (messageId: number, value: string) => change<boolean>("setMessageExtra", { messageId, value }),
 
   /** From the newest with -1: engines have nothing before message 0. */
   async getHistoryMessages(type: ConversationType, targetId: string, oldestMessageId = -1, count = 20) {
-    const messages = await ask("getHistoryMessages", { type, targetId, oldestMessageId, count });
+    const messages = await read("getHistoryMessages", { type, targetId, oldestMessageId, count });
     return toItems(messages, MessageContent.fromJson);
   },
   async getConversationListByPage(count = 0, startTime = 0) {
-    return toItems(await ask("getConversationListByPage", { count, startTime }), Conversation.fromJson);
+    return toItems(await read("getConversationListByPage", { count, startTime }), Conversation.fromJson);
   },
 
   clearMessagesUnreadStatus: (type: ConversationType, targetId: string) =>
-    ask<boolean>("clearMessagesUnreadStatus", { type, targetId }),
-  removeConversation: (type: ConversationType, targetId: string) => ask<boolean>("removeConversation", { type, targetId }),
+    change<boolean>("clearMessagesUnreadStatus", { type, targetId }),
+  removeConversation: (type: ConversationType, targetId: string) => change<boolean>("removeConversation", { type, targetId }),
   setConversationToTop: (type: ConversationType, targetId: string, isTop: boolean) =>
-    ask<boolean>("setConversationToTop", { type, targetId, isTop }),
+    change<boolean>("setConversationToTop", { type, targetId, isTop }),
   setConversationNotificationStatus: (type: ConversationType, targetId: string, isBlock: boolean) =>
-    ask<string>("setConversationNotificationStatus", { type, targetId, isBlock }),
+    change<string>("setConversationNotificationStatus", { type, targetId, isBlock }),
   getConversationNotificationStatus: (type: ConversationType, targetId: string) =>
-    ask<string>("getConversationNotificationStatus", { type, targetId }),
-  getTotalUnreadCount: () => ask<number>("getTotalUnreadCount"),
+    read<string>("getConversationNotificationStatus", { type, targetId }),
+  getTotalUnreadCount: () => read<number>("getTotalUnreadCount"),
   sendReadReceiptMessage: (type: ConversationType, targetId: string, timestamp = 0) =>
-    ask<number>("sendReadReceiptMessage", { type, targetId, timestamp: timestamp || Date.now() }),
+    change<number>("sendReadReceiptMessage", { type, targetId, timestamp: timestamp || Date.now() }),
 
   /** Answers when the recording has ended. */
   startRecordVoice: () => ask<unknown>("startRecordVoice"),
@@ -106,5 +112,6 @@ export const Rongcloud = {
   startPlayVoice: (voice: string) => ask<string>("startPlayVoice", voice),
   stopPlayVoice: () => ask<boolean>("stopPlayVoice"),
 
-  onMessageReceived: (hear: (event: unknown) => void, life: AbortSignal) => events.listen(hear, life),
+  onMessageReceived: (hear: (event: unknown) => void, life: AbortSignal) =>
+    events.listen((event) => ownMessages.areOthers || hear(event), life),
 };

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
-import { LoginEnded } from "../../../base/requests/ask";
+import { LoginEnded } from "../../../base/session/LoginEnded";
 import { Session } from "../../../base/session/Session";
 import { Im } from "../../../link/im/Im";
 import { Outbox } from "./Outbox";

@@ -1,6 +1,5 @@
 import type { EmoteExtra } from "../../../../wire/cards";
-import { LoginEnded } from "../../../base/requests/ask";
-import { Session } from "../../../base/session/Session";
+import { loginLife } from "../../../base/session/loginLife";
 import { preparePicture } from "../../../kit/upload/preparePicture";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
@@ -19,13 +18,13 @@ export interface Clip {
 
 /** Sends into one conversation. Each message stands there as soon as it has an id, whatever the line does. */
 export class Outbox {
-  readonly #owner = Session.uid;
+  readonly #login = loginLife();
 
   constructor(readonly lines: ChatLines) {}
 
   /** What was still being made when its login ended is sent by nobody, least of all by the next one on this phone. */
   #sign(draft: Pick<MessageContent, "type"> & Partial<Pick<MessageContent, "content" | "extra">>) {
-    if (Session.uid !== this.#owner) throw new LoginEnded();
+    this.#login.throwIfAborted();
     return new MessageContent({ ...draft, user: me() });
   }
 

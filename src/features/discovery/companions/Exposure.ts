@@ -1,4 +1,5 @@
 import { reportEvent } from "../../../base/reports/reports";
+import { loginLife } from "../../../base/session/loginLife";
 import { Session } from "../../../base/session/Session";
 import { JsTimer } from "../../../toolkit/timers";
 import { type Companion, tellExposed } from "./companionsApi";
@@ -19,12 +20,14 @@ export class Exposure {
     const fresh = rows.filter(({ uid }) => !this.#known.has(uid));
     if (!fresh.length) return;
     for (const { uid } of fresh) this.#known.add(uid);
-    if (!this.#waiting.length) JsTimer.setTimeout(() => this.#tell(), 500);
+    const login = loginLife();
+    if (!this.#waiting.length) JsTimer.setTimeout(() => this.#tell(login), 500);
     this.#waiting.push(...fresh);
   }
 
-  #tell() {
+  #tell(login: AbortSignal) {
     const seen = this.#waiting.splice(0);
+    if (login.aborted) return;
     const uids = seen.map(({ uid }) => uid);
     Session.setBrowseUids(uids).catch(reportError);
     const type = types[Session.userType];

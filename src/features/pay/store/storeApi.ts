@@ -1,9 +1,10 @@
 import { System } from "../../../base/phone/System";
 import { toBool, toInt, toMap, toText } from "../../../base/read";
-import { LoginEnded, type Whole } from "../../../base/requests/ask";
+import type { Whole } from "../../../base/requests/ask";
 import type { FormOf } from "../../../base/requests/Question";
 import { Xhr } from "../../../base/requests/Xhr";
 import { isRefusal, XhrError } from "../../../base/requests/XhrError";
+import { LoginEnded } from "../../../base/session/LoginEnded";
 
 type Path = "iap" | "restoreIap" | "reportIapFailure";
 

@@ -1,4 +1,5 @@
 import { eventCenter } from "../../../../base/events";
+import { loginLife } from "../../../../base/session/loginLife";
 import { Im } from "../../../../link/im/Im";
 import { me } from "../../../../link/im/invitationsApi";
 import { MessageContent } from "../../../../link/im/MessageContent";
@@ -6,13 +7,14 @@ import { askTopic } from "../cardsApi";
 
 /** The question stands in the chat as one's own words, on this device alone; its answer comes as a message. */
 export async function askQuestion(service: string, id: number, subject: string) {
+  const login = loginLife();
   const extra = JSON.stringify({ type: "auto-chat-reply", id });
   const draft = new MessageContent({ type: "text", user: me(), content: subject, extra, sentStatus: "SENT" });
   const message = await Im.insertMessage("private", service, draft); // first, or its answer would stand above it
   try {
     await askTopic(id, service);
   } catch (error) {
-    if (message) await Im.deleteMessages([message.messageId]);
+    if (message && !login.aborted) await Im.deleteMessages([message.messageId]);
     throw error;
   }
   if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left: 0 });

@@ -5,7 +5,7 @@ import { ask } from "../../../../base/requests/ask";
 import { askTwice } from "../../../../base/requests/askOnce";
 import type { FormOf } from "../../../../base/requests/Question";
 import { isLost } from "../../../../base/requests/XhrError";
-import { Session } from "../../../../base/session/Session";
+import { loginLife } from "../../../../base/session/loginLife";
 import { sleep } from "../../../../toolkit/timers";
 import { toRole } from "./roles";
 
@@ -17,14 +17,13 @@ const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askTwice(path, 
  * if the service does each of them once.
  */
 async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
-  const { uid } = Session;
+  const login = loginLife();
   for (let left = knowsOnce ? 8 : 0; ; left--) {
     try {
       return await choose();
     } catch (error) {
       if (!left || !isLost(error)) throw error;
-      await sleep(1000);
-      if (Session.uid !== uid) throw error;
+      await sleep(1000, login);
     }
   }
 }

@@ -1,0 +1,88 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Config } from "../../base/phone/Config";
+import { XhrError } from "../../base/requests/XhrError";
+import { LoginEnded } from "../../base/session/LoginEnded";
+import { Session } from "../../base/session/Session";
+import { registerNative } from "../../device/channel";
+import { ownMessages } from "./ownMessages";
+
+/** A phone's engine: it opens a store once its token is known, and answers at once with whatever is open. */
+let owner = 0;
+let tell: ((owner: string) => void) | undefined;
+const sent: string[] = [];
+const engine = {
+  connect: () => new Promise((done) => (tell = done)),
+  getTotalUnreadCount: () => owner,
+  sendMessage: (words: string) => sent.push(`${owner}: ${words}`),
+};
+registerNative("rongcloud", { methods: engine });
+const open = async (uid: number) => {
+  await vi.waitUntil(() => tell);
+  owner = uid;
+  tell?.(`${uid}`);
+  tell = undefined;
+};
+const logIn = (uid: number) => Session.setValues({ uid, token: `${uid}` });
+const read = () => ownMessages.read("getTotalUnreadCount");
+const say = (words: string) => ownMessages.change("sendMessage", words);
+
+await Config.init();
+beforeEach(async () => {
+  registerNative("rongcloud", { methods: engine });
+  sent.length = 0;
+  Session.logout();
+  await logIn(5);
+  const opened = ownMessages.connect("five");
+  await open(5);
+  await opened;
+});
+
+test("until the next account's messages are open nobody reads the last one's, or writes there", async () => {
+  expect(await read()).toBe(5);
+  Session.logout();
+  await expect(read()).rejects.toThrow(LoginEnded);
+  await logIn(6);
+  expect(ownMessages.areOthers).toBe(true);
+  const [early, words] = [read(), say("在吗")];
+  const opened = ownMessages.connect("six");
+  const late = read();
+  await open(6);
+  expect([await early, await late, await opened]).toEqual([6, 6, "6"]);
+  await words;
+  expect(sent).toEqual(["6: 在吗"]);
+});
+
+test("whoever comes back finds his own without a line, but not where the engine may have gone on to another's", async () => {
+  Session.logout();
+  await logIn(5);
+  expect(await read()).toBe(5);
+  Session.logout();
+  await logIn(6);
+  void ownMessages.connect("six");
+  Session.logout();
+  await logIn(5);
+  vi.useFakeTimers();
+  const outcome = read().catch((error) => error);
+  await vi.advanceTimersByTimeAsync(8000);
+  vi.useRealTimers();
+  expect(await outcome).toEqual(new XhrError("Conn"));
+  await open(6); // too late for him
+  registerNative("rongcloud", { methods: { ...engine, open: ({ uid }: { uid: number }) => (owner = uid) > 0 } });
+  expect(await read()).toBe(5);
+});
+
+test("what was asked before a switch is not answered after it, and what waited is not done", async () => {
+  let answer: ((message: string) => void) | undefined;
+  registerNative("rongcloud", { methods: { ...engine, getMessage: () => new Promise((done) => (answer = done)) } });
+  const asked = ownMessages.read("getMessage").catch((error) => error);
+  await vi.waitUntil(() => answer);
+  Session.logout();
+  await logIn(6);
+  const waiting = say("只有六号想说").catch((error) => error);
+  answer?.("私信");
+  expect(await asked).toBeInstanceOf(LoginEnded);
+  Session.logout();
+  await logIn(5);
+  expect(await waiting).toBeInstanceOf(LoginEnded);
+  expect(sent).toEqual([]);
+});
