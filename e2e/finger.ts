@@ -19,11 +19,11 @@ export const still = (page: Page) =>
 export async function fingerOn(page: Page) {
   await still(page);
   const browser = await page.context().newCDPSession(page);
-  const send = (type: "touchStart" | "touchMove" | "touchEnd", at?: Point) =>
+  const send = (type: "touchStart" | "touchMove" | "touchEnd", at?: Point, time = Date.now()) =>
     browser.send("Input.dispatchTouchEvent", {
       type,
       touchPoints: at ? [{ x: at[0], y: at[1] }] : [],
-      timestamp: Date.now() / 1e3,
+      timestamp: time / 1e3,
     });
   const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
   const finger = {
@@ -48,6 +48,15 @@ export async function fingerOn(page: Page) {
       await finger.down(x, y);
       await wait(ms);
       await finger.up();
+    },
+    /** So many taps on one place, one each `ms`: by their own clock, which no busy machine slows. */
+    async tapOn(x: number, y: number, times: number, ms: number) {
+      const start = Date.now();
+      for (let at = 0; at < times; at++) {
+        await send("touchStart", [x, y], start + at * ms);
+        await send("touchEnd", undefined, start + at * ms + 40);
+        await wait(start + (at + 1) * ms - Date.now());
+      }
     },
   };
   return finger;

@@ -5,21 +5,30 @@ declare global {
   var tapped: MouseEvent | undefined;
 }
 
-const acts = ["tap", "click"] as const;
+const acts = ["tap", "click", "dblclick"] as const;
 const hurried = new Set<unknown>();
 
-/** What still answers the last tap takes no other one, and one at the same place would be the second half of a double tap. */
+/**
+ * What still answers the last tap takes no other one, and one at the same place would be the second half of a double tap. What has
+ * come there since rests until the app has seen the finger pause.
+ */
 async function rested(control: Element) {
-  const { clientX = 0, clientY = 0, timeStamp = -1e3 } = globalThis.tapped ?? {};
-  const { left, right, top, bottom } = control.getBoundingClientRect();
-  const isThere = clientX > left - 20 && clientX < right + 20 && clientY > top - 20 && clientY < bottom + 20;
-  const waits = () => control.closest("[aria-busy=true]") || (isThere && performance.now() - timeStamp < 250);
+  const { tapped } = globalThis;
+  const { clientX = 0, clientY = 0, timeStamp = -1e3 } = tapped ?? {};
+  let place = "";
+  const waits = () => {
+    const { left, right, top, bottom } = control.getBoundingClientRect();
+    const isMoving = tapped && place !== (place = `${left} ${top}`); // as a page on its way in does
+    const isThere = clientX > left - 20 && clientX < right + 20 && clientY > top - 20 && clientY < bottom + 20;
+    const rests = () => document.querySelector("[data-rests]") || performance.now() - timeStamp < 250;
+    return isMoving || control.closest("[aria-busy=true]") || (isThere && rests());
+  };
   while (control.isConnected && waits()) await new Promise(requestAnimationFrame);
 }
 
 /**
  * Playwright taps within milliseconds. Where something has just opened or closed, the app would take that for the second half of a
- * double tap: from now on it waits as long as a thumb does. `dblclick` and `touchscreen` stay as fast as they are.
+ * double tap: from now on it waits as long as a thumb does. The second half of `dblclick` and `touchscreen` stay as fast as they are.
  */
 export async function tapLikeThumbs(page: Page) {
   await page.addInitScript(() => addEventListener("click", (event) => void (globalThis.tapped = event), true));

@@ -43,6 +43,13 @@ test("what comes late opens nothing over what its user does by then, and until t
   await page.waitForTimeout(500);
   await expect(page.getByRole("dialog")).toHaveCount(0); // neither the menu nor the card, nor a question for players
 
+  await page.goto(`${service.address}/image/${ben.uid}`);
+  await more.click();
+  await page.getByRole("button", { name: "举报" }).click();
+  await expect(page.getByRole("heading", { name: "举报", exact: true })).toBeVisible();
+  await page.waitForTimeout(500);
+  await expect(page.locator("[data-waits]:not([inert], [inert] *)")).toHaveCount(0); // the page that it opened is there
+
   await page.goto(`${service.address}/userChat/private/${ben.uid}`);
   const answerCall = await hold(page, "**/agora/channel/**");
   await page.getByRole("button", { name: "更多" }).last().click();

@@ -28,6 +28,7 @@ const enter = "\uE007";
 
 /** Where a control with this name can be touched now; runs in the page. */
 function placeOf(name: string) {
+  if (document.querySelector("[data-rests]")) return null; // what came under the last tap
   const controls = document.querySelectorAll<HTMLElement>("button, [role=button], [role=tab], a, input, textarea");
   const namesOf = (control: HTMLElement) => {
     const pictures = [...control.querySelectorAll("[alt], [aria-label]")].map(

@@ -1,3 +1,4 @@
+import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 
 test("the settings lead from one account to the other, and out", async ({ service }) => {
@@ -25,8 +26,8 @@ test("the settings lead from one account to the other, and out", async ({ servic
 
 test("switches move once the service agrees, and the blacklist lets people go", { tag: "@plain" }, async ({ service }) => {
   const me = await service.person({ name: "阿柚", role: 3 });
-  const pest = await service.person({ name: "烦人精" });
-  await service.call("relation", { uid: me.uid, act: "block", to: pest.uid });
+  for (const name of ["小烦人", "烦人精"])
+    await service.call("relation", { uid: me.uid, act: "block", to: (await service.person({ name })).uid });
   const page = await me.open("/setting");
   await page.getByRole("switch", { name: "消息防打扰" }).click();
   await expect(page.getByText("设置成功!")).toBeVisible();
@@ -44,7 +45,12 @@ test("switches move once the service agrees, and the blacklist lets people go", 
   await expect(page.getByRole("switch", { name: "开启邀约" })).not.toBeChecked();
 
   await page.getByRole("button", { name: "黑名单" }).click();
-  await page.getByRole("article").filter({ hasText: "烦人精" }).getByRole("button", { name: "移除" }).click();
+  const remove = page.getByRole("button", { name: "移除" });
+  await expect(remove).toHaveCount(2);
+  const { x, y } = (await remove.first().boundingBox()) ?? { x: 0, y: 0 };
+  await (await fingerOn(page)).tapOn(x + 9, y + 9, 4, 300); // then the next row stands there
+  await expect(remove).toHaveCount(1);
+  await remove.tap();
   await expect(page.getByText("黑名单中没有人了")).toBeVisible();
 });
 

@@ -1,5 +1,5 @@
 import { expect, type Page } from "@playwright/test";
-import { still } from "../finger";
+import { fingerOn, still } from "../finger";
 import { test } from "./harness";
 
 /** A busy phone walks along its history long after it was told to. */
@@ -197,4 +197,30 @@ test("an impatient second tap does not close what the first one opens", async ({
     await page.touchscreen.tap(195, 60);
     await expect(dialog).toHaveCount(0);
   }
+});
+
+test("what comes under an impatient finger rests until that finger does, and all quick taps on one thing count", async ({
+  page,
+}) => {
+  const drawn = () => page.evaluate("stack.entries.map((e) => e.args.rid ?? e.name).join(' ')");
+  for (const [name, times, pause, end] of [
+    ["Enter", 2, 400, "/demo/home 1"], // there the new page has a button that leads on
+    ["Enter", 5, 200, "/demo/home 1"],
+    ["Follow", 3, 400, "/demo/home"], // the same button says "Join" then
+  ] as const) {
+    await page.goto("/");
+    const finger = await fingerOn(page);
+    const { x, y } = (await page.getByText(name).boundingBox()) ?? { x: 0, y: 0 };
+    await finger.tapOn(x + 9, y + 9, times, pause);
+    await expect.poll(drawn).toBe(end);
+    await page
+      .locator("[data-place=shown]")
+      .getByText(/Next|Join/)
+      .tap();
+    await expect.poll(drawn).toBe(`${end} ${name === "Enter" ? 2 : 5}`);
+  }
+  await page.goto("/tabs");
+  const finger = await fingerOn(page);
+  await finger.tapOn(195, 400, 8, 70);
+  await expect(page.locator("body")).toHaveAttribute("data-taps", "8");
 });

@@ -3,6 +3,8 @@ import { type MouseEvent, type RefObject, useEffect, useLayoutEffect, useRef } f
 import { Boundary } from "./Boundary";
 import css from "./PageLayers.module.css";
 import type { Entry } from "./PageStack";
+import { hasJustTapped } from "./pressable";
+import { rest } from "./rest";
 import { Sheet } from "./Sheet";
 import { useFocus } from "./useFocus";
 
@@ -30,6 +32,13 @@ function useRest(layer: RefObject<HTMLElement | null>, place: string) {
       delete page.dataset.hidden;
     };
   }, [place]);
+}
+
+/** What comes to the top by itself meets a finger that is on its way to what lay there. */
+function useArrival(layer: RefObject<HTMLElement | null>, { stack, content }: Entry, top: boolean) {
+  useLayoutEffect(() => {
+    if (top && layer.current && content.is !== "loading" && stack.drawn.length > 1 && !hasJustTapped()) rest(layer.current);
+  }, [top, content, stack, layer]);
 }
 
 /** Whoever has ended is drawn until he is out of sight. */
@@ -98,6 +107,7 @@ export const Layer = observer(function Layer({ entry, pulled }: { entry: Entry; 
   const onClick = useTapBeside(entry);
   useRest(layer, place);
   useWayOut(layer, entry);
+  useArrival(layer, entry, top);
   useFocus(layer, entry.id, top, content);
 
   // a veil with nothing on it would only say that something hangs

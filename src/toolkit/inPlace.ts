@@ -8,7 +8,7 @@ import { showWaiting } from "./showWaiting";
  */
 export async function inPlace<Value>(asked: PromiseLike<Value>): Promise<Value> {
   const isThere = placeNow();
-  await Promise.allSettled([showWaiting(asked)]);
+  await Promise.allSettled([showWaiting(() => asked)]);
   if (!isThere()) throw new DOMException("Its user has gone on", "AbortError");
   return asked;
 }

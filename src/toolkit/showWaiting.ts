@@ -5,11 +5,12 @@ import { stack } from "./stack";
 const patience = 300;
 
 /**
- * Shows that a tap works, until `work` ends: its control breathes. Where that has gone, as a menu's row has, a line runs under
- * the phone's clock. Gives `work` back.
+ * Begins what a tap wants, and shows that it works until that ends: its control breathes. Where that has gone, as a menu's row has,
+ * a line runs under the phone's clock; not on what opens meanwhile, which shows by itself how far it is.
  */
-export function showWaiting<Work>(work: Work): Work {
+export function showWaiting<Work>(begin: () => Work): Work {
   const [control, { top }] = [lastTapped(), stack];
+  const work = begin();
   if (!control) return work; // nobody has tapped yet
   noteWork();
   let sign: HTMLElement | null | undefined;

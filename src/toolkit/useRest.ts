@@ -1,7 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
-
-/** So long a thumb is on its way to what its owner has seen. */
-const reaction = 250;
+import { reaction, rest } from "./rest";
 
 /**
  * Where rows have just changed their places, a tap was meant for another one: for a moment they take none. A list that never
@@ -17,7 +15,6 @@ export function useRest<Row>(list: RefObject<HTMLElement | null>, rows: readonly
     const { current: place } = list;
     if (!place || now - at < 2 * reaction || !rows.some((row, index) => isOther(row, before[index]))) return;
     last.current.at = now;
-    place.ariaBusy = "true";
-    setTimeout(() => (place.ariaBusy = null), reaction);
+    rest(place);
   }, [rows]);
 }

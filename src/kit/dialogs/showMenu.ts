@@ -14,5 +14,5 @@ export async function showMenu(
   const offered = typeof items === "function" ? items() : items;
   if (!offered.length) return undefined;
   const chosen = await RadioBottomSheet.show(items, options);
-  return showWaiting(chosen?.run());
+  return chosen && showWaiting(() => chosen.run());
 }

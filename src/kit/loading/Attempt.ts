@@ -18,7 +18,7 @@ export class Attempt<Arguments extends unknown[]> {
     if (this.busy) return;
     this.busy = true;
     try {
-      await showWaiting(this.#work(...args));
+      await showWaiting(() => this.#work(...args));
     } catch (error) {
       showError(error);
     }

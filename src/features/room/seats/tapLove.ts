@@ -6,6 +6,7 @@ import type { LoveMark } from "./love";
 
 /** Guests choose whom they like, and the host reveals it. Half a double tap takes no choice back. */
 export function tapLove({ rid }: ChatRoomData, { position }: Seat, tap: LoveMark["tap"]) {
-  if (tap === "reveal") showWaiting(roomApi.reveal(rid, position));
-  else if (tap === "choose" || tap === "cancel") showWaiting(roomApi.choose(rid, position, tap === "choose" ? "add" : "cancel"));
+  if (tap === "reveal") showWaiting(() => roomApi.reveal(rid, position));
+  else if (tap === "choose" || tap === "cancel")
+    showWaiting(() => roomApi.choose(rid, position, tap === "choose" ? "add" : "cancel"));
 }

@@ -41,7 +41,8 @@ export class LineModel {
     this.write("");
     const place = { is_guess: 0, position: room.position?.position ?? -1 };
     try {
-      await showWaiting(room.chat.sendMessage(text, { ...badgesOf(room), ...place, ...room.game?.lineExtra?.() }));
+      const extra = { ...badgesOf(room), ...place, ...room.game?.lineExtra?.() };
+      await showWaiting(() => room.chat.sendMessage(text, extra));
       if (!this.text) this.close();
     } catch (error) {
       this.write(text + this.text);

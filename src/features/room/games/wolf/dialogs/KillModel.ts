@@ -56,7 +56,7 @@ export class KillModel {
       if (this.chosen === chosen) runInAction(() => (this.chosen = this.#told));
       if (this.#told !== chosen) showError(error); // else only its answer got lost
     };
-    this.#turn = showWaiting(this.#turn.then(send).catch(undo));
+    this.#turn = showWaiting(() => this.#turn.then(send).catch(undo));
   }
 
   async switchMicrophone() {
