@@ -175,6 +175,9 @@ export type SettingName = (typeof settingNames)[number];
 /** A visitor whose line is lost keeps his place for so long, in milliseconds. */
 export const lineGrace = 21_000;
 
+/** Whoever was away for so long to pay with another app, in milliseconds, is led back, and onto his seat if it is still free. */
+export const payGrace = 15 * 60_000;
+
 /** What somebody reads whom another one has seated. Whether he is heard his phone adds: he may be on the phone, or without a voice. */
 export const wasSeated = "你被抱上麦了";
 

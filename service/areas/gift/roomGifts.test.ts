@@ -8,6 +8,7 @@ import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import "./roomGifts";
 import { giftOf } from "../bag/goods";
+import { ban } from "../room/bans";
 import { becomeGuard } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { speak } from "../room/speak";
@@ -112,4 +113,17 @@ test.each([
   groups.join(groups.families().at(-1)?.id ?? 0, ...names.map((name) => people[name as "ann"].uid));
   giveInRoom(rooms.create(founder, {}), people.ann, [people.ben], giftOf(1));
   expect(people.ben.charm).toBe(cents);
+});
+
+test.each([
+  ["who had to leave the room to pay", () => {}, true],
+  ["whom its managers keep outside now", (uid: number) => ban(room.config.rid, uid, 60), false],
+])("what came with another app for a gift is given for %s, or not", (_, act, isGiven) => {
+  const fan = accounts.create({ money: 100 });
+  act(fan.uid);
+  expect(() => offerOf("package", fan, wish)).toThrow("你已不在该房间");
+  const give = () => buy(fan, offerOf("package", fan, wish, true));
+  if (isGiven) give();
+  else expect(give).toThrow("你已不在该房间");
+  expect(fan.money).toBe(isGiven ? 0 : 100);
 });

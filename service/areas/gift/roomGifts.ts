@@ -5,6 +5,7 @@ import { Refusal } from "../../world/Refusal";
 import { giftOf } from "../bag/goods";
 import { guardOffer } from "../guard/guardOffer";
 import { sale } from "../pay/sales";
+import { isBanned } from "../room/bans";
 import { noteworthy, tellEverywhere } from "../room/notices";
 import { isSeen, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -37,9 +38,10 @@ command("give", ({ uid, rid, gift = 1 }) => {
 });
 
 /** A gift for one or several people in a room, each the same number, or a place as somebody's guard there. */
-sale("package", (giver, wish) => {
+sale("package", (giver, wish, isPaid) => {
   const room = rooms.find(Number(wish.rid));
-  if (!room.visitors.has(giver.uid)) throw new Refusal("你已不在该房间");
+  const isWelcome = isPaid && !room.closed && !isBanned(room.config.rid, giver.uid);
+  if (!isWelcome && !room.visitors.has(giver.uid)) throw new Refusal("你已不在该房间");
   if (wish.defend) return guardOffer(room, giver, wish);
   const good = giftOf(wish.giftId);
   const count = countIn(wish.giftNum);

@@ -111,7 +111,7 @@ function handOver(me: Account, { type, wish, price, subject }: PayOrder): string
   refill(me, price, type === "recharge" ? subject : `${subject}（支付）`);
   if (type === "recharge") return undefined;
   try {
-    whole(() => buy(me, offerAsShown(type, me, wish)));
+    whole(() => buy(me, offerAsShown(type, me, wish, true)));
     return undefined;
   } catch (error) {
     if (error instanceof Refusal) return error.message;

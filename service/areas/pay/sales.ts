@@ -13,7 +13,8 @@ export interface Offer {
 
 /** The buyer's own words: whom, what, how many. Nothing in them is believed. */
 export type Wish = Readonly<Record<string, unknown>>;
-type Sale = (buyer: Account, wish: Wish) => Offer;
+/** `isPaid`: the money has come from outside for what was offered when he began to pay. He may have had to leave for that. */
+type Sale = (buyer: Account, wish: Wish, isPaid: boolean) => Offer;
 
 const sales = new Map<string, Sale>();
 
@@ -23,15 +24,15 @@ export function sale(type: string, offer: Sale) {
   sales.set(type, offer);
 }
 
-export function offerOf(type: string, buyer: Account, wish: Wish): Offer {
-  const offer = sales.get(type)?.(buyer, wish);
+export function offerOf(type: string, buyer: Account, wish: Wish, isPaid = false): Offer {
+  const offer = sales.get(type)?.(buyer, wish, isPaid);
   if (!offer) throw new Refusal("暂不支持购买此商品");
   return offer;
 }
 
 /** Nobody pays more than he was shown. */
-export function offerAsShown(type: string, buyer: Account, wish: Wish): Offer {
-  const offer = offerOf(type, buyer, wish);
+export function offerAsShown(type: string, buyer: Account, wish: Wish, isPaid = false): Offer {
+  const offer = offerOf(type, buyer, wish, isPaid);
   if (!(offer.price <= Number(wish.money))) throw new Refusal("价格已变动，请重新打开后再试");
   return offer;
 }

@@ -8,6 +8,7 @@ import { noteAct, seatName } from "./acts";
 import { change, demand } from "./change";
 import { explain, isNews } from "./chat";
 import { gameIdOf } from "./gameIds";
+import { forgetLostSeat, wasHis } from "./lostSeats";
 import { emptySeat, hostIsApart, isAtLeast, isLocked, isSeen, mustSit, openSeats, type Room, seated, seatOf } from "./Room";
 import { guardsFor, guardsIn } from "./roomGuards";
 import { tellFans } from "./tellFans";
@@ -42,6 +43,7 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { uid, name, icon } = who;
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
+  forgetLostSeat(uid);
   const isSilent = room.silenced.has(uid) && !isAtLeast(room, uid, "superadmin"); // whoever may open it is not shut up for good
   Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden: isSilent ? 1 : 0, frame: frameOf(who) });
   if (room.call && seated(room) >= room.call.until) room.call = undefined;
@@ -78,7 +80,7 @@ function findSeat(room: Room, who: Account, position: number): Seat {
 function checkOwnWish(room: Room, { uid }: Account, position: number) {
   if (!room.visitors.has(uid)) throw new Refusal("你不在房间内");
   if (seatOf(room, uid)) throw new Refusal("你已经在麦上，不能再次上麦");
-  if (isAtLeast(room, uid, "admin")) return;
+  if (isAtLeast(room, uid, "admin") || wasHis(room, uid, position)) return;
   if (room.config.mode === "lock" && room.config.property !== "private") throw new Refusal("请先排队，等待管理员抱你上麦");
   if (room.config.types === "radio-defend") checkGuard(room, uid, position);
 }

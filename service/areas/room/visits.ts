@@ -15,6 +15,7 @@ import { change } from "./change";
 import { isNews, say } from "./chat";
 import { noteCompany } from "./company";
 import { keepRoom, keptRooms, restore } from "./kept";
+import { noteLostSeat } from "./lostSeats";
 import { noteLeft } from "./otherRooms";
 import { placesIn } from "./placesIn";
 import { resumeGame } from "./plays";
@@ -149,7 +150,10 @@ export function loseLine(uid: number, tell: Visitor["tell"]) {
 
 function waitFor(uid: number) {
   stopWaitingFor(uid);
-  const callOff = after(lineGrace, () => leave(uid));
+  const callOff = after(lineGrace, () => {
+    noteLostSeat(uid);
+    leave(uid);
+  });
   farewells.set(uid, callOff);
 }
 

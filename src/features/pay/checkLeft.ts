@@ -15,8 +15,8 @@ import { R } from "./R";
 const patience = 4000;
 
 /**
- * Tells what became of a payment whose page has gone while its user was in the payment app: a room closes when its line is cut
- * for long, and phones cut it then.
+ * Tells what became of a payment whose page has gone while its user was in the payment app: a room may be closed meanwhile,
+ * or shut to him.
  */
 export function checkLeft(purchase: Purchase): Sure;
 export async function checkLeft(purchase: Purchase) {

@@ -9,6 +9,7 @@ import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../kit/dialogs/Toast";
 import { dueOf } from "../../kit/pay/dueOf";
+import { awayToPay } from "../../link/awayToPay";
 import { joined } from "../../toolkit/signals";
 import { JsTimer } from "../../toolkit/timers";
 import { checkLeft } from "./checkLeft";
@@ -80,7 +81,9 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     outside = new AbortController();
     const own = joined(life, outside.signal);
     const isEarlier =
-      chosen === "available" ? await payFromBalance(purchase, loading, own) : await payOutside(chosen, purchase, loading, own);
+      chosen === "available"
+        ? await payFromBalance(purchase, loading, own)
+        : await awayToPay.during(() => payOutside(chosen, purchase, loading, own));
     if (isEarlier && !life.aborted) {
       loading.close();
       if (await wantsAnother(purchase)) return pay(wish, life);

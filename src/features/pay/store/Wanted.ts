@@ -5,18 +5,27 @@ import { paidAt } from "./paidAt";
 
 const prefix = "pay.iap.product:";
 const isAny = () => Config.keys.some((key) => key.startsWith(prefix));
-/** The account that a receipt waits for. Nobody's once it is finished: some stores go on offering it for ever. */
+/** Whom a receipt waits for, and what it is for. Nobody's once it is finished: some stores go on offering it for ever. */
 const buyer = (receipt: string) => setting(`pay.iap.buyer:${md5(receipt)}`, { of: "phone", secret: false });
+const readBuyer = (receipt: string) => Config.get(buyer(receipt))?.split(" ") ?? [];
 
 /**
- * What an account wants in the phone's store, until it is credited: its page may be gone before the store has answered, and a parent
- * may allow it days later. The store knows its own customer, and none of our accounts.
+ * What an account wants in the phone's store, each until it is credited: its page may be gone before the store has answered, and a
+ * parent may allow it days later. The store knows its own customer, and none of our accounts.
  */
 export class Wanted {
   readonly #uid = Session.uid;
   readonly #key = setting(`${prefix}${this.#uid}`, { of: "phone", secret: false });
-  /** The last one, which may wait still. */
-  readonly before = Config.get(this.#key);
+  /** What may wait still, the oldest first. */
+  readonly before = this.#products;
+
+  get #products() {
+    return (Config.get(this.#key) ?? "").split(" ").filter(Boolean);
+  }
+
+  #write(products: string[]) {
+    return products.length ? Config.set(this.#key, products.join(" ")) : Config.delete(this.#key);
+  }
 
   /** Another account may have the phone by now, and then has no part in it. */
   get isHere() {
@@ -25,32 +34,32 @@ export class Wanted {
 
   /** Those that may wait for this account: a service may credit any to whoever sends it. What nobody has wanted here is of who asks for it. */
   among(receipts: string[]): string[] {
-    const mayWait = this.before !== undefined || !isAny();
+    const mayWait = this.before.length > 0 || !isAny();
     return receipts.filter((receipt) => {
-      const uid = Config.get(buyer(receipt));
+      const [uid] = readBuyer(receipt);
       return uid === undefined ? mayWait : uid === `${this.#uid}`;
     });
   }
 
-  begin = (product: string) => Config.set(this.#key, product);
+  begin = (product: string) => this.#write([...this.#products, product]);
 
   /** The store has sold it. */
-  async pay(receipt: string) {
-    await Config.set(buyer(receipt), `${this.#uid}`);
+  async pay(receipt: string, product: string) {
+    await Config.set(buyer(receipt), `${this.#uid} ${product}`);
     await Config.set(paidAt, `${Date.now()}`);
   }
 
-  /** Nothing was sold. */
-  takeBack() {
-    if (this.before === undefined) Config.delete(this.#key);
-    else Config.set(this.#key, this.before);
-  }
-
-  /** It was credited. */
-  end() {
-    Config.delete(this.#key);
+  /** Nothing was sold, or it was credited. The others may still be allowed. */
+  end(product: string | undefined) {
+    const left = this.#products;
+    const index = left.lastIndexOf(product ?? left[0] ?? "");
+    if (index >= 0) left.splice(index, 1);
+    this.#write(left);
     if (!isAny()) Config.delete(paidAt);
   }
+
+  /** It was credited. Where neither this phone nor the service has told what it was, it counts as the one that has waited longest. */
+  credit = (receipt: string, [told]: string[] = []) => this.end(readBuyer(receipt)[1] ?? told);
 
   /** The store has finished it. */
   close = (receipt: string) => void Config.set(buyer(receipt), "");

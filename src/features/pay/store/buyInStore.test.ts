@@ -16,13 +16,14 @@ await Config.init();
 const store = {
   getProducts: () => ["coins"],
   shouldRestore: vi.fn(() => false),
-  getReceiptData: () => "one other",
+  getReceiptData: vi.fn(() => "one other"),
   buyProductWithoutFinish: vi.fn(),
   finishTransactions: vi.fn(),
 };
 registerNative("phone.store", { methods: store });
 const product = (uid = Session.uid) => setting(`pay.iap.product:${uid}`, { of: "phone", secret: false });
-const buy = () => buyInStore("coins", { setLabel() {}, close() {}, show() {} } as never, new AbortController().signal);
+const buy = (product = "coins") =>
+  buyInStore(product, { setLabel() {}, close() {}, show() {} } as never, new AbortController().signal);
 
 beforeEach(() => {
   vi.clearAllMocks();
@@ -47,6 +48,24 @@ test("what a parent allows later is credited at the next start", async () => {
   await initIAP();
   await vi.waitFor(() => expect(store.finishTransactions).toHaveBeenCalledTimes(2));
   expect([Config.get(product()), Config.get(paidAt)]).toEqual([undefined, undefined]);
+});
+
+test.each(["coins", "title"])("what a parent allows later is its buyer's, though he had %s credited meanwhile", async (next) => {
+  const account = vi.spyOn(Session, "uid", "get").mockReturnValue(7);
+  await buy();
+  store.buyProductWithoutFinish.mockReturnValueOnce("at once");
+  expect(await buy(next)).toBe(true);
+  vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });
+  store.getReceiptData.mockReturnValue("allowed");
+  account.mockReturnValue(8);
+  expect(await restoreIAPQuiet()).toBe(false);
+  expect(creditAgain).not.toHaveBeenCalled();
+  account.mockReturnValue(7);
+  expect(await restoreIAPQuiet()).toBe(true);
+  expect(creditAgain).toHaveBeenCalledExactlyOnceWith("allowed");
+  expect(Config.get(product(7))).toBeUndefined();
+  store.getReceiptData.mockReturnValue("one other");
+  account.mockRestore();
 });
 
 test("of two accounts whose purchases wait on one phone each has its own credited", async () => {

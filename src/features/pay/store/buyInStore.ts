@@ -42,13 +42,14 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
   const wanted = new Wanted();
   if (await PhoneStore.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
-    const { isDone, products = [wanted.before] } = await restore();
+    const { isDone, products } = await restore();
     if (isDone) {
-      const isBought = products.includes(product);
+      const known = products ?? (new Set(wanted.before).size === 1 ? wanted.before : []); // of several, nobody tells which it was
+      const isBought = known.includes(product);
       if (!isBought) Toast.show(R.string("bought_before"));
       return isBought;
     }
-    if (wanted.before !== undefined) {
+    if (wanted.before.length && wanted.among(await PhoneStore.receipts()).length) {
       loading.close();
       if (!(await ConfirmDialog.show({ text: R.string("not_credited"), life }))) return false; // what waits may still be his
     }
@@ -56,11 +57,11 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
   }
   await wanted.begin(product);
   const receipt = await PhoneStore.buy(product).catch((error) => {
-    if (error instanceof PlatformException && error.code === "E_USER_CANCELLED") wanted.takeBack();
+    if (error instanceof PlatformException && error.code === "E_USER_CANCELLED") wanted.end(product);
     return inWords(error);
   });
   if (!receipt) return false; // a parent may allow it later; else the store's own sheet has said why
-  await wanted.pay(receipt);
+  await wanted.pay(receipt, product);
   if (!wanted.isHere) return false; // the next login of this account has it credited
   loading.setLabel(R.string("is_exchanging"));
   await redeem(receipt, wanted);

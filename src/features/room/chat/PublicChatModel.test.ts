@@ -60,6 +60,13 @@ test("what is pushed around the history stands there once, and each new line bri
   events.emit("room.line");
   await nextFrame();
   expect(lines()).toEqual([1, 2, 3, 4, 5]);
+
+  said.push(say(6), say(7));
+  events.emit("room.lost");
+  hear(say(7)); // he is greeted before he learns that he is in
+  events.emit("room.line");
+  await nextFrame();
+  expect(lines()).toEqual([1, 2, 3, 4, 5, 6, 7]);
 });
 
 test("what was missed comes also when others go on talking before it is here, and the line breaks once more", async () => {

@@ -37,6 +37,7 @@ export class PublicChatModel {
     this.#life = life;
     this.welcomes = new WelcomesModel(life);
     makeAutoObservable(this, { room: false, welcomes: false, rows: observableShallow }, { autoBind: true });
+    room.events.addListener("room.lost", () => this.#noteLast(), life);
     room.events.addListener("room.line", this.loadHistory, life);
     room.events.addListener("room.message", this.hear, life);
     const isShown = () => room.config?.displayMessage;
@@ -48,10 +49,7 @@ export class PublicChatModel {
   loadHistory(): Sure;
   async loadHistory() {
     this.#waits = !this.#knowsHistory;
-    const last = (this.#missedAfter ??= this.#lines.reduce(
-      (last, { messageId = 0n }) => (messageId > last ? messageId : last),
-      0n,
-    ));
+    const last = this.#noteLast();
     const history = await this.room.chat.getHistoryMessages().catch(() => undefined);
     this.#waits = false;
     if (this.#life.aborted) return;
@@ -65,6 +63,12 @@ export class PublicChatModel {
     this.clear();
     this.show();
     for (const notice of await noticesOf(this.room, this.#life)) this.add(notice);
+  }
+
+  /** When the line breaks: whoever comes back may hear something new, as his own greeting, before what he has missed. */
+  #noteLast() {
+    this.#missedAfter ??= this.#lines.reduce((last, { messageId = 0n }) => (messageId > last ? messageId : last), 0n);
+    return this.#missedAfter;
   }
 
   /** What is shown, and what will be in a moment. */

@@ -1,10 +1,12 @@
 import { computed, createAtom, observable, runInAction, when } from "mobx";
 import { lineGrace } from "../../../../wire/room";
 import { System } from "../../../base/phone/System";
+import { Util } from "../../../base/phone/Util";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { XhrError } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { awayToPay } from "../../../link/awayToPay";
 import { pingEvery, SocketClosed, SocketCore } from "../../../link/SocketCore";
 import type { Sure } from "../../../toolkit/Sure";
 import { joined } from "../../../toolkit/signals";
@@ -13,7 +15,7 @@ import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
 
-/** The line between a visitor and the room. It comes back by itself while the seat is kept, then the visit ends. */
+/** The line between a visitor and the room. It comes back by itself while the seat is kept or he is away to pay, then the visit ends. */
 export class RoomSocket {
   readonly #isIn = observable.box(false);
   readonly #room: ChatRoomData;
@@ -24,6 +26,8 @@ export class RoomSocket {
   #isUnderWay = false;
   /** When the line that let him in has ended, 0 while there is one. */
   #lostAt = 0;
+  /** Where he sat then, and when he last heard of it. */
+  #last = { seat: -1, at: 0 };
   #lookedAt = 0;
   #toldAt = 0;
   #ticking = new AbortController();
@@ -54,7 +58,11 @@ export class RoomSocket {
         hear: (value) => this.#hear(toMap(value)),
         timed: () => this.#ticks.reportChanged(), // what is shown for some seconds would end at once by a clock that was wrong
         changed: (state) => {
-          if (this.isIn) this.#lostAt = Date.now();
+          if (this.isIn) {
+            this.#lostAt = Date.now();
+            room.events.emit("room.lost");
+            this.#last = { seat: room.position?.position ?? -1, at: this.#core.heardAt };
+          }
           runInAction(() => this.#isIn.set(false));
           this.#isUnderWay = state === "Connecting" || state === "Open";
           if (state === "Open" && this.#welcomeAt && !this.#isOver()) this.#join();
@@ -143,7 +151,10 @@ export class RoomSocket {
     const room = this.#room;
     const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
     const wasOpen = !room.voice.muted;
+    const { seat, at } = this.#last;
+    const hasPaid = seat >= 0 && Date.now() - at > lineGrace; // nothing else leads back so late
     const isKnown = await room.loadConfig();
+    if (isKnown && hasPaid && (await room.voice.sitAgain(seat))) return;
     if (!isKnown || !spoke || room.life.aborted) return;
     if (!room.isMic) Toast.show(R.string("room_u_was_leaved_mic"));
     else if (room.position?.forbidden && wasOpen) Toast.show(R.string("room_u_was_closed_mic"));
@@ -156,6 +167,7 @@ export class RoomSocket {
 
   /** Again and again while nothing comes: whoever plays would trust his countdown. */
   #tellSilence() {
+    if (!Util.isAppActive || this.#refusals) return;
     const now = Date.now();
     const hasSlept = now - this.#lookedAt > 4000; // a phone that wakes has to ask first
     this.#lookedAt = now;
@@ -167,9 +179,13 @@ export class RoomSocket {
     this.#askWay(); // the room may have moved
   }
 
-  /** Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. */
+  /**
+   * Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. Only who was away
+   * to pay has as long from his return on.
+   */
   #isOver(): boolean {
-    if (!this.#welcomeAt || Date.now() - Math.max(this.#welcomeAt, this.#core.heardAt) < lineGrace) return false;
+    if (!this.#welcomeAt || Date.now() - Math.max(this.#welcomeAt, this.#core.heardAt, awayToPay.lastAt) < lineGrace)
+      return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));
     return true;
   }

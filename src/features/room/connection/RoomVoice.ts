@@ -105,6 +105,10 @@ export class RoomVoice {
     return this.#seat.sitDown(...asked);
   }
 
+  sitAgain(position: number) {
+    return this.#seat.sitAgain(position);
+  }
+
   /** For the host apart from the seats, who takes and leaves the microphone by hand. */
   setRole(role: Voice["role"]) {
     return this.change({ role, muted: this.#room.config?.mode === "lock" }, "tap");

@@ -19,6 +19,8 @@ export class SeatVoice {
   #isTurn = false;
   /** He has just asked for a seat himself. */
   #isAsked = false;
+  /** His phone asks for the seat that he had. */
+  #isLedBack = false;
   #following = false;
   #changed = false;
 
@@ -30,8 +32,10 @@ export class SeatVoice {
     reaction(
       () => ({ isMic: room.isMic, isPlaying: room.game?.isRunning }),
       (now, before) => {
+        if (!now.isMic || before.isMic) return;
         // only who comes back to his running game gets a seat there without asking
-        if (now.isMic && !before.isMic && before.isPlaying && !this.#isAsked) this.isFound = true;
+        if (this.#isLedBack || (before.isPlaying && !this.#isAsked)) this.isFound = true;
+        this.#isLedBack = false;
       },
       options,
     );
@@ -52,6 +56,18 @@ export class SeatVoice {
     this.#isAsked = false;
     if (!reply && this.#voice.isOpen) say("room_heard"); // only the answer got lost, and he has just read that it failed
     return reply;
+  }
+
+  /** On the seat that he has lost by no will of his own, if it is still free. As any seat that he finds, it is silent at first. */
+  async sitAgain(position: number): Promise<boolean> {
+    const { rid, socket } = this.#room;
+    await socket.entered();
+    if (this.#room.isMic || this.#room.positions[position]?.uid !== 0) return this.#room.isMic;
+    this.#isLedBack = true;
+    const reply = await roomApi.joinMic(rid, position, 0, { toastError: false, toastSuccess: false });
+    const isTaken = reply !== undefined && reply.success !== false;
+    if (!isTaken) this.#isLedBack = false;
+    return isTaken;
   }
 
   /** One round at a time: what changes meanwhile gets a round of its own. */

@@ -1,24 +1,37 @@
-import { when } from "mobx";
-import { lineGrace } from "../../../../wire/room";
+import { reaction, when } from "mobx";
+import { lineGrace, payGrace } from "../../../../wire/room";
 import { fromJson, toInt, toMap } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
+import { awayToPay } from "../../../link/awayToPay";
 import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
 
 const note = "quorin.room";
 
-addEventListener("pagehide", () => {
-  const { instance } = ChatRoomData;
-  if (instance?.config) sessionStorage.setItem(note, JSON.stringify({ rid: instance.rid, uid: Session.uid, at: Date.now() }));
-});
+function keep() {
+  const { rid, config, position } = ChatRoomData.instance ?? {};
+  const facts = { rid, uid: Session.uid, at: Date.now(), seat: position?.position ?? -1, pays: awayToPay.isNow };
+  if (config) sessionStorage.setItem(note, JSON.stringify(facts));
+}
+
+addEventListener("pagehide", () => awayToPay.isNow || keep());
+// a phone that drops our page while its user pays tells nobody
+reaction(
+  () => awayToPay.isNow,
+  (pays) => (pays ? keep() : sessionStorage.removeItem(note)),
+);
 
 /** A page that loads anew ends no visit: unless the room's own page is open again, or the youth mode closes the app, it goes on in the small window. */
 export function comeBack() {
-  const { rid, uid, at } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
+  const { rid, uid, at, seat, pays } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
   sessionStorage.removeItem(note);
   const isHis = Session.isLogined && uid === Session.uid;
-  if (ChatRoomData.instance || stack.isShut || !isHis || Date.now() - toInt(at) > lineGrace) return;
-  const room = ChatRoomData.enter(toInt(rid), { isBack: true });
+  const away = Date.now() - toInt(at);
+  if (stack.isShut || !isHis || away > (pays === true ? payGrace : lineGrace)) return;
+  const { instance } = ChatRoomData;
+  const room = instance ?? ChatRoomData.enter(toInt(rid), { isBack: true });
+  if (away > lineGrace && room.rid === rid) void room.voice.sitAgain(toInt(seat));
+  if (instance) return;
   when(
     () => !room.loading,
     () => room.config || room.dispose(), // there is no page that could say why

@@ -9,6 +9,7 @@ import { Session } from "../../../base/session/Session";
 import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
+import { awayToPay } from "../../../link/awayToPay";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { roomApi } from "../roomApi";
 import { ChatRoomData } from "./ChatRoomData";
@@ -505,4 +506,36 @@ test.each([
   await vi.waitUntil(() => room.life.aborted);
   clock.mockRestore();
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("长时间未链接，你已掉线");
+});
+
+const minute = 60_000;
+test.each([
+  ["is led back onto his seat, and silent there", 5 * minute, 0, [[7, 1]], "开麦后大家才能听到你"],
+  ["finds somebody else there", 5 * minute, 9, [], "你已被下麦"],
+  ["stays outside after too long", 20 * minute, 0, [], "长时间未链接，你已掉线"],
+])("who was away to pay while his phone cut his line %s", async (_, away, next, asked, text) => {
+  const room = await live(ChatRoomData.enter(7));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.isOpen);
+  const joinMic = vi
+    .spyOn(roomApi, "joinMic")
+    .mockClear()
+    .mockImplementation(async () => {
+      push(state(4, 0, 5));
+      return { success: true } as never;
+    });
+  let end = () => {};
+  void awayToPay.during(() => new Promise<void>((done) => (end = done)));
+  Util.appState = "paused";
+  latest = state(3, 0, next);
+  const back = Date.now() + away;
+  const clock = vi.spyOn(Date, "now").mockImplementation(() => back);
+  for (const client of server.clients) client.terminate();
+  Util.appState = "resumed";
+  await vi.waitUntil(() => said().length > 1);
+  clock.mockRestore();
+  end();
+  expect(joinMic.mock.calls.map(([rid, position]) => [rid, position])).toEqual(asked);
+  expect([said().slice(1), room.voice.isOpen]).toEqual([[text], false]);
+  joinMic.mockRestore();
 });

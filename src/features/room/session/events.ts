@@ -21,6 +21,8 @@ type GameEvents = Record<`room.game.${"end" | "guess" | "juben" | "under" | "wol
 export interface RoomEvents extends Notices, GameEvents {
   /** The line to the room stands, for the first time or again. */
   "room.line": undefined;
+  /** It has broken. */
+  "room.lost": undefined;
   "room.joined": undefined;
   /** A line of the chat, from the service or from this client itself. */
   "room.message": RoomMessage;

@@ -1,0 +1,39 @@
+import { setAway } from "../away";
+import { expect, test } from "../journey";
+import { answerPayApp, comeBack, openPayApp } from "../pay/payApp";
+
+test("a gift that is paid with another app for minutes is given, though the phone cut its giver's lines: he finds his room, and his seat", {
+  tag: "@plain",
+}, async ({ service }) => {
+  const [host, ben, ann] = [await service.person(), await service.person(), await service.person({ name: "安安" })];
+  const { rid } = await service.call("room", { owner: host.uid, mode: "lock" });
+  const page = await ann.open(`/room/${rid}`);
+  await expect(page.getByRole("button", { name: "2号麦" })).toBeVisible();
+  await service.call("member", { rid, uid: ben.uid, act: "enter" });
+  for (const [position, { uid: to }] of [ben, ann].entries())
+    await expect(() => service.call("member", { rid, uid: host.uid, act: "sit", position: position + 1, to })).toPass();
+  const seat = page.getByRole("button", { name: "2号麦" });
+  await expect(seat).toContainText("安安");
+
+  await page.getByRole("button", { name: "送礼物" }).click();
+  const sheet = page.getByRole("dialog").filter({ hasText: "背包" });
+  await sheet.getByRole("button", { name: "奶茶" }).click();
+  await sheet.getByRole("button", { name: "赠送" }).click();
+  const app = await openPayApp(page, "支付宝");
+  await setAway(page, true);
+  await page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 180_000;
+  });
+  await service.call("cut", { port: "room", ms: 3000 });
+  await service.call("clock", { shift: 180_000 });
+  expect((await service.call("roomNow", { rid })).visitors).toEqual([ben.uid]);
+  await answerPayApp(app);
+  await setAway(page, false);
+  await comeBack(page);
+  await expect(page.getByText("已打赏成功")).toBeVisible();
+  await expect(page.getByRole("log").getByText("安安 打赏")).toBeVisible();
+  await expect(seat).toContainText("安安");
+  await expect(page.getByRole("button", { name: "开麦" })).toBeVisible();
+  expect((await service.call("people", {})).find(({ uid }) => uid === ben.uid)?.charm).toBe(300);
+});

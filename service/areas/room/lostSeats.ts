@@ -1,0 +1,22 @@
+import { payGrace } from "../../../wire/room";
+import { now } from "../../world/clock";
+import { type Room, seatOf } from "./Room";
+import { rooms } from "./rooms";
+
+/** Who had to leave his seat because his line was cut, as phones do while another app is in front. */
+const lost = new Map<number, { room: Room; position: number; at: number }>();
+
+export function noteLostSeat(uid: number) {
+  const room = rooms.of(uid);
+  const seat = room && seatOf(room, uid);
+  if (seat) lost.set(uid, { room, position: seat.position, at: now() });
+  else lost.delete(uid);
+}
+
+/** For a while he may take it again, whatever others need for it. */
+export function wasHis(room: Room, uid: number, position: number): boolean {
+  const seat = lost.get(uid);
+  return seat?.room === room && seat.position === position && now() - seat.at < payGrace;
+}
+
+export const forgetLostSeat = (uid: number) => void lost.delete(uid);
