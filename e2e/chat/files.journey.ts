@@ -56,7 +56,8 @@ test("a picture stands at once and above what is written after it; taken back, i
   await hers.getByRole("button", { name: "撤回" }).click();
   await expect(viewer).toBeHidden();
 
-  await service.call("message", { from: ann.uid, to: ben.uid, content: { type: "voice", uri: silence(), duration: 30 } });
+  for (const duration of [1, 30])
+    await service.call("message", { from: ann.uid, to: ben.uid, content: { type: "voice", uri: silence(), duration } });
   const voice = his.getByRole("button", { name: "30" });
   const player = await his.evaluateHandle(() => {
     const heard: HTMLMediaElement[] = [];
@@ -68,6 +69,9 @@ test("a picture stands at once and above what is written after it; taken back, i
     return heard;
   });
   const sounds = () => player.evaluate((heard) => heard.filter(({ paused }) => !paused).length);
+  await his.getByRole("button", { name: "语音，1秒" }).click();
+  await expect.poll(sounds).toBe(1);
+  await expect.poll(sounds).toBe(0); // it is longer than it says
   await voice.click();
   await expect.poll(sounds).toBe(1);
   await hers.getByRole("article").last().click({ button: "right" });

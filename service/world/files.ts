@@ -12,6 +12,8 @@ interface Stored {
   size: number;
   /** Whose alone it is: others may name the same path where it is nobody's. */
   by?: number | undefined;
+  /** Of a voice: how long it plays. */
+  seconds?: number | undefined;
 }
 
 const index = new Shelf<Stored>("files");
@@ -35,10 +37,10 @@ export function keepFiles(at: string) {
   for (const name of readdirSync(folder)) if (name.startsWith("coming-")) rmSync(join(folder, name));
 }
 
-export async function storeFile(path: string, type: string, bytes: Uint8Array, by: number) {
+export async function storeFile(path: string, type: string, bytes: Uint8Array, by: number, seconds?: number) {
   checkBringing(by, bytes.length);
   await (folder ? writeFile(onDisk(path), bytes) : memory.set(path, bytes)); // no answer changes the world before it
-  index.put({ type, size: bytes.length, by }, path);
+  index.put({ type, size: bytes.length, by, seconds }, path);
 }
 
 /**

@@ -9,6 +9,7 @@ import type { Account } from "../../world/accounts";
 import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { Refusal } from "../../world/Refusal";
+import { soundLength } from "../../world/soundLength";
 import { forever, groups } from "./groups";
 import { sendCommand, sendMessage } from "./messages";
 import { tokens } from "./tokens";
@@ -27,6 +28,8 @@ declare module "../../server/control" {
 api("cloud/token", ({ me }) => ({ token: tokens.issue(me.uid), uid: me.uid }));
 
 const largest = 20 << 20;
+/** A minute, even where a phone records it finely; phones stop within a moment. */
+const longestVoice = { bytes: 2 << 20, seconds: 65 };
 
 /** Takes a file that a message will name, and answers with its path. What is no voice and can be painted is a picture. */
 http.post("/im/media", async (c) => {
@@ -44,11 +47,13 @@ http.post("/im/media", async (c) => {
 async function takeMedia(c: Context, me: Account) {
   const bytes = await readBody(c.req.raw, me);
   const voice = containerOf(bytes);
+  const seconds = voice && soundLength(bytes);
+  if (voice && (bytes.length > longestVoice.bytes || (seconds ?? 0) > longestVoice.seconds)) throw new Refusal("Too long");
   const { paintAnew } = await import("../../pictures/paintAnew");
   const picture = voice ? undefined : await paintAnew(bytes, me).catch(() => undefined);
   if (!voice && !picture) return c.text("Neither a picture nor a voice", 415);
   const name = `im/${randomUUID()}.${voice ?? picture?.type}`;
-  await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? bytes, me.uid);
+  await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? bytes, me.uid, seconds);
   return c.text(`/storage/${name}`);
 }
 

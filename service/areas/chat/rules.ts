@@ -55,12 +55,17 @@ function checkGroup(me: Account, id: number) {
 }
 
 const text = (value: unknown) => (typeof value === "string" ? value : undefined);
+const fileAt = (path: string) => (path.startsWith("/storage/im/") ? storedFile(path.slice("/storage/".length)) : undefined);
 /** A film that calls itself a picture would be fetched by whoever looks at the chat. */
 const media = (value: unknown, kind: "image" | "audio") => {
   const path = text(value);
-  const isKind = path?.startsWith("/storage/im/") && storedFile(path.slice("/storage/".length))?.type.startsWith(`${kind}/`);
-  return isKind ? path : undefined;
+  return path && fileAt(path)?.type.startsWith(`${kind}/`) ? path : undefined;
 };
+
+const longest = 60;
+/** In whole seconds, as its file plays. One that cannot be read lasts as long as its sender says. */
+const voiceLength = ({ uri, duration }: Content) =>
+  Math.min(longest, Math.max(1, Math.floor(fileAt(text(uri) ?? "")?.seconds ?? Math.round(Number(duration) || 1))));
 
 /** Only what a message of its kind has, signed with the true sender. */
 function cleanContent(me: Account, given: Content): Content {
@@ -72,7 +77,7 @@ function cleanContent(me: Account, given: Content): Content {
     thumb: type === "image" && isSmallPicture(given.thumb) ? given.thumb : undefined,
     imageUrl: media(given.imageUrl, "image"),
     uri: media(given.uri, "audio"),
-    duration: type === "voice" ? Math.min(60, Math.max(1, Math.round(Number(given.duration) || 1))) : undefined,
+    duration: type === "voice" ? voiceLength(given) : undefined,
     user: { id: `${me.uid}`, name: me.name, portraitUri: me.icon },
   };
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined));

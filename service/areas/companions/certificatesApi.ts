@@ -12,6 +12,7 @@ import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { soundLength } from "../../world/soundLength";
 import { ownImage } from "../../world/uploads";
 import { type Application, applicationOf, apply, checkApplicant, hasClearFace, judge, requestedBy } from "./certificates";
 import { needsCover, qualificationFor, qualifications } from "./qualifications";
@@ -56,7 +57,7 @@ async function voiceIn(
   if (!container) throw new Refusal("语音格式不支持，请重新录制");
   const path = `voice/${createHash("sha256").update(`${me.uid}`).update(sound).digest("hex").slice(0, 24)}.${container}`;
   await storeFile(path, `audio/${container}`, sound, me.uid);
-  return { voice: path, seconds };
+  return { voice: path, seconds: Math.max(1, Math.floor(soundLength(sound) ?? seconds)) };
 }
 
 function coverIn(me: Account, cid: number, cover: string): string {

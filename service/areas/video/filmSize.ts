@@ -1,3 +1,5 @@
+import { elementsIn, numberIn } from "../../world/elementsIn";
+
 interface Film {
   size: number;
   read(start: number, end: number): Promise<Uint8Array>;
@@ -43,21 +45,9 @@ const [wide, high] = [0xb0, 0xba];
 
 function sizeInWebm(bytes: Buffer): Size | undefined {
   const size = { width: 0, height: 0 };
-  for (let at = 0, seen = 0; at < bytes.length && seen < most && !(size.width && size.height); seen++) {
-    const name = numberAt(bytes, at, true);
-    const length = numberAt(bytes, name.end, false);
-    at = opened.has(name.value) ? length.end : length.end + length.value;
-    if (name.value !== wide && name.value !== high) continue;
-    const value = bytes.subarray(length.end, at).reduce((sum, byte) => 256 * sum + byte, 0);
-    size[name.value === wide ? "width" : "height"] = value;
+  for (const { name, content } of elementsIn(bytes, opened, most)) {
+    if (name === wide || name === high) size[name === wide ? "width" : "height"] = numberIn(content);
+    if (size.width && size.height) return size;
   }
-  return size.width && size.height ? size : undefined;
-}
-
-/** Its first byte tells by its leading zeros how many follow. The mark behind them belongs to a name, and to no length. */
-function numberAt(bytes: Buffer, at: number, isName: boolean) {
-  const first = bytes[at] ?? 0;
-  const end = at + Math.clz32(first) - 23;
-  const begin = isName ? first : first & (0xff >> (end - at));
-  return { value: bytes.subarray(at + 1, end).reduce((sum, byte) => 256 * sum + byte, begin), end };
+  return undefined;
 }

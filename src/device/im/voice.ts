@@ -56,12 +56,18 @@ export async function endRecording(keep: boolean): Promise<boolean> {
 
 let playing: HTMLAudioElement | undefined;
 
-/** A message's address, the path of a file, or the sound itself as Base64. */
+/** So long a slow line may interrupt it. */
+const isHere = (sound: HTMLAudioElement) =>
+  new Promise((done) => {
+    for (const event of ["canplaythrough", "pause", "error"]) sound.addEventListener(event, done, { once: true });
+  });
+
+/** A message's address, the path of a file, or the sound itself as Base64. Answers once it runs through. */
 export async function play(voice: string): Promise<string> {
   playing?.pause();
   const file = takeFile(voice);
   playing = new Audio(file ? await carry(file) : /^(https?|data|blob):/.test(voice) ? voice : voiceAddress(voice));
-  await playing.play();
+  await Promise.all([playing.play(), isHere(playing)]);
   return "";
 }
 

@@ -19,6 +19,9 @@ export class Introduction {
   }
 }
 
+/** In seconds: what a clip may last beyond what its owner says. Nobody is talked to for an hour after a tap on 1″. */
+const leeway = 5;
+
 /** The one player of all voice introductions. */
 export class AudioPlay {
   static readonly instance = new AudioPlay();
@@ -73,5 +76,6 @@ export class AudioPlay {
 
   private countDown(introduction: Introduction) {
     introduction.left = Math.max(0, introduction.left - 1);
+    if (this.#player.currentTime > introduction.seconds + leeway) this.stop();
   }
 }

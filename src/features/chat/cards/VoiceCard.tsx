@@ -46,11 +46,11 @@ export function View({ data: { audio, seconds }, message }: { data: Voice; messa
     when(() => message.type !== "voice", hush, { signal: life.signal }); // its sender has taken it back
     try {
       await playVoice(audio);
-      await sleep(seconds * 1000, life.signal);
+      await sleep((seconds + 1) * 1000, life.signal); // phones leave out the last, begun second
     } catch (error) {
       if (!life.signal.aborted) showError(error);
     }
-    if (!life.signal.aborted) stop();
+    if (!life.signal.aborted) hush(); // it may be longer than its sender says
   };
   return (
     <button

@@ -1,0 +1,54 @@
+import { boxesIn } from "../../wire/boxesIn";
+
+/** No recording has as many boxes. Looking at millions would keep everybody waiting. */
+const most = 10_000;
+const opened = new Set(["moov", "trak", "mdia", "minf", "stbl", "mvex", "moof", "traf"]);
+
+function* leavesIn(view: DataView, from = 0, end = view.byteLength): Generator<{ type: string; at: number; end: number }> {
+  for (const { type, inside, end: boxEnd } of boxesIn(view, from, end)) {
+    if (opened.has(type)) yield* leavesIn(view, inside, boxEnd);
+    else yield { type, at: inside, end: boxEnd };
+  }
+}
+
+/** The seconds of the longest track. Its samples stand in one table, or in runs as they were recorded. */
+export function playTimeOfMp4(bytes: Buffer): number {
+  const tracks = new Map<number, { ticks: number; aSecond: number; usual: number }>();
+  const trackOf = (id: number) => {
+    const track = tracks.get(id) ?? { ticks: 0, aSecond: 1, usual: 0 };
+    tracks.set(id, track);
+    return track;
+  };
+  let track = trackOf(0);
+  const number = (at: number) => bytes.readUInt32BE(at);
+  /** Heads of the second version have longer dates. */
+  const behindDates = (at: number) => at + (bytes[at] === 1 ? 20 : 12);
+
+  const readers: Record<string, (at: number, end: number) => void> = {
+    tkhd: (at) => (track = trackOf(number(behindDates(at)))),
+    mdhd: (at) => (track.aSecond = number(behindDates(at))),
+    stts(at, end) {
+      for (let row = at + 8; row < end; row += 8) track.ticks += number(row) * number(row + 4);
+    },
+    trex: (at) => (trackOf(number(at + 4)).usual = number(at + 12)),
+    tfhd(at) {
+      track = trackOf(number(at + 4));
+      const flags = number(at);
+      if (flags & 8) track.usual = number(at + 8 + (flags & 1 ? 8 : 0) + (flags & 2 ? 4 : 0));
+    },
+    trun(at, end) {
+      const [flags, count] = [number(at), number(at + 4)];
+      const row = 4 * [0x100, 0x200, 0x400, 0x800].filter((flag) => flags & flag).length;
+      const first = at + 8 + (flags & 1 ? 4 : 0) + (flags & 4 ? 4 : 0);
+      if (flags & 0x100)
+        for (let place = first; place < Math.min(end, first + row * count); place += row) track.ticks += number(place);
+      else track.ticks += count * track.usual;
+    },
+  };
+  let seen = 0;
+  for (const { type, at, end } of leavesIn(new DataView(bytes.buffer, bytes.byteOffset, bytes.length))) {
+    if (seen++ > most) break;
+    readers[type]?.(at, end);
+  }
+  return Math.max(...[...tracks.values()].map(({ ticks, aSecond }) => ticks / aSecond));
+}
