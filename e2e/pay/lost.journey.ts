@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, type Person, type Service, test } from "../journey";
+import { answerPayApp, comeBack, openPayApp } from "./payApp";
 
 const tap = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).last().click();
 const moneyOf = async (service: Service, { uid }: Person) =>
@@ -86,7 +87,7 @@ test("who wants the same after a lost answer reads what became of it, and choose
   await service.call("fault", { path: "pay/create", answer: "cut", times });
   await give(page, ben.uid);
   await expect(page.getByText("288.00")).toBeVisible();
-  if (plain) await service.call("fault", { path: "account/money", answer: 500, times: 9 });
+  await service.call("fault", { path: "account/money", answer: 500, times: 9 });
   await tap(page, "赠送 6元");
   await expect(page.getByText(plain ? "可能会重复支付" : "没有重复扣款")).toBeVisible();
   await tap(page, "再支付一次");
@@ -112,4 +113,53 @@ test("a gift for a whole room is paid once, though one who gets it stands up bef
   await tap(page, "不用了");
   await expect(page.getByText("已打赏成功")).toBeVisible();
   expect(await moneyOf(service, ann)).toBe(4800);
+});
+
+test("keys whose answer got lost are bought once, though the boxes that they opened are gone", { tag: "@plain" }, async ({
+  service,
+  plain,
+}) => {
+  const ann = await service.person({ money: 100_000 });
+  await service.call("put", { uid: ann.uid, cid: 4, number: 5 });
+  const page = await ann.open("/?gallery");
+  await page.evaluate(() => void gallery.getManager("vip").show());
+  await tap(page, "金箱子");
+  await service.call("fault", { path: "pay/create", answer: "cut", times: plain ? 1 : 2 });
+  for (const _ of "12") await tap(page, "减少");
+  await tap(page, "连开3个");
+  await tap(page, "确定");
+  await expect(page.getByText("服务器连接失败")).toBeVisible();
+  await tap(page, "连开2个");
+  await tap(page, "确定");
+  await expect(page.getByText("x3")).toBeVisible();
+  await tap(page, "不用了");
+  await expect.poll(() => page.getByText("连开2个").count()).toBe(0);
+  expect(await moneyOf(service, ann)).toBe(100_000 - 19_800);
+});
+
+test("a payment that arrives late does not pass for the next one", { tag: "@plain" }, async ({ service, plain }) => {
+  const [ann, ben, cat] = [await service.person(), await service.person(), await service.person()];
+  const page = await ann.open("/?gallery");
+  await give(page, ben.uid);
+  const first = await openPayApp(page, "支付宝");
+  await first.getByRole("button", { name: "确认付款" }).waitFor();
+  const cashier = first.url();
+  await comeBack(page);
+  await tap(page, "放弃");
+  await expect(page.getByText("支付已取消")).toBeVisible();
+  await give(page, cat.uid);
+  const second = await openPayApp(page, "微信");
+  if (plain) {
+    const late = await page.context().newPage(); // the app is still open
+    await late.goto(cashier);
+    await late.getByRole("button", { name: "确认付款" }).click();
+    await late.close();
+    await comeBack(page);
+    await tap(page, "是上一次的");
+  }
+  await answerPayApp(second);
+  await (plain ? tap(page, "再试一次") : comeBack(page));
+  await expect(page.getByText("已打赏成功")).toBeVisible();
+  const people = await service.call("people", {});
+  expect(people.find(({ uid }) => uid === cat.uid)?.charm).toBe(300);
 });

@@ -39,7 +39,7 @@ test("a coupon that a lost try has used up is not made up for with money", async
   await service.call("fault", { path: "pay/create", answer: "cut", times: 2 });
   await page.getByRole("button", { name: "立即开通" }).click();
   await page.getByRole("button", { name: "续费小甜心" }).click();
-  await expect(page.getByText("刚才那次已经支付成功")).toBeVisible();
+  await expect(page.getByText("刚才那次支付已经成功")).toBeVisible();
   await page.getByRole("button", { name: "不用了" }).click();
   await expect(page.getByText("开通成功")).toBeVisible();
   expect((await service.call("people", {})).find(({ uid }) => uid === me.uid)?.money).toBe(9000);
@@ -55,7 +55,7 @@ test("who gives the same twice after a lost answer gives it twice", async ({ ser
   await give.click();
   await expect(page.getByText("44.00")).toBeVisible();
   await give.click();
-  await expect(page.getByText("要再支付一次6.00元吗？")).toBeVisible();
+  await expect(page.getByText("赠送 奶茶 x1，6.00元。")).toBeVisible();
   await page.getByRole("button", { name: "再支付一次" }).click();
   await expect(page.getByText("已打赏成功")).toBeVisible();
   const people = await service.call("people", {});

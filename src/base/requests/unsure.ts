@@ -66,9 +66,10 @@ export const unsure = {
       .join(" "),
   /** Who tries again for some of the same people means the same: between two taps somebody stands up. */
   isSame: (wish: string, other: string) => namesIn(wish).some((name) => namesIn(other).includes(name)),
-  /** A lost try of it. One that still has its answer to come is passed over: the same gift twice at a time is two gifts. */
-  find: (wish: string, uid = Session.uid) =>
-    read(uid).find((one) => unsure.isSame(one.wish, wish) && isLeft(one) && !underway.has(one.once)),
+  /** Lost tries of it. One that still has its answer to come is passed over: the same gift twice at a time is two gifts. */
+  all: (wish: string, uid = Session.uid) =>
+    read(uid).filter((one) => unsure.isSame(one.wish, wish) && isLeft(one) && !underway.has(one.once)),
+  find: (wish: string, uid = Session.uid): Try | undefined => unsure.all(wish, uid)[0],
   /** What else may stand in the statement. */
   besides: (wish: string) => read(Session.uid).filter((one) => !unsure.isSame(one.wish, wish) || !isLeft(one)),
   /** Takes up a lost try of the same, or begins a new one. Gives its word. */
@@ -77,7 +78,7 @@ export const unsure = {
     const names = new Set([...namesIn(last.wish), ...namesIn(wish)]); // either may be for somebody whom the other leaves out
     underway.add(last.once);
     // nobody waits for the disk: the login could change before the request leaves
-    write(uid, [...read(uid).filter(({ once }) => once !== last.once), { ...last, wish: [...names].join(" ") }]);
+    write(uid, [...read(uid).filter(({ once }) => once !== last.once), { ...last, wish: [...names].join(" "), spent }]);
     return last.once;
   },
   lose: (once: string) => void underway.delete(once),

@@ -5,13 +5,16 @@ import { toMap, toSerial } from "../../base/read";
 import { PayWebview } from "../../link/PayWebview";
 import { isOver } from "./payApi";
 
+/** "perhaps": the statement has such a sum, which may as well be another payment's that was left open. */
+export type Booked = boolean | "perhaps";
+
 /** With another app. Some services tell its number only when it has ended: none until then. */
 export interface Payment {
   id: Serial;
   /** Its number came with the token: whoever asks for another one gets the same order. */
   isKept?: boolean;
   /** Whether the statement has it: the news of its end may be lost, as phones cut the line while another app is in front. */
-  isBooked?(): Promise<boolean>;
+  isBooked?(): Promise<Booked>;
 }
 
 const onEnd = (hear: (id: Serial) => void, life: AbortSignal) => {

@@ -3,7 +3,7 @@ import { Util } from "../../base/phone/Util";
 import { isRefusal } from "../../base/requests/XhrError";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { sleep } from "../../toolkit/timers";
-import { completed, type Payment } from "./completed";
+import { type Booked, completed, type Payment } from "./completed";
 import { firstOf } from "./firstOf";
 import { isFinal } from "./isFinal";
 import { isPaid } from "./payApi";
@@ -21,11 +21,12 @@ const news = (payment: Payment, patience: number, life: AbortSignal) =>
  * Asks the service a few times whether it is paid: the payment app may tell it later than us. Some services refuse to know of it
  * until then, so only the last refusal throws, or one that is `final`.
  */
-export async function confirm(payment: Payment, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
+export async function confirm(payment: Payment, loading: DialogLoadingController, life: AbortSignal): Promise<Booked> {
   await when(() => Util.isAppActive, { signal: life }).catch(() => life.throwIfAborted());
   loading.show({ message: R.string("be_confirming") });
   for (let count = 1; !payment.id && count <= 3; count++) {
-    if (await payment.isBooked?.()) return true;
+    const isBooked = await payment.isBooked?.();
+    if (isBooked) return isBooked;
     await news(payment, 2000, life);
   }
   for (let count = 1; payment.id && count <= 3; count++) {

@@ -4,11 +4,11 @@ import { DataRepository } from "../../base/session/DataRepository";
 import { Toast } from "../../kit/dialogs/Toast";
 import { askAgain } from "./lost/askAgain";
 import { pay } from "./pay";
-import { mayBePaid, payByBalance } from "./payApi";
+import { lostTries, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
 
 vi.mock("./choosePayWay", () => ({ choosePayWay: async () => "available" }));
-vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: vi.fn() }));
+vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: vi.fn(), lostTries: vi.fn(() => []) }));
 vi.mock("./payOutside", () => ({ payOutside: vi.fn() }));
 vi.mock("./lost/askAgain", () => ({ askAgain: vi.fn() }));
 vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
@@ -42,7 +42,7 @@ test("whoever chooses the balance for what it may not pay for reads why, and pay
 
 test("whoever may have paid from his balance is asked before he pays the same with another app", async () => {
   const last = { wish: "", once: "a word", at: 0 };
-  vi.mocked(mayBePaid).mockReturnValueOnce(last);
+  vi.mocked(lostTries).mockReturnValueOnce([last]);
   vi.mocked(askAgain).mockResolvedValueOnce("done");
   const wish = { type: "chat-gift", money: 600, about: "a gift", way: "ali" };
   expect(await pay(wish, new AbortController().signal)).toBe(true);

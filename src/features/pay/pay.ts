@@ -1,7 +1,5 @@
-import { knowsOnce } from "../../base/deployment";
 import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
-import { unsure } from "../../base/requests/unsure";
 import { isLost, isRefusal } from "../../base/requests/XhrError";
 import { DataRepository } from "../../base/session/DataRepository";
 import { priceText } from "../../base/words/figures";
@@ -16,9 +14,8 @@ import { checkLeft } from "./checkLeft";
 import { choosePayWay } from "./choosePayWay";
 import { confirm } from "./confirm";
 import { isFinal } from "./isFinal";
-import { askAgain } from "./lost/askAgain";
-import { openOrders } from "./openOrders";
-import { mayBePaid, payByBalance } from "./payApi";
+import { askAgain, type Choice } from "./lost/askAgain";
+import { lostTries, mayBePaid, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
 import { R } from "./R";
 import { buyInStore } from "./store/buyInStore";
@@ -40,14 +37,13 @@ function wantsAnother(purchase: Purchase) {
   return ConfirmDialog.show({ text, negative: R.string("paid_enough"), positive: R.string("paid_again", R.string("act_pay")) });
 }
 
-/**
- * Tells what became of a lost try, and whether he wants another one. A service that knows `once` does so itself where the balance
- * pays again.
- */
-async function askBefore({ way = "available", orChoose: _, ...purchase }: Purchase, life: AbortSignal) {
-  const byBalance = knowsOnce && way === "available" ? undefined : mayBePaid(purchase);
-  const last = byBalance ?? unsure.find(openOrders.wishOf(purchase));
-  return last && askAgain(last, life);
+/** Tells what became of lost tries, and whether he wants another one. */
+async function askBefore(purchase: Purchase, life: AbortSignal): Promise<Choice | undefined> {
+  for (const last of lostTries(purchase)) {
+    const wanted = await askAgain(last, life);
+    if (wanted === "done" || wanted === "no") return wanted;
+  }
+  return undefined;
 }
 
 /**
@@ -58,8 +54,8 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   const { way, orChoose, ...purchase } = wish;
   const loading = new DialogLoadingController();
   try {
-    const wanted = await askBefore(wish, life);
-    if (wanted === "done" || wanted === "no") return wanted === "done";
+    const wanted = await askBefore(purchase, life);
+    if (wanted) return wanted === "done";
     const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(purchase));
     if (!chosen || life.aborted) return false;
     if (chosen === "available" && purchase.notFromBalance) {

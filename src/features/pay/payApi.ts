@@ -3,6 +3,7 @@ import type { Purchase } from "../../base/managers";
 import { toBool, toMap, toSerial, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 import { askOnce, findUnsure } from "../../base/requests/askOnce";
+import { unsure } from "../../base/requests/unsure";
 import { isRefusal, isUnheardOf } from "../../base/requests/XhrError";
 import { isFinal } from "./isFinal";
 import { spendingOf } from "./lost/spendingOf";
@@ -13,6 +14,13 @@ export const formOf = ({ type, money, params = {} }: Purchase) => ({ type, money
 
 /** A try that may be paid from the balance already: only the service knows. */
 export const mayBePaid = ({ about }: Purchase) => (about === undefined ? undefined : findUnsure("pay/create", about));
+
+/** All tries of it that may be paid already, also with another app. */
+export const lostTries = (purchase: Purchase) => {
+  const outside = openOrders.wishOf(purchase);
+  const wishes = purchase.about === undefined ? [outside] : [unsure.nameOf(purchase.about, "pay/create"), outside];
+  return wishes.flatMap((wish) => unsure.all(wish));
+};
 
 /** From the balance. Gives whether it is paid, and the payment's number. `isEarlier`: nothing was bought but what a tap before this one had paid. */
 export async function payByBalance(purchase: Purchase) {

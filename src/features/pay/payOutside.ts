@@ -9,7 +9,7 @@ import { PayWebview } from "../../link/PayWebview";
 import { untilBack } from "../../link/untilBack";
 import { stack } from "../../toolkit/stack";
 import { withinTap } from "../../toolkit/withinTap";
-import { completed, learnNumber, type Payment } from "./completed";
+import { type Booked, completed, learnNumber, type Payment } from "./completed";
 import { confirm } from "./confirm";
 import { firstOf } from "./firstOf";
 import { spendingOf } from "./lost/spendingOf";
@@ -61,9 +61,14 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
       if (id) openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
       if (token) isEarlier = false;
       const begun = { wish, at: clock.now, spent };
-      const isBooked = () => findSpent(begun, life).then(Boolean, () => false);
-      const payment = { id, isKept: id !== "", isBooked };
-      learnNumber(payment, life);
+      const isBooked = () =>
+        findSpent(begun, life).then(
+          (line): Booked => (line?.isUnsure ? "perhaps" : !!line),
+          () => false,
+        );
+      const payment: Payment = { id, isKept: id !== "", isBooked };
+      const isAlone = !unsure.besides(wish).some(({ done, spent }) => !done && spent?.isOutside);
+      if (isAlone) learnNumber(payment, life); // else only the statement tells whose end it is
       const onOpened = () => {
         loading.close();
         if (!id) nameless.once ||= unsure.begin(wish, nameless.uid, spent);
@@ -98,16 +103,23 @@ async function visit(order: Visit, loading: DialogLoadingController, life: Abort
   }
 }
 
+/** Where two payments of one sum are open and one has arrived, only who pays knows which. */
+const isOurs = async (isPaid: Booked | undefined, life: AbortSignal) =>
+  isPaid === "perhaps"
+    ? ConfirmDialog.show({ text: R.string("pay_whose"), negative: R.string("pay_other"), positive: R.string("pay_this"), life })
+    : isPaid;
+
 /** True: paid. False: once more. */
 async function settle(payment: Payment, first: Wish, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   for (let wish = first; ; ) {
     if (wish === "again") return false;
     if (wish === "give up") {
-      if (await (payment.id ? closeOrder(payment.id, life) : payment.isBooked?.())) return true;
+      if (payment.id ? await closeOrder(payment.id, life) : await isOurs(await payment.isBooked?.(), life)) return true;
       throw new Error(R.string("has_cancel"));
     }
-    if (await confirm(payment, loading, life)) return true;
+    const isPaid = await confirm(payment, loading, life);
     loading.close();
+    if (await isOurs(isPaid, life)) return true;
     wish = await askWhatNow({ text: R.string("pay_would_delay_wait") }, payment, life);
     if (!payment.isKept && wish === "again") wish = "news"; // he may have paid: another order would be paid, too
   }

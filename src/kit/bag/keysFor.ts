@@ -19,8 +19,7 @@ interface Lack {
 export function keysFor({ of, count, keys, price, coupon, rid }: Lack): Purchase {
   const bought = { num: keys, cid: keyOf(of), price, type: gradeOf(of), opennum: count, rid };
   const params = { ...bought, coupon_id: coupon?.id ?? 0, duction_money: coupon?.off ?? 0, version: 1 };
-  const about = `keys ${bought.cid} for ${count}`; // a lost try has used up those that were there, so more may be missing now
-  return { type: "shop-buy", money: price * keys, params, about };
+  return { type: "shop-buy", money: price * keys, params, about: `keys ${bought.cid}` }; // a lost try has opened boxes: fewer are left
 }
 
 /** Keys are on sale, boxes are not: whoever lacks some learns where they come from. */

@@ -12,10 +12,11 @@ type BagPath = Extract<OncePath, "account/use" | "account/openbox" | "account/pr
  * a lost answer is asked first: no statement tells of things.
  */
 export async function useUp<At extends BagPath>(path: At, form: FormOf<At>) {
-  const last = findRisky(path, JSON.stringify(form));
+  const about = JSON.stringify({ ...form, num: 0, rid: 0 }); // a lost try leaves fewer, and may have been made in another room
+  const last = findRisky(path, about);
   if (last) {
     if (!(await ConfirmDialog.show({ text: R.string("perhaps_used") }))) throw new DOMException("It will do", "AbortError");
     unsure.forget(last.once); // this is another one
   }
-  await askOnce(path, form);
+  await askOnce(path, form, { about });
 }

@@ -8,7 +8,7 @@ import { findSpent } from "./spentApi";
 vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn(), askWhole: vi.fn() }));
 
 await Config.init();
-const begin = Date.now() + 300_000; // this phone's clock is slow
+const begin = Math.ceil(Date.now() / 1000 + 300) * 1000; // this phone's clock is slow
 let seconds = 0;
 const tick = () => clock.tell(begin + ++seconds * 1000);
 beforeEach(() => {
@@ -25,7 +25,7 @@ const book = (subject: string, { op, cents }: Spending, isTold = true) =>
     op: op === "consume" ? op : "cash",
     money: `${cents}`,
     subject,
-    dateline: `${Math.floor(begin / 1000) + seconds}`,
+    dateline: `${begin / 1000 + seconds}`,
     _reason: isTold && op !== "consume" ? { [op === "cash" ? "_use_c" : "_use_c_b"]: cents } : [],
   });
 
@@ -44,6 +44,7 @@ const inVain = { lost: true, done: false };
 
 test.each<[string, string | undefined, () => void]>([
   ["it was done", "A", () => wish("A", gift, lost)],
+  ["the one just before was done, too, and is known", "A", () => [wish("B", gift), wish("A", gift, lost)]],
   ["only the next one was done, and is known", undefined, () => [wish("A", gift, inVain), wish("B", gift)]],
   ["only the one before was done, and is known", undefined, () => [wish("B", gift), wish("A", gift, inVain)]],
   ["both were done", "A", () => [wish("A", gift, lost), wish("B", gift)]],

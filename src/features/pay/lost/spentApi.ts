@@ -48,7 +48,18 @@ const loadLocked = async (signal: AbortSignal): Promise<Line[]> =>
 function isOf({ at, done, spent }: Spent, { ops, cents, dateline }: Line): boolean {
   if (!spent || !ops.includes(spent.op) || (cents !== spent.cents && cents !== spent.price)) return false;
   const after = (time: number) => dateline - time / 1000;
-  return after(at) >= earliest && (spent.isOutside || after(at) <= latest) && (!done || after(done) <= -earliest);
+  return after(at) >= earliest && (done ? after(done) <= -earliest : spent.isOutside || after(at) <= latest);
+}
+
+/** One that came a moment later may be a lost try's. Lines stand there from the newest to the oldest, with whole seconds. */
+function nearestTo(known: Spent, lines: Line[]) {
+  const time = Math.floor(((known.spent?.isOutside && known.done) || known.at) / 1000);
+  const away = ({ dateline }: Line) => Math.abs(dateline - time);
+  const [nearest] = lines
+    .filter((line) => isOf(known, line))
+    .reverse()
+    .sort((a, b) => away(a) - away(b));
+  return nearest;
 }
 
 /** Its line among those that no other try explains. Where it may as well be another lost one's, it `isUnsure`. */
@@ -56,8 +67,8 @@ function lineOf(last: Spent, lines: Line[]) {
   const others = unsure.besides(last.wish);
   const left = [...lines];
   for (const other of others.filter(({ done }) => done).sort((a, b) => (b.done ?? 0) - (a.done ?? 0))) {
-    const index = left.findIndex((line) => isOf(other, line));
-    if (index >= 0) left.splice(index, 1);
+    const line = nearestTo(other, left);
+    if (line) left.splice(left.indexOf(line), 1);
   }
   const own = left.filter((line) => isOf(last, line));
   const rivals = others.filter((other) => !other.done && own.some((line) => isOf(other, line)));
