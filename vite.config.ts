@@ -52,6 +52,7 @@ export default defineConfig(({ command, mode, isSsrBuild }) => {
         { find: /^\.\/ownPhone$/, replacement: phone },
       ],
     },
+    define: { "import.meta.env.IN_PHONE_APP": JSON.stringify(process.env.QUORIN_PHONE ? "yes" : "") },
     css: { postcss: { plugins: [textSize] } },
     build: {
       outDir: "dist/release", // what `npm start` serves lies elsewhere: tools/setup.mjs

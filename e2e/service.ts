@@ -100,13 +100,14 @@ export class Person {
   }
 }
 
-/** The question for consent at a first start would cover what a journey taps. */
+/** The question for consent at a first start would cover what a journey taps. Whoever opens a page with `?platform=ios` plays an app. */
 export async function agree(ports: Ports) {
   const page = await fetchFrom(ports, "pc./help/protocol");
   const settings = {
     "userlicense.md5": createHash("md5")
       .update(await page.text())
       .digest("hex"),
+    "phone.app": "played",
   };
   await fetchFrom(ports, "control/preset", { method: "POST", body: JSON.stringify(settings) });
 }

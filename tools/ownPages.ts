@@ -6,7 +6,7 @@ const inHtml = (text: string) => text.replaceAll("&", "&amp;").replaceAll("<", "
 
 /**
  * What no script of the app writes tells a deployment's own values, too: the page and what a phone installs the app's name,
- * and `web/frame.html`, which obeys the app alone, at which domains that may stand.
+ * and the pages at other hosts, which obey the app alone, at which domains that may stand.
  */
 export const ownPages = ({ appName, ownDomains }: { appName: string; ownDomains: string[] }): Plugin => ({
   name: "ownPages",
@@ -18,6 +18,7 @@ export const ownPages = ({ appName, ownDomains }: { appName: string; ownDomains:
       writeFileSync(file, by(readFileSync(file, "utf8")));
     };
     change("manifest.webmanifest", (text) => JSON.stringify({ ...JSON.parse(text), name: appName, short_name: appName }));
-    change("web/frame.html", (text) => text.replace(/(?<=const ownDomains = )\[.*?\]/, () => JSON.stringify(ownDomains)));
+    for (const name of ["web/frame.html", "game/host.js"])
+      change(name, (text) => text.replace(/(?<=const ownDomains = )\[.*?\]/, () => JSON.stringify(ownDomains)));
   },
 });

@@ -1,3 +1,4 @@
+import { game, meet, tap } from "../duel/playing";
 import { expect, test } from "../journey";
 
 test("the app follows a service that moves, and remembers where to", async ({ service }) => {
@@ -11,4 +12,17 @@ test("the app follows a service that moves, and remembers where to", async ({ se
   await service.call("moveTo", { domain: "quorin.localhost", port: 8080 });
   await page.reload();
   await expect.poll(lastHost).toBe("log.quorin.localhost");
+});
+
+test("small games start for whoever still has his page from the old host", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛", simulated: true })];
+  await service.call("moveTo", { domain: "b.quorin.localhost", port: 8080 });
+  const page = await ann.open("/", { serviceWorkers: "allow" });
+  await expect(page.locator("[data-kind=page]")).toHaveCount(2);
+  await meet(service, page, [ben.uid, ann.uid]);
+  await expect.poll(() => service.call("duelist", { uid: ben.uid })).toBe(true);
+  await tap(page, "开始");
+  await expect(game(page).getByRole("status")).toHaveText("对方思考中…");
+  expect(page.frames().at(-1)?.url()).toContain("//game.b.quorin.localhost");
+  await service.call("moveTo", { domain: "quorin.localhost", port: 8080 });
 });

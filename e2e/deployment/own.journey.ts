@@ -95,6 +95,8 @@ test("a build with values of its own, behind nginx as the page about real servic
   expect(await service.call("duelist", { uid: ben.uid, wish: 60 })).toBe(true);
   await put(page, 4, 4);
   await expect(game(page).locator(".stones > g")).toHaveCount(2);
+  for (const [path, status] of [["game/host.html", 200], ["", 404], ["index.html", 404], ["sw.js", 404]] as const) // biome-ignore format: one line
+    expect((await page.goto(`https://game.${domain}/${path}`))?.status()).toBe(status); // what lies there is the games' own
 
   await browser.close();
   for (const one of [front, local]) one.kill("SIGKILL");

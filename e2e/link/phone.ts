@@ -33,6 +33,8 @@ function ears(): AnalyserNode | undefined {
 
 const phone = {
   events,
+  /** Where the voices are. */
+  service: `ws://${location.host}/voice`,
 
   /** What the one-key login brings. */
   askNumber() {
@@ -53,7 +55,7 @@ const phone = {
   },
 
   async join(token: string, channel: string, uid: number) {
-    registerAgora(() => `ws://${location.host}/voice`);
+    registerAgora(() => phone.service);
     await Agora.onMessageReceived((event) => events.push(event), new AbortController().signal);
     await Agora.startEngineWithAppId("");
     await Agora.enableAudioVolumeIndication(500, 3);

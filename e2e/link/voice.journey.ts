@@ -30,7 +30,10 @@ test("two people hear each other, again after the line broke, and not without th
       expect.objectContaining({ message: { speakers: expect.arrayContaining([{ uid: 1, volume: expect.any(Number) }]) } }),
     );
 
+  await ann.evaluate(() => (phone.service = phone.service.replace("//api.", "//api.b."))); // it moves while she talks
+  const isThere = ann.waitForEvent("websocket", (line) => line.url().includes("//api.b."));
   await service.call("cut", { port: "api" });
+  await isThere;
   await expect.poll(() => told(ben, "onConnectionInterrupted")).toHaveLength(1);
   await hears(ben, 440).toBe(true);
   await hears(ann, 1200).toBe(true);

@@ -1,6 +1,11 @@
 // Small games live at a host of their own, where nothing of the app can be reached. This page stands in the app's frame:
 // it keeps the games' files for the app, and makes room for the game that is to begin.
-const app = location.origin.replace("//game.", "//api.");
+const ownDomains = ["quorin.localhost"]; // a build puts its deployment's here
+
+const names = ownDomains.map((domain) => domain.replaceAll(".", "\\.")).join("|");
+const isApp = new RegExp(`^${location.protocol}//api\\.([\\w-]+\\.)*(${names})(:\\d+)?$`);
+const named = location.hash.slice(1); // the app's own page still comes from the old host when the service has moved
+const app = isApp.test(named) ? named : location.origin.replace("//game.", "//api.");
 
 const types = {
   html: "text/html; charset=utf-8",

@@ -49,21 +49,24 @@ function registerBrowser() {
     },
   });
   const player = (asked: URLSearchParams) =>
-    `${System.domain}certifier?${new URLSearchParams({ key: asked.get("certify") ?? "" })}`;
+    `${location.origin}/certifier?${new URLSearchParams({ key: asked.get("certify") ?? "" })}`;
   registerPayApps(deployment.local ? { player, onAway } : { onAway });
 }
 
-/** Only the local service plays the operator, the store and the outside apps. Elsewhere the login leaves their entries out. */
+/**
+ * Only the local service plays the operator, the store and the outside apps. Elsewhere the login leaves their entries out.
+ * They stay beside our own page when the service moves: no other one may frame them.
+ */
 function registerPlayed() {
   const phone = () => `device=${DeviceInfo.deviceId}`;
-  registerPhoneAuth(() => `${System.domain}phoneauth?${phone()}`);
+  registerPhoneAuth(() => `${location.origin}/phoneauth?${phone()}`);
   registerPhoneStore({
-    address: () => `${System.domain}store`,
+    address: () => `${location.origin}/store`,
     buyer: () => ({ device: DeviceInfo.mac, uid: `${Session.uid}` }),
   });
   registerOutsideApps({
-    address: (app, state = "") => `${System.domain}outside/${app}?${phone()}&state=${state}`,
-    sharing: (to, card) => `${System.domain}share/${to}?${new URLSearchParams(card)}`,
+    address: (app, state = "") => `${location.origin}/outside/${app}?${phone()}&state=${state}`,
+    sharing: (to, card) => `${location.origin}/share/${to}?${new URLSearchParams(card)}`,
     onAway,
   });
 }

@@ -29,7 +29,7 @@ export function registerAgora(address: () => string) {
     methods: {
       async startEngineWithAppId() {
         engine ??= import("./voice/VoiceEngine").then(
-          ({ VoiceEngine }) => new VoiceEngine(address(), (type, message) => tell({ type, message }), voices),
+          ({ VoiceEngine }) => new VoiceEngine(address, (type, message) => tell({ type, message }), voices),
         );
         const started = engine;
         await started.catch((error) => {

@@ -4,6 +4,7 @@ import { getCookie } from "hono/cookie";
 import { trimTrailingSlash } from "hono/trailing-slash";
 import deployment from "../../../wire/deployment.json";
 import activity from "../../pages/activity.html?raw";
+import agreement from "../../pages/protocol.html?raw";
 import { webPage } from "../../pages/webPage";
 import { hostFiles } from "../../server/hostFiles";
 import { http, originOf } from "../../server/http";
@@ -13,7 +14,6 @@ import { banners } from "../discovery/banners";
 const files = import.meta.glob<string>("../../pages/*.html", { query: "?raw", import: "default", eager: true });
 const titles: Record<string, string> = {
   website: deployment.appName,
-  protocol: "用户协议及隐私政策",
   protocol5: "创建房间服务协议",
   questions: "常见问题",
   pieces: "合成规则",
@@ -34,6 +34,8 @@ hostFiles("pc", "web", ["frame.html"]);
 
 // only on their own host: beside the client they would share its storage
 http.get("/pc./qz", (c) => show(c, "website"));
+// it shares nothing with the others: whoever has accepted it is asked anew when a single letter of the page changes
+http.get("/pc./help/protocol", (c) => c.html(agreement.replaceAll("{{appName}}", () => deployment.appName)));
 http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
 
 http.use("/pc./activity/*", trimTrailingSlash());

@@ -11,5 +11,8 @@ export const isOwnDomain = (domain: string) => isIn(deployment.ownDomains, domai
 
 export const isOwnHost = (url: string) => isHostIn(deployment.ownDomains, url);
 
+/** The app's pages lie there, or did before the service moved: links to them last. */
+export const isAppHost = (url: string) => isOwnHost(url) && /^api\./.test(new URL(url).hostname);
+
 /** Leads to this very machine, where nothing needs to be encrypted. */
 export const isLoopback = (domain: string) => /(^|\.)localhost$/.test(domain);

@@ -6,7 +6,10 @@ import { SaveSeeUid } from "../reports/SaveSeeUid";
 import { DataRepository } from "./DataRepository";
 import { Session } from "./Session";
 
-vi.hoisted(() => Object.assign(globalThis, { location: { search: "?platform=ios" } }));
+vi.hoisted(() => {
+  vi.stubEnv("IN_PHONE_APP", "yes");
+  Object.assign(globalThis, { location: { search: "?platform=ios" } });
+});
 
 let answer: object = {};
 const asked = vi.fn(async (_url: string, _init?: RequestInit) => Response.json(answer));

@@ -13,7 +13,7 @@ const codes = { token: 110, removed: 123, elsewhere: 17, forbidden: 1027, noMicr
 
 /** Talks and listens in one channel at a time, and comes back by itself when the line breaks. */
 export class VoiceEngine {
-  readonly #url: string;
+  readonly #address: () => string;
   readonly #tell: Tell;
   readonly #ears: Ears;
   readonly #life = new AbortController();
@@ -39,8 +39,9 @@ export class VoiceEngine {
   music: Music | undefined;
   #musicVolume = 100;
 
-  constructor(url: string, tell: Tell, ears = new Ears()) {
-    this.#url = url;
+  /** `address`: where the service is now. It may move while somebody talks. */
+  constructor(address: () => string, tell: Tell, ears = new Ears()) {
+    this.#address = address;
     this.#ears = ears;
     this.#tell = tell;
     this.#connect(0); // opening a line takes as long as it takes to learn where to join
@@ -125,7 +126,7 @@ export class VoiceEngine {
 
   #connect(failures: number) {
     let joined = false; // as long as it stays so, one failure follows the other
-    this.#link = new Link(this.#url, {
+    this.#link = new Link(this.#address(), {
       join: () => this.#stay && { ...this.#stay, role: this.#role },
       speak: (microphone) => {
         this.#sender = microphone;

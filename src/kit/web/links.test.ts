@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { registerManager } from "../../base/managers";
 import { registerNative } from "../../device/channel";
 import { stack } from "../../toolkit/stack";
+import { openAppPage } from "./openWeb";
 import { parseInAppLink } from "./parseInAppLink";
 
 const opened: unknown[] = [];
@@ -39,4 +40,15 @@ test.each([
 ])("%s opens %j", async (link, expected) => {
   parseInAppLink(link)?.();
   await expect.poll(() => opened).toEqual(expected ? [expected] : []);
+});
+
+test.each([
+  ["http://api.quorin.localhost:8080/room/7", true],
+  ["https://api.old.quorin.localhost/room/7?from=notice", true], // before the service moved
+  ["https://pc.quorin.localhost/room/7", false],
+  ["https://api.quorin.localhost.example/room/7", false],
+  ["//room/7", false],
+])("%s is a room of the app: %s", (url, isOurs) => {
+  expect(openAppPage(url)).toBe(isOurs);
+  expect(opened).toEqual(isOurs ? [["followRoomLink", 7]] : []);
 });

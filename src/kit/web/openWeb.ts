@@ -1,5 +1,5 @@
 import { getManager } from "../../base/managers";
-import { System } from "../../base/phone/System";
+import { isAppHost } from "../../base/requests/ownDomains";
 import { screen } from "../../toolkit/PageStack";
 import { parseUrl } from "../../toolkit/parseUrl";
 import { stack } from "../../toolkit/stack";
@@ -20,8 +20,8 @@ export const isWebAddress = (url: string) => /^https?:\/\//.test(url);
 
 /** The address of one of the app's pages opens that page, whatever is asked behind it. Anything else there is the service's. */
 export function openAppPage(url: string): boolean {
-  const { host, pathname = "", searchParams } = parseUrl(url) ?? {};
-  if (host !== new URL(System.domain).host) return false;
+  const { pathname = "", searchParams } = parseUrl(url) ?? {};
+  if (!isAppHost(url)) return false;
   if (searchParams?.has("q")) return false; // an article of the help: its list has the same path
   const [, rid] = /^\/room\/(\d+)$/.exec(pathname) ?? [];
   if (rid) getManager("room").followRoomLink(Number(rid));

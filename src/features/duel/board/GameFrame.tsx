@@ -5,7 +5,6 @@ import { Button } from "../../../kit/controls/Button";
 import { Loading } from "../../../kit/loading/Loading";
 import css from "./GameBoard.module.css";
 import type { GameView } from "./GameView";
-import { gameOrigin } from "./Host";
 
 /** `allow-same-origin` is that of the games: without it their files would not reach them. */
 export const GameFrame = observer(function GameFrame({ view, title }: { view: GameView; title: string }) {
@@ -24,7 +23,7 @@ export const GameFrame = observer(function GameFrame({ view, title }: { view: Ga
         ref={frame}
         className={css.frame}
         title={title}
-        src={`${gameOrigin()}/game/host.html`}
+        src={`${view.origin}/game/host.html#${location.origin}`}
         sandbox="allow-scripts allow-same-origin"
         allow="autoplay"
         data-hidden={view.loading}

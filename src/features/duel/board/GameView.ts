@@ -30,6 +30,8 @@ export class GameView {
   failed = false;
   /** Another one makes another frame. */
   attempt = 0;
+  /** The host of this attempt's frame: the service may move while a game runs. */
+  origin = gameOrigin();
   #port: MessagePort | undefined;
   /** Our own page has said its first word. */
   #isHere = false;
@@ -56,7 +58,7 @@ export class GameView {
 
   /** The frame's first word, and that of the game which takes its place. The view has made sure that it came out of the frame. */
   connect({ data, origin, ports: [port] }: Pick<MessageEvent, "data" | "origin" | "ports">) {
-    if (origin !== gameOrigin()) return;
+    if (origin !== this.origin) return;
     if (data === "failed") this.fail(new Error(R.string("duel_cannot_start")));
     else if (data === "host" && port && !this.#isHere) {
       this.#isHere = true;
@@ -74,6 +76,7 @@ export class GameView {
     this.loading = true;
     this.text = R.string("duel_preparing");
     this.attempt++;
+    this.origin = gameOrigin();
     this.expectHost();
   }
 

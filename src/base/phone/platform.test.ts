@@ -1,0 +1,14 @@
+import { afterEach, expect, test, vi } from "vitest";
+
+afterEach(() => vi.unstubAllEnvs());
+
+test.each([
+  ["yes", "?platform=ios", "ios"],
+  ["yes", "", "android"],
+  ["", "?platform=ios", "android"], // somebody's link
+])("in a phone app: %j, with %j: %s", async (inPhoneApp, search, expected) => {
+  vi.resetModules();
+  vi.stubEnv("IN_PHONE_APP", inPhoneApp);
+  vi.stubGlobal("location", { search });
+  expect((await import("./platform")).platform).toBe(expected);
+});
