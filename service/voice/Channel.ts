@@ -11,7 +11,8 @@ export class Channel {
   readonly members = new Map<number, Member>();
   /** People without a browser, for whom the service speaks. */
   readonly guests = new Set<number>();
-  readonly #volumes = new Map<number, { volume: number; listeners: Listeners }>();
+  /** How loud each has heard whom since his last list: of a voice that goes on, some may hear the beginning alone. */
+  #volumes = new WeakMap<Member, Map<number, number>>();
   /** Whose meters are not down. */
   readonly #listening = new WeakSet<Member>();
 
@@ -23,11 +24,16 @@ export class Channel {
   /** Passes a sound on to all others, or to some. */
   hear(uid: number, source: object, sound: Sound, listeners: Listeners) {
     if (!listeners) return;
-    const volume = Math.max(this.#volumes.get(uid)?.volume ?? 0, sound.volume);
-    this.#volumes.set(uid, { volume, listeners });
     for (const member of this.members.values()) {
-      if (member.uid !== uid && isFor(listeners, member)) member.hear(uid, source, sound);
+      if (!isFor(listeners, member)) continue;
+      this.#note(member, uid, sound.volume);
+      if (member.uid !== uid) member.hear(uid, source, sound);
     }
+  }
+
+  #note(member: Member, uid: number, volume: number) {
+    const volumes = this.#volumes.get(member) ?? new Map<number, number>();
+    this.#volumes.set(member, volumes.set(uid, Math.max(volumes.get(uid) ?? 0, volume)));
   }
 
   tell(notice: VoiceNotice, except?: Member) {
@@ -36,13 +42,12 @@ export class Channel {
 
   /** Twice a second. The last list is empty, so that all meters go down. Nobody learns of voices that are not for him. */
   tellVolumes() {
-    const loud = [...this.#volumes].filter(([, { volume }]) => volume > 0);
-    this.#volumes.clear();
     for (const member of this.members.values()) {
-      const heard = loud.filter(([, { listeners }]) => isFor(listeners, member));
-      if (heard.length || this.#listening.has(member)) member.tell({ volumes: heard.map(([uid, { volume }]) => [uid, volume]) });
-      if (heard.length) this.#listening.add(member);
+      const volumes = [...(this.#volumes.get(member) ?? [])].filter(([, volume]) => volume > 0);
+      if (volumes.length || this.#listening.has(member)) member.tell({ volumes });
+      if (volumes.length) this.#listening.add(member);
       else this.#listening.delete(member);
     }
+    this.#volumes = new WeakMap();
   }
 }

@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import { asking, somebody } from "../../server/testClient";
-import { storeFile } from "../../world/files";
 import { inbox } from "../../world/inbox";
 import { grant } from "./outsideLogins";
 import "./loginApi";
@@ -26,21 +25,6 @@ test("a number belongs to one account: it leads there again, and nobody else can
   expect(await enterCode(ask, "13700000002", "bind")).toMatchObject({ success: true, data: { role: me.role } });
   expect(await enterCode(ask, "13700000001", "safe_bind")).toMatchObject({ success: true });
   expect([me.mobile, me.safeMobile]).toEqual(["13700000002", "13700000001"]);
-});
-
-test("a face is a picture that its owner has uploaded, no address elsewhere, a birthday is nothing but a date, and who invited one is somebody", async () => {
-  const { me, ask } = somebody();
-  const profile = { name: "阿柚", sex: "2", birthday: "2001-05-21", icon: "http://elsewhere.test/who-looks.png" };
-  await storeFile("upload/hers.webp", "image/webp", new Uint8Array(1), 1);
-  expect(await ask("account/profile", form(profile))).toMatchObject({ success: false });
-  expect(await ask("account/profile", form({ ...profile, icon: "upload/hers.webp" }))).toMatchObject({ success: false });
-  expect(await ask("account/profile", form({ ...profile, icon: me.icon }))).toMatchObject({ success: true });
-  expect(await ask("account/profile", form({ ...profile, icon: me.icon, name: "\u200b" }))).toMatchObject({ success: false });
-  const inviter = (uid: string) => form({ ...profile, icon: me.icon, inviteCode: uid });
-  expect(await ask("account/profile", inviter("1"))).toMatchObject({ success: false });
-  expect(await ask("account/profile", inviter(`${me.uid}`.replace(/\d{3}(?=\d)/g, "$&·")))).toMatchObject({ success: true });
-  const longer = { ...profile, icon: me.icon, birthday: "2001-05-21 (加我微信)" };
-  expect(await ask("account/profile", form(longer))).toMatchObject({ success: false });
 });
 
 test("a grant of an outside app serves once, in its own app; a bound one leads to its account", async () => {

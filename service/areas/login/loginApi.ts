@@ -1,13 +1,10 @@
-import type { AccountFacts, FirstField, LoginData } from "../../../wire/login";
-import { type Asked, api, openApi } from "../../server/api";
-import { type Account, accountData, accounts, logIn } from "../../world/accounts";
-import { birthdayIn } from "../../world/birthdayIn";
+import type { AccountFacts, LoginData } from "../../../wire/login";
+import { type Asked, openApi } from "../../server/api";
+import { type Account, accountData, logIn } from "../../world/accounts";
 import { knowDevice } from "../../world/devices";
 import { checkCode, sendCode } from "../../world/inbox";
-import { nameIn } from "../../world/names";
 import { bindNumber, byMobile } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
-import { ownImage } from "../../world/uploads";
 import { bindOutside, byGrant, type OutsideApp } from "./outsideLogins";
 import { takeNumber } from "./phoneNumbers";
 
@@ -17,7 +14,7 @@ export const enter = (account: Account, device: string, dtoken = ""): LoginData 
 });
 
 /** For him who is logged in, and knows who he is. */
-function ownFacts(me: Account): AccountFacts {
+export function ownFacts(me: Account): AccountFacts {
   const { uid: _, ...facts } = accountData(me);
   return facts;
 }
@@ -64,24 +61,3 @@ function enterFrom(app: OutsideApp, code: string, { me, form: { type, dtoken }, 
 }
 openApi("account/wechatLogin", (asked) => enterFrom("wechat", asked.form.code, asked));
 openApi("account/qqLogin", (asked) => enterFrom("qq", asked.form.t, asked));
-
-function nameFrom(text: string, me: Account): string {
-  try {
-    return nameIn(text, me);
-  } catch (error) {
-    throw error instanceof Refusal ? wrong("name", error.message) : error;
-  }
-}
-
-const wrong = (field: FirstField, text: string) => new Refusal(text, { field });
-
-api("account/profile", ({ me, form }) => {
-  const { sex, icon } = form;
-  const inviteCode = (form.inviteCode ?? "").replaceAll("·", ""); // as pages write it
-  const [name, birthday] = [nameFrom(form.name, me), birthdayIn(form.birthday)];
-  if (icon && icon !== me.icon && !ownImage(me, icon)) throw wrong("icon", "头像无效，请重新上传");
-  if (inviteCode && !accounts.get(Number(inviteCode))) throw wrong("inviteCode", "邀请人ID不存在");
-  Object.assign(me, { name, birthday, icon });
-  if (me.role === 0) Object.assign(me, { sex: Number(sex), role: 1 }); // from now on it stays
-  return ownFacts(me);
-});

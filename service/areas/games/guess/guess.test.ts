@@ -15,6 +15,7 @@ import { enter, leave } from "../../room/visits";
 import { hears } from "../../room/voice";
 import { guessIn } from "./Guess";
 import "../../profile/editApi";
+import "../../profile/firstProfileApi";
 import "../../room/ownApi";
 import "./guessLife";
 import { readLine } from "./readLine";
@@ -130,6 +131,8 @@ test("who knows the word can neither write it nor show it in a name, and who dra
   const ask = asking(accounts.login(host, "his phone"));
   const edit = (path: string, form: Record<string, string>) => ask(path, new URLSearchParams(form));
   expect((await edit("account/edit", { key: "name", value: game.word })).msg).toBe("不能把答案说出来哦");
+  const profile = { name: game.word, sex: "1", birthday: "2000-01-01", icon: host.icon };
+  expect((await edit("account/profile", profile)).msg).toBe("不能把答案说出来哦");
   expect((await edit("room/create", { rid: `${room.config.rid}`, name: game.word })).msg).toBe("不能把答案说出来哦");
   expect(() => write(room, host, spelled())).toThrow("不能发言");
   write(room, host, "哈哈大笑", { emote: "smill_new" });

@@ -86,8 +86,9 @@ export class Under extends Table<State> {
   }
 
   /** His own word alone: a refusal must not tell him the other one. */
-  tells({ uid }: Account, text = "") {
-    return this.isRunning && this.seatOf(uid) >= 0 && spellsWord(text, this.wordOf(uid, this.state.aid));
+  tells({ uid }: Account, text?: string) {
+    if (!this.isRunning || this.seatOf(uid) < 0) return false;
+    return text === undefined || spellsWord(text, this.wordOf(uid, this.state.aid));
   }
 
   /** Without turns all who still play describe at the same time. */

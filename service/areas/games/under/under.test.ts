@@ -247,7 +247,7 @@ test("whoever talks without end makes nobody forget what the others said", () =>
   const { unders, words } = game.state;
   const [own, other] = unders.includes(1) ? [words.under, words.populace] : [words.populace, words.under];
   expect(() => write(room, ben, `我的词是 ${own}`)).toThrow("自己的词");
-  expect(game.tells(ben, other)).toBe(false); // a refusal would tell it
+  expect([game.tells(ben, other), game.tells(ben)]).toEqual([false, true]); // a refusal would tell it, and a picture shows his own
   write(room, ben, "长在树上的");
   for (let line = 0; line < 20; line++) write(room, ann, "1号？2号？3号？4号？".repeat(6));
   expect(game.state.heard[0]).toMatchObject({ by: 1, text: "长在树上的" });

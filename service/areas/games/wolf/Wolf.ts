@@ -59,9 +59,14 @@ export class Wolf extends Table<State> {
   }
 
   config(uid: number): WolfConfig {
-    const { phase, count, mode } = this.state;
-    const isNews = phase !== "nightActionKilling" || this.state.roles[this.seatOf(uid)] === "wolf";
-    return { wo_state: isNews ? phase : "nightAction", wo_count: count, wo_mode: mode, counter: this.counter };
+    const { count, mode } = this.state;
+    return { wo_state: this.phaseFor(uid), wo_count: count, wo_mode: mode, counter: this.counter };
+  }
+
+  /** Only the pack learns that one of them has chosen. */
+  phaseFor(uid: number): WolfPhase {
+    const { phase, roles } = this.state;
+    return phase === "nightActionKilling" && roles[this.seatOf(uid)] !== "wolf" ? "nightAction" : phase;
   }
 
   seat(seat: Seat, viewer: number): WolfSeat & Partial<Seat> {

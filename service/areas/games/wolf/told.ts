@@ -36,7 +36,8 @@ export function votesOf({ state, living }: Wolf) {
  */
 export function toldTo(wolf: Wolf, uid: number, isBack = false): Operation | undefined {
   const { state, living } = wolf;
-  const { phase, players, roles, bids, won, night, done, fallen } = state;
+  const { players, roles, bids, won, night, done, fallen } = state;
+  const phase = wolf.phaseFor(uid);
   const seat = wolf.seatOf(uid);
   const own = living.includes(seat) && !done.includes(seat) ? roles[seat] : undefined;
   const playerAt = (position: number, role: WolfRole | "none" = "none"): WolfPlayer => ({
@@ -45,7 +46,7 @@ export function toldTo(wolf: Wolf, uid: number, isBack = false): Operation | und
     origin: `${players[position]}`,
   });
   const offer = (seats: readonly number[]) => seats.map((position) => playerAt(position));
-  const shoots = seat === state.hunter && state.shot < 0 && { gunList: offer(targetsOf.hunter(wolf)) };
+  const shoots = seat >= 0 && seat === state.hunter && state.shot < 0 && { gunList: offer(targetsOf.hunter(wolf)) };
 
   const act = () => {
     if (own === "guard") return { data: { data: { guard: offer(targetsOf.guard(wolf)) } } };

@@ -140,6 +140,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   acts.kill(wolf, at(0), uid(6));
   acts.kill(wolf, at(1), uid(7));
   acts.kill(wolf, at(1), uid(6));
+  expect(wolf.told(uid(5), true)).toMatchObject({ op: "game.wolf.nightAction" }); // also when he comes back
   acts.guard(wolf, at(5), uid(5));
   expect(() => acts.guard(wolf, at(5), uid(6))).toThrow("已经选择过");
   expect(acts.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" });
@@ -220,6 +221,8 @@ test("nobody learns who the hunter was unless he shoots", async () => {
     await until("daytimeVote");
     for (const voter of [0, 1, 2, 3]) acts.vote(wolf, at(voter), uid(target));
     const times = timesOf(wolf);
+    await until("daytimePublishDead");
+    expect(JSON.stringify(wolf.told(accounts.create().uid))).not.toContain("gunList"); // whoever watches has no part in it
     await until("night");
     const passed = times();
     vi.restoreAllMocks();
