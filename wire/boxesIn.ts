@@ -1,4 +1,4 @@
-interface Box {
+export interface Box {
   type: string;
   start: number;
   /** Where what it holds begins. */

@@ -17,10 +17,12 @@ function silence() {
 
 test("a picture stands at once and above what is written after it; taken back, it closes, and a voice ends", {
   tag: ["@native", "@iphone"],
-}, async ({ service }) => {
+}, async ({ service, native }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const [hers, his] = [await ann.open(`/userChat/private/${ben.uid}/x`), await ben.open(`/userChat/private/${ann.uid}/x`)];
+  // it stands there before it is made smaller, which takes seconds; engines of a phone app want it small
+  if (!native) await hers.evaluate(() => void (globalThis.createImageBitmap = () => new Promise(() => {})));
   let release = () => {};
   const isFree = new Promise<void>((free) => (release = free));
   let travels: Buffer | null = null;

@@ -22,7 +22,7 @@ export class Messenger {
   readonly #tell: (happening: Happening) => void;
   #line: ServiceLine | undefined;
   #underWay = new Set<number>();
-  /** Pictures whose small copies are still being made. */
+  /** Photos that are still being made smaller. */
   #chosen = new Map<number, Blob>();
   /** By conversation: its last message with a file, while others are to stay behind it. */
   #heavy = new Map<number, Promise<unknown>>();
@@ -94,9 +94,9 @@ export class Messenger {
     return this.#send({ type, targetId }, base64 ? { ...rest, uri: voiceAddress(base64) } : rest);
   }
 
-  /** It stands in its chat at once, as the page shows it. To store it takes a moment. */
-  sendImageMessage({ type, targetId, content, file, shown }: Of<{ content: Content; file: Blob; shown: string }>) {
-    return this.#send({ type, targetId }, { ...content, imageUrl: "", thumb: shown }, file);
+  /** It stands in its chat at once, as the page shows it. To make it smaller takes a moment. */
+  sendPhoto({ type, targetId, content, photo, shown }: Of<{ content: Content; photo: Blob; shown: string }>) {
+    return this.#send({ type, targetId }, { ...content, imageUrl: "", thumb: shown }, photo);
   }
 
   /** It is stored before it leaves, so a killed page sends it later. */
@@ -165,7 +165,7 @@ export class Messenger {
     const line = this.#line; // the next one may be another account's
     if (!draft || !line) return draft ? failures.noLine : 0;
     if (draft.content.type === "image" && !draft.content.imageUrl) {
-      const picture = await this.#read(id);
+      const picture = await this.#shrink(id);
       if (!picture) return this.#store.has(id) ? failures.unfit : 0;
       this.#store.place(id, picture);
       Object.assign(draft.content, picture);
@@ -187,7 +187,7 @@ export class Messenger {
     return code;
   }
 
-  async #read(id: number) {
+  async #shrink(id: number) {
     const chosen = this.#chosen.get(id);
     if (!chosen) this.#store.remove([id]); // its page died in that moment, and the picture with it
     const picture = chosen && (await asItTravels(chosen).catch(() => undefined));

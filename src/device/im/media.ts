@@ -1,4 +1,5 @@
 import { type Content, failures } from "../../../wire/im";
+import { travelCopy } from "../travelCopy";
 
 const beginnings = { GkXf: "audio/webm", T2dn: "audio/ogg", SUQz: "audio/mpeg", UklG: "audio/wav" };
 
@@ -17,8 +18,9 @@ export const carry = (file: Blob) =>
 /** Chats show pictures 120 points wide, and of very long ones only the middle. */
 const width = 240;
 
-/** A picture, and what a chat shows in its place. Shrunk, a GIF would stand still. */
-export async function asItTravels(picture: Blob): Promise<Required<Pick<Content, "imageUrl" | "thumb">>> {
+/** A chosen picture in the size of a phone, and what a chat shows in its place: nothing smaller moves. */
+export async function asItTravels(file: Blob): Promise<Required<Pick<Content, "imageUrl" | "thumb">>> {
+  const picture = await travelCopy(file);
   const [imageUrl, thumb] = await Promise.all([carry(picture), picture.type === "image/gif" ? "" : smallPicture(picture)]);
   return { imageUrl, thumb };
 }

@@ -1,7 +1,6 @@
 import { audience } from "../audience";
 import { callBackground, hearMessenger } from "../background";
-import { PlatformException, registerNative } from "../channel";
-import { takeFile } from "../files";
+import { registerNative } from "../channel";
 import { shared } from "../shared";
 
 /** What the messenger beside the page answers, by the names of the channel. */
@@ -38,11 +37,7 @@ export function registerIm(user: () => { uid: number; address: string }): void {
     methods: {
       ...Object.fromEntries(methods.map((name) => [name, (argument: unknown) => ask(name, argument)])),
       open: () => true, // whose they are is told with each call
-      async sendImageMessage({ content, ...rest }: { content: { imageUrl: string } }) {
-        const file = takeFile(content.imageUrl.replace(/^file:\/\//, ""));
-        if (!file) throw new PlatformException("file", "There is no such file");
-        return ask("sendImageMessage", { ...rest, content, file, shown: URL.createObjectURL(file) });
-      },
+      sendPhoto: (message: { photo: Blob }) => ask("sendPhoto", { ...message, shown: URL.createObjectURL(message.photo) }),
       startRecordVoice: async () => (await voice()).record((message) => tell({ type: "onRecordDurationChanged", message })),
       finishRecordVoice: async () => (await voice()).endRecording(true),
       cancelRecordVoice: async () => (await voice()).endRecording(false),

@@ -3,6 +3,7 @@ import { sendFile } from "../../base/requests/sendFile";
 import { Session } from "../../base/session/Session";
 import { formatDate } from "../../base/words/times";
 import { stillOf } from "../../device/stillOf";
+import { withoutPlace } from "../../device/withoutPlace";
 import { DropDownAlert } from "../dialogs/DropDownAlert";
 import { showError, Toast } from "../dialogs/Toast";
 import { R } from "./R";
@@ -31,7 +32,7 @@ export const VideoUpload = {
       Toast.show(started);
       if ("cover" in fields) fields.cover = await stillOf(video, 480);
       const head = 'Content-Disposition: form-data; name="file"; filename="image.mov"\r\nContent-Type: application/octet-stream';
-      await sendFile(host, { fields, head, file: video }, { seconds: 600 });
+      await sendFile(host, { fields, head, file: await withoutPlace(video) }, { seconds: 600 });
       if (uid !== Session.uid) return;
       if (Toast.text === started) Toast.dismiss();
       void DropDownAlert.show("success", R.string("upload_video_succ"), R.string("video_need_check_first"), { second: 10 });

@@ -1,13 +1,10 @@
 import { R } from "../../base/R";
-import { shrinkPicture } from "../../device/shrinkPicture";
+import { travelCopy } from "../../device/travelCopy";
 
 /** This browser knows no such picture. */
 export class Unreadable extends Error {}
 
-/** A chosen picture as it travels. Shrunk, a GIF would stand still. */
-export const preparePicture = async (file: Blob): Promise<Blob> =>
-  file.type === "image/gif"
-    ? file
-    : shrinkPicture(file, 1080).catch(() => {
-        throw new Unreadable(R.string("select_photo_error_retry"));
-      });
+export const preparePicture = (file: Blob): Promise<Blob> =>
+  travelCopy(file).catch(() => {
+    throw new Unreadable(R.string("select_photo_error_retry"));
+  });

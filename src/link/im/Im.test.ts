@@ -17,11 +17,14 @@ let answers: Record<string, unknown> = {};
 const methods = new Proxy(
   {},
   {
-    get: (_, method: string) => (argument: unknown) => {
-      calls.push([method, argument]);
-      const answer = answers[method];
-      if (answer instanceof Error) throw answer;
-      return typeof answer === "function" ? answer() : answer;
+    get(_, method: string) {
+      if (method === "sendPhoto") return undefined; // only the browser's own side has it
+      return (argument: unknown) => {
+        calls.push([method, argument]);
+        const answer = answers[method];
+        if (answer instanceof Error) throw answer;
+        return typeof answer === "function" ? answer() : answer;
+      };
     },
   },
 );

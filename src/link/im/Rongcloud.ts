@@ -31,6 +31,9 @@ export const Rongcloud = {
   sendMessage: (type: ConversationType, targetId: string, message: MessageContent, pushContent = "", pushData = "") =>
     change<Stored>("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
 
+  /** The browser's own engine lists a photo at once, and makes it smaller on its way. Any other sends a file as it is, with its place. */
+  takesPhotos: () => channel.has("sendPhoto"),
+
   async sendImageMessage(
     type: ConversationType,
     targetId: string,
@@ -39,18 +42,15 @@ export const Rongcloud = {
     pushContent = "",
     pushData = "",
   ) {
-    const user = signed(message).toMap();
+    const sent = { type: "image", extra: message.extra, user: signed(message).toMap() };
     const login = loginLife();
+    const isShrunkThere = await Rongcloud.takesPhotos();
+    login.throwIfAborted();
+    if (isShrunkThere) return change<Stored>("sendPhoto", { type, targetId, content: sent, photo: image });
     const path = await MainChannel.writeFile(image);
     login.throwIfAborted();
     keepShown(path, image);
-    const content = {
-      type: "image",
-      imageUrl: `file://${path}`,
-      full: true,
-      extra: message.extra,
-      user,
-    };
+    const content = { ...sent, imageUrl: `file://${path}`, full: true };
     return change<Stored>("sendImageMessage", { type, targetId, content, pushContent, pushData });
   },
 

@@ -8,7 +8,7 @@ import { MessageContent } from "../../../link/im/MessageContent";
 import { drawLot } from "../emotes/drawLot";
 import type { EmoteItem } from "../emotes/tables";
 import { R } from "../R";
-import { sizeOf } from "./sizeOf";
+import { travelSize } from "./travelSize";
 
 export interface Clip {
   base64: string;
@@ -48,12 +48,11 @@ export class Outbox {
     return this.text(`[${R.string("chat_location")}]`, { lat, lng, poi }, "map");
   }
 
-  /** No engine makes it smaller, or forgets where it was taken. */
   async photo(file: File) {
-    const picture = await preparePicture(file);
-    const message = this.#sign({ type: "image", extra: JSON.stringify(await sizeOf(picture)) });
+    const photo = (await Im.takesPhotos()) ? file : await preparePicture(file);
+    const message = this.#sign({ type: "image", extra: JSON.stringify(await travelSize(photo)) });
     const { type, targetId } = this.lines;
-    return this.#list(Im.sendImageMessage(type, targetId, message, picture));
+    return this.#list(Im.sendImageMessage(type, targetId, message, photo));
   }
 
   async voice({ base64, duration, uri }: Clip) {
