@@ -1,4 +1,5 @@
 import type { ConversationType } from "../../../wire/im";
+import { clock } from "../../base/clock";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { toItems } from "../../base/read";
 import { EventChannel, MethodChannel } from "../../device/channel";
@@ -97,7 +98,7 @@ export const Rongcloud = {
     ask<string>("getConversationNotificationStatus", { type, targetId }),
   getTotalUnreadCount: () => ask<number>("getTotalUnreadCount"),
   sendReadReceiptMessage: (type: ConversationType, targetId: string, timestamp = 0) =>
-    ask<number>("sendReadReceiptMessage", { type, targetId, timestamp: timestamp || Date.now() }),
+    ask<number>("sendReadReceiptMessage", { type, targetId, timestamp: timestamp || clock.now }),
 
   /** Answers when the recording has ended. */
   startRecordVoice: () => ask<unknown>("startRecordVoice"),

@@ -1,5 +1,6 @@
 import { computed, createAtom, observable, runInAction, when } from "mobx";
 import { lineGrace } from "../../../../wire/room";
+import { clock } from "../../../base/clock";
 import { System } from "../../../base/phone/System";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { XhrError } from "../../../base/requests/XhrError";
@@ -24,6 +25,8 @@ export class RoomSocket {
   #isUnderWay = false;
   /** When the line that let him in has ended, 0 while there is one. */
   #lostAt = 0;
+  /** As far as this phone's own clock tells: the service's says first whether there is a visit to go on with. */
+  #mayHaveSlept = false;
   #lookedAt = 0;
   #toldAt = 0;
   #ticking = new AbortController();
@@ -38,7 +41,7 @@ export class RoomSocket {
   );
   readonly #clock = computed(() => {
     this.#ticks.reportObserved();
-    return this.#core.unix;
+    return clock.unix;
   });
   #refusals = 0;
   #wasIn = false;
@@ -52,12 +55,16 @@ export class RoomSocket {
         address: () => this.#address,
         retryAfter: () => this.#retryAfter(),
         hear: (value) => this.#hear(toMap(value)),
-        timed: () => this.#ticks.reportChanged(), // what is shown for some seconds would end at once by a clock that was wrong
+        timed: () => {
+          this.#ticks.reportChanged(); // what is shown for some seconds would end at once by a clock that was wrong
+          if (this.#mayHaveSlept) this.#join();
+        },
         changed: (state) => {
-          if (this.isIn) this.#lostAt = Date.now();
+          if (this.isIn) this.#lostAt = clock.passed;
           runInAction(() => this.#isIn.set(false));
           this.#isUnderWay = state === "Connecting" || state === "Open";
-          if (state === "Open" && this.#welcomeAt && !this.#isOver()) this.#join();
+          this.#mayHaveSlept = state === "Open" && this.#silence(clock.perhapsPassed) >= lineGrace;
+          if (state === "Open" && this.#welcomeAt && !this.#mayHaveSlept && !this.#isOver()) this.#join();
         },
         isOver: () => this.#isOver(),
         patience: 10_000, // a new one may still save his place
@@ -74,7 +81,7 @@ export class RoomSocket {
     this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
     const hasMoved = this.#address !== last;
     if (this.#welcomeAt) return void (hasMoved && !this.isIn && this.#core.open());
-    this.#welcomeAt = Date.now();
+    this.#welcomeAt = clock.passed;
     if (hasMoved || !this.#isUnderWay) this.#core.open();
     else if (this.#core.isOpen) this.#join();
   }
@@ -97,7 +104,7 @@ export class RoomSocket {
 
   /** For countdowns: who draws one is drawn anew each second until its end, and then no more. */
   secondsUntil(end: number) {
-    if (end <= this.#core.unix) return 0;
+    if (end <= clock.unix) return 0;
     return computed(() => Math.max(0, end - this.timestamp)).get();
   }
 
@@ -111,6 +118,7 @@ export class RoomSocket {
 
   #join(): Sure;
   async #join() {
+    this.#mayHaveSlept = false;
     const { rid, voice, events } = this.#room;
     try {
       const voiceToken = toText(await this.#core.send("joinChannel", { rid, token: Session.token }));
@@ -156,7 +164,7 @@ export class RoomSocket {
 
   /** Again and again while nothing comes: whoever plays would trust his countdown. */
   #tellSilence() {
-    const now = Date.now();
+    const now = clock.passed;
     const hasSlept = now - this.#lookedAt > 4000; // a phone that wakes has to ask first
     this.#lookedAt = now;
     const { heardAt } = this.#core;
@@ -167,9 +175,11 @@ export class RoomSocket {
     this.#askWay(); // the room may have moved
   }
 
+  #silence = (now: number) => (this.#welcomeAt ? now - Math.max(this.#welcomeAt, this.#core.heardAt) : 0);
+
   /** Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. */
   #isOver(): boolean {
-    if (!this.#welcomeAt || Date.now() - Math.max(this.#welcomeAt, this.#core.heardAt) < lineGrace) return false;
+    if (this.#silence(clock.passed) < lineGrace) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));
     return true;
   }
