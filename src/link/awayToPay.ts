@@ -1,18 +1,19 @@
 import { observable, reaction, runInAction } from "mobx";
 import { payGrace } from "../../wire/room";
+import { clock } from "../base/clock";
 import { Util } from "../base/phone/Util";
 
 /** Payments that another app is to bring. */
 let underWay = 0;
-/** His newest way there and back, in milliseconds. */
+/** His newest way there, by `clock.passed`, and back, by the time of our page, which runs on from then. */
 const way = observable({ from: 0, to: 0 });
 
 reaction(
   () => Util.isAppActive,
   (isActive) =>
     runInAction(() => {
-      if (isActive) way.to = Date.now();
-      else Object.assign(way, { from: underWay ? Date.now() : 0, to: 0 });
+      if (isActive) way.to = performance.now();
+      else Object.assign(way, { from: underWay ? clock.passed : 0, to: 0 });
     }),
 );
 
@@ -31,9 +32,9 @@ export const awayToPay = {
     return way.from > 0 && !way.to;
   },
 
-  /** When he was last there, in milliseconds. 0: he was not, or for too long. */
-  get lastAt() {
-    const last = way.to || Date.now();
-    return last - way.from < payGrace ? last : 0;
+  /** He is still there, or has come back so few milliseconds ago, and was not away for too long. */
+  isBackFor(ms: number) {
+    const since = way.to && performance.now() - way.to;
+    return way.from > 0 && since < ms && clock.passed - way.from - since < payGrace;
   },
 };
