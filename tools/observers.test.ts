@@ -114,3 +114,25 @@ test("views send no requests: they hand touches back", () => {
   });
   expect(busy).toEqual([]);
 });
+
+test('words that age, like "3分钟前", are drawn by who is drawn anew', () => {
+  const calls = sources.flatMap(({ file, pieces, textOf }) =>
+    pieces.flatMap(([call, around]) =>
+      call.type === "CallExpression" ? [{ file, name: nameOf(call.callee), around, text: textOf(call) }] : [],
+    ),
+  );
+  /** Whatever says them, and whatever calls that. */
+  const aging = new Set(["aging"]);
+  const said = () => calls.filter(({ name }) => name && aging.has(name));
+  for (let known = 0; known < aging.size; ) {
+    known = aging.size;
+    for (const { file, around } of said()) {
+      const outer = around.find(({ type }) => /^(Class|Function)Declaration$|^VariableDeclarator$/.test(type));
+      if (file.endsWith(".ts") && outer?.type !== "ClassDeclaration") aging.add(nameOf(outer?.id) ?? "aging");
+    }
+  }
+  const drawn = said().filter(({ file }) => file.endsWith(".tsx"));
+  expect(drawn.length).toBeGreaterThan(10);
+  const still = drawn.filter(({ around }) => !around.some(({ callee }) => nameOf(callee) === "observer"));
+  expect(still.map(({ file, text }) => `${file}: ${text}`)).toEqual([]);
+});

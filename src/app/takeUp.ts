@@ -1,3 +1,4 @@
+import { clock } from "../base/clock";
 import { eventCenter } from "../base/events";
 import { getManager } from "../base/managers";
 import { platform } from "../base/phone/platform";
@@ -21,7 +22,7 @@ function goOn() {
 
 /** The user is back from wherever he was. */
 function resume() {
-  const away = pausedAt > 0 && Date.now() - pausedAt > minute;
+  const away = pausedAt > 0 && clock.perhapsPassed - pausedAt > minute;
   if (away && platform !== "android" && locks()) {
     pausedAt = 0;
     BioBlock.show();
@@ -35,7 +36,7 @@ export function takeUpApp() {
   if (locks()) BioBlock.show(goOn);
   else goOn();
   eventCenter.always("System.AppLifecycleState", () => {
-    if (Util.appState === "paused") pausedAt = Date.now();
+    if (Util.appState === "paused") pausedAt = clock.perhapsPassed;
     if (Util.appState === "resumed") resume();
   });
 }

@@ -17,7 +17,7 @@ const tell = (clock: Clock) => clock.tell(Math.floor(service / 1000) * 1000, 100
 const off = (clock: Clock) => Math.round((clock.now - service) / 1000);
 
 beforeEach(() => {
-  [page, phone, service] = [5000, begin + 60 * minute, begin];
+  [page, phone, service] = [5000.7, begin + 60 * minute, begin];
   vi.spyOn(performance, "now").mockImplementation(() => page);
   vi.spyOn(Date, "now").mockImplementation(() => phone);
 });
@@ -63,4 +63,5 @@ test("a new start knows the time at once, but no end for certain until it is tol
   expect([off(last), last.isOver(begin)]).toEqual([-3600, false]);
   tell(last);
   expect([off(last), last.isOver(begin), last.isOver(begin + 11 * minute)]).toEqual([0, true, false]);
+  expect([kept.lead, last.now].filter(Number.isInteger)).toHaveLength(2); // settings read no others
 });

@@ -10,6 +10,9 @@ export class Clock {
   /** How far this phone's clock was before `passed` when the service last told the time. */
   #lead = Date.now() - performance.now();
   readonly #kept: { lead: number };
+  #hear = () => {};
+  /** The service has told the time on this page. */
+  readonly told = new Promise<void>((done) => (this.#hear = done));
 
   /** `kept`: how far this phone's clock was ahead of the service's, as a page before this one may have learnt. */
   constructor(kept = { lead: 0 }) {
@@ -30,9 +33,9 @@ export class Clock {
     return Math.max(0, Date.now() - this.passed - this.#lead);
   }
 
-  /** Milliseconds by the service's clock. */
+  /** Whole milliseconds by the service's clock. */
   get now() {
-    return this.#begin === undefined ? Date.now() - this.#kept.lead : this.#begin + this.perhapsPassed;
+    return this.#begin === undefined ? Date.now() - this.#kept.lead : Math.floor(this.#begin + this.perhapsPassed);
   }
 
   /** The same in whole seconds, as the service counts them. */
@@ -45,14 +48,21 @@ export class Clock {
     return this.#begin !== undefined && this.#begin + this.passed > time;
   }
 
+  /** Whether a kept time of the service's lies less than so many milliseconds away. One to come was kept by a clock that was wrong. */
+  isNear(time: number, ms: number) {
+    return Math.abs(this.now - time) < ms;
+  }
+
   /** The service has told its time, which is exact to `grain` milliseconds. */
   tell(time: number, grain = 1) {
+    if (!Number.isFinite(time)) return;
     const known = (this.#begin ?? Number.NEGATIVE_INFINITY) + this.passed;
     const now = Math.min(Math.max(known, time), time + grain - 1); // the same second told twice moves nothing
     if (this.#begin !== undefined) this.#slept += Math.min(Math.max(0, now - known), this.#doubt);
     this.#begin = now - this.passed;
+    this.#hear();
     this.#lead = Date.now() - this.passed;
-    const lead = Date.now() - now;
+    const lead = Date.now() - Math.floor(now);
     if (Math.abs(lead - this.#kept.lead) > 2 * grain) this.#kept.lead = lead;
   }
 }

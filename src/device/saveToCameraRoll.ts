@@ -9,6 +9,7 @@ async function saveToCameraRoll({ source }: { source: string }) {
   const picture = takeFile(source);
   if (!picture) throw new PlatformException("file", `There is no file ${source}`);
   const ending = picture.type.split("/")[1]?.replace("jpeg", "jpg") ?? "jpg";
+  // biome-ignore lint/plugin: no more than a name
   const file = new File([picture], `${Date.now()}.${ending}`, { type: picture.type });
   if (isIos && navigator.canShare?.({ files: [file] })) return navigator.share({ files: [file] });
   const link = document.createElement("a");

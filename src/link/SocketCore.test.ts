@@ -2,8 +2,11 @@ import type { AddressInfo } from "node:net";
 import { encode } from "@msgpack/msgpack";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket, WebSocketServer } from "ws";
+import { clock } from "../base/clock";
+import { Config } from "../base/phone/Config";
 import { SocketClosed, SocketCore } from "./SocketCore";
 
+await Config.init();
 let server: WebSocketServer;
 let life: AbortController;
 const requests: { op: string; index: number }[] = [];
@@ -90,9 +93,9 @@ test("a frame that cannot be read changes nothing, an odd text costs only itself
   const odd = Buffer.from([0x81, 0xa1, 0x61, 0xa2, 0xc3, 0x28]);
   for (const frame of ["text", Buffer.from([0xdd, 255, 255, 255, 255]), odd]) client?.send(frame);
   client?.send(encode({ name: "last" }));
-  await vi.waitUntil(() => heard.length > 1 && core.unix < Date.now() / 1000 - 50);
+  await vi.waitUntil(() => heard.length > 1 && clock.unix < Date.now() / 1000 - 50);
   expect(heard).toEqual([{ a: "\ufffd(" }, { name: "last" }]);
-  expect(Math.abs(core.unix + 100 - Date.now() / 1000)).toBeLessThan(2);
+  expect(Math.abs(clock.unix + 100 - Date.now() / 1000)).toBeLessThan(2);
 });
 
 test.each([

@@ -50,7 +50,7 @@ export class SocketCore {
   #turn = new AbortController();
   #index = 0;
   #waiters = new Map<number, Waiter>();
-  /** When the service last spoke, by the clock: all other time stands still while a phone sleeps. */
+  /** When the service last spoke, by what has `passed`. */
   heardAt = 0;
   /** Since then. A page that slept, or is seldom woken, has sent few: its line may well be alive. */
   #pings = 0;
@@ -65,11 +65,6 @@ export class SocketCore {
 
   get isOpen() {
     return this.#socket?.readyState === WebSocket.OPEN;
-  }
-
-  /** Seconds by the service's clock. */
-  get unix() {
-    return clock.unix;
   }
 
   /** Connects anew, whatever was before. */
@@ -147,13 +142,15 @@ export class SocketCore {
   #hear(data: unknown) {
     if (this.#owner.isOver?.()) return;
     const isAnswer = this.#pings === 1; // it may also tell the time unasked
-    this.heardAt = Date.now();
+    this.heardAt = clock.passed;
     this.#pings = 0;
     try {
       if (!(data instanceof ArrayBuffer)) return;
       const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself
       if (typeof value !== "number") return this.#owner.hear(toMap(value));
       clock.tell(value * 1000, 1000);
+      if (this.#owner.isOver?.()) return; // only now a phone that slept knows for how long
+      this.heardAt = clock.passed;
       this.#owner.timed?.();
       this.#answersPings ||= isAnswer;
     } catch (error) {

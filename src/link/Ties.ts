@@ -13,7 +13,7 @@ export class Ties<Value> {
 
   /** What a reply says. For a while the user's own word counts more. */
   learn(uid: number, value: Value) {
-    if (Date.now() - (this.#said.get(uid)?.at ?? Number.NEGATIVE_INFINITY) > memory) this.#set(uid, value);
+    if (performance.now() - (this.#said.get(uid)?.at ?? Number.NEGATIVE_INFINITY) > memory) this.#set(uid, value);
   }
 
   async say(uid: number, value: Value, ask: () => Promise<unknown>) {
@@ -23,7 +23,7 @@ export class Ties<Value> {
     this.#set(uid, value);
     try {
       await ask();
-      word.at = Date.now();
+      word.at = performance.now();
     } catch (error) {
       if (this.#said.get(uid) === word) {
         this.#said.delete(uid);

@@ -50,11 +50,6 @@ export class VqWebSocket {
     return this.#core.send(op, data);
   }
 
-  /** Seconds by the service's clock. */
-  get unix() {
-    return this.#core.unix;
-  }
-
   static #address() {
     const token = Config.get("game_login_token", "");
     if (!Session.isLogined || !token) return undefined;

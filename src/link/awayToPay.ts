@@ -1,5 +1,6 @@
 import { observable, reaction, runInAction } from "mobx";
 import { payGrace } from "../../wire/room";
+import { clock } from "../base/clock";
 import { Util } from "../base/phone/Util";
 
 /** Payments that another app is to bring. */
@@ -11,8 +12,8 @@ reaction(
   () => Util.isAppActive,
   (isActive) =>
     runInAction(() => {
-      if (isActive) way.to = Date.now();
-      else Object.assign(way, { from: underWay ? Date.now() : 0, to: 0 });
+      if (isActive) way.to = clock.perhapsPassed;
+      else Object.assign(way, { from: underWay ? clock.perhapsPassed : 0, to: 0 });
     }),
 );
 
@@ -33,7 +34,7 @@ export const awayToPay = {
 
   /** When he was last there, in milliseconds. 0: he was not, or for too long. */
   get lastAt() {
-    const last = way.to || Date.now();
+    const last = way.to || clock.perhapsPassed;
     return last - way.from < payGrace ? last : 0;
   },
 };

@@ -42,12 +42,12 @@ export function ChatList<Line extends object>({ isOwn, patience, ref, ...rows }:
   const isAway = () => (list.current?.scrollTop ?? 0) < -1;
   /** What lies under a finger stays there until its tap is over, at the newest line too. */
   const onTouch = ({ touches }: TouchEvent) => {
-    touch.current = { holds: touches.length > 0, moved: Date.now() };
+    touch.current = { holds: touches.length > 0, moved: performance.now() };
     if (touches.length) stay();
     else setTimeout(() => touch.current.holds || isAway() || reader.letGo(), 100); // the tap's click comes after its touch
   };
   const onScroll = () => {
-    touch.current.moved = Date.now();
+    touch.current.moved = performance.now();
     noteView();
     if (isAway()) stay();
     else if (last && !touch.current.holds) toNewest();
@@ -56,7 +56,7 @@ export function ChatList<Line extends object>({ isOwn, patience, ref, ...rows }:
   const waiting = lines.length - newest;
   const follow = useEffectEvent(() => {
     const { holds, moved } = touch.current;
-    if (patience && !holds && Date.now() - moved >= patience) toNewest();
+    if (patience && !holds && performance.now() - moved >= patience) toNewest();
   });
   useEffect(() => {
     if (!waiting || !patience) return;

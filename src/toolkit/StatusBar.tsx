@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import css from "./PhoneFrame.module.css";
 
+// biome-ignore lint/plugin: it shows this phone's own clock
 const minutes = () => new Date().toTimeString().slice(0, 5);
 
 const signs = `<path d="M295 31v-4h3v4zm5 0v-6h3v6zm5 0v-9h3v9zm5 0V19h3v12z"/>

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
+import { clock } from "../../base/clock";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
@@ -45,7 +46,7 @@ export class HomeModel {
   /** The question for rooms that is under way. */
   #request: AbortController | undefined;
   #isFeedAsked = false;
-  #followedAt = Date.now();
+  #followedAt = clock.perhapsPassed;
   #seen = new AbortController();
 
   constructor(life: AbortSignal, tabs: Places["home"]) {
@@ -119,7 +120,7 @@ export class HomeModel {
   /** After a failure it asks for everything, so the page comes back by itself. A slow line gets the time it needs. */
   #follow(): Sure;
   async #follow() {
-    const now = Date.now();
+    const now = clock.perhapsPassed;
     const hasSlept = now - this.#followedAt > longPause;
     this.#followedAt = now;
     if (hasSlept) return this.reload();

@@ -1,27 +1,29 @@
 import { expect, test, vi } from "vitest";
+import { clock } from "../../base/clock";
 import { eventCenter } from "../../base/events";
 import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
 import { JuvenilesMode } from "../../features/settings/juveniles/JuvenilesMode";
 import { Toast } from "../../kit/dialogs/Toast";
 import { finishLogin } from "../../kit/login/finishLogin";
-import { VqWebSocket } from "../../link/VqWebSocket";
 import "./obeyCommands";
 
 test("what ended the login before this one does not end it, too", async () => {
   vi.spyOn(Toast, "show").mockReturnValue();
   const behind = 600_000; // this phone's clock is wrong
-  vi.spyOn(VqWebSocket, "instance", "get").mockImplementation(
-    () => ({ unix: Math.floor((Date.now() + behind) / 1000) }) as never,
-  );
   await Config.init();
   await finishLogin({ uid: 7, token: "seven", role: 1 }, "");
-  const ended: boolean[] = [];
-  for (const sentTime of [Date.now() + behind - 60_000, Date.now() + behind]) {
-    eventCenter.emit("im.cmd", { name: "kick.out", data: {}, left: 0, message: { senderUserId: 100000000, sentTime } });
-    ended.push(!Session.isLogined);
-  }
-  expect(ended).toEqual([false, true]);
+  const now = Date.now() + behind;
+  const order = (name: "kick.out" | "juveniles.end", sentTime: number) =>
+    eventCenter.emit("im.cmd", { name, data: {}, left: 0, message: { senderUserId: 100000000, sentTime } });
+  await JuvenilesMode.turn(true);
+  order("kick.out", now - 60_000);
+  order("juveniles.end", now);
+  clock.tell(now);
+  await vi.waitFor(() => expect(JuvenilesMode.isActive()).toBe(false));
+  expect(Session.isLogined).toBe(true);
+  order("kick.out", now);
+  await vi.waitFor(() => expect(Session.isLogined).toBe(false));
 });
 
 test("a companion's phone may tell that an order has changed, and log nobody out", async () => {

@@ -72,7 +72,7 @@ eventCenter.always("im.cmd", async ({ name, data, left, message }) => {
   const [sender, sentTime] = [toInt(message.senderUserId), toInt(message.sentTime)];
   try {
     if (Object.hasOwn(notices, name)) await notices[name]?.({ data: toMap(data), left, targetId: message.targetId, sentTime });
-    else if (!Object.hasOwn(orders, name) || isBeforeLogin(sentTime)) return;
+    else if (!Object.hasOwn(orders, name) || (await isBeforeLogin(sentTime))) return;
     else if (sender > 0 && System.isSystemUser(sender)) await orders[name]?.(toMap(data));
     else console.warn(`${name} came from somebody who may not order it`);
   } catch (error) {

@@ -1,5 +1,6 @@
 import { reaction } from "mobx";
 import type { Entry, PageStack } from "../../toolkit/PageStack";
+import { clock } from "../clock";
 import { eventCenter } from "../events";
 import { Util } from "../phone/Util";
 import { toMap } from "../read";
@@ -32,7 +33,7 @@ interface Sight {
 const elsewhere: Sight = { of: {}, name: "Unknown", vid: null };
 const shownBy: Record<string, string> = { Image: "uid", UserChat: "targetId", Room: "rid" };
 
-const seconds = () => Math.floor(Date.now() / 1000);
+const seconds = () => Math.floor(clock.perhapsPassed / 1000);
 const isPage = (entry: Entry | undefined): entry is Entry => entry?.screen.kind === "page";
 const getPageName = ({ name }: Entry) => `/${name.split("/")[1] ?? ""}`;
 

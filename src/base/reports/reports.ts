@@ -1,4 +1,5 @@
 import type { Sure } from "../../toolkit/Sure";
+import { clock } from "../clock";
 import { Config, setting } from "../phone/Config";
 import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
@@ -17,7 +18,6 @@ const steps = setting("statistics.init", { of: "phone", secret: false });
 const reported = (fact: string) => setting(`report.user.${fact}`, { of: "phone", secret: false });
 
 const jsVersion = "2.0.0.0";
-const seconds = (date = new Date()) => Math.floor(date.getTime() / 1000);
 const real = (number: number) => (Number.isInteger(number) ? `${number}.0` : `${number}`);
 
 const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.deviceId}` : DeviceInfo.model);
@@ -25,7 +25,7 @@ const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.devi
 /** One line of the service's log: what the user saw or did. Nobody waits for it. */
 export function reportEvent(tp: string, extra?: Record<string, string | number | null>): Sure<boolean>;
 export async function reportEvent(tp: string, extra: Record<string, string | number | null> = {}) {
-  const ct = seconds();
+  const ct = clock.unix;
   const sid = Config.get(session) ?? md5(`${ct}555_${DeviceInfo.mac}`);
   const son = Config.get(session) ? Config.getInt(sessionLine, 1) + 1 : 1;
   Config.set(session, sid);
@@ -88,7 +88,7 @@ export async function reportStatistics(action: string) {
 /** What a new version report is due for: an update, another user, another day. */
 function lastingFacts() {
   const { version: v, jversion: jv, platform: p, channel: c, mac: m, imei: i } = installation();
-  return { v, jv, p, c, m, u: `${Session.uid}_${seconds(new Date(new Date().setHours(0, 0, 0, 0)))}`, i };
+  return { v, jv, p, c, m, u: `${Session.uid}_${new Date(clock.now).setHours(0, 0, 0, 0) / 1000}`, i };
 }
 
 export function reportVersion(): Sure<boolean>;

@@ -2,6 +2,7 @@ import { runInAction } from "mobx";
 import type { AccountSections } from "../../../wire/account";
 import type { LoginData } from "../../../wire/login";
 import type { Sure } from "../../toolkit/Sure";
+import { clock } from "../clock";
 import { eventCenter } from "../events";
 import { Config, type Key, plainNames, setting } from "../phone/Config";
 import { fromJson, toBool, toInt, toList, toMap } from "../read";
@@ -36,7 +37,6 @@ const isForeign = (key: string) =>
   (/[.:]/.test(key) && key !== "banner.point") || plainNames.some((name) => key.startsWith(name));
 
 const textOf = (value: unknown) => (typeof value === "object" ? JSON.stringify(value) : `${value}`);
-const seconds = () => Math.floor(Date.now() / 1000);
 
 let moments = 0;
 /** By field: when what it holds was asked for, or written. */
@@ -158,9 +158,9 @@ export class Session {
 
   /** Users that lists have shown within this hour; the home feed sends them. */
   static async browseUids(): Promise<unknown[]> {
-    if (seconds() - Config.getInt(browsedSince) < 3600) return toList(fromJson(Config.get(browsed)));
+    if (clock.isNear(Config.getInt(browsedSince) * 1000, 3_600_000)) return toList(fromJson(Config.get(browsed)));
     await Session.#store([
-      [browsedSince, `${seconds()}`],
+      [browsedSince, `${clock.unix}`],
       [browsed, "[]"],
     ]);
     return [];

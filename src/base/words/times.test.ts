@@ -1,3 +1,4 @@
+import { autorun } from "mobx";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { formatDate, formatDateDis, formatDateV1, formatOrderTime, formatTimeClock, getDateDiff, getMessageDiff } from "./times";
 
@@ -43,6 +44,16 @@ test.each([
   [-1, 23, "2026-03-04 23:00"],
 ])("an order %d days from now at %d starts %s", (days, hours, text) => {
   expect(formatOrderTime(new Date(2026, 2, 5 + days, hours).getTime() / 1000)).toBe(text);
+});
+
+test("who draws such words is drawn anew once they have changed, and only then", async () => {
+  const life = new AbortController();
+  const begin = new Date(2026, 2, 6, 20).getTime() / 1000;
+  const drawn: string[] = [];
+  autorun(() => drawn.push(formatOrderTime(begin)), { signal: life.signal });
+  await vi.advanceTimersByTimeAsync(13 * 3_600_000);
+  life.abort();
+  expect(drawn).toEqual(["明天 20:00", "今天 20:00"]);
 });
 
 test("clocks and dates keep their zeros", () => {

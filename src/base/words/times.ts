@@ -1,17 +1,17 @@
+import { clock } from "../clock";
+import { aging } from "./aging";
 import { R } from "./R";
 
 const minute = 60;
 const hour = 60 * minute;
 const day = 24 * hour;
 
-const now = () => Math.floor(Date.now() / 1000);
 const two = (number: number) => `${number}`.padStart(2, "0");
 const at = (time: number) => new Date(time * 1000);
 const dayOf = (date: Date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`;
 const clockOf = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`;
 
-/** All times are unix seconds, shown as this device's clock shows them. */
-const getToday = () => new Date().setHours(0, 0, 0, 0) / 1000;
+/** All times are unix seconds of the service's, shown in this phone's zone. */
 
 /** "2026-03-05 09:07" */
 export const formatDate = (time: number) => `${at(time).getFullYear()}-${dayOf(at(time))} ${clockOf(at(time))}`;
@@ -39,32 +39,35 @@ const ages = [
 ] as const;
 
 /** How long ago, down to the second: "13天前". */
-export function getDateDiff(time: number): string {
-  const age = now() - time;
-  if (age <= 0) return R.string("base_just_now");
-  const [, unit, name] = ages.find(([end]) => age < end) ?? [];
-  return unit ? Math.floor(age / unit) + R.string(name ?? "early_ago") : R.string("early_ago");
-}
+export const getDateDiff = (time: number) =>
+  aging((now) => {
+    const age = now - time;
+    if (age <= 0) return R.string("base_just_now");
+    const [, unit, name] = ages.find(([end]) => age < end) ?? [];
+    return unit ? Math.floor(age / unit) + R.string(name ?? "early_ago") : R.string("early_ago");
+  });
 
 /** How long ago, without seconds; from a week on the date. */
-export function formatDateDis(time: number): string {
-  const age = now() - time;
-  if (age < minute) return R.string("base_just_now");
-  return age < 7 * day ? getDateDiff(time) : dayOf(at(time));
-}
+export const formatDateDis = (time: number) =>
+  aging((now) => {
+    const age = now - time;
+    if (age < minute) return R.string("base_just_now");
+    return age < 7 * day ? getDateDiff(time) : dayOf(at(time));
+  });
 
 /** The line over a chat message: "星期三 3/5 9:07", with its year from 30 days on. */
 export function getMessageDiff(time: number): string {
   const date = at(time);
   const week = R.array("base_week_day_array")[(date.getDay() + 6) % 7];
   const month = date.getMonth() + 1;
-  const days = now() - time < 30 * day ? `${month}/${date.getDate()}` : `${date.getFullYear()}/${month}-${date.getDate()}`;
+  const days = clock.unix - time < 30 * day ? `${month}/${date.getDate()}` : `${date.getFullYear()}/${month}-${date.getDate()}`;
   return `${week} ${days} ${date.getHours()}:${two(date.getMinutes())}`;
 }
 
 /** When an order starts: "明天 20:00", and from three days on the date. */
-export function formatOrderTime(time: number): string {
-  const ahead = time - getToday();
-  const name = (["base_today", "base_tomorrow", "day_after_tomorrow"] as const)[Math.floor(ahead / day)];
-  return ahead > 0 && name ? R.string(name) + clockOf(at(time)) : formatDate(time);
-}
+export const formatOrderTime = (time: number) =>
+  aging((now) => {
+    const ahead = time - at(now).setHours(0, 0, 0, 0) / 1000;
+    const name = (["base_today", "base_tomorrow", "day_after_tomorrow"] as const)[Math.floor(ahead / day)];
+    return ahead > 0 && name ? R.string(name) + clockOf(at(time)) : formatDate(time);
+  });

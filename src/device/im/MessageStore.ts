@@ -1,5 +1,6 @@
 import type { Database, SqlValue } from "@sqlite.org/sqlite-wasm";
 import type { Content, ConversationType, Message } from "../../../wire/im";
+import { Clock } from "../Clock";
 import { migrate } from "../database/migrate";
 import { Statements } from "../database/Statements";
 import { type ConversationKey, Conversations, type Growth } from "./Conversations";
@@ -33,8 +34,7 @@ export class MessageStore {
   /** Whose messages these are, and where the service is; 0 when nobody's. */
   owner = 0;
   address = "";
-  /** So far this device's clock is ahead of the service's. */
-  lead = 0;
+  clock = new Clock();
   readonly conversations: Conversations;
   readonly statements: Statements;
 
@@ -100,7 +100,7 @@ export class MessageStore {
   /** What this device adds stands below all that is there, and above all that comes, whatever its clock says. */
   #now(conversation: number): number {
     return Math.max(
-      Date.now() - this.lead,
+      this.clock.now,
       Number(this.#value("select max(sent) from message where conversation = ?", conversation) ?? 0) + 1,
     );
   }
@@ -116,7 +116,7 @@ export class MessageStore {
         uid ?? null,
         sender,
         time,
-        Date.now(),
+        this.clock.now,
         status,
         object ?? objects[content.type ?? ""] ?? "RC:TxtMsg",
         JSON.stringify({ ...content }),

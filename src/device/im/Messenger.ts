@@ -43,8 +43,8 @@ export class Messenger {
 
   /** Goes on with an empty store, which the service fills. */
   renew(db: Database) {
-    const { owner, address, lead } = this.#store;
-    this.#store = Object.assign(new MessageStore(db), { owner, address, lead });
+    const { owner, address, clock } = this.#store;
+    this.#store = Object.assign(new MessageStore(db), { owner, address, clock });
     this.#line?.renew();
   }
 
@@ -66,8 +66,8 @@ export class Messenger {
       since: () => this.#store.seq,
       past: () => this.#store.past,
       log: ({ log, ...part }) => takeLog(this.#store, log, part).forEach(this.#tell),
-      opened: (now = Date.now()) => {
-        this.#store.lead = Date.now() - now;
+      opened: (now) => {
+        if (now) this.#store.clock.tell(now);
         for (const id of this.#store.waiting()) this.#deliver(id, true);
         this.#tellSeen();
       },

@@ -60,7 +60,7 @@ function takeOne(store: MessageStore, entry: Entry, isOld: boolean): Happening[]
 }
 
 /** What one person wrote into a conversation, in one statement: each costs far more than the rows that it adds. */
-function takeTalk({ conversations, statements }: MessageStore, talk: News[], isOld: boolean) {
+function takeTalk({ clock, conversations, statements }: MessageStore, talk: News[], isOld: boolean) {
   const { seq, message } = talk.at(-1) as News;
   const conversation = conversations.idOf({ type: message.conversationType, targetId: message.targetId });
   const added = statements.change(
@@ -69,7 +69,7 @@ function takeTalk({ conversations, statements }: MessageStore, talk: News[], isO
       'RECEIVED', value ->> '$.message.objectName', value -> '$.message.content', value ->> '$.seq'
     from json_each(?3)
     where not exists (select 1 from message where uid = value ->> '$.message.messageUId' and conversation = ?1)`,
-    [conversation, Date.now(), JSON.stringify(talk)],
+    [conversation, clock.now, JSON.stringify(talk)],
   );
   const { sentTime, title, read: isSeen = false } = message;
   conversations.grow(conversation, sentTime, { title, seq, isSeen, unread: isSeen ? 0 : added, isOld });

@@ -16,7 +16,6 @@ import { chooseAct } from "./acts";
 import css from "./ConversationRow.module.css";
 import { inbox } from "./Inbox";
 import { iconOf } from "./iconOf";
-import { minutes } from "./minutes";
 import { R } from "./R";
 
 /** The badge counts no further. */
@@ -29,7 +28,6 @@ export const ConversationRow = observer(function ConversationRow({ conversation 
   useEffect(() => {
     if (isPrivate) inbox.see(uid);
   }, [isPrivate, uid]);
-  minutes.reportObserved();
   const named = type === "hi" ? undefined : CachedNames.instance.find(uid, isPrivate ? "private" : "group");
   const sender = lastMessage?.user?.id === targetId ? lastMessage.user : undefined;
   const name = named?.markName ?? sender?.name ?? conversation.title;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import type { Push, PushName } from "../../../wire/pushes";
+import { clock } from "../../base/clock";
 import { eventCenter } from "../../base/events";
 import { Config } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
@@ -22,7 +23,7 @@ const voice = vi.hoisted(() => ({ joined: false }));
 vi.mock("../room/session", () => ({ ChatRoomData: { instance: { voice } } }));
 
 const send = vi.fn(async () => ({ name: "ok" }));
-const line = { send, unix: 0 };
+const line = { send };
 vi.spyOn(VqWebSocket, "instance", "get").mockReturnValue(line as never);
 const told = () => send.mock.calls.map(([op]: string[]) => op);
 
@@ -149,7 +150,7 @@ test("who waits for another game reads that it was refused, but not of an old re
     eventCenter.emit("im.message.received", { messageId: 9, left: 0, message });
   };
   const now = Date.now() - 3_600_000; // this phone's clock is fast
-  line.unix = now / 1000;
+  clock.tell(now);
   refuse("北岛 拒绝了游戏邀请", now);
   refuse("昨天的", now - 86_400_000);
   expect(Toast.text).toBe("北岛 拒绝了游戏邀请");

@@ -3,6 +3,7 @@ import { extraKinds } from "../../../wire/cards";
 import type { DuelOffer } from "../../../wire/duel";
 import type { Push } from "../../../wire/pushes";
 import type { Fields } from "../../../wire/replies";
+import { clock } from "../../base/clock";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
@@ -82,7 +83,7 @@ async function hearSocket({ name, data }: Push) {
 
 const isReading = () => stack.page?.name === "/userChat";
 /** Later it is no news any more. */
-const isFresh = (sentTime: unknown) => VqWebSocket.instance.unix * 1000 - toInt(sentTime) < 120_000;
+const isFresh = (sentTime: unknown) => clock.now - toInt(sentTime) < 120_000;
 
 /** Writes the answer into the invitation, also while its chat is closed. Who waits elsewhere reads that nobody will come. */
 async function hearMessage({ message }: { message: Record<string, unknown> }) {

@@ -1,9 +1,9 @@
+import { clock } from "../../base/clock";
 import { registerManager } from "../../base/managers";
-import { VqWebSocket } from "../../link/VqWebSocket";
 import { GameController } from "./GameController";
 
 registerManager("main", {
-  getUnix: () => VqWebSocket.instance.unix,
+  getUnix: () => clock.unix,
   getGameState: GameController.getGameState,
   gameControllerSaveMessageId: GameController.saveMessageId,
 });

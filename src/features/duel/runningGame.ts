@@ -1,3 +1,4 @@
+import { clock } from "../../base/clock";
 import { Config, setting } from "../../base/phone/Config";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
 import type { Game } from "./GameController";
@@ -13,13 +14,13 @@ export const runningGame = {
   isOver: false,
   get(): Game | undefined {
     const { at, gid, to, token, name, isActive, isInvite } = toMap(fromJson(Config.get(note, "")));
-    if (Date.now() - toInt(at) > longest) return undefined;
+    if (!clock.isNear(toInt(at), longest)) return undefined;
     const sides = { isActive: isActive === true, isInvite: isInvite === true };
     return { gid: toInt(gid), to: toInt(to), token: toText(token), name: toText(name), ...sides };
   },
   /** `life`: of its page. */
   keep(game: Game, life: AbortSignal) {
-    Config.set(note, JSON.stringify({ ...game, at: Date.now() }));
+    Config.set(note, JSON.stringify({ ...game, at: clock.now }));
     const leave = () => {
       runningGame.forget();
       runningGame.isOver = false;

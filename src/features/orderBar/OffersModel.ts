@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { clock } from "../../base/clock";
 import { getManager } from "../../base/managers";
 import { Config, setting } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
@@ -41,7 +42,7 @@ export class OffersModel {
     if (follows === undefined || guards === undefined || Util.isAndroidVerify) return undefined;
     const at = (offer: Offer) => Config.getInt(this.#keyOf(offer)) || Config.getInt(closedBefore(offer, Session.uid, uid));
     const closed = { Friend: at("Friend"), Order: at("Order"), Gift: at("Gift"), Defend: at("Defend") };
-    return offerFor({ follows, guards, hasSkill: !!skill?.cid, closed, now: Date.now(), isReview: Util.isVerify });
+    return offerFor({ follows, guards, hasSkill: !!skill?.cid, closed, now: clock.now, isReview: Util.isVerify });
   }
 
   /** Asked for once the gift is offered. Without an answer the offer stands there alone. */
@@ -52,7 +53,7 @@ export class OffersModel {
 
   #keyOf = (offer: Offer) => closedAt(offer, this.peer.uid);
 
-  close = (offer: Offer) => Config.set(this.#keyOf(offer), `${Date.now()}`);
+  close = (offer: Offer) => Config.set(this.#keyOf(offer), `${clock.now}`);
 
   async guard() {
     const isGuard = await getManager("main").openUserDefendBuyShowModalBottomSheet({ uid: this.peer.uid });

@@ -53,7 +53,7 @@ export const OrderBar = observer(function OrderBar({ model, order }: { model: Or
   );
 });
 
-function Facts({ order }: { order: ChatOrder }) {
+const Facts = observer(function Facts({ order }: { order: ChatOrder }) {
   const { id, begin, num, skill, state } = order;
   const way = wayName(skill.type);
   const isServed = state === "service_accept" || state === "service_time";
@@ -71,7 +71,7 @@ function Facts({ order }: { order: ChatOrder }) {
       </span>
     </button>
   );
-}
+});
 
 const Gifts = ({ of: gifts }: { of: ChatOrder["gifts"] }) => (
   <ul className={css.gifts}>

@@ -1,6 +1,7 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { searchBeat } from "../../../wire/premade";
 import type { Push } from "../../../wire/pushes";
+import { clock } from "../../base/clock";
 import { knowsOnce } from "../../base/deployment";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
@@ -27,7 +28,7 @@ export class MatchingModel {
   /** Goes and plays something else. */
   readonly leaveFor: Attempt<[what: "game" | "order"]>;
   readonly #entry: Entry<{ category: string; wait?: number | undefined }>;
-  readonly #since = Date.now();
+  readonly #since = clock.passed;
   #isMatched = false;
 
   constructor(entry: Entry<{ category: string; wait?: number | undefined }>) {
@@ -73,7 +74,7 @@ export class MatchingModel {
   }
 
   tick() {
-    this.seconds = Math.floor((Date.now() - this.#since) / 1000);
+    this.seconds = Math.floor((clock.passed - this.#since) / 1000);
   }
 
   hear({ name, data }: Push) {

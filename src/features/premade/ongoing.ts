@@ -15,6 +15,6 @@ export const ongoing = {
   },
   is(wanted: string) {
     const { category, uid, at } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
-    return category === wanted && uid === Session.uid && Math.abs(clock.now - toInt(at)) < patience;
+    return category === wanted && uid === Session.uid && clock.isNear(toInt(at), patience);
   },
 };

@@ -1,5 +1,6 @@
 import { ageOf } from "../../../wire/age";
 import { signOf } from "../../../wire/signOf";
+import { clock } from "../../base/clock";
 import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
 import { Job } from "./Job";
@@ -33,7 +34,7 @@ export const closedPageText = ({ deleted, role }: Profile) =>
 
 /** "天秤座女，24岁，自由职业，认证电台主播" */
 export function detailsOf({ birthday, sex, job, title, isChecked, certificate }: Profile): string {
-  const age = ageOf(birthday);
+  const age = ageOf(birthday, clock.now);
   const gender = sex > 0 ? R.string(sex === 1 ? "male" : "female") : "";
   const who = [signOf(birthday, R.array("constellation")), gender].filter(Boolean).join(R.string("between_sign_and_gender"));
   const parts = [who, age > 0 && age + R.string("age"), Job.getLabel(job)];

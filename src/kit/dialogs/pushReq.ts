@@ -1,3 +1,4 @@
+import { clock } from "../../base/clock";
 import { Config, setting } from "../../base/phone/Config";
 import { Permission, Permissions } from "../../link/Permissions";
 import { ConfirmDialog } from "./ConfirmDialog";
@@ -12,8 +13,8 @@ const day = 86_400_000;
 export async function pushReq(text = R.string("notify_you_when_receive")) {
   if (await Permissions.checkPermission(Permission.Push)) return;
   const last = Config.getInt(lastAsked);
-  if (Date.now() - last <= day) return;
-  Config.set(lastAsked, `${Date.now()}`);
+  if (clock.isNear(last, day)) return;
+  Config.set(lastAsked, `${clock.now}`);
   if (last) {
     const question = { title: R.string("base_notify_yes"), text, positive: "OK", negative: R.string("base_no_notify") };
     if (!(await ConfirmDialog.show(question))) return;

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import { clock } from "../../base/clock";
 import { joined } from "../../toolkit/signals";
 import { every } from "../../toolkit/timers";
 
@@ -15,13 +16,13 @@ export class Countdown {
   start(seconds: number) {
     this.#run.abort();
     this.#run = new AbortController();
-    this.#end = Date.now() + seconds * 1000;
+    this.#end = clock.perhapsPassed + seconds * 1000;
     this.left = seconds;
     every(1000, joined(this.life, this.#run.signal), this.tick);
   }
 
   tick() {
-    this.left = Math.max(0, Math.min(this.left - 1, Math.round((this.#end - Date.now()) / 1000)));
+    this.left = Math.max(0, Math.min(this.left - 1, Math.round((this.#end - clock.perhapsPassed) / 1000)));
     if (!this.left) this.#run.abort();
   }
 }

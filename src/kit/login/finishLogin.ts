@@ -14,7 +14,7 @@ export async function finishLogin(account: unknown, refusal: string): Promise<"n
   const origin = Session.uid;
   if (origin && origin !== toInt(uid)) Session.logout(); // pages, lists and wires were that one's
   await Session.setValues(account);
-  void noteLogin();
+  noteLogin();
   eventCenter.emit("event.login", { origin, now: Session.uid });
   if (Session.role !== "REG") return "known";
   getManager("login").openLoginProfile();

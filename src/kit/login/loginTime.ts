@@ -1,16 +1,26 @@
+import { clock } from "../../base/clock";
 import { Config, setting } from "../../base/phone/Config";
-import { VqWebSocket } from "../../link/VqWebSocket";
+import { sleep } from "../../toolkit/timers";
 
-/** By this phone's clock, which may be another than the service's. */
+/** By the service's clock. */
 const loggedInAt = setting("login.at", { of: "account", secret: false });
-export const noteLogin = () => Config.set(loggedInAt, `${Date.now()}`);
+let noted: Promise<unknown> = Promise.resolve();
 
-/** Two clocks in whole seconds never agree better. */
+/** A new phone knows that clock only once the login has opened a line. */
+export function noteLogin() {
+  const begin = clock.passed;
+  const note = () => void Config.set(loggedInAt, `${Math.floor(clock.now - clock.passed + begin)}`);
+  note();
+  noted = clock.told.then(note);
+}
+
+/** A clock in whole seconds is no more exact. */
 const doubt = 2000;
 
 /** Whether the service sent something before this login: it was for the one before, or is known by now. */
-export function isBeforeLogin(sentTime: number): boolean {
+export async function isBeforeLogin(sentTime: number): Promise<boolean> {
+  await Promise.race([noted, sleep(5000)]);
   const login = Config.getInt(loggedInAt);
-  const age = VqWebSocket.instance.unix * 1000 - sentTime;
-  return login > 0 && sentTime > 0 && age > Date.now() - login + doubt;
+  const isKnown = login <= clock.now; // a page that was closed too early has kept its phone's own time
+  return isKnown && sentTime > 0 && sentTime < login - doubt;
 }

@@ -1,10 +1,7 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
+import { clock } from "../../base/clock";
 import { getLastOrderTime } from "./getLastOrderTime";
 import { TimePickerModel } from "./TimePickerModel";
-
-vi.mock("../../link/VqWebSocket", () => ({
-  VqWebSocket: { instance: { unix: new Date("2026-03-04T10:00:00").getTime() / 1000 } },
-}));
 
 const at = (clock: string, day = 0) => new Date(`2026-03-0${4 + day}T${clock}:00`).getTime();
 const quarters = "0 15 30 45";
@@ -63,6 +60,7 @@ test("another hour keeps its quarter", () => {
 });
 
 test("as soon as possible is the same for both sides, also on a phone whose clock is hours ahead", () => {
+  clock.tell(at("10:00") - 60_000);
   expect(new TimePickerModel(0).choice).toEqual({ day: 0, hour: 10, minute: 15 });
   expect(getLastOrderTime()).toBe(at("10:15") / 1000);
 });

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import { VqWebSocket } from "../../link/VqWebSocket";
+import { clock } from "../../base/clock";
 import { getLastOrderTime } from "./getLastOrderTime";
 import { R } from "./R";
 
@@ -30,9 +30,9 @@ export class TimePickerModel {
   wish = { hour: -1, minute: 0 };
 
   /** `time`: chosen so far, in unix seconds. The other side keeps the service's time, whatever this phone's clock says. */
-  constructor(time: number, clock = () => VqWebSocket.instance.unix * 1000) {
-    this.#clock = clock;
-    this.now = clock();
+  constructor(time: number, readClock = () => clock.now) {
+    this.#clock = readClock;
+    this.now = readClock();
     makeAutoObservable(this, { days: false }, { autoBind: true });
     if (time <= 0) return;
     const chosen = new Date(time * 1000);

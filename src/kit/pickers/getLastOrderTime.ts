@@ -1,6 +1,6 @@
-import { VqWebSocket } from "../../link/VqWebSocket";
+import { clock } from "../../base/clock";
 
 const quarter = 15 * 60_000;
 
 /** The earliest start of a new order: the first quarter of an hour that is at least fifteen minutes away. In unix seconds. */
-export const getLastOrderTime = (now = VqWebSocket.instance.unix * 1000) => (Math.ceil(now / quarter) * quarter + quarter) / 1000;
+export const getLastOrderTime = (now = clock.now) => (Math.ceil(now / quarter) * quarter + quarter) / 1000;

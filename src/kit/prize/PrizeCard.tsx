@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { clock } from "../../base/clock";
 import { storageUrl } from "../../base/media/imageUrl";
 import { Util } from "../../base/phone/Util";
 import { couponCoins } from "../../base/words/figures";
@@ -64,7 +65,7 @@ export const PrizeButton = ({ onTap, children }: { onTap(): void; children: stri
 
 function endOf(days: number): string {
   if (!days) return R.string("prize_for_ever");
-  const end = new Date(Date.now() + days * 86_400_000);
+  const end = new Date(clock.now + days * 86_400_000);
   const date = [end.getFullYear(), end.getMonth() + 1, end.getDate()].map((part) => `${part}`.padStart(2, "0")).join("/");
   return date + R.string("prize_ends");
 }

@@ -1,3 +1,4 @@
+import { clock } from "../../base/clock";
 import { md5 } from "../../base/requests/md5";
 import { sendFile } from "../../base/requests/sendFile";
 import { Session } from "../../base/session/Session";
@@ -10,7 +11,7 @@ import { R } from "./R";
 import { askPlace } from "./videoApi";
 
 /** The same video gets the same place within a minute. */
-const nameOf = ({ size, lastModified, name }: File) => md5([size, lastModified, name, formatDate(Date.now() / 1000)].join("."));
+const nameOf = ({ size, lastModified, name }: File) => md5([size, lastModified, name, formatDate(clock.unix)].join("."));
 
 const isReadable = (file: File) =>
   file

@@ -1,4 +1,5 @@
 import type { ConversationType } from "../../../wire/im";
+import { clock } from "../../base/clock";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { toItems } from "../../base/read";
 import { loginLife } from "../../base/session/loginLife";
@@ -103,7 +104,7 @@ export const Rongcloud = {
     read<string>("getConversationNotificationStatus", { type, targetId }),
   getTotalUnreadCount: () => read<number>("getTotalUnreadCount"),
   sendReadReceiptMessage: (type: ConversationType, targetId: string, timestamp = 0) =>
-    change<number>("sendReadReceiptMessage", { type, targetId, timestamp: timestamp || Date.now() }),
+    change<number>("sendReadReceiptMessage", { type, targetId, timestamp: timestamp || clock.now }),
 
   /** Answers when the recording has ended. */
   startRecordVoice: () => ask<unknown>("startRecordVoice"),

@@ -1,5 +1,6 @@
 import { autorun, makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
 import { houseAccounts } from "../../../../wire/numbers";
+import { clock } from "../../../base/clock";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
@@ -19,7 +20,6 @@ import { Im } from "../../../link/im/Im";
 import { isNotice, type MessageContent } from "../../../link/im/MessageContent";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { relations } from "../../../link/Relations";
-import { VqWebSocket } from "../../../link/VqWebSocket";
 import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Sure } from "../../../toolkit/Sure";
@@ -129,7 +129,7 @@ export class ChatModel {
     );
     when(() => (peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
     const waitFor = (end = 0) => {
-      const left = end - VqWebSocket.instance.unix;
+      const left = end - clock.unix;
       if (left > 0 && left < day) after((left + 1) * 1000, life, peer.reload);
     };
     reaction(() => peer.value?.mutedUntil, waitFor, { signal: life });

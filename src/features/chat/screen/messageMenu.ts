@@ -1,4 +1,5 @@
 import { isDeed } from "../../../../wire/cards";
+import { clock } from "../../../base/clock";
 import { writeClipboard } from "../../../device/clipboard";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
@@ -6,7 +7,6 @@ import type { ChatLines } from "../../../link/im/ChatLines";
 import { kindOf } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";
-import { VqWebSocket } from "../../../link/VqWebSocket";
 import { R } from "../R";
 import type { ChatModel } from "./ChatModel";
 
@@ -42,7 +42,7 @@ function isOut(message: MessageContent) {
   const { type, sentStatus, sentTime, messageDirection } = message;
   const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && !isDeed(type, kindOf(message));
   const hasLeft = sentStatus !== "FAILED" && sentStatus !== "SENDING";
-  return isOwn && hasLeft && VqWebSocket.instance.unix * 1000 - sentTime <= recallable;
+  return isOwn && hasLeft && clock.now - sentTime <= recallable;
 }
 
 /** What failed goes out anew, as the newest line. Nobody waits any more for a call that did not reach him. */

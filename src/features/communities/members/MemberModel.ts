@@ -1,8 +1,8 @@
+import { aging } from "../../../base/words/aging";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
-import { VqWebSocket } from "../../../link/VqWebSocket";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadMember, type Member, mute, type Place } from "../memberApi";
 import { R } from "../R";
@@ -50,4 +50,4 @@ export class MemberModel {
 }
 
 /** A mute ends by itself. */
-export const isMutedNow = ({ mutedUntil }: Member) => mutedUntil > VqWebSocket.instance.unix;
+export const isMutedNow = ({ mutedUntil }: Member) => aging((now) => mutedUntil > now);

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { R as Base } from "../../../base/R";
 import { formatOrderTime } from "../../../base/words/times";
 import type { Order } from "../../../kit/orders/Order";
@@ -12,7 +13,7 @@ import css from "./Facts.module.css";
 /** The other side wrote where it is: only longitude and latitude lead anywhere. */
 const pointOf = (location: string) => /^-?\d{1,3}(\.\d+)?,-?\d{1,2}(\.\d+)?$/.exec(location)?.[0];
 
-export function Facts({ order }: { order: Order }) {
+export const Facts = observer(function Facts({ order }: { order: Order }) {
   const { skill, type, begin, num, text, place } = order;
   return (
     <dl className={css.facts}>
@@ -34,7 +35,7 @@ export function Facts({ order }: { order: Order }) {
       )}
     </dl>
   );
-}
+});
 
 function Way({ place }: { place: NonNullable<Order["place"]> }) {
   const { name, location } = place;

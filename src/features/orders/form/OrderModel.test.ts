@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { clock } from "../../../base/clock";
 import { Config } from "../../../base/phone/Config";
 import { XhrError } from "../../../base/requests/XhrError";
 import { DataRepository } from "../../../base/session/DataRepository";
@@ -12,7 +13,7 @@ import type { OrderWish } from "../register";
 import * as api from "./formApi";
 import { OrderModel } from "./OrderModel";
 
-vi.mock("../../../link/VqWebSocket", () => ({ VqWebSocket: { instance: { unix: 1000 } } }));
+clock.tell(1_000_000);
 beforeEach(() => Config.init());
 
 const way = (cid: number) => ({ cid, type: "online" as const, price: 3000, free: 0, minPrice: 0, unit: "局" });

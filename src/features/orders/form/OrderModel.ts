@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { isOff } from "../../../../wire/orderSteps";
 import type { Questions, Serial } from "../../../../wire/questions";
+import { clock } from "../../../base/clock";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
@@ -14,7 +15,6 @@ import type { Order } from "../../../kit/orders/Order";
 import { loadOrder } from "../../../kit/orders/ordersApi";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import { getLastOrderTime } from "../../../kit/pickers/getLastOrderTime";
-import { VqWebSocket } from "../../../link/VqWebSocket";
 import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
@@ -76,7 +76,7 @@ export class OrderModel {
     if (!isFirst || !orderId || !offer.earlier) return;
     const { num, text, begin, place } = offer.earlier;
     Object.assign(this, { num, text, place });
-    if (begin > VqWebSocket.instance.unix) this.begin = begin;
+    if (begin > clock.unix) this.begin = begin;
   }
 
   get isPaidInGifts() {
@@ -145,7 +145,7 @@ export class OrderModel {
 
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
-    if (this.begin < VqWebSocket.instance.unix) this.set({ begin: getLastOrderTime() }); // the form has lain open
+    if (this.begin < clock.unix) this.set({ begin: getLastOrderTime() }); // the form has lain open
     if (!this.#unpaid && !this.isGiven) this.#unpaid = await findMade(this.#sent ?? this.#form, this.#entry.life);
     const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();

@@ -1,7 +1,7 @@
 import type { Questions, Serial } from "../../../../wire/questions";
+import { clock } from "../../../base/clock";
 import { findRisky } from "../../../base/requests/askOnce";
 import { unsure } from "../../../base/requests/unsure";
-import { VqWebSocket } from "../../../link/VqWebSocket";
 import { inPlace } from "../../../toolkit/inPlace";
 import { loadOrders, type Row } from "../lists/listsApi";
 
@@ -14,7 +14,7 @@ export async function findMade(form: Questions["order/create"], life: AbortSigna
   if (!last) return "";
   const { rows } = await inPlace(loadOrders("sent")(1, life));
   unsure.forget(last.once); // only now: whoever has gone on meanwhile may come back to it
-  const latest = Math.max(form.time, VqWebSocket.instance.unix); // what was to begin before it arrived begins then
+  const latest = Math.max(form.time, clock.unix); // what was to begin before it arrived begins then
   const isIt = ({ other, way, num, begin }: Row) =>
     other.uid === form.uid && way === form.category && num === form.num && begin >= form.time && begin <= latest;
   return rows.find(isIt)?.oid ?? "";

@@ -1,3 +1,4 @@
+import { clock } from "../../../base/clock";
 import { getManager } from "../../../base/managers";
 import { toMap, toText } from "../../../base/read";
 import { md5 } from "../../../base/requests/md5";
@@ -9,7 +10,6 @@ import { NumPicker } from "../../../kit/pickers/NumPicker";
 import { TimePicker } from "../../../kit/pickers/TimePicker";
 import type { StartTime } from "../../../kit/pickers/TimePickerModel";
 import { pickerUrl } from "../../../link/Location";
-import { VqWebSocket } from "../../../link/VqWebSocket";
 import { R } from "../R";
 import type { OrderModel } from "./OrderModel";
 
@@ -29,7 +29,7 @@ export async function pickWay({ choice, choose }: OrderModel) {
 }
 
 /** By the calendar: where clocks are put forward, a day has no 24 hours. */
-function secondsOf({ day, hour, minute }: StartTime, now = new Date(VqWebSocket.instance.unix * 1000)): number {
+function secondsOf({ day, hour, minute }: StartTime, now = new Date(clock.now)): number {
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + day, hour, minute).getTime() / 1000;
 }
 

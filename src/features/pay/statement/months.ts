@@ -1,3 +1,4 @@
+import { clock } from "../../../base/clock";
 import { R } from "./R";
 import type { Day } from "./statementApi";
 
@@ -7,8 +8,9 @@ export interface MonthSum {
   days: Day[];
 }
 
-/** By this device's clock. */
-const startOfMonth = (ago: number, now = new Date()) => new Date(now.getFullYear(), now.getMonth() - ago, 1).getTime() / 1000;
+/** In this phone's zone. */
+const startOfMonth = (ago: number, now = new Date(clock.now)) =>
+  new Date(now.getFullYear(), now.getMonth() - ago, 1).getTime() / 1000;
 
 export const startOfLastMonth = () => startOfMonth(1);
 

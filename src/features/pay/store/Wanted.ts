@@ -1,3 +1,4 @@
+import { clock } from "../../../base/clock";
 import { Config, setting } from "../../../base/phone/Config";
 import { md5 } from "../../../base/requests/md5";
 import { Session } from "../../../base/session/Session";
@@ -46,7 +47,7 @@ export class Wanted {
   /** The store has sold it. */
   async pay(receipt: string, product: string) {
     await Config.set(buyer(receipt), `${this.#uid} ${product}`);
-    await Config.set(paidAt, `${Date.now()}`);
+    await Config.set(paidAt, `${clock.now}`);
   }
 
   /** Nothing was sold, or it was credited. The others may still be allowed. */

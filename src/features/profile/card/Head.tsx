@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { ageOf } from "../../../../wire/age";
+import { clock } from "../../../base/clock";
 import { uidToString } from "../../../base/words/figures";
 import { writeClipboard } from "../../../device/clipboard";
 import { Button } from "../../../kit/controls/Button";
@@ -36,7 +37,7 @@ export const Head = observer(function Head({ profile, model }: { profile: Profil
           <h2>{name}</h2>
           {title >= 4 && <TitleBadge title={title} />}
           <VipBadge level={vip} />
-          <AgeChip sex={sex} age={ageOf(birthday)} />
+          <AgeChip sex={sex} age={ageOf(birthday, clock.now)} />
         </div>
         <div className={css.id}>
           <Picture src={R.imagePath("qr_id.svg")} width={15} />

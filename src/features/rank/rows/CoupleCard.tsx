@@ -1,3 +1,5 @@
+import { observer } from "mobx-react-lite";
+import { aging } from "../../../base/words/aging";
 import { PlaceMark } from "../../../kit/marks/PlaceMark";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -16,7 +18,7 @@ const Side = ({ of: { uid, icon, name } }: { of: CoupleRow["left"] }) => (
 );
 
 /** Two who belong together, for as long as it was paid for. */
-export const CoupleCard = ({ row: { left, right, rank, isCouple, until }, place }: RowProps<CoupleRow>) => (
+export const CoupleCard = observer(({ row: { left, right, rank, isCouple, until }, place }: RowProps<CoupleRow>) => (
   <article className={css.card} data-first={place <= 3}>
     <span className={css.place}>
       <PlaceMark place={rank > 0 && rank <= 3 ? rank : place} plain={rank > 3 || rank <= 0} />
@@ -26,9 +28,9 @@ export const CoupleCard = ({ row: { left, right, rank, isCouple, until }, place 
       <Picture src={R.imagePath(isCouple ? "rank_cp.png" : "rank_sweet.png")} width={48} />
       <span className={css.left}>
         <Picture src={R.imagePath("icon_day.png")} width={13} />
-        {timeLeft(until - Date.now() / 1000)}
+        {aging((now) => timeLeft(until - now))}
       </span>
     </div>
     <Side of={right} />
   </article>
-);
+));

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { getDateDiff } from "../../../base/words/times";
 import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
@@ -11,7 +12,7 @@ import { Giver, Item, Named, RoomLink } from "./Item";
 import css from "./Item.module.css";
 import { showRoom } from "./taps";
 
-export const LoveItem = ({ row }: RowProps<LoveRow>) => {
+export const LoveItem = observer(function LoveItem({ row }: RowProps<LoveRow>) {
   const { to, gift, cents, room, time } = row;
   return (
     <Item label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
@@ -36,4 +37,4 @@ export const LoveItem = ({ row }: RowProps<LoveRow>) => {
       </div>
     </Item>
   );
-};
+});

@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { storageUrl } from "../../../base/media/imageUrl";
 import { getDateDiff } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
@@ -37,7 +38,7 @@ function Luck({ of: { from, opened, prize } }: { of: LuckyRow }) {
   );
 }
 
-export const LuckyItem = ({ row }: RowProps<LuckyRow>) => {
+export const LuckyItem = observer(function LuckyItem({ row }: RowProps<LuckyRow>) {
   const { uid, icon, name, prize, room, time } = row;
   return (
     <Item label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
@@ -55,4 +56,4 @@ export const LuckyItem = ({ row }: RowProps<LuckyRow>) => {
       </div>
     </Item>
   );
-};
+});

@@ -1,8 +1,9 @@
 import { yearsSince } from "../../../../wire/age";
+import { clock } from "../../../base/clock";
 import { toInt } from "../../../base/read";
 
 /** Told in years, or counted from a birth in seconds. 0 where neither is told. */
-export function readAge(who: { year?: unknown; birthday?: unknown }, now = Date.now()): number {
+export function readAge(who: { year?: unknown; birthday?: unknown }, now = clock.now): number {
   if ("year" in who) return toInt(who.year);
   const born = toInt(who.birthday);
   return born > 0 ? yearsSince(born * 1000, now) : 0;

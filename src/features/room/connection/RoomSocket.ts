@@ -1,5 +1,6 @@
 import { computed, createAtom, observable, runInAction, when } from "mobx";
 import { lineGrace } from "../../../../wire/room";
+import { clock } from "../../../base/clock";
 import { System } from "../../../base/phone/System";
 import { Util } from "../../../base/phone/Util";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
@@ -28,6 +29,8 @@ export class RoomSocket {
   #lostAt = 0;
   /** Where he sat then, and when he last heard of it. */
   #last = { seat: -1, at: 0 };
+  /** As far as this phone's own clock tells: the service's says first whether there is a visit to go on with. */
+  #mayHaveSlept = false;
   #lookedAt = 0;
   #toldAt = 0;
   #ticking = new AbortController();
@@ -42,7 +45,7 @@ export class RoomSocket {
   );
   readonly #clock = computed(() => {
     this.#ticks.reportObserved();
-    return this.#core.unix;
+    return clock.unix;
   });
   #refusals = 0;
   #wasIn = false;
@@ -56,16 +59,20 @@ export class RoomSocket {
         address: () => this.#address,
         retryAfter: () => this.#retryAfter(),
         hear: (value) => this.#hear(toMap(value)),
-        timed: () => this.#ticks.reportChanged(), // what is shown for some seconds would end at once by a clock that was wrong
+        timed: () => {
+          this.#ticks.reportChanged(); // what is shown for some seconds would end at once by a clock that was wrong
+          if (this.#mayHaveSlept) this.#join();
+        },
         changed: (state) => {
           if (this.isIn) {
-            this.#lostAt = Date.now();
+            this.#lostAt = clock.passed;
             room.events.emit("room.lost");
             this.#last = { seat: room.position?.position ?? -1, at: this.#core.heardAt };
           }
           runInAction(() => this.#isIn.set(false));
           this.#isUnderWay = state === "Connecting" || state === "Open";
-          if (state === "Open" && this.#welcomeAt && !this.#isOver()) this.#join();
+          this.#mayHaveSlept = state === "Open" && this.#silence(clock.perhapsPassed) >= lineGrace;
+          if (state === "Open" && this.#welcomeAt && !this.#mayHaveSlept && !this.#isOver()) this.#join();
         },
         isOver: () => this.#isOver(),
         patience: 10_000, // a new one may still save his place
@@ -82,7 +89,7 @@ export class RoomSocket {
     this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
     const hasMoved = this.#address !== last;
     if (this.#welcomeAt) return void (hasMoved && !this.isIn && this.#core.open());
-    this.#welcomeAt = Date.now();
+    this.#welcomeAt = clock.passed;
     if (hasMoved || !this.#isUnderWay) this.#core.open();
     else if (this.#core.isOpen) this.#join();
   }
@@ -105,7 +112,7 @@ export class RoomSocket {
 
   /** For countdowns: who draws one is drawn anew each second until its end, and then no more. */
   secondsUntil(end: number) {
-    if (end <= this.#core.unix) return 0;
+    if (end <= clock.unix) return 0;
     return computed(() => Math.max(0, end - this.timestamp)).get();
   }
 
@@ -119,6 +126,7 @@ export class RoomSocket {
 
   #join(): Sure;
   async #join() {
+    this.#mayHaveSlept = false;
     const { rid, voice, events } = this.#room;
     try {
       const voiceToken = toText(await this.#core.send("joinChannel", { rid, token: Session.token }));
@@ -152,7 +160,7 @@ export class RoomSocket {
     const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
     const wasOpen = !room.voice.muted;
     const { seat, at } = this.#last;
-    const hasPaid = seat >= 0 && Date.now() - at > lineGrace; // nothing else leads back so late
+    const hasPaid = seat >= 0 && clock.passed - at > lineGrace; // nothing else leads back so late
     const isKnown = await room.loadConfig();
     if (isKnown && hasPaid && (await room.voice.sitAgain(seat))) return;
     if (!isKnown || !spoke || room.life.aborted) return;
@@ -168,7 +176,7 @@ export class RoomSocket {
   /** Again and again while nothing comes: whoever plays would trust his countdown. */
   #tellSilence() {
     if (!Util.isAppActive || this.#refusals) return;
-    const now = Date.now();
+    const now = clock.passed;
     const hasSlept = now - this.#lookedAt > 4000; // a phone that wakes has to ask first
     this.#lookedAt = now;
     const { heardAt } = this.#core;
@@ -179,13 +187,14 @@ export class RoomSocket {
     this.#askWay(); // the room may have moved
   }
 
+  #silence = (now: number) => (this.#welcomeAt ? now - Math.max(this.#welcomeAt, this.#core.heardAt, awayToPay.lastAt) : 0);
+
   /**
    * Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. Only who was away
    * to pay has as long from his return on.
    */
   #isOver(): boolean {
-    if (!this.#welcomeAt || Date.now() - Math.max(this.#welcomeAt, this.#core.heardAt, awayToPay.lastAt) < lineGrace)
-      return false;
+    if (this.#silence(clock.passed) < lineGrace) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));
     return true;
   }

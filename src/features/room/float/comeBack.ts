@@ -1,5 +1,6 @@
 import { reaction, when } from "mobx";
 import { lineGrace, payGrace } from "../../../../wire/room";
+import { clock } from "../../../base/clock";
 import { fromJson, toInt, toMap } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { awayToPay } from "../../../link/awayToPay";
@@ -10,7 +11,7 @@ const note = "quorin.room";
 
 function keep() {
   const { rid, config, position } = ChatRoomData.instance ?? {};
-  const facts = { rid, uid: Session.uid, at: Date.now(), seat: position?.position ?? -1, pays: awayToPay.isNow };
+  const facts = { rid, uid: Session.uid, at: clock.now, seat: position?.position ?? -1, pays: awayToPay.isNow };
   if (config) sessionStorage.setItem(note, JSON.stringify(facts));
 }
 
@@ -26,11 +27,11 @@ export function comeBack() {
   const { rid, uid, at, seat, pays } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
   sessionStorage.removeItem(note);
   const isHis = Session.isLogined && uid === Session.uid;
-  const away = Date.now() - toInt(at);
-  if (stack.isShut || !isHis || away > (pays === true ? payGrace : lineGrace)) return;
+  const isWithin = (ms: number) => clock.isNear(toInt(at), ms);
+  if (stack.isShut || !isHis || !isWithin(pays === true ? payGrace : lineGrace)) return;
   const { instance } = ChatRoomData;
   const room = instance ?? ChatRoomData.enter(toInt(rid), { isBack: true });
-  if (away > lineGrace && room.rid === rid) void room.voice.sitAgain(toInt(seat));
+  if (!isWithin(lineGrace) && room.rid === rid) void room.voice.sitAgain(toInt(seat));
   if (instance) return;
   when(
     () => !room.loading,

@@ -1,4 +1,5 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import { clock } from "../../../base/clock";
 import { cacheGiftWithTry } from "../../../kit/gift/giftArchive";
 import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { sleep } from "../../../toolkit/timers";
@@ -18,7 +19,7 @@ export class Flight {
 
   constructor(
     readonly gift: Gift,
-    readonly arrived = Date.now(),
+    readonly arrived = clock.perhapsPassed,
   ) {
     makeAutoObservable(this, { gift: false, end: false }, { autoBind: true });
   }

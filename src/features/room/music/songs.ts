@@ -1,3 +1,4 @@
+import { clock } from "../../../base/clock";
 import { LocalStorage } from "../../../base/phone/LocalStorage";
 import { MainChannel } from "../../../base/phone/MainChannel";
 import { System } from "../../../base/phone/System";
@@ -43,7 +44,7 @@ export const keepSong = ({ id, type, name, path }: Music) =>
     type,
     name,
     path,
-    Date.now(),
+    clock.now,
   );
 
 export async function removeSong(song: Music) {

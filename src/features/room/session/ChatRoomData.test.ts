@@ -3,6 +3,7 @@ import { encode } from "@msgpack/msgpack";
 import { autorun, observable, runInAction } from "mobx";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket, WebSocketServer } from "ws";
+import { clock } from "../../../base/clock";
 import { Config } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
@@ -40,6 +41,8 @@ const engine: string[] = [];
 let tell: (event: object) => void;
 /** As the service knows the room. */
 let latest: object | undefined;
+const realTime = Date.now;
+let serviceTime = realTime;
 const push = (data: object) => {
   latest = data;
   for (const client of server.clients) client.send(encode({ content: { name: "room.refersh", data } }));
@@ -50,6 +53,7 @@ function serve() {
   return server.on("connection", (socket) =>
     socket.on("message", async (text) => {
       const { op, index, data } = JSON.parse(`${text}`);
+      if (op === "ping") socket.send(encode(Math.floor(serviceTime() / 1000)));
       if (op === "getHistoryMessages")
         socket.send(encode({ i: index, s: true, data: written.map((line) => JSON.stringify(line)) }));
       if (op === "sendMessage") {
@@ -397,7 +401,7 @@ test("a blink of the room's line leaves his voice alone; a channel that is lost 
   const blink = async () => {
     for (const client of server.clients) client.terminate();
     await vi.waitUntil(() => !room.socket.isIn);
-    await vi.waitUntil(() => room.socket.isIn);
+    await vi.waitUntil(() => room.socket.isIn && clock.perhapsPassed - clock.passed < 1000);
   };
   await blink();
   expect([voiceOrders(), room.voice.isOpen, said()]).toEqual([[], true, [heard]]);
@@ -420,7 +424,7 @@ test("whose room moves to another server while he is there is led to it", async 
 async function arrive(isChosen: boolean, wasIn: boolean) {
   const room = ChatRoomData.enter(7, { isChosen });
   if (wasIn) {
-    await vi.waitUntil(() => room.socket.isIn);
+    await vi.waitUntil(() => room.socket.isIn && clock.perhapsPassed - clock.passed < 1000);
     for (const client of server.clients) client.terminate();
   }
   held.add("join");
@@ -495,18 +499,32 @@ test.each([
   expect(said()).toEqual([heard, text, heard]);
 });
 
+const breaks = (line: WebSocket) => line.terminate();
+const tells = (line: WebSocket) => line.send(encode(Math.floor(serviceTime() / 1000)));
+const later = () => realTime() + 8 * 3_600_000;
 test.each([
-  ["breaks", (line: WebSocket) => line.terminate()],
-  ["outlives it", () => push(state(2))],
-])("a night's sleep ends the visit, however short it was for the page: its line %s", async (_, wake) => {
-  const room = await live(ChatRoomData.enter(7));
-  const morning = Date.now() + 8 * 3_600_000;
-  const clock = vi.spyOn(Date, "now").mockImplementation(() => morning);
-  server.clients.forEach(wake);
-  await vi.waitUntil(() => room.life.aborted);
-  clock.mockRestore();
-  expect(Toast.show).toHaveBeenCalledExactlyOnceWith("长时间未链接，你已掉线");
-});
+  ["breaks", breaks],
+  ["outlives it", tells],
+])(
+  "a night's sleep ends the visit, however short it was for the page, and a clock put forward does not: its line %s",
+  async (_, wake) => {
+    const room = await live(ChatRoomData.enter(7));
+    const phone = vi.spyOn(Date, "now").mockImplementation(later);
+    const joined = tokens;
+    server.clients.forEach(wake);
+    if (wake === breaks) await vi.waitUntil(() => tokens > joined);
+    await vi.waitUntil(() => room.socket.isIn && clock.perhapsPassed - clock.passed < 1000);
+    expect(room.life.aborted).toBe(false);
+    phone.mockImplementation(() => later() + 8 * 3_600_000);
+    serviceTime = later;
+    server.clients.forEach(wake);
+    await vi.waitUntil(() => room.life.aborted);
+    phone.mockRestore();
+    serviceTime = realTime;
+    expect(tokens).toBe(joined + Number(wake === breaks));
+    expect(Toast.show).toHaveBeenCalledExactlyOnceWith("长时间未链接，你已掉线");
+  },
+);
 
 const minute = 60_000;
 test.each([
@@ -529,11 +547,13 @@ test.each([
   Util.appState = "paused";
   latest = state(3, 0, next);
   const back = Date.now() + away;
-  const clock = vi.spyOn(Date, "now").mockImplementation(() => back);
+  const phone = vi.spyOn(Date, "now").mockImplementation(() => back);
+  serviceTime = () => back;
   for (const client of server.clients) client.terminate();
   Util.appState = "resumed";
   await vi.waitUntil(() => said().length > 1);
-  clock.mockRestore();
+  phone.mockRestore();
+  serviceTime = realTime;
   end();
   expect(joinMic.mock.calls.map(([rid, position]) => [rid, position])).toEqual(asked);
   expect([said().slice(1), room.voice.isOpen]).toEqual([[text], false]);

@@ -1,3 +1,4 @@
+import { clock } from "../../../base/clock";
 import { Config, setting } from "../../../base/phone/Config";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 
@@ -8,8 +9,8 @@ const passwordOf = (rid: number) => setting(`Qz.Room.Password.${rid}`, { of: "ac
 export const PasswordManager = {
   getValue(rid: number): string {
     const { dateline, password } = toMap(fromJson(Config.get(passwordOf(rid))));
-    return Date.now() - toInt(dateline) < day ? toText(password) : "";
+    return clock.isNear(toInt(dateline), day) ? toText(password) : "";
   },
-  setValue: (rid: number, password: string) => Config.set(passwordOf(rid), JSON.stringify({ dateline: Date.now(), password })),
+  setValue: (rid: number, password: string) => Config.set(passwordOf(rid), JSON.stringify({ dateline: clock.now, password })),
   remove: (rid: number) => Config.delete(passwordOf(rid)),
 };

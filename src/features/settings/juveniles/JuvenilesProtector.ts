@@ -13,6 +13,7 @@ const longest = 40;
 /** Looks once, as the app starts: nobody who turns the mode on is locked out at once, and no night begins in the middle of a word. */
 export function guardJuveniles() {
   if (!JuvenilesMode.isActive()) return;
+  // biome-ignore lint/plugin: it is night when this phone says so
   const now = new Date();
   if (now.getHours() >= 22 || now.getHours() < 6) return block("night");
   const key = usedMinutes(`${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}`);

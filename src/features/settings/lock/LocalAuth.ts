@@ -1,3 +1,4 @@
+import { clock } from "../../../base/clock";
 import { Config } from "../../../base/phone/Config";
 import { platform } from "../../../base/phone/platform";
 import { toBool, toList } from "../../../base/read";
@@ -14,7 +15,7 @@ const availableBiometrics = async () => toList(await channel.invokeMethod("getAv
 /** Each account of this device may have its own lock, which outlives its logins. */
 export const LocalAuth = {
   isUsed,
-  used: (uid: number) => Config.set(lockedSince(uid), `${Date.now()}`),
+  used: (uid: number) => Config.set(lockedSince(uid), `${clock.now}`),
   removeBio: (uid: number) => Config.delete(lockedSince(uid)),
 
   canUseBioLogin: async () => platform !== "android" && (await availableBiometrics()).length > 0,

@@ -1,10 +1,10 @@
+import { clock } from "../../../base/clock";
 import { getManager } from "../../../base/managers";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
 import { formatDate } from "../../../base/words/times";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { VqWebSocket } from "../../../link/VqWebSocket";
 import { inPlace } from "../../../toolkit/inPlace";
 import { R } from "../R";
 
@@ -12,7 +12,7 @@ import { R } from "../R";
 export async function mayTakeOrders(): Promise<boolean> {
   await inPlace(DataRepository.sync("orderservice", "mobile", "idcard"));
   const barredUntil = Session.service_forbidden;
-  if (barredUntil > VqWebSocket.instance.unix) {
+  if (barredUntil > clock.unix) {
     Toast.show(R.string("blocked_by_the_administrator") + formatDate(barredUntil));
     return false;
   }

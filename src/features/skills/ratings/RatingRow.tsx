@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { formatDateDis } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
@@ -9,7 +10,7 @@ import { Tags } from "../Tags";
 import css from "./RatingRow.module.css";
 import { Star } from "./Star";
 
-export function RatingRow({ rating }: { rating: Rating }) {
+export const RatingRow = observer(function RatingRow({ rating }: { rating: Rating }) {
   const { uid, name, icon, star, stars, text, tags, at, lollipops } = rating;
   const shownName = name || R.string("anonymous_user");
   return (
@@ -43,4 +44,4 @@ export function RatingRow({ rating }: { rating: Rating }) {
       </div>
     </article>
   );
-}
+});

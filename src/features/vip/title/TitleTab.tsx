@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { aging } from "../../../base/words/aging";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { Privileges } from "../Privileges";
@@ -45,7 +46,7 @@ const Card = observer(function Card({ offer, model: { mode, sale } }: { offer: T
       <Emblem level={level} size={96} isFaint={isHeld && !isInForce} />
       <div>
         <h2>{name}</h2>
-        {noticesOf(offer, mode, sale).map((notice) => (
+        {aging((now) => noticesOf(offer, mode, sale, now)).map((notice) => (
           <p key={notice}>{notice}</p>
         ))}
       </div>

@@ -16,7 +16,7 @@ function renewal(end: number, days: number, tenths: number): string[] {
 }
 
 /** What the card of the chosen title says: how long it lasts, and what is cheaper now. Times in seconds. */
-export function noticesOf(offer: TitleOffer, mode: Mode, sale: Mall["sale"], now = Date.now() / 1000): string[] {
+export function noticesOf(offer: TitleOffer, mode: Mode, sale: Mall["sale"], now: number): string[] {
   const tenths = offer.fullPrice > 0 ? Math.round((offer.price / offer.fullPrice) * 10) : 0;
   const isOnSale = sale && offer.bonus <= 0;
   if (isOnSale && offer.renewsInSale) return renewal(offer.end, sale.end && Math.ceil((sale.end + grace - now) / day), tenths);

@@ -1,4 +1,5 @@
 import { action, makeAutoObservable, observableRef, reaction } from "mobx";
+import { clock } from "../../../../base/clock";
 import { eventCenter } from "../../../../base/events";
 import { chatShows } from "../../../../kit/gift/chatShows";
 import type { ChatLines } from "../../../../link/im/ChatLines";
@@ -38,7 +39,7 @@ export class GiftQueue {
   hear(message: MessageContent) {
     const gift = giftOf(message);
     if (!gift || message.targetId !== this.lines.targetId) return;
-    keepAnswer(message.messageId, { time: Date.now() }).catch(reportError);
+    keepAnswer(message.messageId, { time: clock.now }).catch(reportError);
     this.#waiting.push(gift);
     this.begin();
   }

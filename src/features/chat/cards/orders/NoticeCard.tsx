@@ -1,3 +1,4 @@
+import { observer } from "mobx-react-lite";
 import type { OrderNoticeExtra } from "../../../../../wire/cards";
 import type { OrderState } from "../../../../../wire/orders";
 import type { Words } from "../../../../../wire/replies";
@@ -36,7 +37,8 @@ export function read({ id, god, config, user }: Words<OrderNoticeExtra>, { conte
     name: toText(order.name),
     icon: toText(order.icon),
     cid: toText(order.cid),
-    when: begin > 0 && num > 0 ? `${formatOrderTime(begin)}  ${num} ${toText(order.uint)}` : "",
+    begin: num > 0 ? begin : 0,
+    count: `${num} ${toText(order.uint)}`,
     amount: state === "sent" ? amountOf(price) + Util.coin : "",
     label: state && R.array("chat_message_status_array")[states.indexOf(state)],
     face: toText(toMap(user).icon),
@@ -44,8 +46,8 @@ export function read({ id, god, config, user }: Words<OrderNoticeExtra>, { conte
 }
 
 /** An order that somebody placed with the user, or he with somebody. */
-export function View({ data }: { data: ReturnType<typeof read> }) {
-  const { id, content, title, name, icon, cid, when, amount, label, face } = data;
+export const View = observer(function NoticeCard({ data }: { data: ReturnType<typeof read> }) {
+  const { id, content, title, name, icon, cid, begin, count, amount, label, face } = data;
   if (!id) return <p className={notice.notice}>{content}</p>;
   return (
     <Tap className={css.card} onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(id))}>
@@ -59,7 +61,7 @@ export function View({ data }: { data: ReturnType<typeof read> }) {
             <CategoryIcon icon={icon} cid={cid} size={20} />
             {name}
           </b>
-          <small>{when}</small>
+          <small>{begin > 0 && `${formatOrderTime(begin)}  ${count}`}</small>
         </span>
         {amount ? (
           <span className={css.offer}>
@@ -72,4 +74,4 @@ export function View({ data }: { data: ReturnType<typeof read> }) {
       </span>
     </Tap>
   );
-}
+});
