@@ -67,6 +67,7 @@ export type CommandName =
   | "domain.change"
   | "juveniles.end"
   | "friend.change"
+  | "group.change"
   | "leavel"
   | "order.state"
   | "chat.warning"

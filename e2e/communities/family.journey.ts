@@ -178,3 +178,17 @@ test("who looks at a family's members sees one leave", async ({ service }) => {
   await confirm(benPage);
   await expect(annPage.getByText("(1/1000)")).toBeVisible();
 });
+
+test("an open page tells of who asks to join, and of his answer", async ({ service }) => {
+  const [ann, cem] = [await service.person(), await service.person({ name: "小兔几" })];
+  const groupId = await familyOf(service, ann, []);
+  const [annPage, cemPage] = [await ann.open("/?gallery"), await cem.open("/?gallery")];
+  await annPage.evaluate((groupId) => void gallery.getManager("fleet").openFleetValidScreen({ groupId }), groupId);
+  await cemPage.evaluate((groupId) => void gallery.getManager("fleet").openFleetSettingScreen({ groupId }), groupId);
+  await expect(annPage.getByText("暂无新的申请")).toBeVisible();
+  await cemPage.getByRole("button", { name: "申请加入" }).click();
+  await confirm(cemPage);
+  await expect(cemPage.getByRole("button", { name: "取消申请" })).toBeVisible();
+  await annPage.getByRole("button", { name: "拒绝" }).click();
+  await expect(cemPage.getByRole("button", { name: "申请加入" })).toBeVisible();
+});

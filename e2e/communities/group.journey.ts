@@ -66,11 +66,25 @@ test("friends become a group that says so, grows and is left again", { tag: "@na
   await expect(benPage.getByText("「小兔几」成为新群主").last()).toBeVisible();
 });
 
-test("who may only read in a group is told so before he writes, and can leave it", async ({ service }) => {
+test("who may only read in a group is told so before he writes, and can leave it; he may manage once its founder lets him, and write once he follows him", async ({
+  service,
+}) => {
   const [ann, ben] = [await service.person(), await service.person()];
   await service.call("group", { id: 80_321, name: "周五狼人杀", owner: ann.uid, members: [ben.uid], muted: [ben.uid] });
   const page = await ben.open("/userChat/group/80321/x");
   await expect(page.getByRole("button", { name: "你已被禁言" })).toBeVisible();
   await page.getByRole("button", { name: "群资料" }).click();
   await expect(page.getByRole("button", { name: "退出群" })).toBeVisible();
+
+  const annPage = await ann.open("/userChat/group/80321/x");
+  await annPage.getByRole("button", { name: "群资料" }).click();
+  await annPage.getByRole("button", { name: "群管理" }).click();
+  await expect(page.getByRole("button", { name: "群管理" })).toHaveCount(0);
+  await annPage.getByRole("switch", { name: "允许群成员管理群" }).click();
+  await annPage.getByRole("button", { name: "提交" }).click();
+  await expect(page.getByRole("button", { name: "群管理" })).toBeVisible();
+  await annPage.getByRole("button", { name: "退出群" }).click();
+  await annPage.getByRole("button", { name: "确定" }).click();
+  await back(page);
+  await expect(page.getByPlaceholder("请输入内容...")).toBeVisible();
 });

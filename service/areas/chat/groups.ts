@@ -108,10 +108,10 @@ export const groups = {
     const silent = member(id, uid);
     if (silent) silent.muted = until;
   },
-  /** In seconds; 0 for who may write. */
+  /** In seconds; 0 for who may write. A founder always may: nobody could give him his word back. */
   mutedUntil(id: number, uid: number) {
     const { muted = 0 } = member(id, uid) ?? {};
-    return muted * 1000 > now() ? muted : 0;
+    return muted * 1000 > now() && all.get(id)?.owner !== uid ? muted : 0;
   },
   isMuted(id: number, uid: number) {
     const { quiet = false, owner } = all.get(id) ?? {};

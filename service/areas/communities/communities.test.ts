@@ -1,9 +1,10 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { somebody } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
 import { relations } from "../../world/relations";
-import { groups } from "../chat/groups";
+import { forever, groups } from "../chat/groups";
 import { mail } from "../chat/mail";
+import * as messages from "../chat/messages";
 import { sendMessage } from "../chat/messages";
 import { type Refused, takeMessage } from "../chat/rules";
 import "./familiesApi";
@@ -138,8 +139,9 @@ test("a group is made of friends, once for each wish, and its founder leaves it 
   for (const _ of [1, 2]) expect((await ann.ask("group/create", form())).data).toEqual({ need_verify: 0 });
   const [group, ...more] = groups.of(ben.me.uid);
   expect([group?.name, group?.owner, more]).toEqual(["阿柚、北岛", ann.me.uid, []]);
+  groups.mute(group?.id ?? 0, ben.me.uid, forever);
   await ann.ask("group/quit", new URLSearchParams({ groupId: `${group?.id}` }));
-  expect(group?.owner).toBe(ben.me.uid);
+  expect([group?.owner, groups.isMuted(group?.id ?? 0, ben.me.uid)]).toEqual([ben.me.uid, false]); // nobody could give him his word back
 });
 
 test("strangers come into a group only where a search may find it, and nobody comes back from its blacklist", async () => {
@@ -167,6 +169,41 @@ test("nobody fills the phones of others by coming and going, or with ever new gr
   const form = () => new URLSearchParams({ groupId: "0", uids: `${uidOf("target")}` });
   for (let count = 0; count < 12; count++) await people.stranger.ask("group/create", form());
   expect(groups.of(uidOf("target"))).toHaveLength(11);
+});
+
+test("nobody's phone is filled with changes to and fro, and who has left is left alone for a day", async () => {
+  for (const kind of ["fleet", "group"] as const) {
+    const { ask, read, uidOf } = community(kind);
+    const before = read("member").length;
+    const answers = [];
+    for (let count = 0; count < 30; count++) answers.push(await ask("founder", "modify", { name: `晚风${count}` }));
+    expect([read("member").length - before, answers.at(-1)?.success]).toEqual([20, false]);
+    const target = uidOf("target");
+    relations.follow(uidOf("founder"), target);
+    relations.follow(target, uidOf("founder"));
+    const brings = async () => (await ask("founder", "add", { uids: target })).success;
+    await ask("target", "quit");
+    expect(await brings()).toBe(false);
+    shiftClock(86_400_000);
+    for (const isBrought of [true, true, true, false]) {
+      expect(await brings()).toBe(isBrought);
+      await ask("founder", "remove", { uids: target, deleted: 0 });
+    }
+  }
+});
+
+test("open pages hear of who asks to join, of his answer, and of rights; who looks no more is told once", async () => {
+  const { ask, people, uidOf } = community("fleet");
+  const tell = vi.spyOn(messages, "sendCommand");
+  const told = () => tell.mock.calls.splice(0).map(([to]) => roles.find((role) => uidOf(role) === to));
+  for (const role of ["member", "applicant"] as const) await ask(role, "info");
+  await ask("founder", "members", { type: "verify,reject" });
+  for (const unmark of [0, 1]) await ask("stranger", "request", { unmark });
+  expect(told()).toEqual(["founder"]);
+  await ask("founder", "verify", { uid: people.applicant.me.uid, ok: 0 });
+  expect(told()).toEqual(["applicant"]);
+  await ask("founder", "modify", { allow_manage: 1 });
+  expect(told()).toEqual(["member"]);
 });
 
 test("who closes his account asks and leads nowhere any more: a group gets a new founder, a family ends", async () => {

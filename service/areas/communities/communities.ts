@@ -4,6 +4,7 @@ import { isFamily } from "../../../wire/numbers";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
+import { pace } from "../../world/pace";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
@@ -47,6 +48,14 @@ export function faceOf(uid: number): Face[] {
 export const note = (id: number, text: string, by = 0) =>
   void sendMessage(house, { group: id }, { type: "info", content: text, extra: JSON.stringify({ by } satisfies StepExtra) });
 
+const changes = pace(20, 600_000, "操作太频繁了，请稍后再试");
+
+/** For what one person could change to and fro: each time is a line that nobody there asked for. */
+export function noteChange(id: number, text: string, by: number) {
+  changes.take(`${by} ${id}`);
+  note(id, text, by);
+}
+
 export const wordFor = (id: number) => (isFamily(id) ? "家族" : "群聊");
 
 /**
@@ -61,6 +70,19 @@ export function find(id: number, kind: "fleet" | "group"): Readonly<Group> {
 
 /** A group without a picture of its own shows its founder's. */
 export const pictureOf = ({ id, icon, owner }: Group) => icon || (isFamily(id) ? "" : (accounts.get(owner)?.icon ?? ""));
+
+const day = 86_400_000;
+const returns = pace(3, day, "对方刚加入过，请明天再邀请");
+
+/** Friends are brought without being asked. Whoever has left by himself is left alone for a day, and nobody is thrown out and brought back for ever. */
+export function bring(group: Group, me: Account, uids: readonly number[]) {
+  for (const uid of uids) {
+    const tied = ties.get(group.id)?.get(uid);
+    if (tied?.is === "quite" && now() - tied.since < day) throw new Refusal(`${quoted(nameOf(uid))}刚退出不久，请明天再邀请`);
+    if (tied) returns.take(`${uid} ${group.id}`);
+  }
+  letIn(group, uids, `${quoted(me.name)}邀请${quoted(...uids.map(nameOf))}加入了${wordFor(group.id)}`, me.uid);
+}
 
 /** They read its chat from now on. */
 export function letIn({ id }: Group, uids: readonly number[], text: string, by: number) {

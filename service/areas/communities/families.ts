@@ -12,9 +12,10 @@ import { peopleSend } from "../chat/kinds";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { titleEnds } from "../vip/titles";
-import { end, endRequests, letIn, nameOf, note, standingOf, thoseWho, tie } from "./communities";
+import { bring, end, endRequests, letIn, nameOf, note, standingOf, thoseWho, tie } from "./communities";
 import { titleIn } from "./communityForms";
 import { checkPlace, mayInvite } from "./communityRights";
+import { onlookers } from "./onlookers";
 
 /** Nobody is in two. */
 export const familyOf = (uid: number) => groups.families().find(({ id }) => groups.member(id, uid));
@@ -97,11 +98,23 @@ export function apply(family: Group, { uid }: Account) {
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");
   if (familyOf(uid)) throw new Refusal("你已加入其它家族");
   tie(family.id, uid, "verify");
+  onlookers.tell(family.id, uid);
+}
+
+export function withdraw(family: Group, { uid }: Account) {
+  const standing = standingOf(family.id, uid);
+  if (standing === "normal") throw new Refusal("你已经在这个家族里了");
+  if (standing !== "verify") return;
+  tie(family.id, uid, "unmark");
+  onlookers.tell(family.id, uid);
 }
 
 export function answerApplicant(family: Group, me: Account, uid: number, isWelcome: boolean) {
   if (standingOf(family.id, uid) !== "verify") throw new Refusal("申请已被处理或取消");
-  if (!isWelcome) return tie(family.id, uid, "reject");
+  if (!isWelcome) {
+    tie(family.id, uid, "reject");
+    return onlookers.tell(family.id, uid);
+  }
   if (familyOf(uid)) throw new Refusal("对方已加入其它家族");
   checkPlace(family);
   letIn(family, [uid], `${quoted(nameOf(uid))}加入了家族`, me.uid);
@@ -120,7 +133,7 @@ export function add(family: Group, me: Account, chosen: readonly number[]) {
   const taken = uids.find((uid) => stateFor(family, uid) !== "other");
   if (taken) throw new Refusal(`${quoted(nameOf(taken))}无法加入家族`);
   checkPlace(family, uids.length);
-  letIn(family, uids, `${quoted(me.name)}邀请${quoted(...uids.map(nameOf))}加入了家族`, me.uid);
+  bring(family, me, uids);
 }
 
 /** The founder's room, while it is open. */

@@ -11,7 +11,7 @@ import { textIn } from "../../world/textIn";
 import { type Group, groups, namedGroup } from "../chat/groups";
 import { uidFor } from "../room/presenceOf";
 import { onlineIn, seenIn } from "../room/Room";
-import { end, faceOf, find, letGo, mostMembers, note, pictureOf, standingOf, thoseWho, tie } from "./communities";
+import { end, faceOf, find, letGo, mostMembers, noteChange, pictureOf, standingOf, thoseWho } from "./communities";
 import { flag, friendsIn, titleIn } from "./communityForms";
 import { checkFounder, managed, mayInvite } from "./communityRights";
 import {
@@ -26,8 +26,10 @@ import {
   seeRequests,
   startOf,
   stateFor,
+  withdraw,
 } from "./families";
 import { joinGroup } from "./joinGroup";
+import { onlookers } from "./onlookers";
 
 api("fleet/start", ({ me }) => startOf(me));
 api("fleet/create", ({ me, form }) => found(me, form));
@@ -51,7 +53,9 @@ openApi("fleet/info", ({ me, form }) => {
   const { id, name, prefix, tmp_icon, description, owner } = family;
   const { title = 0 } = accounts.get(owner) ?? {};
   const [admin = { uid: owner, name: "", icon: "" }] = faceOf(owner);
-  const isIn = !!me && !!groups.member(id, me.uid);
+  const display = me ? standingOf(id, me.uid) : "none";
+  const isIn = display === "normal";
+  if (me && display !== "none") onlookers.add(id, me);
   const data: Family = {
     id,
     name,
@@ -73,7 +77,7 @@ openApi("fleet/info", ({ me, form }) => {
     maxTotal: mostMembers,
     room: isFamily(id) && shownRoom(family),
   };
-  return new Reply(data, { display: me ? standingOf(id, me.uid) : "none" });
+  return new Reply(data, { display });
 });
 
 /** Of a family's introduction. */
@@ -93,12 +97,15 @@ api("fleet/modify", ({ me, form }) => {
   };
   changeCover(family, me, form.icon);
   Object.assign(family, wishes);
-  if (name !== before) note(family.id, `家族标题改为${quoted(family.name)}`, me.uid);
-  if (family.owner !== me.uid) return; // all fields are sent each time, also those that only he may change
-  const wasQuiet = family.quiet;
-  family.allow_manage = form.allow_manage ?? family.allow_manage;
-  family.quiet = form.quiet ?? family.quiet;
-  if (family.quiet !== wasQuiet) note(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言", me.uid);
+  if (name !== before) noteChange(family.id, `家族标题改为${quoted(family.name)}`, me.uid);
+  if (family.owner === me.uid) {
+    // all fields are sent each time, also these that only he may change
+    const wasQuiet = family.quiet;
+    family.allow_manage = form.allow_manage ?? family.allow_manage;
+    family.quiet = form.quiet ?? family.quiet;
+    if (family.quiet !== wasQuiet) noteChange(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言", me.uid);
+  }
+  onlookers.tell(family.id);
 });
 
 function rowOf(id: number, uid: number, me: Account): FamilyMember[] {
@@ -122,6 +129,7 @@ const lists = {
 api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
   const { id } = type === "normal" ? find(groupId, "fleet") : managed(groupId, "fleet", me);
   if (type === "verify,reject" && delRedPoint) seeRequests(me);
+  if (type !== "normal") onlookers.add(id, me);
   const rows = lists[type](id).flatMap((uid) => rowOf(id, uid, me));
   return new Reply(rows, { in: flag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
 });
@@ -150,10 +158,7 @@ api("fleet/add", ({ me, form }) => {
 api("fleet/request", ({ me, form }) => {
   const family = findOpen(form.groupId);
   if (!isFamily(family.id)) return joinGroup(family, me);
-  if (!form.unmark) return apply(family, me);
-  const standing = standingOf(family.id, me.uid);
-  if (standing === "normal") throw new Refusal("你已经在这个家族里了");
-  if (standing === "verify") tie(family.id, me.uid, "unmark");
+  return form.unmark ? withdraw(family, me) : apply(family, me);
 });
 
 api("fleet/verify", ({ me, form }) => {
@@ -179,6 +184,7 @@ api("fleet/config", ({ me, form }) => {
   const family = find(form.groupId, "fleet");
   const { id } = family;
   const num = groups.mayManage(id, me.uid) ? thoseWho(id, "verify").length : 0;
+  onlookers.add(id, me);
   return { ...named, need_verify: 0, roomId: roomOf(family)?.config.rid ?? 0, num };
 });
 

@@ -5,9 +5,10 @@ import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
-import { faceOf, find, letIn, nameOf, note, quitGroup, standingOf, thoseWho } from "./communities";
+import { bring, faceOf, find, nameOf, noteChange, quitGroup, standingOf, thoseWho } from "./communities";
 import { flag, friendsIn, titleIn } from "./communityForms";
 import { checkMember, checkPlace, managed, mayInvite } from "./communityRights";
+import { onlookers } from "./onlookers";
 
 /** What a group can be about. */
 const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "剧本杀", "同城"].map((label) => ({ label, val: label }));
@@ -31,7 +32,7 @@ api("group/create", ({ me, form, once }) => {
       allow_search: false, // friends are among themselves until one of them opens the door
     });
     checkPlace(group, friends.length);
-    letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`, me.uid);
+    bring(group, me, friends);
     return { need_verify: 0 };
   });
 });
@@ -43,7 +44,7 @@ api("group/add", ({ me, form }) => {
   const banned = friends.find((uid) => standingOf(group.id, uid) === "black");
   if (banned) throw new Refusal(`${quoted(nameOf(banned))}在群黑名单中`);
   checkPlace(group, friends.length);
-  if (friends.length) letIn(group, friends, `${quoted(me.name)}邀请${quoted(...friends.map(nameOf))}加入了群聊`, me.uid);
+  if (friends.length) bring(group, me, friends);
   return { need_verify: 0 };
 });
 
@@ -55,6 +56,7 @@ api("group/getFriends", ({ me, form: { groupId: id } }) => {
 api("group/info", ({ me, form }) => {
   const group = find(form.groupId, "group");
   checkMember(group, me);
+  onlookers.add(group.id, me);
   return {
     createor: group.owner,
     group_id: group.id,
@@ -75,13 +77,16 @@ api("group/modify", ({ me, form }) => {
   if (tag !== group.tag && !tags.some(({ val }) => val === tag)) throw new Refusal("请选择一个标签");
   if (name !== group.name) {
     group.name = titleIn(name, group.id);
-    note(group.id, `${quoted(me.name)}将群名改为${quoted(group.name)}`, me.uid);
+    noteChange(group.id, `${quoted(me.name)}将群名改为${quoted(group.name)}`, me.uid);
   }
   group.tag = tag;
   group.allow_search = form.allow_search ?? group.allow_search;
-  if (group.owner !== me.uid) return; // the other two are his, and everybody sends them along
-  group.allow_invite = form.allow_invite ?? group.allow_invite;
-  group.allow_manage = form.allow_manage ?? group.allow_manage;
+  if (group.owner === me.uid) {
+    // these are his, and everybody sends them along
+    group.allow_invite = form.allow_invite ?? group.allow_invite;
+    group.allow_manage = form.allow_manage ?? group.allow_manage;
+  }
+  onlookers.tell(group.id);
 });
 
 api("group/black", ({ me, form }) => {

@@ -4,14 +4,16 @@ import { now } from "../../world/clock";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { find, letGo, nameOf, note, standingOf, tie, wordFor } from "./communities";
+import { find, letGo, nameOf, noteChange, standingOf, tie, wordFor } from "./communities";
 import { checkMember, checkTreats, mayTreat } from "./communityRights";
+import { onlookers } from "./onlookers";
 
 /** From two hours to a month, in minutes. */
 const longestMute = 43_200;
 
 function cardOf(group: Group, me: Account, asked: number) {
   checkMember(group, me);
+  onlookers.add(group.id, me);
   const { uid, name, icon } = accounts.find(asked);
   const isAdmin = mayTreat(group, me, uid);
   const known = standingOf(group.id, uid);
@@ -43,7 +45,7 @@ for (const kind of ["fleet", "group"] as const) {
     if (!groups.member(group.id, uid)) throw new Refusal("对方已不在这里");
     if (!Number.isInteger(minutes) || minutes < 0 || minutes > longestMute) throw new Refusal("禁言时长有误");
     groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
-    note(group.id, minutes ? `${quoted(nameOf(uid))}被禁言了` : `${quoted(nameOf(uid))}可以发言了`, me.uid);
+    noteChange(group.id, minutes ? `${quoted(nameOf(uid))}被禁言了` : `${quoted(nameOf(uid))}可以发言了`, me.uid);
     return { forbidden: groups.mutedUntil(group.id, uid) };
   });
 
@@ -51,10 +53,13 @@ for (const kind of ["fleet", "group"] as const) {
     const group = treated(me, groupId, uid);
     if (!isBan && !groups.member(group.id, uid)) return;
     letGo(group, uid, isBan ? "black" : "delete", `${quoted(nameOf(uid))}被移出了${wordFor(group.id)}`, me.uid);
+    onlookers.tell(group.id, uid);
   });
 
   api(`${kind}/back`, ({ me, form: { groupId, uid } }) => {
     const group = treated(me, groupId, uid);
-    if (standingOf(group.id, uid) === "black") tie(group.id, uid, "delete");
+    if (standingOf(group.id, uid) !== "black") return;
+    tie(group.id, uid, "delete");
+    onlookers.tell(group.id, uid);
   });
 }

@@ -57,12 +57,15 @@ test.each(["random", "normal"])("five tap four %s shares at once, twice each: fo
   expect(shown.toSorted()).toEqual(["no", "result", "result", "result", "result"]);
 });
 
-test("what nobody took is back after a day, and who is no member learns nothing", async () => {
+test("what nobody took is back after a day; who has left reads why he gets nothing, and who never was a member learns nothing", async () => {
   vi.useFakeTimers();
-  const { id: groupId, people } = family(3);
-  const [ann, ben, cat] = people as [Somebody, Somebody, Somebody];
+  const { id: groupId, people } = family(4);
+  const [ann, ben, cat, dan] = people as [Somebody, Somebody, Somebody, Somebody];
   await pay(ann, "group-package", 300, { groupId, total: 3, type: "normal" });
   const id = await envelopeOf(people);
+  groups.leave(groupId, dan.me.uid);
+  const why = "你已不在这个家族，无法领取";
+  expect([await look(dan, id), await take(dan, id)]).toMatchObject([{ display: "error", message: why }, why]);
   const orders = vi.spyOn(messages, "sendCommand");
   await take(ben, id);
   const message = `「${ben.me.name}」领取了你的红包`;
@@ -98,7 +101,7 @@ test("when its family ends, what nobody took is back at once, and a line says so
   expect(seen).toMatchObject([
     { display: "no", message: "家族已解散，没人领的钱已退还" },
     { display: "result" },
-    { success: false },
+    { display: "error", message: "家族已解散，没人领的钱已退还" },
   ]);
 });
 

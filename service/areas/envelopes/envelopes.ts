@@ -6,7 +6,7 @@ import { now } from "../../world/clock";
 import { kept, next, Shelf } from "../../world/kept";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
-import { groups } from "../chat/groups";
+import { groups, stamp } from "../chat/groups";
 import { sendCommand, sendMessage } from "../chat/messages";
 import { giveBack, hold, payOut } from "../pay/held";
 import { sharesOf } from "./sharesOf";
@@ -27,6 +27,8 @@ export interface Envelope {
   left: number[];
   /** The last one first. Times in milliseconds. */
   taken: { uid: number; money: number; at: number }[];
+  /** Its place among all that is said; old ones have none. */
+  since?: number;
 }
 
 const open = kept<number, Envelope>("openEnvelopes");
@@ -66,24 +68,31 @@ export function fill(from: Account, wish: Pick<Envelope, "group" | "wish" | "isL
   const luck = wish.isLucky ? chance(randomUUID()) : undefined;
   hold(purseOf(id), from, wish.money);
   returns.set(id, day);
-  return open.add(id, { ...wish, id, from: from.uid, left: sharesOf(wish.money, wish.total, luck), taken: [] });
+  return open.add(id, { ...wish, id, from: from.uid, left: sharesOf(wish.money, wish.total, luck), taken: [], since: stamp() });
 }
 
 export const openEnvelopes = () => [...open.values()];
 
 export const shareOf = ({ taken }: Envelope, { uid }: Account) => taken.find((share) => share.uid === uid)?.money;
 
-/** For members of the family, and for whoever gave it or has his share, wherever he is now. */
+/** Members of the family have a part in it, and whoever gave it or has his share, wherever he is now. */
+export const hasPart = (envelope: Envelope, me: Account) =>
+  envelope.from === me.uid || shareOf(envelope, me) !== undefined || !!groups.member(envelope.group, me.uid);
+
+/** He was there when it was given: its line stands in his chat. */
+const hasSeen = ({ group, since = 0 }: Envelope, { uid }: Account) =>
+  groups.heardBy(uid).some(({ id, from, until }) => id === group && from <= since && since <= until);
+
 export function envelopeFor(me: Account, id: number): Envelope {
   const envelope = Number.isSafeInteger(id) ? (open.get(id) ?? over.get(id)) : undefined;
-  const isHis = envelope && (envelope.from === me.uid || shareOf(envelope, me) !== undefined);
-  if (!envelope || !(isHis || groups.member(envelope.group, me.uid))) throw new Refusal("红包不存在");
+  if (!envelope || !(hasPart(envelope, me) || hasSeen(envelope, me))) throw new Refusal("红包不存在");
   return envelope;
 }
 
-/** Why nobody gets anything any more. */
-export function closedFor({ id, group, taken, total }: Envelope): string | undefined {
-  if (open.has(id)) return undefined;
+/** Why he gets nothing any more. */
+export function closedFor(envelope: Envelope, me: Account): string | undefined {
+  const { id, group, taken, total } = envelope;
+  if (open.has(id)) return hasPart(envelope, me) ? undefined : "你已不在这个家族，无法领取";
   if (taken.length === total) return "手慢了，红包派完了";
   return groups.get(group) ? "红包已超过24小时，无法领取" : "家族已解散，没人领的钱已退还";
 }
@@ -99,7 +108,7 @@ function tellGiver({ from, group, left }: Envelope, { uid, name }: Account) {
 export function take(me: Account, id: number) {
   const envelope = envelopeFor(me, id);
   if (shareOf(envelope, me) !== undefined) return;
-  const why = closedFor(envelope);
+  const why = closedFor(envelope, me);
   if (why) throw new Refusal(why);
   const [money = 0, ...left] = envelope.left;
   envelope.left = left;

@@ -9,7 +9,7 @@ import { groups } from "../chat/groups";
 import { packetFor, returnOf } from "../pay/packets";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
-import { closedFor, type Envelope, envelopeFor, openEnvelopes, shareOf, take } from "./envelopes";
+import { closedFor, type Envelope, envelopeFor, hasPart, openEnvelopes, shareOf, take } from "./envelopes";
 
 const faceOf = (uid: number) => {
   const { name = "", icon = "" } = accounts.get(uid) ?? {};
@@ -32,8 +32,9 @@ const giverOf = ({ from, wish }: Envelope): Giver => ({ sender: faceOf(from), de
 
 api("fleet/packageQuery", ({ me, form }) => {
   const envelope = envelopeFor(me, numberOf(form.packageId));
-  const closed = closedFor(envelope);
-  const display = shareOf(envelope, me) !== undefined ? "result" : closed ? "no" : "open";
+  const closed = closedFor(envelope, me);
+  const otherwise = hasPart(envelope, me) ? "no" : "error"; // who got how much is for those who are there
+  const display = shareOf(envelope, me) !== undefined ? "result" : closed ? otherwise : "open";
   return new Reply(giverOf(envelope), { display, message: closed ?? `${envelope.id}` });
 });
 
@@ -50,6 +51,7 @@ function whenInWords(time: number) {
 
 api("fleet/packageResult", ({ me, form }) => {
   const envelope = envelopeFor(me, numberOf(form.packageId));
+  if (!hasPart(envelope, me)) throw new Refusal("你已不在这个家族");
   const { taken, total, money } = envelope;
   return new Reply(
     taken.map((share) => ({ ...faceOf(share.uid), money: share.money, dateline_message: whenInWords(share.at) })),
@@ -77,6 +79,6 @@ command("envelope", ({ from, ...wish }) => {
 });
 command("share", ({ uid, id }) => {
   const who = accounts.find(uid);
-  if (!closedFor(envelopeFor(who, id))) take(who, id);
+  if (!closedFor(envelopeFor(who, id), who)) take(who, id);
   return envelopeFor(who, id).taken;
 });

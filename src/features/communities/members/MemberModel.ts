@@ -2,6 +2,7 @@ import { aging } from "../../../base/words/aging";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadMember, type Member, mute, type Place } from "../memberApi";
@@ -24,9 +25,11 @@ export class MemberModel {
   /** Closes the card: its list is loaded anew. */
   readonly act: Attempt<[act: Act]>;
 
-  constructor({ args, life, close }: Entry<Place>) {
+  constructor(entry: Entry<Place>) {
+    const { args, life, close } = entry;
     this.place = args;
     this.member = new Loaded(life, (signal) => loadMember(args, signal));
+    keepTrue(entry, this.member.reload);
     this.mute = new Attempt(async () => {
       const member = this.member.value;
       if (!member) return;
