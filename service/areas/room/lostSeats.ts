@@ -3,13 +3,20 @@ import { now } from "../../world/clock";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
+interface LostSeat {
+  uid: number;
+  room: Room;
+  position: number;
+  at: number;
+}
+
 /** Who had to leave his seat because his line was cut, as phones do while another app is in front. */
-const lost = new Map<number, { room: Room; position: number; at: number }>();
+const lost = new Map<number, LostSeat>();
 
 export function noteLostSeat(uid: number) {
   const room = rooms.of(uid);
   const seat = room && seatOf(room, uid);
-  if (seat) lost.set(uid, { room, position: seat.position, at: now() });
+  if (seat) lost.set(uid, { uid, room, position: seat.position, at: now() });
   else lost.delete(uid);
 }
 
@@ -19,4 +26,6 @@ export function wasHis(room: Room, uid: number, position: number): boolean {
   return seat?.room === room && seat.position === position && now() - seat.at < payGrace;
 }
 
-export const forgetLostSeat = (uid: number) => void lost.delete(uid);
+export function forgetLostSeats(isOver: (seat: LostSeat) => boolean) {
+  for (const [uid, seat] of lost) if (isOver(seat)) lost.delete(uid);
+}

@@ -6,6 +6,7 @@ import { ban, isBanned, unban } from "./bans";
 import { change, demand, type Edit } from "./change";
 import { explain } from "./chat";
 import { endOf } from "./endOf";
+import { forgetLostSeats } from "./lostSeats";
 import { setGame } from "./plays";
 import { isAtLeast, type Room } from "./Room";
 import { rooms } from "./rooms";
@@ -75,6 +76,7 @@ export function kickout(room: Room, by: Account, uid: number, seconds: number) {
   const edit: Edit = () => {
     ban(room.config.rid, uid, seconds);
     room.admitted.delete(uid);
+    forgetLostSeats((lost) => lost.uid === uid && lost.room === room);
     return { op: "kickout", uid };
   };
   change(room, edit);

@@ -1,14 +1,17 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { lineGrace } from "../../../wire/room";
 import { somebody } from "../../server/testClient";
-import { accounts } from "../../world/accounts";
+import { type Account, accounts } from "../../world/accounts";
+import { shiftClock } from "../../world/clock";
 import "./loveApi";
 import { actsOf } from "./acts";
-import { opMic } from "./manage";
+import { kickout, opMic, pardon } from "./manage";
 import "./manageApi";
 import type { Play } from "./plays";
+import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
-import { enter } from "./visits";
+import { enter, loseLine } from "./visits";
 import { hears } from "./voice";
 
 test("where everybody may sit down nobody is left in a queue", async () => {
@@ -18,6 +21,28 @@ test("where everybody may sit down nobody is left in a queue", async () => {
   joinQueue(room, guest);
   await host.ask("room/setting", new URLSearchParams({ rid: `${room.config.rid}`, type: "mode", value: "1" }));
   expect(room.queue).toEqual([]);
+});
+
+test.each<[string, (...facts: [room: Room, host: Account, uid: number]) => unknown, string | undefined]>([
+  ["nobody needed it", () => {}, undefined],
+  ["a manager closed it", (room, host) => opMic(room, host, { op: "lockMic", position: 3 }), "封闭"],
+  ["somebody else had it meanwhile", (room, host) => [joinMic(room, host, 3), leavelMic(room, host)], "排队"],
+  ["he was sent out", (room, host, uid) => [kickout(room, host, uid, 600), pardon(room, host, uid)], "排队"],
+])("whoever lost his seat with his line comes back to it, or queues as others do: %s", async (_, happens, refusal) => {
+  const [host, guest] = [accounts.create(), accounts.create()];
+  const room = rooms.create(host, { mode: "lock" });
+  const tell = () => {};
+  enter(room, host);
+  enter(room, guest, tell);
+  joinMic(room, host, 3, guest);
+  loseLine(guest.uid, tell);
+  shiftClock(lineGrace + 1000);
+  await vi.waitFor(() => expect(room.visitors.has(guest.uid)).toBe(false));
+  happens(room, host, guest.uid);
+  enter(room, guest);
+  const sitDown = () => joinMic(room, guest, 3);
+  if (refusal) expect(sitDown).toThrow(refusal);
+  else expect(sitDown).not.toThrow();
 });
 
 test("who sits down where somebody was chosen is not chosen himself", async () => {

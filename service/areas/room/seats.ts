@@ -8,7 +8,7 @@ import { noteAct, seatName } from "./acts";
 import { change, demand } from "./change";
 import { explain, isNews } from "./chat";
 import { gameIdOf } from "./gameIds";
-import { forgetLostSeat, wasHis } from "./lostSeats";
+import { forgetLostSeats, wasHis } from "./lostSeats";
 import { emptySeat, hostIsApart, isAtLeast, isLocked, isSeen, mustSit, openSeats, type Room, seated, seatOf } from "./Room";
 import { guardsFor, guardsIn } from "./roomGuards";
 import { tellFans } from "./tellFans";
@@ -43,7 +43,7 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { uid, name, icon } = who;
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
-  forgetLostSeat(uid);
+  forgetLostSeats((lost) => lost.uid === uid || (lost.room === room && lost.position === seat.position)); // it is no longer free
   const isSilent = room.silenced.has(uid) && !isAtLeast(room, uid, "superadmin"); // whoever may open it is not shut up for good
   Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden: isSilent ? 1 : 0, frame: frameOf(who) });
   if (room.call && seated(room) >= room.call.until) room.call = undefined;
