@@ -12,9 +12,9 @@ const photo = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF|II\*|MM\0|\0.{3}ftyp)/s;
 const heaviest = { source: 3 << 20, painted: 3 << 19 };
 const most = { source: 60e6, painted: 10e6 };
 
-/** What phones send takes a moment. What may take seconds waits for its like, or everybody's photos would wait for it. */
+/** What phones send takes a moment. What has many points may take seconds, and waits for its like: all others would wait for it. */
 const [quick, slow] = [turns(2), turns(1)];
-const manyPoints = 20e6;
+const many = 5e6;
 /** Ten times what the largest takes. One that is still not done was made up to hold others up. */
 const patience = { seconds: 20 };
 
@@ -26,10 +26,10 @@ const fitted = (picture: Sharp, size = side) =>
 export async function paintAnew(bytes: Uint8Array, by: Account) {
   if (!photo.test(Buffer.from(bytes.subarray(0, 12)).toString("latin1"))) throw new Error("No photo");
   const { width, height, pages = 1 } = await quick(by.uid, () => sharp(bytes).metadata());
-  const points = width * height * pages;
-  const moves = pages > 1 && bytes.length <= heaviest.source && points <= most.source;
-  const picture = moves ? await slow(by.uid, () => paintMoving(bytes, Math.max(width, height), points)) : undefined;
-  return picture ?? (width * height > manyPoints ? slow : quick)(by.uid, () => paintStill(bytes));
+  const whole = width * height * pages;
+  const moves = pages > 1 && bytes.length <= heaviest.source && whole <= most.source;
+  const easels = (moves ? whole : width * height) > many ? slow : quick;
+  return easels(by.uid, async () => (moves && (await paintMoving(bytes, Math.max(width, height), whole))) || paintStill(bytes));
 }
 
 async function paintStill(bytes: Uint8Array) {
