@@ -1,6 +1,5 @@
+import sharp from "sharp";
 import { back, expect, type Service, test } from "../journey";
-
-const picture = "iVBORw0KGgoAAAANSUhEUgAAAAgAAAAICAIAAABLbSncAAAAEklEQVR4nGP4z8CAFWEXHbQSACj/P8Fu7N9hAAAAAElFTkSuQmCC";
 
 /** The second one follows a link that was cut off. */
 async function friends(service: Service) {
@@ -60,9 +59,14 @@ test("a picture of one's own becomes an emote, until it is thrown away", async (
   await page.getByRole("tab", { name: "收藏的表情" }).click();
   const chooser = page.waitForEvent("filechooser");
   await tap("添加");
-  await (await chooser).setFiles({ name: "a.png", mimeType: "image/png", buffer: Buffer.from(picture, "base64") });
+  const buffer = await sharp({ create: { width: 60, height: 6000, channels: 3, background: "#9956d4" } })
+    .png()
+    .toBuffer();
+  await (await chooser).setFiles({ name: "a.png", mimeType: "image/png", buffer });
   await tap("自定义图片");
   await expect(benPage.locator('article img[src*="/upload/"]')).toBeVisible();
+  const height = await benPage.locator("article").evaluate(({ clientHeight }) => clientHeight);
+  expect(height).toBeLessThan(400); // however long it is
 
   await tap("表情");
   await page.getByRole("tab", { name: "收藏的表情" }).click();

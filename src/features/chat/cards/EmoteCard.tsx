@@ -19,8 +19,8 @@ interface Emote {
 
 /** Nobody's emote fills somebody else's screen. */
 const sizeOf = (value: unknown) => Math.min(200, Math.max(0, toInt(value)));
-/** Of a picture that somebody brought along: half the chat. It is no higher than a photo may be, twice its width. */
-const [own, highest] = ["50cqw", "100cqw"];
+/** Of a picture that somebody brought along: half the chat. Of a very long one only the middle shows, as of photos. */
+const [own, highest] = ["50cqw", "75cqw"];
 /** Of moving ones, in the words of the storage. */
 const small = "?x-oss-process=image/resize,m_fixed,w_150,h_150";
 const moves = (key: string) => /\.gif$/i.test(key);
@@ -45,7 +45,7 @@ export const View = observer(function View({
 }) {
   if (height === undefined)
     return (
-      <span style={{ display: "block", maxHeight: highest, overflow: "clip" }}>
+      <span style={{ display: "grid", alignContent: "center", maxHeight: highest, overflow: "clip" }}>
         <CachedNetworkImage imageUrl={url} width={width} height="auto" errorWidget={message.content} />
       </span>
     );
