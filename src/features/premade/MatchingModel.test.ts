@@ -83,9 +83,9 @@ test("whose line blinks while he asks is told anew what he may have missed", asy
   await expect(answer).resolves.toEqual({ is: "matched", rid: 7 });
 });
 
-test("who is matched as his line comes back is not called off by the answer", async () => {
+test("who is matched as his line comes back is not called off by the answer, nor looked for again", async () => {
   const { entry } = search();
-  eventCenter.emit("Websocket.Event.Connect", "Open");
+  for (const _ of [1, 2]) eventCenter.emit("Websocket.Event.Connect", "Open"); // on a slow line one waits for the other
   await vi.waitUntil(() => answers.has("match/match"));
   push("match.succ", { rid: "7" });
   answers.get("match/match")?.({ data: { wait: 15 } });

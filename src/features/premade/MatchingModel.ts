@@ -91,7 +91,7 @@ export class MatchingModel {
   #goOn: (status: WebSocketConnectStatus) => Sure = async (status) => {
     if (status !== "Open") return;
     const { category } = this.#entry.args;
-    const answer = await tryMatch({ category });
+    const answer = await tryMatch({ category }, this.#entry.life);
     if (this.#entry.ended) return; // he was matched, or has stopped it: that waited for this answer
     if (answer.is === "started") runInAction(() => (this.patience ??= answer.wait && this.seconds + answer.wait));
     else if (answer.is === "refused" || answer.is === "game.require") this.#fail(answer.text);

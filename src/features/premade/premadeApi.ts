@@ -37,7 +37,11 @@ function inTurn<Answer>(act: () => Promise<Answer>): Promise<Answer> {
 /** Ends the pause before a lost stop goes out once more. */
 let hurry = new AbortController();
 
-export function tryMatch({ category, isModify = false, areas = [], preferences = [] }: Search): Promise<SearchAnswer> {
+/** What still waits for its turn when `life` ends is not asked: it would look for players for who has found them. */
+export function tryMatch(
+  { category, isModify = false, areas = [], preferences = [] }: Search,
+  life?: AbortSignal,
+): Promise<SearchAnswer> {
   hurry.abort();
   const form: Questions["match/match"] = {
     uid: Session.uid,
@@ -48,6 +52,7 @@ export function tryMatch({ category, isModify = false, areas = [], preferences =
     id: -1,
   };
   return inTurn(async () => {
+    if (life?.aborted) return { is: "unanswered", text: "" };
     await prepareScreen("/matching"); // from the answer on it hears whatever the service tells
     const asking = new AbortController();
     let told: SearchAnswer | undefined;

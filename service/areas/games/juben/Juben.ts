@@ -101,6 +101,11 @@ export class Juben extends Table<State> {
     return this.isRunning && isSimulated(uid) ? false : undefined;
   }
 
+  /** All talk about the case at the same time, and vote on what was said. */
+  isTurnOf(uid: number) {
+    return this.steps.some((step) => step === this.state.phase) && this.seatOf(uid) >= 0;
+  }
+
   left(uid: number) {
     const part = this.state.parts.find((one) => one.uid === uid);
     if (!part) return;

@@ -4,7 +4,9 @@ import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
-import { waitsForPlayers } from "../../room/Room";
+import { relations } from "../../../world/relations";
+import { mayRead, write } from "../../room/chat";
+import { type Said, waitsForPlayers } from "../../room/Room";
 import "../../room/firstSeat";
 import { rooms } from "../../room/rooms";
 import { enter, leave } from "../../room/visits";
@@ -112,6 +114,19 @@ test("a start whose answer got lost is asked for again and is one start; a vote 
   game.go("vote", 0);
   const votes = ["", "[]", '[{"qid":1,"opts":[11]}]'].map((ques) => post("juben/voteDone", { ques }));
   expect((await Promise.all(votes)).map(({ success }) => success)).toEqual([false, false, true]);
+});
+
+test("whoever has blocked another player reads what he says of the case, and nothing else", () => {
+  const { room, game, people } = party();
+  const [host, second] = people;
+  relations.block(host.uid, second.uid);
+  const isRead = () => {
+    write(room, second, "船长在说谎");
+    return mayRead(host.uid, room.lines.at(-1) as Said);
+  };
+  expect(isRead()).toBe(false);
+  game.getReady(host, true);
+  expect(isRead()).toBe(true);
 });
 
 test("who goes holds nobody up, and finds his place when he comes back", async () => {
