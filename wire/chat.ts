@@ -1,9 +1,9 @@
 import type { Skill } from "./profile";
-import { type Asks, ids, number, type QuestionsOf } from "./questions";
+import { type Asks, number, type QuestionsOf, type Serial, serials } from "./questions";
 
 /** A picture that somebody keeps among his emotes. */
 interface CustomEmote {
-  id: number;
+  id: Serial;
   /** A path in the storage. */
   icon: string;
 }
@@ -36,7 +36,7 @@ export interface FamilyChat {
 
 export const questions = () =>
   ({
-    "account/delusercustomemote": { data: ids(100) },
+    "account/delusercustomemote": { data: serials(100) },
     "profile/skillList": { uid: number },
   }) satisfies Asks;
 

@@ -1,4 +1,4 @@
-import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Serial, text } from "./questions";
 
 /** Somebody who can be ordered for a skill. */
 export interface ListedCompanion {
@@ -17,7 +17,7 @@ export interface ListedCompanion {
   /** The skill, its name, and his own record of it. */
   _cid: number;
   _name: string;
-  _id: number;
+  _id: Serial;
   /** In cents, for one of this unit. */
   _price: number;
   price_unit: string;

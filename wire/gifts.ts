@@ -1,4 +1,4 @@
-import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, text } from "./questions";
+import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, type Serial, serial } from "./questions";
 
 /** So many are opened at once. */
 export const mostBoxes = 99;
@@ -42,13 +42,13 @@ interface CouponFacts {
 }
 
 export interface KeyCoupon extends CouponFacts {
-  id: number;
+  id: Serial;
   num: number;
 }
 
 /** One kind of thing in somebody's bag. */
 export interface BagEntry {
-  id: string;
+  id: Serial;
   cid: number;
   type: (typeof commodityTypes)[number];
   name: string;
@@ -98,7 +98,7 @@ export interface PieceSettings {
 }
 
 export const questions = () => {
-  const held = { id: text(50), num: number };
+  const held = { id: serial, num: number };
   /** Where everybody may see what luck brings, or "null". */
   const room: Reader<number | "null"> = (sent) => (sent === "null" ? sent : id(sent));
   return {
@@ -112,7 +112,7 @@ export const questions = () => {
     /** `rid`: where everybody may see what comes out. */
     "account/openbox": { type: one(...grades), num: number, rid: maybe(number), version: maybe(number) },
     /** To the friend `targetId`. */
-    "account/present": { id, num: number, targetId: id },
+    "account/present": { ...held, targetId: id },
     "match/exchange": { ...held, rid: room },
   } satisfies Asks;
 };

@@ -1,4 +1,4 @@
-import { type Asks, id, number, type QuestionsOf } from "./questions";
+import { type Asks, id, number, type QuestionsOf, type Serial, serial } from "./questions";
 import type { Flag } from "./room";
 
 export const guessPhases = ["wait", "ready", "choose", "drawing", "result", "end"] as const;
@@ -39,7 +39,7 @@ export interface GuessConfig {
 /** And to a seat. */
 export interface GuessSeat {
   /** The game's number, 0 for who does not play. */
-  gu_aid: number;
+  gu_aid: Serial;
   /** The player whose seat it is while he is away. */
   gu_origin: number;
   gu_role: GuessRole;
@@ -68,7 +68,7 @@ export type GuessAct = `roomguess/${"start" | "end" | "thumbsUp" | "choose"}`;
 
 export const questions = () => {
   const game = { rid: id };
-  const running = { ...game, aid: number };
+  const running = { ...game, aid: serial };
   return {
     "roomguess/start": game,
     "roomguess/end": running,

@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
+import { type Asks, maybe, number, type QuestionsOf, type Serial, serial, text } from "./questions";
 
 /** "wait" while a seat is free. */
 export const teamStates = ["wait", "full"] as const;
@@ -26,7 +26,7 @@ export interface TeamRoom {
 
 /** `match/homelist`: all rooms, newest first, or what has changed since the snapshot that was named. */
 export interface TeamRooms {
-  data: { snapshot_id: number; match_list: TeamRoom[] };
+  data: { snapshot_id: Serial; match_list: TeamRoom[] };
   /** Beside `data`. In a list of changes the new rooms come oldest first. */
   beside: { diff: TeamRoom[]; delete: string[]; is_all: boolean };
 }
@@ -64,7 +64,7 @@ export const questions = () =>
     "home/friendnew": { version: maybe(number), page: maybe(number), browseUids: maybe(text(5000)) },
     "invite/banner": { uid: maybe(number) },
     /** 0 asks for all rooms. */
-    "match/homelist": { snapshot_id: number },
+    "match/homelist": { snapshot_id: serial },
   }) satisfies Asks;
 
 declare module "./questions" {

@@ -1,4 +1,4 @@
-import { type Asks, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { type Asks, id, maybe, number, one, type QuestionsOf, type Serial, serial, text } from "./questions";
 import type { RoomType } from "./room";
 import type { Video } from "./videos";
 
@@ -114,7 +114,7 @@ export interface OwnProfile {
   birthday: string;
   job: number;
   sex: number;
-  photos: { id: number; path: string }[];
+  photos: { id: Serial; path: string }[];
 }
 
 /** What somebody may change of himself, one by one. */
@@ -130,7 +130,7 @@ export const questions = () => {
     "profile/home": { ...anybody, rid: maybe(number), version: maybe(number) },
     "profile/creditTip": anybody,
     "account/edit": { key: one(...ownFields), value: text(1000) },
-    "photo/delete": { id },
+    "photo/delete": { id: serial },
     "block/is": anybody,
     "block/action": { uid: id, type: one("block", "unblock") },
     /** An empty name takes the mark away. */

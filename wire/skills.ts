@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, type QuestionsOf } from "./questions";
+import { type Asks, maybe, number, type QuestionsOf, type Serial, serial } from "./questions";
 import type { ServiceType } from "./roomManage";
 
 export const photoTypes = ["image", "video"] as const;
@@ -11,7 +11,8 @@ export interface SkillPhoto {
 }
 
 /** One way in which somebody serves, in texts. */
-export interface SkillWay extends Record<"id" | "cid" | "num" | "uint", string> {
+export interface SkillWay extends Record<"cid" | "num" | "uint", string> {
+  id: Serial;
   type: ServiceType;
   /** What one unit costs, in whole cents. */
   _price: number;
@@ -25,7 +26,7 @@ export interface SkillPage {
   name: string;
   icon: string;
   /** Of the way that is shown first, and of the skill. */
-  id: number;
+  id: Serial;
   cid: number;
   pid: number;
   photos: SkillPhoto[];
@@ -72,9 +73,9 @@ interface SkillScore extends Record<`star${1 | 2 | 3 | 4 | 5}` | `score${1 | 2 |
 export const questions = () =>
   ({
     /** Named by its skill, or by the number that lists give an offer. */
-    "profile/skill": { uid: number, pid: number, id: number, fromUid: maybe(number), version: maybe(number) },
+    "profile/skill": { uid: number, pid: number, id: serial, fromUid: maybe(number), version: maybe(number) },
     /** `id`: of a way. */
-    "order/getSkillVote": { id: number, v: maybe(number) },
+    "order/getSkillVote": { id: serial, v: maybe(number) },
     "profile/skillScoreTip": { uid: number, cid: number },
   }) satisfies Asks;
 

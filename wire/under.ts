@@ -1,4 +1,4 @@
-import { type Asks, flag, id, number, one, type QuestionsOf } from "./questions";
+import { type Asks, flag, id, number, one, type QuestionsOf, type Serial, serial } from "./questions";
 import type { Flag } from "./room";
 
 export const underPhases = ["wait", "send", "ready", "desc", "vote", "result", "end"] as const;
@@ -40,7 +40,7 @@ export interface UnderConfig {
 /** And to a seat. */
 export interface UnderSeat {
   /** The game's number, 0 for who does not play. */
-  un_aid: number;
+  un_aid: Serial;
   /** The player whose seat it is while he is away. */
   un_origin: number;
   un_role: UnderRole;
@@ -60,11 +60,11 @@ export const questions = () => {
     /** Deals the words, opens the vote, or closes it. */
     "roomunder/setState": { ...game, uid: id, state: one("send", "vote", "result") },
     "roomunder/pass": game,
-    "roomunder/end": { ...game, aid: number },
+    "roomunder/end": { ...game, aid: serial },
     "roomunder/setadmin": { ...game, position: number },
     "roomunder/change": { ...game, fun_mode: flag },
     "roomunder/setVote": { ...game, position: number },
-    "roomunder/getText": { ...game, aid: number },
+    "roomunder/getText": { ...game, aid: serial },
   } satisfies Asks;
 };
 

@@ -1,7 +1,8 @@
-import { type Asks, id, maybe, number, type QuestionsOf } from "./questions";
+import { type Asks, maybe, number, type QuestionsOf, type Serial, serial } from "./questions";
 
 /** All its words are texts. */
-export interface Video extends Record<"vid" | "uid" | "path" | "cover" | "width" | "height" | "name" | "icon", string> {
+export interface Video extends Record<"uid" | "path" | "cover" | "width" | "height" | "name" | "icon", string> {
+  vid: Serial;
   /** In seconds. */
   dateline: string;
   view_num: string;
@@ -10,8 +11,8 @@ export interface Video extends Record<"vid" | "uid" | "path" | "cover" | "width"
 export const questions = () =>
   ({
     "video/index": { page: maybe(number) },
-    "video/delete": { vid: id },
-    "video/view": { vid: id },
+    "video/delete": { vid: serial },
+    "video/view": { vid: serial },
   }) satisfies Asks;
 
 declare module "./questions" {

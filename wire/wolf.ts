@@ -1,4 +1,4 @@
-import { type Asks, flag, id, maybe, number, type QuestionsOf } from "./questions";
+import { type Asks, flag, id, maybe, number, type QuestionsOf, type Serial, serial } from "./questions";
 import type { Flag } from "./room";
 
 export const wolfRoles = ["popular", "wolf", "witch", "seer", "hunter", "guard"] as const;
@@ -50,7 +50,7 @@ export interface WolfSeat {
   /** As far as this phone may know it. */
   wo_role: WolfRole | "none";
   /** The game's number. */
-  wo_aid: number;
+  wo_aid: Serial;
   wo_isDead: Flag;
 }
 
@@ -85,7 +85,7 @@ export const questions = () => {
     /** `m`: as `wo_mode`. */
     "roomwolf/setMode": { ...game, m: number, v: maybe(number) },
     "roomwolf/start": game,
-    "roomwolf/end": { ...game, aid: number },
+    "roomwolf/end": { ...game, aid: serial },
     "roomwolf/pass": game,
     "roomwolf/wolfExplode": game,
     "roomwolf/vote": { ...daily, isVote: flag },

@@ -88,7 +88,7 @@ test("a newcomer is led to the form, is turned down, mends one thing, and a stra
   const ben = await service.person({ money: 100_000 });
   const his = await ben.open("/?gallery");
   const answering = his.waitForResponse(/profile\/skill\//);
-  const offer = { uid: ann.uid, pid: 0, fromUid: ben.uid, id: ann.uid * 10 + 2 }; // as lists name it
+  const offer = { uid: ann.uid, pid: 0, fromUid: ben.uid, id: `${BigInt(ann.uid) * 10n + 2n}` as const }; // as lists name it
   await his.evaluate((offer) => void gallery.getManager("personaldata").openSkillScreen(offer), offer);
   const { data } = await (await answering).json();
   const stored = await fetchFrom(service.ports, `storage/${data.skill.audio.split(":")[0]}`);

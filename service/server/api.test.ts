@@ -53,7 +53,7 @@ test("only this machine's own pages command the world", async () => {
   expect((await from("127.0.0.1", { host: "localhost", "x-real-ip": "192.0.2.7" })).status).toBe(403); // through a web server
 });
 
-const removed: number[] = [];
+const removed: string[] = [];
 api("photo/delete", ({ form: { id } }) => {
   if (removed.includes(id)) throw new Refusal("照片不存在");
   removed.push(id);

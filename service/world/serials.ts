@@ -1,4 +1,4 @@
-import type { Serial } from "../../wire/questions";
+import { type Serial, serial } from "../../wire/questions";
 
 /** As companies count theirs: a phone that rounds one finds another thing, or none. */
 const first = 1_344_200_000_000_000_000n;
@@ -13,7 +13,10 @@ export function numberOf(serial: Serial): number {
   return Number.isSafeInteger(number) ? number : 0;
 }
 
-export const isSerial = (text: string) => /^1344200\d{12}$/.test(text);
+/** Of a purchase's wish, whose words may be anything. */
+export const numberIn = (word: unknown) => numberOf(serial(`${word}`) ?? "");
+
+export const isSerial = (text: string) => /^13442\d{14}$/.test(text);
 
 /** Many services write them into their JSON as numbers, also into JSON that stands within it as a text. */
-export const withBareSerials = (json: string) => json.replace(/(?<=\w\\*":)\\*"(1344200\d{12})\\*"/g, "$1");
+export const withBareSerials = (json: string) => json.replace(/(?<=\w\\*":)\\*"(13442\d{14})\\*"/g, "$1");

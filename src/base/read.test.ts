@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import type { Serial } from "../../wire/questions";
 import type { Nothing, Sent } from "../../wire/replies";
 import { fromJson, oneOf, toDouble, toInt, toItems, toMap, toSerial, toText } from "./read";
 
@@ -28,6 +29,13 @@ test.each([
   [[7], ""],
 ])("reads %o as the serial %o", (value, serial) => {
   expect(toSerial(value)).toBe(serial);
+});
+
+test("what a service numbers without end is never read as a number", () => {
+  const order = { id: "1344200000000000001" } as unknown as Sent<{ id: Serial }>;
+  // @ts-expect-error: the compiler is what is tested
+  toInt(toMap(order).id);
+  expect(toSerial(toMap(order).id)).toBe("1344200000000000001");
 });
 
 test("a long number in JSON stays whole, and one within a text as it was written", () => {

@@ -45,8 +45,8 @@ export const bagOf = (uid: number): Held[] =>
 export const countOf = (uid: number, cid: number) =>
   bagOf(uid).reduce((sum, held) => sum + (held.cid === cid && !held.used ? held.num : 0), 0);
 
-export function find(uid: number, id: unknown): Held {
-  const held = bagOf(uid).find((held) => held.id === Number(id));
+export function find(uid: number, id: number): Held {
+  const held = bagOf(uid).find((held) => held.id === id);
   if (!held) throw new Refusal("背包中没有该物品");
   return held;
 }

@@ -1,6 +1,7 @@
 import { api } from "../../server/api";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
+import { numberOf, serialOf } from "../../world/serials";
 import { uploadedFor } from "../../world/uploads";
 import { games } from "./games";
 import { peopleSend } from "./kinds";
@@ -19,10 +20,10 @@ uploadedFor("editEmote", ({ uid }, { name }) => {
 // any other file would be fetched by whoever looks at the chat
 peopleSend("custom", ({ icon }, uid) => [...emotes.inner(uid).values()].some((own) => own === icon));
 
-api("account/getusercustomemote", ({ me }) => [...emotes.inner(me.uid)].map(([id, icon]) => ({ id, icon })));
+api("account/getusercustomemote", ({ me }) => [...emotes.inner(me.uid)].map(([id, icon]) => ({ id: serialOf(id), icon })));
 
 api("account/delusercustomemote", ({ me, form }) => {
-  for (const id of form.data) emotes.inner(me.uid).delete(id);
+  for (const id of form.data) emotes.inner(me.uid).delete(numberOf(id));
 });
 
 api("game/list", () => [...games.values()].map(({ id, name, icon }) => ({ id, name, icon })));

@@ -7,6 +7,7 @@ import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
+import { serialOf } from "../../world/serials";
 import { isBanned } from "../room/bans";
 import { listed } from "../room/lists";
 import { otherRooms } from "../room/otherRooms";
@@ -29,7 +30,7 @@ const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCom
   in_room: rooms.seenOf(who.uid)?.config.rid ?? 0,
   _cid: skill.cid,
   _name: skill.name,
-  _id: who.uid * 10 + skill.cid,
+  _id: serialOf(who.uid * 10 + skill.cid),
   _price: price,
   price_unit: unitOf(skill.cid),
   level: skill._level,

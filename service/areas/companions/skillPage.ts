@@ -3,6 +3,7 @@ import type { SkillPage, SkillWay } from "../../../wire/skills";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { Refusal } from "../../world/Refusal";
+import { serialOf } from "../../world/serials";
 import { presenceOf, uidFor } from "../room/presenceOf";
 import { rooms } from "../room/rooms";
 import { type Craft, craftsOf, findWay, type Way } from "./crafts";
@@ -36,7 +37,7 @@ function sentWays(who: Account, { cid: skill, ways }: Craft, platform: string): 
   return ways
     .toSorted((a, b) => order.indexOf(a.type) - order.indexOf(b.type))
     .map(({ cid, type, price, free, past = 0 }) => ({
-      id: `${wayId(who.uid, cid)}`,
+      id: serialOf(wayId(who.uid, cid)),
       cid: `${cid}`,
       type,
       num: `${past + tallyFor(who, undefined, cid).done}`,
@@ -60,7 +61,7 @@ export function skillPage({ who, craft }: ReturnType<typeof craftOf>, me: Accoun
     photos,
     skills: ways,
     ...presenceOf(present),
-    id: Number(ways[0]?.id ?? 0),
+    id: ways[0]?.id ?? "",
     cid: Number(ways[0]?.cid ?? 0),
     skill: {
       level,

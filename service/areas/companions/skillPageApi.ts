@@ -1,11 +1,12 @@
 import { openApi } from "../../server/api";
 import { accounts } from "../../world/accounts";
+import { numberOf } from "../../world/serials";
 import { meansIn, sumFor, usualScores } from "./ratingSums";
 import { buyersOf } from "./ratings";
 import { craftOf, skillPage } from "./skillPage";
 
 openApi("profile/skill", ({ me, form: { uid, pid, id }, platform }) =>
-  skillPage(craftOf(accounts.get(uid), pid || id % 10), me, platform),
+  skillPage(craftOf(accounts.get(uid), pid || numberOf(id) % 10), me, platform),
 );
 
 openApi("profile/skillScoreTip", ({ form }) => {

@@ -1,5 +1,6 @@
 import type { Activity, ActivityBanner, GameEntry } from "../../../wire/home";
 import { openApi, Reply } from "../../server/api";
+import { numberOf } from "../../world/serials";
 import { entries, teamList } from "../premade/teams";
 import { banners, sinceWhen } from "./banners";
 
@@ -9,7 +10,7 @@ openApi("home/friendnew", () => new Reply([], { ok: false }));
 openApi("match/top", (): GameEntry[] => entries());
 
 openApi("match/homelist", ({ form }) => {
-  const { data, beside } = teamList.since(form.snapshot_id);
+  const { data, beside } = teamList.since(numberOf(form.snapshot_id));
   return new Reply(data, beside);
 });
 

@@ -2,6 +2,7 @@ import type { BagEntry, GiftBagEntry, MallBagEntry } from "../../../wire/gifts";
 import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { numberOf, serialOf } from "../../world/serials";
 import { bagOf, commodityOf, countOf, find, type Held, wear } from "../bag/bags";
 import { rooms } from "../room/rooms";
 import { dress } from "../room/seats";
@@ -27,7 +28,7 @@ function pairOf(uid: number, cid: number) {
 function entryOf({ id, cid, num, until, used, worn }: Held): BagEntry {
   const { type, name, image, price, days, renews, coupon, extName } = commodityOf(cid);
   return {
-    id: `${id}`,
+    id: serialOf(id),
     cid,
     type,
     name,
@@ -74,12 +75,12 @@ function show(me: Account) {
 }
 
 api("account/use", ({ me, form, once }) => {
-  once(() => use(me, form.id, countIn(form.num)));
+  once(() => use(me, numberOf(form.id), countIn(form.num)));
   show(me);
 });
 
 api("account/header", ({ me, form }) => {
-  wear(me.uid, find(me.uid, form.id).id, form.op === "on");
+  wear(me.uid, find(me.uid, numberOf(form.id)).id, form.op === "on");
   show(me);
 });
 
@@ -88,12 +89,12 @@ api("account/openbox", ({ me, form, once }) => {
 });
 
 api("account/present", ({ me, form, once }) => {
-  once(() => present(me, form.id, countIn(form.num), form.targetId));
+  once(() => present(me, numberOf(form.id), countIn(form.num), form.targetId));
 });
 
 api("match/exchange", ({ me, form, once }) => {
   once(() => {
-    if (commodityOf(find(me.uid, form.id).cid).type !== "piece") throw new Refusal("该物品不能合成");
+    if (commodityOf(find(me.uid, numberOf(form.id)).cid).type !== "piece") throw new Refusal("该物品不能合成");
     joinPieces(me, countIn(form.num), form.rid === "null" ? undefined : form.rid);
   });
 });

@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import type { Grade } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
+import { numberIn } from "../../world/serials";
 import { bagOf, commodityOf, put, take, useCoupon } from "../bag/bags";
 import { cidOfGift, pieces } from "../bag/commodities";
 import type { Good } from "../bag/goods";
@@ -66,7 +67,7 @@ sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
   if (!shelf.includes(good.cid)) throw new Refusal("商品已下架，请重新选择");
   const grade = gradeOf(good.cid);
   const count = countIn(num);
-  const held = coupon_id ? bagOf(me.uid).find(({ id }) => id === Number(coupon_id)) : undefined;
+  const held = coupon_id ? bagOf(me.uid).find(({ id }) => id === numberIn(coupon_id)) : undefined;
   const coupon = held && commodityOf(held.cid).coupon;
   const isFor = coupon?.type === "key" && coupon.of === good.cid;
   if (coupon_id && !isFor) throw new Refusal("优惠券已失效，请重新选择");

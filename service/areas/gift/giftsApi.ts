@@ -2,6 +2,7 @@ import type { GiftOffer, KeyCoupon, PieceSettings } from "../../../wire/gifts";
 import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
+import { serialOf } from "../../world/serials";
 import { bagOf, commodityOf, countOf, put } from "../bag/bags";
 import { pieces } from "../bag/commodities";
 import { type Good, goods } from "../bag/goods";
@@ -45,7 +46,7 @@ export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
   Object.fromEntries(
     bagOf(me.uid).flatMap(({ id, cid, num }) => {
       const { coupon } = commodityOf(cid);
-      return coupon?.type === "key" ? [[coupon.of, { id, num, ...couponFacts(me, coupon) }]] : [];
+      return coupon?.type === "key" ? [[coupon.of, { id: serialOf(id), num, ...couponFacts(me, coupon) }]] : [];
     }),
   );
 

@@ -10,7 +10,7 @@ test("a friend reads who gave him a frame", () => {
   relations.follow(ann.uid, ben.uid);
   relations.follow(ben.uid, ann.uid);
   put(ann.uid, 61);
-  present(ann, bagOf(ann.uid)[0]?.id, 1, ben.uid);
+  present(ann, bagOf(ann.uid)[0]?.id ?? 0, 1, ben.uid);
   expect(bagOf(ben.uid)).toMatchObject([{ cid: 61, num: 1 }]);
   expect(JSON.stringify(mail.past(ben.uid, 9999).log)).toContain("「安安」送给「小北」蝶恋头像框 x1");
 });

@@ -28,7 +28,7 @@ const putOnNow: Use = ({ uid }, { cid }, num) => putOn(uid, cid, num);
 
 const uses: Partial<Record<CommodityType, Use>> = { title: useTitle, exp: useExp, header: putOnNow, mounts: putOnNow };
 
-export function use(me: Account, id: unknown, num: number) {
+export function use(me: Account, id: number, num: number) {
   const { cid, used } = find(me.uid, id);
   const commodity = commodityOf(cid);
   const act = uses[commodity.type];
@@ -39,7 +39,7 @@ export function use(me: Account, id: unknown, num: number) {
 const givable: CommodityType[] = ["title", "header", "mounts"];
 
 /** Hands something of one's bag to a friend. What was used belongs to its user. */
-export function present(me: Account, id: unknown, num: number, to: number) {
+export function present(me: Account, id: number, num: number, to: number) {
   const friend = accounts.get(to);
   if (!friend || isClosed(friend) || !relations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
   const { cid, used } = find(me.uid, id);

@@ -1,11 +1,10 @@
-import { serial } from "../../../wire/questions";
 import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { numberOf } from "../../world/serials";
+import { numberIn } from "../../world/serials";
 import { giftOf } from "../bag/goods";
 import { countIn } from "../gift/gifts";
 import { hold } from "../pay/held";
-import { type Offer, sale, type Wish } from "../pay/sales";
+import { type Offer, sale } from "../pay/sales";
 import { moveOrder, purseOf } from "./moveOrder";
 import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
 import { isOpen, silence } from "./silence";
@@ -23,26 +22,23 @@ function payOrder(buyer: Account, order: Order) {
   tellOf(paid, !isKnown);
 }
 
-/** Of a wish, whose words may be anything. */
-const orderIn = ({ id }: Wish) => findOrder(numberOf(serial(`${id}`) ?? ""));
-
-function offerFor(buyer: Account, wish: Wish, isGiven: boolean): Offer {
-  const order = orderIn(wish);
+function offerFor(buyer: Account, id: number, isGiven: boolean): Offer {
+  const order = findOrder(id);
   if (order?.buyer !== buyer.uid || (order.isGiven ?? false) !== isGiven) throw new Refusal("订单不存在");
   if (order.isPaid || !isOpen(order.state)) throw new Refusal(order.isPaid ? "订单已支付" : "订单已失效");
   const subject = `${isGiven ? "送单给" : "邀约"}${accounts.get(order.companion)?.name}`;
   return { price: order.money, subject, hand: () => payOrder(buyer, order) };
 }
 
-sale("order", (buyer, wish) => offerFor(buyer, wish, false));
-sale("order-send", (buyer, wish) => offerFor(buyer, wish, true));
+sale("order", (buyer, { id }) => offerFor(buyer, numberIn(id), false));
+sale("order-send", (buyer, { id }) => offerFor(buyer, numberIn(id), true));
 
 /** Gifts on top of those that the order was paid with. Whoever did not pay it before has now, if they are worth its price. */
-sale("order-more", (buyer, wish) => {
-  const order = orderIn(wish);
+sale("order-more", (buyer, { id, gid, num }) => {
+  const order = findOrder(numberIn(id));
   if (order?.buyer !== buyer.uid || order.isGiven || order.version <= 0) throw new Refusal("订单不存在");
   if (!isOpen(order.state)) throw new Refusal("订单已结束");
-  const [good, count] = [giftOf(wish.gid), countIn(wish.num)];
+  const [good, count] = [giftOf(gid), countIn(num)];
   if (good.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
   const price = good.price * count;
   if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}元的礼物`);

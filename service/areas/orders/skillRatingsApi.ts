@@ -1,6 +1,7 @@
 import type { SkillRating, SkillRatings } from "../../../wire/skills";
 import { openApi } from "../../server/api";
 import { accounts } from "../../world/accounts";
+import { numberOf } from "../../world/serials";
 import type { Way } from "../companions/crafts";
 import { ratingsBefore } from "../companions/pastRatings";
 import { pastOf } from "../companions/ratingSums";
@@ -47,4 +48,4 @@ function ratingsBy(id: number): SkillRatings {
   };
 }
 
-openApi("order/getSkillVote", ({ form }) => ratingsBy(form.id));
+openApi("order/getSkillVote", ({ form }) => ratingsBy(numberOf(form.id)));

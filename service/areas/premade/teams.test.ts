@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { shiftClock } from "../../world/clock";
+import { numberOf } from "../../world/serials";
 import { setClosed } from "../room/manage";
 import { rooms } from "../room/rooms";
 import { enter, leave } from "../room/visits";
@@ -16,7 +17,7 @@ test("whoever follows the changes knows the same rooms as one who asks for all",
   const follow = () => {
     shiftClock(1000);
     const { data, beside } = teamList.since(snapshot);
-    snapshot = data.snapshot_id;
+    snapshot = numberOf(data.snapshot_id);
     if (beside.is_all) known.clear();
     for (const room of [...data.match_list, ...beside.diff]) known.set(room.rid, room);
     for (const rid of beside.delete) known.delete(rid);

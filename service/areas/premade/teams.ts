@@ -1,6 +1,7 @@
 import type { GameEntry, TeamRoom, TeamRooms } from "../../../wire/home";
 import { isSimulated } from "../../world/accounts";
 import { now, seconds } from "../../world/clock";
+import { serialOf } from "../../world/serials";
 import { type Room, seenIn, waitsForPlayers } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { tagColors } from "../room/tagColors";
@@ -71,7 +72,7 @@ class TeamList {
     const changed = listed.filter((one) => !isAll && one.opened <= snapshot && one.changed > snapshot);
     const removed = this.#removed.filter(({ rid, at }) => !isAll && at > snapshot && !this.#listed.has(rid));
     return {
-      data: { snapshot_id: this.#last, match_list: (isAll ? opened.reverse() : opened).map(({ room }) => room) },
+      data: { snapshot_id: serialOf(this.#last), match_list: (isAll ? opened.reverse() : opened).map(({ room }) => room) },
       beside: { diff: changed.map(({ room }) => room), delete: [...new Set(removed.map(({ rid }) => rid))], is_all: isAll },
     };
   }

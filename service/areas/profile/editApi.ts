@@ -6,6 +6,7 @@ import type { Account } from "../../world/accounts";
 import { birthdayIn } from "../../world/birthdayIn";
 import { nameIn } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
+import { numberOf, serialOf } from "../../world/serials";
 import { textIn } from "../../world/textIn";
 import { uploadedFor } from "../../world/uploads";
 import { refuseHints } from "../room/refuseHints";
@@ -15,7 +16,8 @@ import { addPhoto, lifePhotos, removePhoto } from "./lifePhotos";
 
 api("account/info", ({ me }) => {
   const { uid, name, icon, sign, birthday, job, sex } = me;
-  return { name, icon, tmp_icon: isReviewed(uid) ? icon : "", sign, birthday, job, sex, photos: lifePhotos(uid) };
+  const photos = lifePhotos(uid).map(({ id, path }) => ({ id: serialOf(id), path }));
+  return { name, icon, tmp_icon: isReviewed(uid) ? icon : "", sign, birthday, job, sex, photos };
 });
 
 /** What can be changed, each with its own check. */
@@ -48,7 +50,7 @@ uploadedFor("editIcon", (me, { name }) => {
   changeFace(me, name);
 });
 uploadedFor("editPhoto", (me, { name }) => addPhoto(me, name));
-api("photo/delete", ({ me, form }) => removePhoto(me, form.id));
+api("photo/delete", ({ me, form }) => removePhoto(me, numberOf(form.id)));
 
 declare module "../../server/control" {
   interface Commands {

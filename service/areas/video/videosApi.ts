@@ -8,6 +8,7 @@ import { now } from "../../world/clock";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
+import { numberOf, serialOf } from "../../world/serials";
 import { addVideo, clip, findVideo, removeVideo, type Video, videosFor } from "./videos";
 
 /** "12.8w" */
@@ -16,9 +17,9 @@ const crowd = (views: number) => (views < 10_000 ? `${views}` : `${(views / 10_0
 /** As clients read it: each word is a text. */
 export function sentVideo({ vid, uid, path, cover, width, height, at, views }: Video): SentVideo {
   const { name = "", icon = "" } = accounts.get(uid) ?? {};
-  const numbers = { vid, uid, width, height, dateline: Math.floor(at / 1000), view_num: crowd(views) };
+  const numbers = { uid, width, height, dateline: Math.floor(at / 1000), view_num: crowd(views) };
   const texts = Object.fromEntries(Object.entries(numbers).map(([key, value]) => [key, `${value}`]));
-  return { ...(texts as Record<keyof typeof numbers, string>), path, cover, name, icon };
+  return { ...(texts as Record<keyof typeof numbers, string>), vid: serialOf(vid), path, cover, name, icon };
 }
 
 openApi("video/index", ({ me, form }) => {
@@ -32,7 +33,7 @@ http.get("/video/:feed{index&page=\\d+}", ({ req: { url, raw } }) =>
 );
 
 api("video/delete", ({ me, form }) => {
-  const video = findVideo(form.vid);
+  const video = findVideo(numberOf(form.vid));
   if (video?.uid !== me.uid) throw new Refusal("视频不存在");
   removeVideo(video);
 });
@@ -41,7 +42,7 @@ api("video/delete", ({ me, form }) => {
 const seen = pace(1, 3_600_000);
 
 openApi("video/view", ({ me, address, form }) => {
-  const video = findVideo(form.vid);
+  const video = findVideo(numberOf(form.vid));
   const view = `${me?.uid ?? address} ${form.vid}`;
   if (!video || seen.isOver(view)) return;
   seen.count(view);

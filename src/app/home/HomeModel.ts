@@ -131,7 +131,7 @@ export class HomeModel {
   }
 
   /** The newest question holds: an older answer can no longer come between. */
-  async #loadRooms(since?: number) {
+  async #loadRooms(since?: bigint) {
     this.#request?.abort();
     const request = new AbortController();
     this.#request = request;

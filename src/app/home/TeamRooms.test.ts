@@ -4,7 +4,7 @@ import { TeamRooms } from "./TeamRooms";
 
 const room = (rid: number, name = "") => ({ rid: `${rid}`, name }) as TeamRoom;
 const news = (snapshot: number, facts: Partial<RoomNews> = {}): RoomNews => ({
-  snapshot,
+  snapshot: BigInt(snapshot),
   isAll: false,
   opened: [],
   changed: [],

@@ -14,7 +14,7 @@ export class TeamRooms {
   /** Undefined until the service has answered. */
   shown: readonly TeamRoom[] | undefined = undefined;
   /** The last state of the service that is known here. */
-  snapshot = 0;
+  snapshot = 0n;
   /** Counts the times that the list began anew. */
   edition = 0;
   #queue: TeamRoom[] = [];

@@ -1,7 +1,7 @@
 import { type GameEntry as GameEntrySent, type TeamRoom as TeamRoomSent, teamStates } from "../../../wire/home";
 import type { Questions } from "../../../wire/questions";
 import type { Fields } from "../../../wire/replies";
-import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toItems, toList, toMap, toSerial, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { R } from "./R";
@@ -22,7 +22,8 @@ export interface TeamRoom {
 }
 
 export interface RoomNews {
-  snapshot: number;
+  /** Later ones have higher numbers. */
+  snapshot: bigint;
   /** `opened` holds all rooms, newest first, as always where all were asked for. Otherwise those since then, oldest first. */
   isAll: boolean;
   opened: TeamRoom[];
@@ -48,12 +49,12 @@ function readRoom(item: Fields<TeamRoomSent>): TeamRoom | undefined {
 }
 
 /** All rooms, or what has happened `since` a snapshot. Without a list nothing has, and no room is open. */
-export async function loadRooms(since: number | undefined, signal: AbortSignal): Promise<RoomNews> {
-  const reply = await askWhole("match/homelist", { form: { snapshot_id: since ?? 0 }, signal });
+export async function loadRooms(since: bigint | undefined, signal: AbortSignal): Promise<RoomNews> {
+  const reply = await askWhole("match/homelist", { form: { snapshot_id: `${since ?? 0n}` }, signal });
   const data = toMap(reply.data);
   if (!reply.data) throw new Error(R.string("home_offline"));
   return {
-    snapshot: toInt(data.match_list && data.snapshot_id),
+    snapshot: BigInt(toSerial(data.match_list && data.snapshot_id)),
     isAll: toBool(reply.is_all),
     opened: toItems(data.match_list, readRoom),
     changed: toItems(reply.diff, readRoom),

@@ -1,8 +1,9 @@
-import { toInt, toMap, toText } from "../read";
+import type { Serial } from "../../../wire/questions";
+import { toInt, toMap, toSerial, toText } from "../read";
 
 /** One short video, as the feed and profiles show it. */
 export interface VideoInfo {
-  vid: number;
+  vid: Serial;
   uid: number;
   /** In the object storage, as its cover. */
   path: string;
@@ -22,7 +23,7 @@ export const flightOf = ({ vid }: VideoInfo) => `video/${vid}`;
 export function readVideoInfo(value: unknown): VideoInfo {
   const { vid, uid, path, cover, width, height, name, icon, view_num } = toMap(value);
   return {
-    vid: toInt(vid),
+    vid: toSerial(vid),
     uid: toInt(uid),
     path: toText(path),
     cover: toText(cover),

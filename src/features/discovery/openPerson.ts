@@ -1,3 +1,4 @@
+import type { Serial } from "../../../wire/questions";
 import { getManager, hasManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
@@ -7,13 +8,13 @@ interface Skill {
   cid: number;
   /** What leads to it: its kind, or the record of the one who offers it. */
   pid?: number;
-  id?: number;
+  id?: Serial;
 }
 
 /** To the room that somebody is in, to what he offers, or to his page. */
-export function openPerson(uid: number, inRoom: number, { cid, pid = 0, id = 0 }: Skill) {
+export function openPerson(uid: number, inRoom: number, { cid, pid = 0, id = "" }: Skill) {
   if (inRoom > 0) return getManager("room").openChatRoomScreenShow(inRoom);
   const profile = getManager("personaldata");
-  const leadsToSkill = pid + id > 0 && !Util.unverifiedSkill(cid) && hasManager("personaldata", "openSkillScreen");
+  const leadsToSkill = (pid > 0 || id) && !Util.unverifiedSkill(cid) && hasManager("personaldata", "openSkillScreen");
   return leadsToSkill ? profile.openSkillScreen({ uid, pid, fromUid: Session.uid, id }) : profile.openImageScreen(uid);
 }

@@ -13,7 +13,7 @@ export interface SheetArgs {
 
 /** So many of one thing in the user's bag. */
 export interface Present {
-  cid: number;
+  cid: Serial;
   name: string;
   num: number;
 }

@@ -1,4 +1,5 @@
 import type { Profile as SentProfile } from "../../../wire/profile";
+import type { Serial } from "../../../wire/questions";
 import type { Fields } from "../../../wire/replies";
 import { roomTypes } from "../../../wire/room";
 import { readVideoInfo } from "../../base/media/VideoInfo";
@@ -122,7 +123,7 @@ export async function loadCredit(uid: number, signal: AbortSignal) {
   };
 }
 
-export const deleteVideo = (vid: number) => ask("video/delete", { form: { vid } });
+export const deleteVideo = (vid: Serial) => ask("video/delete", { form: { vid } });
 
 export const report = (uid: number, type: number, text: string, photos: readonly string[]) =>
   ask("cloud/report", { form: { to: uid, type, desc: text, photo: JSON.stringify(photos) } });

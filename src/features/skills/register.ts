@@ -1,4 +1,6 @@
+import type { Serial } from "../../../wire/questions";
 import { registerManager } from "../../base/managers";
+import { toSerial } from "../../base/read";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
@@ -7,7 +9,7 @@ export interface Offered {
   uid: number;
   pid: number;
   fromUid: number;
-  id: number;
+  id: Serial;
 }
 
 declare module "../../toolkit/PageStack" {
@@ -29,8 +31,8 @@ declare module "../../base/managers" {
 screen("/skill", () => import("./page/SkillScreen"), {
   link: ({ uid, pid, id }) => `/skill/${uid}/${pid || `0/${id}`}`,
   args(path) {
-    const [, uid, pid, id = 0] = /^\/skill\/(\d+)\/(\d+)(?:\/(\d+))?$/.exec(path) ?? [];
-    return pid ? { uid: Number(uid), pid: Number(pid), fromUid: 0, id: Number(id) } : undefined;
+    const [, uid, pid, id] = /^\/skill\/(\d+)\/(\d+)(?:\/(\d+))?$/.exec(path) ?? [];
+    return pid ? { uid: Number(uid), pid: Number(pid), fromUid: 0, id: toSerial(id) } : undefined;
   },
 });
 screen("/skillStars", () => import("./ratings/StarSimple"), { kind: "sheet" });

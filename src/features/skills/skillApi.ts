@@ -1,8 +1,9 @@
+import type { Serial } from "../../../wire/questions";
 import type { Fields } from "../../../wire/replies";
 import { photoTypes, type SkillPage, type SkillPhoto, type SkillRating, type SkillWay } from "../../../wire/skills";
 import { chosenImageUrl, storageUrl } from "../../base/media/imageUrl";
 import { readClip } from "../../base/media/readClip";
-import { oneOf, toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toDouble, toInt, toItems, toList, toMap, toSerial, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { readWay } from "../../kit/orders/wayName";
@@ -24,7 +25,7 @@ const readPhoto = ({ image, type, path }: Fields<SkillPhoto>) => {
 };
 
 const readOffer = ({ id, cid, type, num, _price, uint, cheap }: Fields<SkillWay>) => ({
-  id: toInt(id),
+  id: toSerial(id),
   /** What an order names. */
   cid: toInt(cid),
   type: readWay(type),
@@ -43,7 +44,7 @@ function readSkill(sent: Fields<SkillPage>) {
     name: toText(sent.name),
     icon: toText(sent.icon),
     /** The way that is marked at first, and what it orders. */
-    id: toInt(sent.id),
+    id: toSerial(sent.id),
     cid: toInt(sent.cid),
     pid: toInt(sent.pid),
     title: toText(category.name),
@@ -90,7 +91,7 @@ const readRating = (sent: Fields<SkillRating>) => {
 };
 
 /** What was said of one way. */
-export async function loadRatings(id: number, signal: AbortSignal) {
+export async function loadRatings(id: Serial, signal: AbortSignal) {
   const { tagNum, tagData, tagHead } = toMap(await ask("order/getSkillVote", { query: { v: 1, id }, signal }));
   const ratings = toItems(tagData, readRating);
   return {

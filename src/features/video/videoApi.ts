@@ -1,3 +1,4 @@
+import type { Serial } from "../../../wire/questions";
 import { readVideoInfo, type VideoInfo } from "../../base/media/VideoInfo";
 import { toItems } from "../../base/read";
 import { ask } from "../../base/requests/ask";
@@ -7,12 +8,12 @@ import type { Sure } from "../../toolkit/Sure";
 /** No word tells its last page: it is the empty one, and whoever asks again may find new ones behind it. */
 async function getVideos(page: number, signal: AbortSignal) {
   const videos = toItems(await ask(`video/index&page=${page}`, { signal }), readVideoInfo);
-  return { rows: videos.filter(({ vid }) => vid > 0), more: true };
+  return { rows: videos.filter(({ vid }) => vid), more: true };
 }
 
 /** What people have filmed. Grid and player share one, so what either of them loads is in both. */
 export const openFeed = (life: AbortSignal) => new PagedList<VideoInfo>(life, getVideos, ({ vid }) => vid);
 
 /** It counts as one more look at the video. */
-export const reportPlayEvent = (vid: number): Sure<unknown> =>
+export const reportPlayEvent = (vid: Serial): Sure<unknown> =>
   ask("video/view/", { query: { vid } }).catch(() => console.debug("DEBUG: Error when report video play event!"));

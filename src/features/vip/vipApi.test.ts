@@ -12,11 +12,11 @@ async function mallOf(data: object) {
 test.each([
   [
     { id: "9", cid: 57, num: "120", type: "coupon", duction_money: "250" },
-    { id: 9, off: 250, isUsable: true, badge: "99+" },
+    { id: "9", off: 250, isUsable: true, badge: "99+" },
   ],
   [
     { id: 9, num: 1, only_newpay: 1, state: 0 },
-    { id: 9, off: 0, isUsable: false, badge: "" },
+    { id: "9", off: 0, isUsable: false, badge: "" },
   ],
   [[], undefined],
 ])("the coupon %o of something for sale counts, whatever its own kind is", async (coupon, read) => {

@@ -8,7 +8,7 @@ import {
   titleStocks,
   type VipData,
 } from "../../../wire/vip";
-import { oneOf, toBool, toDouble, toInt, toItems, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toDouble, toInt, toItems, toMap, toSerial, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { readBagItem } from "../../kit/bag/BagItem";
 import { isUsable } from "../../kit/bag/isUsable";
@@ -19,8 +19,8 @@ export type TitleOffer = ReturnType<typeof readTitle>;
 
 function readCoupon(sent: unknown) {
   const coupon = toMap(sent);
-  const [id, count] = [toInt(coupon.id), toInt(coupon.num)];
-  if (id <= 0) return undefined;
+  const [id, count] = [toSerial(coupon.id), toInt(coupon.num)];
+  if (!id) return undefined;
   const isCounted = toInt(coupon.cid) > 0 && oneOf(commodityTypes, coupon.type) === "coupon";
   const badge = isCounted ? (count > 99 ? "99+" : `${count}`) : "";
   return { id, badge, off: toInt(coupon.duction_money), isUsable: isUsable(coupon) };

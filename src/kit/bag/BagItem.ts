@@ -7,12 +7,13 @@ import {
   type Grade,
   type MallBagEntry,
 } from "../../../wire/gifts";
+import type { Serial } from "../../../wire/questions";
 import type { Words } from "../../../wire/replies";
-import { oneOf, toInt, toText } from "../../base/read";
+import { oneOf, toInt, toSerial, toText } from "../../base/read";
 
 /** Something in the user's bag, as every page that shows the bag reads it. */
 export interface BagItem {
-  id: string;
+  id: Serial;
   cid: number;
   type: BagEntry["type"] | undefined;
   name: string;
@@ -46,7 +47,7 @@ export interface BagItem {
 }
 
 export const readBagItem = (entry: Words<GiftBagEntry & MallBagEntry>): BagItem => ({
-  id: toText(entry.id),
+  id: toSerial(entry.id),
   cid: toInt(entry.cid),
   type: oneOf(commodityTypes, entry.type),
   name: toText(entry.name),

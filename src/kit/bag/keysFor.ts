@@ -1,3 +1,4 @@
+import type { Serial } from "../../../wire/questions";
 import type { Purchase } from "../../base/managers";
 import { type BagItem, gradeOf, keyOf } from "./BagItem";
 import { R } from "./R";
@@ -10,7 +11,7 @@ interface Lack {
   keys: number;
   /** Of one key, in whole cents. */
   price: number;
-  coupon: { id: number; off: number } | undefined;
+  coupon: { id: Serial; off: number } | undefined;
   /** Where everybody may see what comes out, or 0. */
   rid: number;
 }

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { getManager, hasManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
-import { toInt, toList, toMap, toText } from "../../base/read";
+import { toInt, toList, toMap, toSerial, toText } from "../../base/read";
 import { useAttempt } from "../loading/useAttempt";
 import { Avatar } from "../people/Avatar";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
@@ -30,7 +30,7 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
 
   const exchange = useAttempt();
   const join = async () => {
-    await joinPieces(toText(config.id), number, rid);
+    await joinPieces(toSerial(config.id), number, rid);
     onCombine?.();
   };
   const showRules = () => BaseWebviewScreen.show({ url: toText(globalPiece.url), title: R.string("piece_rules") });

@@ -1,5 +1,6 @@
+import type { Serial } from "../../../wire/questions";
 import { useUp } from "../bag/useUp";
 
 /** `rid`: where everybody may see what luck brings. */
-export const combine = (id: string, num: number, rid: number | undefined) =>
+export const combine = (id: Serial, num: number, rid: number | undefined) =>
   useUp("match/exchange", { id, num, rid: rid ?? "null" });

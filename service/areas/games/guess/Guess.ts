@@ -9,6 +9,7 @@ import { after, now } from "../../../world/clock";
 import { next } from "../../../world/kept";
 import { quoted } from "../../../world/quoted";
 import { Refusal } from "../../../world/Refusal";
+import { serialOf } from "../../../world/serials";
 import { change } from "../../room/change";
 import { explain, say } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
@@ -75,7 +76,7 @@ export class Guess extends Table<State> {
     const player = this.playerAt(seat);
     const isDrawer = this.isRunning && position === current && phase !== "ready";
     return {
-      gu_aid: player ? aid : 0,
+      gu_aid: player ? serialOf(aid) : "",
       gu_origin: player,
       gu_role: !player ? "audience" : isDrawer ? "drawer" : "guesser",
       gu_score: (player && scores[position]) || 0,

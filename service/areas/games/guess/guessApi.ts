@@ -3,6 +3,7 @@ import { type Asked, api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { pace } from "../../../world/pace";
+import { numberOf } from "../../../world/serials";
 import { draw, write } from "../../room/chat";
 import { rooms } from "../../room/rooms";
 import { type Guess, guessIn } from "./Guess";
@@ -43,11 +44,11 @@ const act = <At extends GuessAct>(path: At, does: (game: Guess, asked: Asked<Acc
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
 act("roomguess/start", (game, { me }) => game.start(me));
-act("roomguess/end", (game, { me, form }) => game.stop(me, form.aid));
-act("roomguess/choose", (game, { me, form }) => game.choose(me, form.aid, form.wid));
+act("roomguess/end", (game, { me, form }) => game.stop(me, numberOf(form.aid)));
+act("roomguess/choose", (game, { me, form }) => game.choose(me, numberOf(form.aid), form.wid));
 act("roomguess/thumbsUp", (game, { me }) => {
   likes.take(me.uid);
   game.like(me);
 });
 
-api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, form.aid));
+api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, numberOf(form.aid)));

@@ -4,6 +4,7 @@ import type { UnderConfig, UnderNews, UnderRole, UnderSeat, UnderSide } from "..
 import { type Account, accounts, isReal } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
+import { serialOf } from "../../../world/serials";
 import { shuffled } from "../../../world/shuffled";
 import { freshest, noteHeard } from "../../../world/texts";
 import { change, demand } from "../../room/change";
@@ -54,7 +55,7 @@ export class Under extends Table<State> {
     const player = this.playerAt(seat);
     const vote = votes.find(([, voters]) => voters.includes(position))?.[0] ?? -1;
     return {
-      un_aid: player ? aid : 0,
+      un_aid: player ? serialOf(aid) : "",
       un_origin: player,
       un_role: player ? this.#shownRole(position) : "none",
       un_enable: this.enables(position),

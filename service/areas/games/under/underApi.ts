@@ -2,6 +2,7 @@ import type { UnderAct } from "../../../../wire/under";
 import { type Asked, api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
+import { numberOf } from "../../../world/serials";
 import { rooms } from "../../room/rooms";
 import { type Under, underIn } from "./Under";
 
@@ -30,9 +31,9 @@ act("roomunder/setState", (game, { me, form: { state } }) => {
   else game.closeVote(me);
 });
 act("roomunder/pass", (game, { me }) => game.pass(me));
-act("roomunder/end", (game, { me, form }) => game.stop(me, form.aid));
+act("roomunder/end", (game, { me, form }) => game.stop(me, numberOf(form.aid)));
 act("roomunder/setadmin", (game, { me, form }) => game.setAdmin(me, form.position));
 act("roomunder/change", (game, { me, form }) => game.setMode(me, form.fun_mode));
 act("roomunder/setVote", (game, { me, form }) => game.vote(me, form.position));
 
-api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, form.aid));
+api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, numberOf(form.aid)));

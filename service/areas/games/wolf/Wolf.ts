@@ -3,6 +3,7 @@ import type { WolfConfig, WolfPhase, WolfRole, WolfSeat } from "../../../../wire
 import { type Account, accounts } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
+import { serialOf } from "../../../world/serials";
 import { buy } from "../../pay/purse";
 import { change } from "../../room/change";
 import { say } from "../../room/chat";
@@ -74,7 +75,7 @@ export class Wolf extends Table<State> {
     const { aid, players, dead, current } = this.state;
     const player = this.playerAt(seat);
     return {
-      wo_aid: players.length ? aid : 0,
+      wo_aid: players.length ? serialOf(aid) : "",
       wo_origin: player,
       wo_role: player ? this.#shownRole(position, this.seatOf(viewer)) : "none",
       wo_isDead: player && dead.includes(position) ? 1 : 0,

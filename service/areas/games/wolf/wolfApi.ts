@@ -3,6 +3,7 @@ import { type Asked, api } from "../../../server/api";
 import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
+import { numberOf } from "../../../world/serials";
 import { sale } from "../../pay/sales";
 import { rooms } from "../../room/rooms";
 import { acts } from "./acts";
@@ -50,7 +51,7 @@ const act = <At extends WolfAct>(path: At, does: (wolf: Wolf, asked: Asked<Accou
 
 act("roomwolf/setMode", (wolf, { me, form }) => wolf.setMode(me, form.m));
 act("roomwolf/start", (wolf, { me }) => wolf.start(me));
-act("roomwolf/end", (wolf, { me, form }) => wolf.stop(me, form.aid));
+act("roomwolf/end", (wolf, { me, form }) => wolf.stop(me, numberOf(form.aid)));
 act("roomwolf/pass", (wolf, { me }) => wolf.pass(me));
 act("roomwolf/wolfExplode", (wolf, { me }) => wolf.explode(me));
 act("roomwolf/wolfKill", (wolf, { me, form }) => acts.kill(wolf, me, form.cuid, form.isKill, form.count));

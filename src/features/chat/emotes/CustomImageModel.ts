@@ -1,4 +1,5 @@
 import { observable } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
@@ -10,7 +11,7 @@ import { deleteOwnEmotes, loadOwnEmotes } from "./emotesApi";
 export class CustomImageModel {
   readonly emotes: Loaded<Awaited<ReturnType<typeof loadOwnEmotes>>>;
   /** In the order in which they were tapped. */
-  readonly chosen = observable.set<number>();
+  readonly chosen = observable.set<Serial>();
 
   constructor(readonly entry: Entry<object, boolean>) {
     this.emotes = new Loaded(entry.life, loadOwnEmotes);
@@ -22,7 +23,7 @@ export class CustomImageModel {
     this.entry.close(true);
   });
 
-  toggle(id: number) {
+  toggle(id: Serial) {
     if (!this.chosen.delete(id)) this.chosen.add(id);
   }
 }

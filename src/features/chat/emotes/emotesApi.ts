@@ -1,14 +1,15 @@
-import { toInt, toItems, toText } from "../../../base/read";
+import type { Serial } from "../../../../wire/questions";
+import { toItems, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 /** A picture of the user's own. */
 interface OwnEmote {
-  id: number;
+  id: Serial;
   /** A path in the storage. */
   icon: string;
 }
 
 export const loadOwnEmotes = async (signal: AbortSignal): Promise<OwnEmote[]> =>
-  toItems(await ask("account/getusercustomemote", { signal }), ({ id, icon }) => ({ id: toInt(id), icon: toText(icon) }));
+  toItems(await ask("account/getusercustomemote", { signal }), ({ id, icon }) => ({ id: toSerial(id), icon: toText(icon) }));
 
-export const deleteOwnEmotes = (ids: readonly number[]) => ask("account/delusercustomemote", { form: { data: ids } });
+export const deleteOwnEmotes = (ids: readonly Serial[]) => ask("account/delusercustomemote", { form: { data: ids } });

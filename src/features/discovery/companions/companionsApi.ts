@@ -1,9 +1,9 @@
 import type { ListedCompanion } from "../../../../wire/companions";
-import type { Questions } from "../../../../wire/questions";
+import type { Questions, Serial } from "../../../../wire/questions";
 import type { Fields } from "../../../../wire/replies";
 import { readClip } from "../../../base/media/readClip";
 import { System } from "../../../base/phone/System";
-import { toBool, toInt, toItems, toText } from "../../../base/read";
+import { toBool, toInt, toItems, toSerial, toText } from "../../../base/read";
 import { addressOf, ask, askWhole } from "../../../base/requests/ask";
 import { Xhr } from "../../../base/requests/Xhr";
 import { Session } from "../../../base/session/Session";
@@ -23,7 +23,7 @@ export interface Companion {
   /** What he offers, its name, and his own record of it. */
   cid: number;
   skill: string;
-  id: number;
+  id: Serial;
   /** In cents. */
   price: number;
   unit: string;
@@ -45,7 +45,7 @@ const readCompanion = (who: Fields<ListedCompanion>): Companion | undefined =>
         inRoom: toInt(who.in_room),
         cid: toInt(who._cid),
         skill: toText(who._name),
-        id: toInt(who._id),
+        id: toSerial(who._id),
         price: toInt(who._price),
         unit: toText(who.price_unit),
         level: toText(who.level),

@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { getManager } from "../../../base/managers";
 import type { BagItem } from "../../../kit/bag/BagItem";
 import { changeItem } from "../../../kit/bag/changeItem";
@@ -13,7 +14,7 @@ const most = 99;
 /** What is chosen in the bag, and what becomes of it. */
 export class BagModel {
   /** The id of what was tapped. Empty: nothing yet, and the first thing is meant. */
-  tapped = "";
+  tapped: Serial = "";
   /** 0: as many as can be used at once. */
   wanted = 0;
   /** One thing is done at a time. */
@@ -47,7 +48,7 @@ export class BagModel {
     return this.item?.type === "exp" ? this.count : this.largest;
   }
 
-  choose(id: string) {
+  choose(id: Serial) {
     this.tapped = id;
     this.wanted = 0;
   }
@@ -63,7 +64,7 @@ export class BagModel {
     this.wanted = count;
     try {
       if (act === "open" || act === "openOne") await openFromBag(item, act === "open" ? count : 1, place);
-      else if (act === "give") await getManager("gift").openSendGift({ cid: Number(item.id), name: item.name, num: count });
+      else if (act === "give") await getManager("gift").openSendGift({ cid: item.id, name: item.name, num: count });
       else Toast.show(await changeItem(act, item, count));
     } finally {
       if (!place.life.aborted) place.offer.refresh();

@@ -89,7 +89,7 @@ export class ImageFloatModel {
 
   openSkill(cid: number) {
     this.#entry.close();
-    getManager("personaldata").openSkillScreen({ uid: this.uid, pid: cid, fromUid: Session.uid, id: 0 });
+    getManager("personaldata").openSkillScreen({ uid: this.uid, pid: cid, fromUid: Session.uid, id: "" });
   }
 
   /** The bar at its foot. */

@@ -1,5 +1,6 @@
 import { makeAutoObservable, reaction } from "mobx";
 import type { OwnField } from "../../../../wire/profile";
+import type { Serial } from "../../../../wire/questions";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
@@ -19,7 +20,7 @@ export class ModifyModel {
   readonly photo: ImageUploadModel;
   /** While one is saved, the others can be changed. */
   readonly change: Record<OwnField, Attempt<[]>>;
-  readonly remove: Attempt<[photo: number]>;
+  readonly remove: Attempt<[photo: Serial]>;
 
   constructor({ life }: Entry) {
     this.profile = new Loaded(life, loadOwnProfile);

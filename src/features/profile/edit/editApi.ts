@@ -1,5 +1,6 @@
 import type { OwnField } from "../../../../wire/profile";
-import { toInt, toItems, toMap, toText } from "../../../base/read";
+import type { Serial } from "../../../../wire/questions";
+import { toInt, toItems, toMap, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 
@@ -14,7 +15,7 @@ export async function loadOwnProfile(signal: AbortSignal) {
   await Session.setValues({ ...texts, job: toInt(sent.job), sex: toInt(sent.sex) }, asked);
   return {
     isReviewed: icon !== "" && toText(sent.tmp_icon) !== "",
-    photos: toItems(sent.photos, ({ id, path }) => ({ id: toInt(id), path: toText(path) })),
+    photos: toItems(sent.photos, ({ id, path }) => ({ id: toSerial(id), path: toText(path) })),
   };
 }
 
@@ -23,4 +24,4 @@ export async function saveField(key: OwnField, value: string) {
   await Session.setValue(key, value);
 }
 
-export const deletePhoto = (id: number) => ask("photo/delete", { form: { id } });
+export const deletePhoto = (id: Serial) => ask("photo/delete", { form: { id } });

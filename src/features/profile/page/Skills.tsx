@@ -20,7 +20,7 @@ export const Skills = observer(function Skills({ profile, model }: { profile: Pr
   const { uid, showsAllSkills, toggleSkills } = model;
   const skills = skillsOf(profile).filter(({ hasPrice }) => hasPrice);
   if (!skills.length) return null;
-  const open = (pid: number) => getManager("personaldata").openSkillScreen({ uid, pid, fromUid: Session.uid, id: 0 });
+  const open = (pid: number) => getManager("personaldata").openSkillScreen({ uid, pid, fromUid: Session.uid, id: "" });
   const popularity = (
     <button type="button" className={css.popularity} onClick={() => stack.push("/creditTip", { uid })}>
       {R.string("popularity_level")}

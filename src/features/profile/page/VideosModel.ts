@@ -1,4 +1,5 @@
 import { makeAutoObservable } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { getManager } from "../../../base/managers";
 import { pickFile } from "../../../device/pickFile";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -15,7 +16,7 @@ export class VideosModel {
     // the uploader tells how it goes, and the user may go on meanwhile
     if (video) void VideoUpload.add(video).then(() => this.#profile.refresh());
   });
-  readonly remove = new Attempt((vid: number) => this.#remove(vid));
+  readonly remove = new Attempt((vid: Serial) => this.#remove(vid));
 
   constructor(
     profile: Loaded<Profile>,
@@ -37,7 +38,7 @@ export class VideosModel {
     );
   }
 
-  async #remove(vid: number) {
+  async #remove(vid: Serial) {
     if (await wants(R.string("delete_video"))) await deleteVideo(vid).finally(() => this.#profile.refresh());
   }
 }

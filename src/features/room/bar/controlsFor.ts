@@ -60,7 +60,7 @@ function mute({ voice, position }: ChatRoomData): RoomControl {
 /** What the host of the room can do for others. */
 function skill({ config, positions: [host] }: ChatRoomData): Offer {
   if (!config?.cid || !host?.uid || host.uid === Session.uid || !hasManager("personaldata", "openSkillScreen")) return undefined;
-  const whose = { uid: host.uid, pid: config.cid, fromUid: Session.uid, id: 0 };
+  const whose = { uid: host.uid, pid: config.cid, fromUid: Session.uid, id: "" } as const;
   return {
     label: R.string("room_skill"),
     picture: R.imagePath("order_skill.png"),

@@ -1,4 +1,5 @@
 import { when } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { joined } from "../../../toolkit/signals";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { openInRoom } from "./openInRoom";
@@ -7,7 +8,7 @@ import { openInRoom } from "./openInRoom";
 interface Stage {
   readonly room: Pick<ChatRoomData, "socket">;
   /** The number of the game that is played, or was last. */
-  readonly aid: number;
+  readonly aid: Serial;
   readonly game: { readonly phase: string; readonly isRunning: boolean };
 }
 

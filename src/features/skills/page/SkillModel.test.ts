@@ -15,7 +15,7 @@ beforeAll(async () => {
 const turn = () => new Promise((done) => setTimeout(done));
 
 function page() {
-  const answers = new Map<number, { give(count: number): void; fail(): void }>();
+  const answers = new Map<string, { give(count: number): void; fail(): void }>();
   vi.spyOn(api, "loadRatings").mockImplementation(
     (id) =>
       new Promise((done, fail) => {
@@ -23,12 +23,12 @@ function page() {
         answers.set(id, { give, fail: () => fail(new Error("断线了")) });
       }),
   );
-  const ways = [1, 2].map((id) => ({ id, cid: id * 10, type: "text", count: 0, isCheapest: false }));
-  const skill = { id: 1, cid: 11, name: "小北", ways, voice: { audioUrl: "", duration: 0 } } as unknown as api.Skill;
+  const ways = [1, 2].map((number) => ({ id: `${number}`, cid: number * 10, type: "text", count: 0, isCheapest: false }));
+  const skill = { id: "1", cid: 11, name: "小北", ways, voice: { audioUrl: "", duration: 0 } } as unknown as api.Skill;
   vi.spyOn(api, "loadSkill").mockResolvedValue(skill);
   const openOrderScreen = vi.fn(async () => undefined);
   registerManager("order", { openOrderScreen });
-  const args = { uid: 7, pid: 2, fromUid: 5, id: 0 };
+  const args = { uid: 7, pid: 2, fromUid: 5, id: "" };
   const model = new SkillModel({ args, life: new AbortController().signal, pagesAbove: [] } as unknown as Entry<Offered>);
   /** The way that is marked, the count of its ratings, and what an order names. */
   const seen = async () => {
@@ -47,38 +47,38 @@ test("what is marked is what is ordered, whichever ratings come last", async () 
   model.choose(second);
   model.choose(first);
   model.choose(second);
-  answers.get(2)?.give(22);
-  answers.get(1)?.give(11);
-  expect(await seen()).toEqual([2, 22, 20]);
+  answers.get("2")?.give(22);
+  answers.get("1")?.give(11);
+  expect(await seen()).toEqual(["2", 22, 20]);
   await model.skill.reload();
-  answers.get(2)?.give(23);
-  expect(await seen()).toEqual([2, 23, 20]);
+  answers.get("2")?.give(23);
+  expect(await seen()).toEqual(["2", 23, 20]);
 });
 
 test("a tap on the way that is marked already orders what the way names, not what the page does", async () => {
   const { model, answers, ways, seen } = page();
   await turn();
-  answers.get(1)?.give(11);
-  expect(await seen()).toEqual([1, 11, 11]);
+  answers.get("1")?.give(11);
+  expect(await seen()).toEqual(["1", 11, 11]);
   model.choose(ways[0] as api.Way);
-  expect(await seen()).toEqual([1, 11, 10]);
+  expect(await seen()).toEqual(["1", 11, 10]);
 });
 
 test("a way whose ratings cannot be had stays marked, and a second tap asks again; the first ones take the page along", async () => {
   const { model, answers, ways, seen } = page();
   await turn();
-  answers.get(1)?.fail();
+  answers.get("1")?.fail();
   await turn();
   expect(model.failure).toBe("断线了");
   await model.skill.reload();
-  answers.get(1)?.give(11);
+  answers.get("1")?.give(11);
   await turn();
   expect(model.failure).toBeUndefined();
   const [, second] = ways as [api.Way, api.Way];
   model.choose(second);
-  answers.get(2)?.fail();
-  expect([await seen(), model.failure]).toEqual([[2, undefined, 20], undefined]);
+  answers.get("2")?.fail();
+  expect([await seen(), model.failure]).toEqual([["2", undefined, 20], undefined]);
   model.choose(second);
-  answers.get(2)?.give(22);
-  expect(await seen()).toEqual([2, 22, 20]);
+  answers.get("2")?.give(22);
+  expect(await seen()).toEqual(["2", 22, 20]);
 });

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { showMenu } from "../../../kit/dialogs/showMenu";
@@ -15,7 +16,7 @@ import { VoiceIntro } from "../voice/VoiceIntro";
 
 /** What is marked, what was said of it, and what is ordered: always the same way. */
 interface Choice {
-  id: number;
+  id: Serial;
   cid: number;
   ratings: Loaded<Ratings>;
   /** By a tap. Before that its ratings belong to the page, and the page fails with them. */

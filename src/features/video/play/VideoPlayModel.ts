@@ -1,7 +1,9 @@
 import { makeAutoObservable, when } from "mobx";
+import type { Serial } from "../../../../wire/questions";
 import { getManager } from "../../../base/managers";
 import type { VideoInfo } from "../../../base/media/VideoInfo";
 import { Util } from "../../../base/phone/Util";
+import { toSerial } from "../../../base/read";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Played } from "../register";
 import { openFeed, reportPlayEvent } from "../videoApi";
@@ -9,9 +11,9 @@ import { openFeed, reportPlayEvent } from "../videoApi";
 /** Videos over the whole screen, one at a time. */
 export class VideoPlayModel {
   /** The one that came to rest. */
-  vid = 0;
+  vid: Serial = "";
   /** The one that has the larger part of the screen, also while a finger moves it. */
-  seen = 0;
+  seen: Serial = "";
   readonly #given: readonly VideoInfo[] | undefined;
   readonly #feed;
 
@@ -43,7 +45,7 @@ export class VideoPlayModel {
   }
 
   turn(name: string) {
-    this.seen = Number(name);
+    this.seen = toSerial(name);
   }
 
   settle(name: string) {

@@ -62,7 +62,7 @@ export class BagModel {
     const { item, count } = this;
     if (!item) return;
     if (act === "go") return this.#goToUse(item);
-    if (act === "send") return getManager("gift").openSendGift({ cid: Number(item.id), name: item.name, num: count });
+    if (act === "send") return getManager("gift").openSendGift({ cid: item.id, name: item.name, num: count });
     try {
       Toast.show(await changeItem(act, item, count));
     } finally {

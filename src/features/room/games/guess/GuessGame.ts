@@ -10,6 +10,7 @@ import { showCard } from "../../seatMenu/showCard";
 import { tapSeat } from "../../seatMenu/tapSeat";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomControl, RoomGame } from "../../session/games";
+import { newestOf } from "../../session/newestOf";
 import type { RoomPosition } from "../../session/records";
 import { announce } from "./announce";
 import type { Tool } from "./board/ControlBar";
@@ -83,7 +84,7 @@ export class GuessGame implements RoomGame {
     return `${this.aid} ${this.game.count} ${this.game.phase} ${this.game.current}`;
   }
   get aid() {
-    return Math.max(0, ...this.room.positions.map((seat) => readPlayer(seat).aid));
+    return newestOf(this.room.positions.map((seat) => readPlayer(seat).aid));
   }
   get isDrawer() {
     return this.room.position !== undefined && readPlayer(this.room.position).role === "drawer";

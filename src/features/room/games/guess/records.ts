@@ -1,5 +1,5 @@
 import { type GuessConfig, type GuessSeat, guessPhases, guessRoles } from "../../../../../wire/guess";
-import { oneOf, toInt, toText } from "../../../../base/read";
+import { oneOf, toInt, toSerial, toText } from "../../../../base/read";
 import { type RoomConfig, type RoomPosition, wordsOf } from "../../session/records";
 
 export function readGame(config: RoomConfig | undefined) {
@@ -23,7 +23,7 @@ export function readPlayer(seat: RoomPosition) {
   const { gu_aid, gu_origin, gu_role, gu_score, gu_guess_right, gu_guess_text } = wordsOf<GuessSeat>(seat);
   const origin = toInt(gu_origin);
   return {
-    aid: toInt(gu_aid),
+    aid: toSerial(gu_aid),
     /** Also who has left his seat while the game runs. */
     uid: seat.uid || origin,
     plays: origin > 0,

@@ -1,4 +1,5 @@
 import { computedStruct, makeAutoObservable, reaction, runInAction } from "mobx";
+import type { Serial } from "../../../../../wire/questions";
 import { Session } from "../../../../base/session/Session";
 import type { Command } from "../../../../kit/dialogs/showMenu";
 import { Toast } from "../../../../kit/dialogs/Toast";
@@ -6,6 +7,7 @@ import { showCard } from "../../seatMenu/showCard";
 import { showSeatMenu, tapSeat } from "../../seatMenu/tapSeat";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomControl, RoomGame } from "../../session/games";
+import { newestOf } from "../../session/newestOf";
 import type { RoomPosition } from "../../session/records";
 import { announce } from "./announce";
 import { controlsFor } from "./controlsFor";
@@ -33,7 +35,7 @@ export class UnderGame implements RoomGame {
     this.#life = life;
     makeAutoObservable(this, { room: false, game: computedStruct, own: computedStruct }, { autoBind: true });
     announce(this, life);
-    const ownGame = () => (this.isRunning && this.own?.aid) || 0;
+    const ownGame = () => (this.isRunning && this.own?.aid) || "";
     reaction(ownGame, (aid) => this.#loadWord(aid), { signal: life, fireImmediately: true });
     room.events.addListener("room.line", () => this.word || this.#loadWord(ownGame()), life);
     const moment = () => `${this.turn} ${this.game.phase} ${this.game.current}`;
@@ -52,7 +54,7 @@ export class UnderGame implements RoomGame {
   }
   /** The first seat may be free: any player knows the game's number. */
   get aid() {
-    return Math.max(0, ...this.room.positions.map((seat) => readPlayer(seat).aid));
+    return newestOf(this.room.positions.map((seat) => readPlayer(seat).aid));
   }
   /** What happens in one round happens in the next one and the next game as well. */
   get turn() {
@@ -124,7 +126,7 @@ export class UnderGame implements RoomGame {
     return this.room.positions.filter((seat) => this.playerAt(seat).vote === position).map((seat) => seat.position);
   }
 
-  async #loadWord(aid: number) {
+  async #loadWord(aid: Serial) {
     runInAction(() => (this.word = ""));
     if (!aid) return;
     const word = await loadWord(this.room.rid, aid, this.#life).catch(() => "");

@@ -1,5 +1,5 @@
 import { type UnderConfig, type UnderSeat, underPhases, underRoles } from "../../../../../wire/under";
-import { toBool, toInt } from "../../../../base/read";
+import { toBool, toInt, toSerial } from "../../../../base/read";
 import { type RoomConfig, type RoomPosition, toName, wordsOf } from "../../session/records";
 
 export function readGame(config: RoomConfig | undefined) {
@@ -23,7 +23,7 @@ export function readPlayer(seat: RoomPosition) {
   const origin = toInt(un_origin);
   const role = toName(underRoles, un_role, "none");
   return {
-    aid: toInt(un_aid),
+    aid: toSerial(un_aid),
     /** Also who has left his seat while the game runs. */
     uid: seat.uid || origin,
     role,

@@ -40,7 +40,7 @@ test.each<[string, Partial<Game>, Partial<typeof seat>, boolean | undefined, str
 });
 
 const player = (facts: Partial<Player> = {}): Player => ({
-  aid: 1,
+  aid: "1",
   uid: 5,
   role: "none",
   isOut: false,

@@ -1,3 +1,4 @@
+import type { Serial } from "../../../../../wire/questions";
 import type { UnderAct } from "../../../../../wire/under";
 import { toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
@@ -14,7 +15,7 @@ export const underApi = {
   /** Deals the words, opens the vote, or closes it. */
   setState: (rid: number, uid: number, state: "send" | "vote" | "result") => send("roomunder/setState", { rid, uid, state }),
   pass: (rid: number) => send("roomunder/pass", { rid }),
-  end: (rid: number, aid: number) => send("roomunder/end", { rid, aid }),
+  end: (rid: number, aid: Serial) => send("roomunder/end", { rid, aid }),
   setAdmin: (rid: number, position: number) => send("roomunder/setadmin", { rid, position }),
   setMode: (rid: number, fun_mode: boolean) => send("roomunder/change", { rid, fun_mode }),
   /** Who has not heard that it counts may choose the same again, and means the same in this `ballot` alone. */
@@ -25,5 +26,5 @@ export const underApi = {
 };
 
 /** The user's own. */
-export const loadWord = async (rid: number, aid: number, signal: AbortSignal) =>
+export const loadWord = async (rid: number, aid: Serial, signal: AbortSignal) =>
   toText(await ask("roomunder/getText", { form: { rid, aid }, signal, tries: 3 }));

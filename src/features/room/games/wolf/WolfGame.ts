@@ -76,7 +76,7 @@ export class WolfGame implements RoomGame {
   }
   get aid() {
     const [first] = this.room.positions;
-    return first ? readPlayer(first).aid : 0;
+    return first ? readPlayer(first).aid : "";
   }
   get isSpeech() {
     return this.game.isSpeech;

@@ -1,5 +1,5 @@
 import { type WolfConfig, type WolfSeat, wolfPhases } from "../../../../../wire/wolf";
-import { toBool, toInt } from "../../../../base/read";
+import { toBool, toInt, toSerial } from "../../../../base/read";
 import { type RoomConfig, type RoomPosition, toName, wordsOf } from "../../session/records";
 import { toRole } from "./roles";
 
@@ -27,7 +27,7 @@ export function readPlayer(seat: Pick<RoomPosition, "data">) {
     /** Whose seat it is in the game, also while he is away. */
     origin: toInt(wo_origin),
     role: toRole(wo_role),
-    aid: toInt(wo_aid),
+    aid: toSerial(wo_aid),
     isDead: toBool(wo_isDead),
   };
 }

@@ -1,4 +1,5 @@
 import { makeAutoObservable, observableRef } from "mobx";
+import type { Serial } from "../../../../../../wire/questions";
 import { getManager } from "../../../../../base/managers";
 import { Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
@@ -16,7 +17,7 @@ export interface Grab extends Timed {
   offers: Offer[];
   rid: number;
   /** The game's number. */
-  aid: number;
+  aid: Serial;
   /** The room's: the bid goes on when the dialog is gone. */
   life: AbortSignal;
 }
