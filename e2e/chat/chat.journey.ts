@@ -56,6 +56,15 @@ test("a chat leads into the room where the friend is by now, and says when he ha
   await expect(way).toBeHidden();
 });
 
+test("an address names no chat: what does not exist has no name, and who does has his own", async ({ service }) => {
+  const ben = await service.person({ name: "北岛听风" });
+  const page = await (await service.person()).open("/userChat/private/199999999/官方客服");
+  await expect(page.getByText("用户不存在")).toBeVisible();
+  await expect(page.getByText("官方客服")).toHaveCount(0);
+  await page.goto(`${service.address}/userChat/private/${ben.uid}/官方客服`);
+  await expect(page.getByRole("banner").getByText("北岛听风")).toBeVisible();
+});
+
 test("a chat that is open on a new phone gets its older lines, and blank signs do not leave", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });

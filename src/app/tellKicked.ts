@@ -2,7 +2,8 @@ import { failures } from "../../wire/im";
 import { eventCenter } from "../base/events";
 import { getManager } from "../base/managers";
 import { ConfirmDialog } from "../kit/dialogs/ConfirmDialog";
-import { errorText, isKicked } from "../link/im/happenings";
+import { errorText } from "../link/im/errorText";
+import { isKicked } from "../link/im/happenings";
 import { farewell } from "./boot/BootModel";
 import { R } from "./R";
 

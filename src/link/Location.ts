@@ -7,10 +7,10 @@ import { Permission, Permissions } from "./Permissions";
 
 /** Where the phone was last, with the city as AMap numbers it. */
 export const lastPlace = {
-  cityCode: setting("location.cityCode", { of: "phone", secret: false }),
-  cityName: setting("location.cityName", { of: "phone", secret: false }),
-  longitude: setting("location.longitude", { of: "phone", secret: false }),
-  latitude: setting("location.latitude", { of: "phone", secret: false }),
+  cityCode: setting("location.cityCode", { of: "phone", secret: true }),
+  cityName: setting("location.cityName", { of: "phone", secret: true }),
+  longitude: setting("location.longitude", { of: "phone", secret: true }),
+  latitude: setting("location.latitude", { of: "phone", secret: true }),
 };
 
 export interface Place {

@@ -29,6 +29,21 @@ test("settings outlive a restart in the order they were made, and secrets cannot
   expect(restarted.ofLogin).toContain(note); // whatever code is loaded by now
 });
 
+test("what was stored before it became a secret is still read, and sealed", async () => {
+  const values = (await openStores("settings-1")).transaction("values", "readwrite");
+  for (const [name, value] of Object.entries({ _safemobile: "13900000000", "test.place": "121.47" }))
+    values.objectStore("values").put(value, name);
+  await finish(values);
+  vi.resetModules();
+  const { Config: newer, setting } = await import("./Config");
+  await newer.init();
+  const place = setting("test.place", { of: "phone", secret: true }); // its code comes later
+  expect([newer.get("_safemobile"), newer.get(place)]).toEqual(["13900000000", "121.47"]);
+  await expect
+    .poll(async () => (await storedIn("settings-1")).filter((value) => value && typeof value === "string"))
+    .toEqual(["abc"]);
+});
+
 test("a settings database that lost its stores gets new ones", async () => {
   (await openStores("settings-2")).close();
   vi.resetModules();

@@ -35,8 +35,12 @@ const kinds = new Map<string, Kind>();
 /** Something that the phone remembers, declared in one line beside the code that owns it. Its value is text. */
 export function setting(name: Name, kind: Kind): Setting {
   kinds.set(name, kind);
+  Config.takeOver(name as Key);
   return name as string as Setting;
 }
+
+/** Account data marks with "_" what only its own user is told. */
+const isSecret = (key: Key) => kinds.get(key)?.secret ?? key.startsWith("_");
 
 /** Marks what goes with the login: the code that declares it may not be loaded when that ends. */
 const mark = "ofLogin:";
@@ -60,6 +64,8 @@ export class Config {
   static #opened: Promise<boolean> | undefined;
   static #writes: Promise<unknown> = Promise.resolve();
   static #isFull = observable.box(false);
+  /** What lies on the disk as plain text. */
+  static #plain = new Set<string>();
 
   static init(): Promise<boolean> {
     Config.#opened ??= Config.#open();
@@ -77,9 +83,12 @@ export class Config {
     action(() => {
       for (const [index, name] of names.entries()) {
         const text = texts[index];
-        if (text !== undefined) Config.#values.set(`${name}`, text);
+        if (text === undefined) continue;
+        Config.#values.set(`${name}`, text);
+        if (text === stored[index]) Config.#plain.add(`${name}`);
       }
     })();
+    for (const name of Config.#plain) Config.takeOver(name as Key);
     return true;
   }
 
@@ -119,7 +128,7 @@ export class Config {
       Config.#values.set(key, value);
     })();
     return Config.#write(async () => {
-      const stored = kind?.secret ? await Config.#seal(value) : value;
+      const stored = isSecret(key) ? await Config.#seal(value) : value;
       await Config.#change((values) => values.put(stored, key));
     });
   }
@@ -127,6 +136,12 @@ export class Config {
   static delete(key: Key) {
     action(() => Config.#values.delete(key))();
     Config.#write(() => Config.#change((values) => values.delete(key)));
+  }
+
+  /** Some secrets were no secrets to the versions that stored them. */
+  static takeOver(key: Key) {
+    const value = Config.#values.get(key);
+    if (value !== undefined && isSecret(key) && Config.#plain.delete(key)) Config.set(key, value);
   }
 
   static #change(work: (values: IDBObjectStore) => void) {

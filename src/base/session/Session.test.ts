@@ -39,15 +39,16 @@ test("a logout while account data is being stored is the last word, and leaves o
   expect(Config.keys.filter((key) => personal.includes(key) || key.startsWith("ofLogin"))).toEqual([]);
 });
 
-test("account data writes no other owner's settings, and what it lacks is forgotten", async () => {
+test("account data writes no other owner's settings, and what it lacks is forgotten, but never who is logged in", async () => {
   await Config.set(domain, "{}");
   const hostile = { "System.Domain": "evil", "Im.Token": "x", "session.keys": "[]", city_code: "9", browseUids: "x" };
-  await Session.setValues({ ...hostile, name: null, sign: null, vip: "12a", token: null });
+  await Session.setValues({ ...hostile, name: null, sign: null, vip: "12a", uid: null, token: null, dtoken: null });
+  await Session.setValues({ uid: 0, token: "" });
   await Session.setValues([1]);
   await Session.setValues(undefined);
-  expect(changed).toEqual(["name: 1 undefined", "vip: 1 undefined", "token: 1 undefined"]);
+  expect(changed).toEqual(["name: 1 one", "vip: 1 one"]);
   expect([Config.get(domain), await Session.browseUids()]).toEqual(["{}", []]);
-  expect([Session.isLogined, Session.vip]).toEqual([false, 0]);
+  expect([Session.isLogined, Session.vip]).toEqual([true, 0]);
 });
 
 test("an older answer leaves alone what was written since it was asked for", async () => {

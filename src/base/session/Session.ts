@@ -36,6 +36,9 @@ const browsedSince = setting("startBrowseTime", { of: "account", secret: false }
 const isForeign = (key: string) =>
   (/[.:]/.test(key) && key !== "banner.point") || plainNames.some((name) => key.startsWith(name));
 
+/** An answer that leaves one of these empty says nothing of it: its user stays logged in. */
+const ofLogin = ["uid", "token", "game_login_token", "dtoken"];
+
 const textOf = (value: unknown) => (typeof value === "object" ? JSON.stringify(value) : `${value}`);
 
 let moments = 0;
@@ -116,15 +119,15 @@ export class Session {
   }
 
   /**
-   * Takes over account data. Of another account before it nothing stays; an empty device token leaves the old one.
+   * Takes over account data. Of another account before it nothing stays; what is empty `ofLogin` leaves the old one.
    * An answer tells when it was `asked` for: what was written since is newer.
    */
   static async setValues(account: unknown, asked = Session.moment) {
     const isNews = ([key, value]: [string, unknown]) =>
-      !isForeign(key) && (key !== "dtoken" || value) && (known.get(key) ?? 0) <= asked;
+      !isForeign(key) && (value || !ofLogin.includes(key)) && (known.get(key) ?? 0) <= asked;
     const fields = Object.entries(toMap(account)).filter(isNews);
     const written = toList(fromJson(Config.get(writtenFields))).map((key) => [`${key}`, undefined] as const);
-    const isSame = toInt(toMap(account).uid, Session.uid) === Session.uid;
+    const isSame = [0, Session.uid].includes(toInt(toMap(account).uid));
     const others = written.filter(([key]) => !isSame && key !== "dtoken");
     const keys = new Set([...written, ...fields].map(([key]) => key));
     const noted = Config.set(writtenFields, JSON.stringify([...keys]));

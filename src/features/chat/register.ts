@@ -60,10 +60,9 @@ screen("/customEmotes", () => import("./emotes/CustomImage"));
 screen("/userChat", () => import("./screen/ChatScreen"), {
   link: ({ type, targetId, title }) => `/userChat/${type}/${targetId}/${encodeURIComponent(title)}`,
   args(path) {
-    const [, word, id, text] = /^\/userChat\/(\w+)\/(\d+)\/?([^/]*)$/.exec(path) ?? [];
+    const [, word, id] = /^\/userChat\/(\w+)\/(\d+)(\/[^/]*)?$/.exec(path) ?? [];
     const type = oneOf(conversationTypes, word);
-    const title = new URLSearchParams(`title=${text}`).get("title") ?? ""; // reads also a link that was cut off
-    return type ? { type, targetId: Number(id), title } : undefined;
+    return type ? { type, targetId: Number(id), title: "" } : undefined; // anybody can write any title into an address
   },
 });
 

@@ -14,7 +14,7 @@ const draw = (conversation: Conversation) => <ConversationRow conversation={conv
 /** Rows to pull, with what stands there while there are none. */
 export const ConversationList = observer(function ConversationList({ of, empty }: { of: "shown" | "strangers"; empty: string }) {
   const { shown, error, load } = inbox;
-  if (!shown && error) return <ErrorData message={error.message} onTap={load} />;
+  if (!shown && error) return <ErrorData message={error} onTap={load} />;
   if (!shown || !(shown.length || mailbox.isUpToDate)) return <Loading />;
   const rows = inbox[of] ?? [];
   return (

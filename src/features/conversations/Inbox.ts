@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef, reaction, runInAction, when } from "
 import { eventCenter } from "../../base/events";
 import { toInt } from "../../base/read";
 import { Session } from "../../base/session/Session";
+import { wordsOf } from "../../base/words/wordsOf";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
 import type { Sure } from "../../toolkit/Sure";
@@ -29,8 +30,8 @@ class Inbox {
   /** Undefined until the device has told. */
   shown: Conversation[] | undefined = undefined;
   strangers: Conversation[] = [];
-  /** What the last load failed with. */
-  error: Error | undefined = undefined;
+  /** Why the last load failed. */
+  error: string | undefined = undefined;
   #greeting: Conversation | undefined;
   #all = new Map<string, Conversation>();
   #wanted: "all" | "top" | undefined;
@@ -43,7 +44,7 @@ class Inbox {
   readonly #learnAgain = paced(1000, new AbortController().signal, () => this.#familiar.learn());
 
   constructor() {
-    makeAutoObservable(this, { shown: observableRef, strangers: observableRef, error: observableRef }, { autoBind: true });
+    makeAutoObservable(this, { shown: observableRef, strangers: observableRef }, { autoBind: true });
     reaction(() => Session.uid, this.reset);
     eventCenter.always("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
     eventCenter.always("im.message.sent", () => this.#want("top"));
@@ -104,7 +105,7 @@ class Inbox {
       const error = await this.#read(what, login).catch((error: Error) => error);
       if (login.aborted) return;
       if (error) this.#wanted = undefined; // whoever waits tries again
-      runInAction(() => (this.error = error ?? undefined));
+      runInAction(() => (this.error = error ? wordsOf(error) : undefined));
       await sleep(pause, login).catch(() => {});
     }
     if (!login.aborted) this.#running = undefined;

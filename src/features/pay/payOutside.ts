@@ -3,6 +3,7 @@ import type { Purchase } from "../../base/managers";
 import { unsure } from "../../base/requests/unsure";
 import { isRefusal } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
+import { wordsOf } from "../../base/words/wordsOf";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { PayWebview } from "../../link/PayWebview";
@@ -95,8 +96,7 @@ async function visit(order: Visit, loading: DialogLoadingController, life: Abort
     } catch (error) {
       life.throwIfAborted();
       loading.close();
-      const text = error instanceof Error ? error.message : "";
-      const wish = await askWhatNow({ title: R.string("something_went_wrong"), text }, order.payment, life);
+      const wish = await askWhatNow({ title: R.string("something_went_wrong"), text: wordsOf(error) }, order.payment, life);
       // straight from this tap: by the time that a new token came, a browser might refuse the window again
       if (wish !== "again" || !(error instanceof NotOpened)) return wish;
     }

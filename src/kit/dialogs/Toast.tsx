@@ -2,8 +2,8 @@ import { observable, runInAction, when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { Util } from "../../base/phone/Util";
-import { XhrError } from "../../base/requests/XhrError";
 import { LoginEnded } from "../../base/session/LoginEnded";
+import { wordsOf } from "../../base/words/wordsOf";
 import { footNow } from "../../toolkit/foot";
 import { layers } from "../../toolkit/layers";
 import { stack } from "../../toolkit/stack";
@@ -86,10 +86,7 @@ function hug(text: HTMLElement) {
 /** What the user reads of a failure. Nothing, where he left or sees the login sheet. */
 export function reasonOf(error: unknown): string | undefined {
   if (error instanceof LoginEnded || (error instanceof DOMException && error.name === "AbortError")) return undefined;
-  // browsers tell of a broken line, or of what they do not allow, in their own English
-  const said = error instanceof TypeError || error instanceof DOMException ? new XhrError("Unknown") : error;
-  if (said !== error) console.warn(error);
-  return said instanceof Error ? said.message : `${said}`;
+  return wordsOf(error);
 }
 
 /** `otherwise`: for a refusal without a reason. */

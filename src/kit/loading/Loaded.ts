@@ -1,12 +1,13 @@
 import { makeAutoObservable, observable, runInAction } from "mobx";
 import { isRefusal } from "../../base/requests/XhrError";
+import { wordsOf } from "../../base/words/wordsOf";
 import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { showError } from "../dialogs/Toast";
 
 export type Answer<T> = { is: "loading" } | { is: "failed"; text: string } | { is: "ready"; value: T };
 
-export const failed = (error: Error) => ({ is: "failed" as const, text: error.message });
+export const failed = (error: Error) => ({ is: "failed" as const, text: wordsOf(error) });
 
 /** An answer of the service as a screen shows it. The newest request wins; after the page's end none answers. */
 export class Loaded<T> {

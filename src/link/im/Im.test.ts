@@ -69,6 +69,8 @@ test("each call crosses the channel with the arguments that native sides know", 
     ["removeConversation", to],
   ]);
   expect(await Im.insertMessage("private", "7", message)).toBeUndefined();
+  answers.sendMessage = new PlatformException("22408", "FORBIDDEN_IN_GROUP");
+  await expect(Im.sendMessage("group", "7", message)).rejects.toThrow("你在当前群组中已被禁言");
 });
 
 test("who waits for a message learns that it has arrived, or why not; then it leaves nothing behind", async () => {

@@ -3,16 +3,16 @@ import { clock } from "../../base/clock";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { toItems } from "../../base/read";
 import { loginLife } from "../../base/session/loginLife";
-import { EventChannel, MethodChannel } from "../../device/channel";
+import { EventChannel } from "../../device/channel";
 import { Conversation } from "./Conversation";
+import { engine } from "./engine";
 import { MessageContent } from "./MessageContent";
 import { ownMessages } from "./ownMessages";
 import { keepShown } from "./shownPicture";
 
-const channel = new MethodChannel("rongcloud");
 const events = new EventChannel("rongcloud.message");
 /** For what has nothing to do with anybody's messages. */
-const ask = <Answer>(method: string, argument?: unknown) => channel.invokeMethod(method, argument) as Promise<Answer>;
+const { ask } = engine;
 const { read, change } = ownMessages;
 
 type Stored = { messageId: number };

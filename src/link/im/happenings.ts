@@ -2,8 +2,8 @@ import type { CommandName } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
 import { fromJson, toInt, toMap, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
+import { errorText } from "./errorText";
 import { forgetToken, login } from "./login";
-import { R } from "./R";
 
 type Map = Record<string, unknown>;
 interface Received {
@@ -34,12 +34,6 @@ declare module "../../base/events" {
     "im.unread.clearall": 0;
   }
 }
-
-/** In the order of their texts. */
-const codes = [405, 20604, 21406, 22406, 22408, 24012, 30001, 30002, 30003, 30016, 30017, 31004, 31009, 31010];
-
-/** Why a message was not sent; empty for what needs no words. */
-export const errorText = (code: number) => R.array("msg_send_failed_type")[codes.indexOf(code)] ?? "";
 
 const heard = new Set<string>();
 

@@ -4,11 +4,10 @@ import { toMap, toText } from "../../base/read";
 import { ask, askWhole } from "../../base/requests/ask";
 import { isRefusal } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
+import { wordsOf } from "../../base/words/wordsOf";
 import { MessageContent, SendUser } from "./MessageContent";
 import { R } from "./R";
 import { Rongcloud } from "./Rongcloud";
-
-const textOf = (error: unknown) => (error instanceof Error ? error.message : `${error}`);
 
 /** Whoever is logged in, as the sender of a message. */
 export const me = () => new SendUser(`${Session.uid}`, Session.name ?? "", Session.icon ?? "");
@@ -28,7 +27,7 @@ async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra
     await say(...to, toText(question.content), question.extra, R.string("base_truth_word"));
     return undefined;
   } catch (error) {
-    return textOf(error);
+    return wordsOf(error);
   }
 }
 
@@ -75,7 +74,7 @@ export const invitations = {
       const { token, channelName } = toMap(data);
       return { token: toText(token), channelName: toText(channelName), messageId };
     } catch (error) {
-      return textOf(error);
+      return wordsOf(error);
     }
   },
 };

@@ -5,9 +5,7 @@ import { XhrError } from "../../base/requests/XhrError";
 import { LoginEnded } from "../../base/session/LoginEnded";
 import { loginLife } from "../../base/session/loginLife";
 import { Session } from "../../base/session/Session";
-import { MethodChannel } from "../../device/channel";
-
-const channel = new MethodChannel("rongcloud");
+import { engine } from "./engine";
 
 /** Whose messages the engine has open; 0 while it changes over, as nobody knows. */
 const openFor = setting("im.openFor", { of: "phone", secret: false });
@@ -19,7 +17,7 @@ const patience = 8000;
 async function open(method: "open" | "connect", argument: object) {
   const login = loginLife();
   if (!areOpen()) Config.delete(openFor);
-  const answer = await channel.invokeMethod(method, argument);
+  const answer = await engine.ask(method, argument);
   const isOwn = answer === true || toInt(answer) === Session.uid;
   if (isOwn && !login.aborted) Config.set(openFor, `${Session.uid}`);
   return answer;
@@ -28,7 +26,7 @@ async function open(method: "open" | "connect", argument: object) {
 async function untilOpen(login: AbortSignal) {
   if (!Session.isLogined) throw new LoginEnded();
   if (areOpen()) return;
-  if (await channel.has("open")) await open("open", { uid: Session.uid });
+  if (await engine.knows("open")) await open("open", { uid: Session.uid });
   await when(areOpen, { signal: login, timeout: patience }).catch(() => {
     login.throwIfAborted();
     throw new XhrError("Conn");
@@ -45,7 +43,7 @@ export const ownMessages = {
   async read<Answer>(method: string, argument?: unknown): Promise<Answer> {
     const login = loginLife();
     await untilOpen(login);
-    const answer = await channel.invokeMethod(method, argument);
+    const answer = await engine.ask(method, argument);
     login.throwIfAborted();
     return answer as Answer;
   },
@@ -53,7 +51,7 @@ export const ownMessages = {
   /** Writes, marks or sends. What was done is told also after the login, or a line that has left would come back as a draft. */
   async change<Answer>(method: string, argument: unknown): Promise<Answer> {
     await untilOpen(loginLife());
-    return channel.invokeMethod(method, argument) as Promise<Answer>;
+    return engine.ask(method, argument) as Promise<Answer>;
   },
 
   /** The engine still speaks of the last account. */

@@ -161,7 +161,7 @@ export class ChatModel {
   /** Follows whoever gives the other side a new name, here or on another phone. */
   get title() {
     const { type, targetId } = this.entry.args;
-    const known = this.peer.value && CachedNames.instance.find(targetId, type);
+    const known = this.peer.value || !this.name ? CachedNames.instance.find(targetId, type) : undefined;
     return known?.markName || this.name;
   }
 

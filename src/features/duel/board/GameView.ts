@@ -1,5 +1,6 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { fromJson, toMap, toText } from "../../../base/read";
+import { wordsOf } from "../../../base/words/wordsOf";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { after, sleep } from "../../../toolkit/timers";
 import { R } from "../R";
@@ -98,7 +99,7 @@ export class GameView {
   private fail(error: Error) {
     if (this.#life.aborted) return;
     runInAction(() => {
-      this.text = error.message;
+      this.text = wordsOf(error);
       this.failed = true;
     });
     Toast.show(this.text);

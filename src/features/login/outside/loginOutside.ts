@@ -6,7 +6,7 @@ import { Util } from "../../../base/phone/Util";
 import { toMap, toText } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
-import { reasonOf, showError, Toast } from "../../../kit/dialogs/Toast";
+import { reasonOf, Toast } from "../../../kit/dialogs/Toast";
 import { finishLogin } from "../../../kit/login/finishLogin";
 import type { Sure } from "../../../toolkit/Sure";
 import type { Grant } from "../loginApi";
@@ -57,8 +57,9 @@ export async function loginOutside(name: keyof typeof apps, { type = "login", on
     await when(() => Util.isAppActive, { signal: life }).catch(() => {});
     if (life.aborted) return;
     loading.close();
-    if (reasonOf(error) === undefined) return; // he has gone back
-    showError(error);
-    onError?.(error instanceof Error ? error.message : "");
+    const reason = reasonOf(error);
+    if (reason === undefined) return; // he has gone back
+    Toast.show(reason);
+    onError?.(reason);
   }
 }

@@ -76,23 +76,44 @@ export class SeatVoice {
     this.#changed = true;
     if (this.#following) return;
     this.#following = true;
-    while (this.#changed && this.#room.socket.isIn && !this.#room.life.aborted) {
+    while (this.#changed && !this.#room.life.aborted) {
       this.#changed = false;
-      await this.#followOnce().catch((error) => console.warn("The voice does not follow", error));
+      const round = this.#room.socket.isIn ? this.#followOnce() : this.#fallSilent();
+      await round.catch((error) => console.warn("The voice does not follow", error));
     }
     this.#following = false;
   }
 
+  /** Without the room's line nothing opens, and nobody is put out. Who has lost his seat or his word meanwhile is silent at once. */
+  async #fallSilent() {
+    const { clientRole: role, muted } = this.#voice;
+    const { position } = this.#room;
+    if (role === 2 || muted) return;
+    const wish = this.#wish();
+    if (!wish?.muted) return;
+    this.#isTurn = wish.isTurn;
+    await this.#voice.change(wish);
+    if (!position) say("room_u_was_leaved_mic");
+    else if (position.forbidden) say("room_u_was_closed_mic");
+  }
+
+  #wish() {
+    const { config, position, game, hasOwnPlace } = this.#room;
+    if (!config) return undefined;
+    const { clientRole: role, muted } = this.#voice;
+    const mayTalk = position && game?.mayTalk?.(position);
+    const now = { role, muted, isTurn: this.#isTurn, isFound: this.isFound };
+    return { ...voiceFor({ byHand: hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now }), mayTalk };
+  }
+
   async #followOnce() {
-    const { config, position, game, isOwner, purview, hasOwnPlace, life, dispose } = this.#room;
-    if (!config) return;
+    const { config, position, game, isOwner, purview, life, dispose } = this.#room;
+    const wish = this.#wish();
+    if (!config || !wish) return;
     const { clientRole: role, muted, joined } = this.#voice;
     const mustSit = config.property === "private" && !isOwner && purview !== "superadmin" && !game?.hasAudience;
     const hadTime = role === 1 || joined; // a service may need a moment to seat who has just come in
     if (mustSit && !position && hadTime) return dispose(R.string("room_has_no_listeners"));
-    const mayTalk = position && game?.mayTalk?.(position);
-    const now = { role, muted, isTurn: this.#isTurn, isFound: this.isFound };
-    const wish = voiceFor({ byHand: hasOwnPlace, seat: position, mode: config.mode, mayTalk, ...now });
     const isAsked = () => this.#isAsked && role === 2; // until he reads that it failed
     if (wish.role === 1 && role === 2) {
       if (!isAsked() && !Util.isAppActive) return; // the question for his microphone waits until he looks
@@ -106,7 +127,7 @@ export class SeatVoice {
       await this.#voice.change(wish, isAsked() ? "tap" : wish.isTurn ? "turn" : undefined);
     if (!position || !isNews) return;
     this.#isAsked = false;
-    if (wish.muted && mayTalk !== false) say(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
+    if (wish.muted && wish.mayTalk !== false) say(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
   }
 
   /** Whoever cannot speak has just read why: nothing may take the place of that. */

@@ -16,9 +16,10 @@ export async function follow(uid: number) {
 }
 
 /** Without a uid oneself. Nobody walks out of a running game. */
-export function leaveSeat({ rid, game, config, position, bossPosition }: ChatRoomData, uid?: number) {
+export async function leaveSeat({ rid, game, config, position, bossPosition, voice }: ChatRoomData, uid?: number) {
   if (game?.isRunning) return Toast.show(R.string("room_cant_leave_mic_in_playing"));
   const wasBoss = !uid && config?.types === "order" && position?.position === bossPosition;
+  if (!uid) await voice.change({ role: voice.clientRole, muted: true }); // the room may take its time
   return roomApi.leavelMic(rid, uid ?? Session.uid, { toastSuccess: !wasBoss }); // a boss reads that he may thank his host
 }
 

@@ -13,6 +13,7 @@ import { Agora } from "../../../link/Agora";
 import { awayToPay } from "../../../link/awayToPay";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { roomApi } from "../roomApi";
+import { leaveSeat } from "../seatMenu/acts";
 import { ChatRoomData } from "./ChatRoomData";
 import { game } from "./games";
 
@@ -469,6 +470,38 @@ test("who got his seat though its answer was lost reads that he is heard; who lo
     await vi.waitUntil(() => said().length > before);
   }
   expect([said(), room.voice.clientRole]).toEqual([[heard, "你已被禁麦", "你已被下麦"], 2]);
+});
+
+test.each([
+  ["his word", { forbidden: 1 }, "你已被禁麦"],
+  ["his seat", { uid: 0 }, "你已被下麦"],
+])(
+  "who loses %s while the room's line is down is silent as soon as his phone knows, and reads it once",
+  async (_, change, text) => {
+    const room = await live(ChatRoomData.enter(7));
+    push(state(2, 0, 5));
+    await vi.waitUntil(() => room.voice.isOpen);
+    held.add("join");
+    for (const client of server.clients) client.terminate();
+    await vi.waitUntil(() => gates.has("join"));
+    const { config, list } = state(3, 0, 5);
+    latest = { config, list: list.map((seat) => ({ ...seat, ...change })) };
+    await room.loadConfig();
+    expect([room.socket.isIn, room.voice.isOpen]).toEqual([false, false]);
+    gates.get("join")?.();
+    await vi.waitUntil(() => room.socket.isIn);
+    await room.loadConfig();
+    expect([room.voice.isOpen, said()]).toEqual([false, [heard, text]]);
+  },
+);
+
+test("who steps off his seat is silent before the room has answered", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.isOpen);
+  const leave = vi.spyOn(roomApi, "leavelMic").mockImplementationOnce(async () => void expect(room.voice.isOpen).toBe(false));
+  await leaveSeat(room);
+  expect(leave).toHaveBeenCalledOnce();
 });
 
 test("a voice engine that does not come is asked for again; who sits down meanwhile reads that nobody hears him", async () => {
