@@ -142,6 +142,7 @@ test("a member is silenced where he writes, until his manager gives him the word
   await annPage.getByRole("button", { name: "北岛听风" }).click();
   const muting = annPage.getByRole("button", { name: "禁言" });
   await muting.click();
+  await service.call("fault", { path: "fleet/forbidden", answer: "cut", times: 1 }); // only the answer gets lost
   await annPage.getByRole("button", { name: "2小时", exact: true }).click();
   await expect(muting).toContainText(/\d{4}-\d\d-\d\d/);
   const silenced = benPage.getByRole("button", { name: /^你已被禁言至 \d{4}-\d\d-\d\d \d\d:\d\d$/ });

@@ -29,6 +29,7 @@ test("a number changes only hands that read the old one's messages; WeChat and Q
   for (const mobile of ["13700000403", "13700000402"]) {
     await page.getByLabel("新手机号").fill(mobile);
     await enterCode(page, service, mobile);
+    if (mobile === "13700000402") await service.call("fault", { path: "account/setvalidbind", answer: "cut", times: 1 });
     await page.getByRole("button", { name: "下一步" }).click();
     if (mobile === "13700000403") await expect(page.getByText("该手机号已绑定其他账号")).toBeVisible();
   }

@@ -1,13 +1,13 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { showError } from "../../kit/dialogs/Toast";
+import type { Binding } from "../../kit/login/boundApi";
 import { inPlace } from "../../toolkit/inPlace";
 import { prepareScreen, screen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
 import { JuvenilesMode } from "./juveniles/JuvenilesMode";
 import { isUsed } from "./lock/isUsed";
-import type { Binding } from "./phone/phoneApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {

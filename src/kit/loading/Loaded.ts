@@ -85,6 +85,16 @@ export class Loaded<T> {
     await this.#load(showError);
   }
 
+  /** Awaits what changes it at the service. A failed step may have been taken, and only its answer got lost: it is asked for anew. */
+  async checked<Given>(step: Promise<Given>): Promise<Given> {
+    try {
+      return await step;
+    } catch (error) {
+      this.refresh();
+      throw error;
+    }
+  }
+
   #load(fail: (error: Error) => unknown): Sure;
   async #load(fail: (error: Error) => unknown) {
     this.#request.abort();

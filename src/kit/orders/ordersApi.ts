@@ -2,6 +2,7 @@ import type { NextState } from "../../../wire/orders";
 import type { Serial } from "../../../wire/questions";
 import { toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
+import { unlessDone } from "../../base/requests/unlessDone";
 import { isLost } from "../../base/requests/XhrError";
 import { type Order, readOrder, readState } from "./Order";
 import { tellOrderChange } from "./orderChanges";
@@ -22,21 +23,20 @@ export async function step<Answer>(answer: Promise<Answer>): Promise<Answer> {
   }
 }
 
-/** A step whose answer got lost may have been taken. The order tells, so nobody reads that he failed, and tries in vain. */
-const unlessTaken = (oid: Serial, state: NextState) => async (error: unknown) => {
-  const isTaken = isLost(error) && (await loadOrder(oid, "detail")).state === state;
-  if (!isTaken) throw error;
-};
+/** A step whose answer got lost may have been taken: the order tells. */
+const unlessTaken = <Answer>(oid: Serial, state: NextState, answer: Promise<Answer>) =>
+  unlessDone<Answer | { state: NextState }>(step(answer), async () =>
+    (await loadOrder(oid, "detail")).state === state ? { state } : undefined,
+  );
 
 /** Gives the state that the order has now: the other side may have been quicker. */
 export async function moveOrder(oid: Serial, state: NextState): Promise<Order["state"]> {
-  const answer = step(ask("order/modState/", { query: { v: 1 }, form: { oid, state } }));
-  const now = toMap(await answer.catch(unlessTaken(oid, state)));
+  const now = toMap(await unlessTaken(oid, state, ask("order/modState/", { query: { v: 1 }, form: { oid, state } })));
   return readState(now.state ?? state);
 }
 
 /** For states that want a reason. */
 export async function endOrder(oid: Serial, state: "cancel" | "reject" | "refund", reason: string) {
   const why = state === "refund" ? { desc: reason } : { reason };
-  await step(ask("order/cancel", { form: { oid, state, ...why } })).catch(unlessTaken(oid, state));
+  await unlessTaken(oid, state, ask("order/cancel", { form: { oid, state, ...why } }));
 }

@@ -70,10 +70,7 @@ export class FamilyModel {
       const step = this.family.value && stepFor(this.family.value);
       if (!step || !requireLogin()) return;
       if (!(await ConfirmDialog.show({ title: R.string("tips"), text: step.question }))) return;
-      await step.run(groupId).catch((error) => {
-        this.family.refresh(); // it may have worked, and only the answer got lost
-        throw error;
-      });
+      await this.family.checked(step.run(groupId));
       if (!step.done) return close();
       Toast.show(step.done);
       await this.family.refresh();

@@ -38,15 +38,12 @@ export class MemberModel {
       const title = R.string(isMuted ? "operation_select" : "prohibitory duration");
       const chosen = await RadioBottomSheet.show(choices, { title });
       if (!chosen) return;
-      const mutedUntil = await mute(args, chosen.minutes);
+      const mutedUntil = await this.member.checked(mute(args, chosen.minutes));
       this.member.change((value) => ({ ...value, mutedUntil }));
     });
     this.act = new Attempt(async ({ question, run }) => {
       if (question && !(await ConfirmDialog.show({ title: R.string("tips"), text: question }))) return;
-      await run(args).catch((error) => {
-        this.member.refresh(); // it may have worked, and only the answer got lost
-        throw error;
-      });
+      await this.member.checked(run(args));
       close();
     });
   }

@@ -7,6 +7,7 @@ import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { binding } from "../../../kit/login/boundApi";
 import { finishLogin } from "../../../kit/login/finishLogin";
 import { SmsCode } from "../../../kit/login/SmsCode";
 import type { PhoneUse } from "../../../kit/login/smsApi";
@@ -78,9 +79,10 @@ export class PhoneLoginVerifyModel {
     const { mobile, type } = entry.args;
     this.isWrong = false;
     this.tip = ""; // once the page is uncovered, a reader of the screen would say the old one again
-    const account = await this.#loading.during(R.string("login_loading"), () =>
-      loginByCode({ mobile, type, code, token: sms.token }, entry.life),
-    );
+    const account = await this.#loading.during(R.string("login_loading"), () => {
+      const answer = loginByCode({ mobile, type, code, token: sms.token }, entry.life);
+      return type === "login" ? answer : binding(type, mobile, answer);
+    });
     reportStatistics("verfiycode.succ");
     if (type === "login") await this.logIn(account);
     else await this.bind(account);

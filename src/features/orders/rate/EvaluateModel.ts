@@ -2,7 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { mostPraises } from "../../../../wire/orders";
 import type { Serial } from "../../../../wire/questions";
 import { eventCenter } from "../../../base/events";
-import { isLost } from "../../../base/requests/XhrError";
+import { unlessDone } from "../../../base/requests/unlessDone";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
@@ -29,10 +29,12 @@ export class EvaluateModel {
       const [first = 0, ...others] = this.stars;
       const stars = this.order.value?.by === "companion" ? [first, first, first] : [first, ...others];
       if (stars.includes(0)) return Toast.show(R.string("please_evaluate_this_order"));
-      await rateOrder(oid, { stars, tags: this.tags, text: this.text, isAnonymous: this.isAnonymous }).catch(async (error) => {
-        const isTaken = isLost(error) && (await loadOrder(oid, "evaluate")).isRated;
-        if (!isTaken) throw inWords(error, R.string("operation_failed"));
-      });
+      const answer = rateOrder(oid, { stars, tags: this.tags, text: this.text, isAnonymous: this.isAnonymous });
+      await unlessDone<unknown>(answer, async () => (await loadOrder(oid, "evaluate")).isRated || undefined).catch(
+        (error: unknown) => {
+          throw inWords(error, R.string("operation_failed"));
+        },
+      );
       close();
       eventCenter.emit("Order.Change");
     });

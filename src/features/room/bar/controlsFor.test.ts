@@ -1,7 +1,8 @@
-import { beforeAll, expect, test } from "vitest";
+import { beforeAll, expect, test, vi } from "vitest";
 import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
+import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomGame } from "../session/games";
 import { readConfig } from "../session/records";
@@ -69,4 +70,27 @@ test.each<[string, Facts, string]>([
     side.map(({ label, count = "", refusal }) => `${label}${count}${refusal === undefined ? "" : "×"}`).join(" "),
   );
   expect(sides.join(" | ").trim()).toBe(bar);
+});
+
+test.each([
+  ["refused", { success: false }, "9", 1],
+  ["lost", undefined, "9", 1],
+  ["done", { success: true }, "", 0],
+])("the end of a wish that was handed on is %s: the room says whether it still runs", async (_, reply, left, asked) => {
+  vi.spyOn(roomApi, "orderEnd").mockResolvedValue(reply);
+  const [data, loadConfig] = [new Map([["senderId", "9"]]), vi.fn(async () => true)];
+  const room = {
+    rid: 1,
+    config: { types: "order" },
+    positions: [{ uid: 5 }],
+    wait: [],
+    waitForBoss: [],
+    voice: {},
+    data,
+    loadConfig,
+  };
+  await controlsFor(room as unknown as ChatRoomData)
+    .right.at(-1)
+    ?.run();
+  expect([data.get("senderId"), loadConfig.mock.calls.length]).toEqual([left, asked]);
 });

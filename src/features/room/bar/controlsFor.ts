@@ -124,7 +124,11 @@ function dispatch(room: ChatRoomData): Offer {
   const setOrder = (id: Serial) => runInAction(() => data.set("senderId", id));
   if (config?.types !== "order" || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
   if (order) {
-    const end = async () => (await roomApi.orderEnd(rid, order)) && setOrder("");
+    const end = async () => {
+      const reply = await roomApi.orderEnd(rid, order);
+      if (reply && reply.success !== false) setOrder("");
+      else await room.loadConfig(); // it may be over all the same, and he begins the next one only then
+    };
     return { label: R.string("end"), ground: "brand", run: end };
   }
   if (!hasManager("room", "openRoomOrder")) return undefined;

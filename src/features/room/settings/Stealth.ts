@@ -20,6 +20,7 @@ export class Stealth {
   }
 
   async set(hide: boolean) {
-    if (await roomApi.hide(this.rid, hide)) await this.#offer?.reload();
+    await roomApi.hide(this.rid, hide);
+    await this.#offer?.reload(); // also after a lost answer: others may see him no more
   }
 }

@@ -17,7 +17,7 @@ export function open({ args: { phone }, life, close }: Entry<{ phone: string }, 
   const form = new SmsForm({ use: "login", to: phone }, life);
   const next = new Attempt(async () => {
     const answer = form.read();
-    await new DialogLoadingController().during(R.string("cancel_waiting"), () => applyToCancel(answer));
+    await new DialogLoadingController().during(R.string("cancel_waiting"), () => applyToCancel(answer, life));
     Toast.show(R.string("cancel_applied"));
     close(true);
   });

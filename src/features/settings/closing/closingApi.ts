@@ -1,5 +1,6 @@
 import { toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
+import { unlessDone } from "../../../base/requests/unlessDone";
 
 type CancellationState = "Normal" | "PendingApproval" | "Approved";
 
@@ -18,6 +19,9 @@ export async function loadCancellation(signal: AbortSignal): Promise<Cancellatio
   return { state, phone: toText(phone), obstacles: new Map(wrong) };
 }
 
-export const applyToCancel = (answer: { mobile: string; code: string }) => ask("account/cancel", { form: answer });
+export const applyToCancel = (answer: { mobile: string; code: string }, life: AbortSignal) =>
+  unlessDone<unknown>(ask("account/cancel", { form: answer }), async () =>
+    (await loadCancellation(life)).state === "Normal" ? undefined : true,
+  );
 
 export const endCancellation = (op: "confirm" | "cancel") => ask("account/cancelconfirm", { form: { op } });

@@ -3,10 +3,11 @@ import { reportStatistics } from "../../../base/reports/reports";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
+import type { Binding } from "../../../kit/login/boundApi";
 import { SmsForm } from "../../../kit/login/SmsForm";
 import type { Entry } from "../../../toolkit/PageStack";
 import { codeRule } from "./NumberPage";
-import { type Binding, changeNumber, proveNumber } from "./phoneApi";
+import { changeNumber, proveNumber } from "./phoneApi";
 import { R } from "./R";
 
 /** First the present number proves who asks, then the new one that it can be read. */

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
+import type { Binding } from "../../../kit/login/boundApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { BindChangeModel } from "./BindChangeModel";
 import { NumberPage } from "./NumberPage";
-import type { Binding } from "./phoneApi";
 import { R } from "./R";
 
 export const open = (entry: Entry<{ mobile: string; type: Binding }>) => new BindChangeModel(entry);

@@ -2,9 +2,7 @@ import { loginWays, type SafeAccount as SentAccount } from "../../../../wire/set
 import { oneOf, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
-
-/** The account's own number, or the one that leads to all accounts of a person. */
-export type Binding = "bind" | "safe_bind";
+import { type Binding, binding } from "../../../kit/login/boundApi";
 
 interface Answer {
   mobile: string;
@@ -17,13 +15,18 @@ export async function proveNumber(answer: Answer, type: Binding): Promise<string
 }
 
 export const changeNumber = (answer: Answer, type: Binding, token: string) =>
-  ask("account/setvalidbind", { form: { ...answer, token, type } });
+  binding(type, answer.mobile, ask("account/setvalidbind", { form: { ...answer, token, type } }));
 
 /** Both give the account. */
-export const bindNumber = (answer: Answer) => ask("account/login", { form: { ...answer, type: "bind" } });
+export const bindNumber = (answer: Answer) =>
+  binding("bind", answer.mobile, ask("account/login", { form: { ...answer, type: "bind" } }));
 
 export const bindSafeNumber = (answer: Answer, token: string) =>
-  ask("account/login", { query: { v: 1 }, form: { ...answer, type: "safe_bind", token, dtoken: Session.dtoken } });
+  binding(
+    "safe_bind",
+    answer.mobile,
+    ask("account/login", { query: { v: 1 }, form: { ...answer, type: "safe_bind", token, dtoken: Session.dtoken } }),
+  );
 
 export interface SafeAccount {
   uid: number;
