@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
+import { named } from "../../../base/requests/named";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { Loaded } from "../../../kit/loading/Loaded";
@@ -52,6 +53,6 @@ function purchaseOf({ cid, price, coupon }: ShopGood, count: number) {
     type: "shop-buy",
     money: price * count,
     params: { num: count, cid, price, coupon_id: id, duction_money: off },
-    about: `shop ${cid} x${count}`,
+    about: named`shop ${cid} x${count}`,
   };
 }
