@@ -51,12 +51,8 @@ export function purchaseOf({ scene, target, order = "", room, gift, count, total
     price: gift.price,
     ...source,
   };
-  return {
-    type: "package",
-    money,
-    params,
-    about: [...receivers.uids.map(about), formerly(`gift ${room?.rid} ${receivers.uids} ${gift.id} x${count}`)],
-  };
+  const together = formerly(`gift ${room?.rid} ${receivers.uids} ${gift.id} x${count}`);
+  return { type: "package", money, params, about: [...receivers.uids.map(about), together] };
 }
 
 /** From the balance without a question, on the panel that explains a coupon, or as the user chooses. */

@@ -20,12 +20,8 @@ interface Lack {
 export function keysFor({ of, count, keys, price, coupon, rid }: Lack): Purchase {
   const bought = { num: keys, cid: keyOf(of), price, type: gradeOf(of), opennum: count, rid };
   const params = { ...bought, coupon_id: coupon?.id ?? 0, duction_money: coupon?.off ?? 0, version: 1 };
-  return {
-    type: "shop-buy",
-    money: price * keys,
-    params,
-    about: [named`keys ${bought.cid}`, formerly(`keys ${bought.cid} for ${count}`)],
-  }; // a lost try has opened boxes: fewer are left
+  const about = [named`keys ${bought.cid}`, formerly(`keys ${bought.cid} for ${count}`)]; // a lost try has opened boxes: fewer are left
+  return { type: "shop-buy", money: price * keys, params, about };
 }
 
 /** Keys are on sale, boxes are not: whoever lacks some learns where they come from. */

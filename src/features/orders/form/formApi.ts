@@ -112,9 +112,8 @@ export const nameOf = (form: Questions["order/create"]) => named`order ${JSON.st
 /** `isGiven`: as a present. */
 export async function sendOrder(isGiven: boolean, version: number, form: Questions["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
-  const { id, money, ispay } = toMap(
-    (await step(askOnce(path, form, { about: nameOf(form), query: { version } }))).data,
-  ) as Fields<CreatedOrder>;
+  const { data } = await step(askOnce(path, form, { about: nameOf(form), query: { version } }));
+  const { id, money, ispay } = toMap(data) as Fields<CreatedOrder>;
   if (!toSerial(id)) throw new Error(R.string("operation_failed"));
   return { id: toSerial(id), money: toInt(money), isPaid: toInt(ispay) > 0 };
 }

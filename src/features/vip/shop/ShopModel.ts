@@ -22,6 +22,7 @@ export class ShopModel {
     this.buy = new Attempt(async () => {
       const { good, count } = this;
       if (!good) return;
+      this.choose(good.cid); // nothing else takes its place under the finger
       if (await getManager("pay").pay(purchaseOf(good, count), life)) Toast.show(R.string("shop_payed_toast", good.name, count));
       await mall.refresh(); // also after a lost answer: it may be paid
     });
@@ -32,7 +33,7 @@ export class ShopModel {
     return this.#mall.value?.goods ?? [];
   }
   get good(): ShopGood | undefined {
-    return this.goods.find(({ cid }) => cid === this.tapped) ?? this.goods[0];
+    return this.tapped ? this.goods.find(({ cid }) => cid === this.tapped) : this.goods[0];
   }
   get balance() {
     return this.#mall.value?.balance ?? 0;
