@@ -19,7 +19,7 @@ test("youth mode is on with its password, and closes the app at night", async ({
   await expect(page.getByText("密码错误")).toBeVisible();
   await expect(mode).toBeChecked();
 
-  const key = { type: "shop-buy", money: 6600, params: {}, about: "a key" };
+  const key = { type: "shop-buy", money: 6600, params: {}, about: undefined };
   await page.waitForFunction(() => "gallery" in globalThis);
   const pay = page.evaluate(async (key) => gallery.getManager("pay").pay(key, new AbortController().signal), key);
   await page.getByRole("button", { name: "支付宝" }).click();

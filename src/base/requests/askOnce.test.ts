@@ -3,7 +3,9 @@ import { Config } from "../phone/Config";
 import { LoginEnded } from "../session/LoginEnded";
 import { Session } from "../session/Session";
 import { askOnce, findUnsure } from "./askOnce";
+import { named } from "./named";
 
+const about = named`a present`;
 const service = vi.hoisted(() => ({ knowsOnce: true }));
 vi.mock("../deployment", async (original) => Object.assign(service, { ...(await original<object>()), knowsOnce: true }));
 
@@ -18,7 +20,7 @@ test("what one account wanted is never asked for by the next one on this phone",
     asked.push({ token: new Headers(init?.headers).get("user-token"), once: new URLSearchParams(`${init?.body}`).get("once") });
     return new Promise((_, fail) => (lose = fail));
   });
-  const present = () => askOnce("account/present", { id: "1", num: 1, targetId: 9 });
+  const present = () => askOnce("account/present", { id: "1", num: 1, targetId: 9 }, { about });
 
   const answer = present();
   Session.logout();
@@ -38,14 +40,14 @@ test("what was done for a login that has ended is asked about at the next one: n
     Session.logout();
     return Response.json({ success: true });
   });
-  await expect(askOnce("account/present", { id: "2", num: 1, targetId: 9 }, { about: "a present" })).rejects.toThrow(LoginEnded);
+  await expect(askOnce("account/present", { id: "2", num: 1, targetId: 9 }, { about })).rejects.toThrow(LoginEnded);
   await Session.setValues({ uid: 7, token: "second" });
-  expect(findUnsure("account/present", "a present")).toBeDefined();
+  expect(findUnsure("account/present", about)).toBeDefined();
 });
 
 test("where no service knows the word, each call sends one request", async () => {
   service.knowsOnce = false;
   const send = vi.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("The line is cut"));
-  for (const _ of "12") await expect(askOnce("account/present", { id: "1", num: 1, targetId: 9 })).rejects.toThrow();
+  for (const _ of "12") await expect(askOnce("account/present", { id: "1", num: 1, targetId: 9 }, { about })).rejects.toThrow();
   expect(send.mock.calls.map(([, init]) => `${init?.body}`)).toEqual(["id=1&num=1&targetId=9", "id=1&num=1&targetId=9"]);
 });

@@ -3,8 +3,9 @@ import { knowsOnce } from "../deployment";
 import { LoginEnded } from "../session/LoginEnded";
 import { Session } from "../session/Session";
 import { askWhole, type Whole } from "./ask";
+import type { About } from "./named";
 import type { FormOf, Question } from "./Question";
-import { type About, type Spending, unsure } from "./unsure";
+import { type Spending, unsure } from "./unsure";
 import { isLost } from "./XhrError";
 
 /** A try of it got lost, and none since has had an answer. */
@@ -32,8 +33,7 @@ export async function askTwice<At extends OncePath>(
 }
 
 interface Wish<At extends OncePath> {
-  /** Tells what is the same, where a form may change meanwhile. */
-  about?: About | undefined;
+  about: About;
   spent?: Spending;
   query?: Partial<FormOf<At>>;
 }
@@ -42,7 +42,7 @@ interface Wish<At extends OncePath> {
 export async function askOnce<At extends OncePath>(
   path: At,
   form: FormOf<At>,
-  { about = JSON.stringify(form), spent, query }: Wish<At> = {},
+  { about, spent, query }: Wish<At>,
 ): Promise<Whole<At>> {
   const { uid } = Session;
   const once = unsure.begin(unsure.nameOf(about, path), uid, spent);

@@ -1,18 +1,20 @@
 import { expect, test, vi } from "vitest";
 import { clock } from "../clock";
 import { Config } from "../phone/Config";
+import { named } from "./named";
 import { unsure } from "./unsure";
 
 test("who tries again for some of the same people, or for more of them, means the lost try", async () => {
   await Config.init();
-  const [all, two, late, other] = [["a", "b", "c"], ["c", "a"], "d", "e"].map((about) => unsure.nameOf(about));
+  const [a, b, c, d] = [named`a`, named`b`, named`c`, named`d`];
+  const [all, two, late, other] = [[a, b, c], [c, a], d, named`e`].map((about) => unsure.nameOf(about));
   const again = (wish = "") => {
     const once = unsure.begin(wish, 5);
     unsure.lose(once);
     return once;
   };
   const first = again(all);
-  expect([again(two), again(unsure.nameOf(["c", "d"])), again(late)]).toEqual([first, first, first]);
+  expect([again(two), again(unsure.nameOf([c, d])), again(late)]).toEqual([first, first, first]);
   expect(again(other)).not.toBe(first);
 });
 

@@ -5,6 +5,7 @@ import { Config, setting } from "../phone/Config";
 import { fromJson, toList } from "../read";
 import { Session } from "../session/Session";
 import { md5 } from "./md5";
+import type { About } from "./named";
 
 /** How the statement tells of it, as far as who asked knows. All sums in whole cents. */
 export interface Spending {
@@ -18,9 +19,6 @@ export interface Spending {
   /** Paid with another app, which takes its time. */
   isOutside?: boolean;
 }
-
-/** What a wish is called: one name, or one for each person that it is for. */
-export type About = string | readonly string[];
 
 /** A request that costs something. */
 export interface Try {

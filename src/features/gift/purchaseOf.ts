@@ -1,4 +1,5 @@
 import type { Purchase } from "../../base/managers";
+import { formerly, named } from "../../base/requests/named";
 import type { Gift, Stock } from "./giftApi";
 import type { Receivers } from "./Receivers";
 import type { SheetArgs } from "./register";
@@ -34,7 +35,7 @@ export function purchaseOf({ scene, target, order = "", room, gift, count, total
     version: 1,
     num: stock?.type === "key" ? 0 : total,
   };
-  const about = (to: number | string) => `gift ${to} ${gift.id} x${count}`;
+  const about = (to: number | string) => named`gift ${to} ${gift.id} x${count}`;
   if (scene === "order") {
     const params = { id: order, gid: gift.id, num: count, order_account: 1, target_account: "order" };
     return { type: "order-more", money, params, about: about(`order ${order}`), accountType: 1 };
@@ -50,7 +51,8 @@ export function purchaseOf({ scene, target, order = "", room, gift, count, total
     price: gift.price,
     ...source,
   };
-  return { type: "package", money, params, about: receivers.uids.map(about) };
+  const together = formerly(`gift ${room?.rid} ${receivers.uids} ${gift.id} x${count}`);
+  return { type: "package", money, params, about: [...receivers.uids.map(about), together] };
 }
 
 /** From the balance without a question, on the panel that explains a coupon, or as the user chooses. */

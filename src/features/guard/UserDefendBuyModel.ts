@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { guardPrices } from "../../../wire/guards";
 import type { Purchase } from "../../base/managers";
+import { named } from "../../base/requests/named";
 import { Toast } from "../../kit/dialogs/Toast";
 import { dueWith } from "../../kit/guard/HeldThing";
 import { Attempt } from "../../kit/loading/Attempt";
@@ -55,6 +56,6 @@ export class UserDefendBuyModel {
     const { held } = this;
     const { level, price } = this.chosen;
     const params = { defend: level, to, cid: held?.id ?? 0, duction_money: held?.off ?? 0 };
-    return { type: "defend", money: price, due: dueWith(held, price), params, about: `defend ${to} ${level}` };
+    return { type: "defend", money: price, due: dueWith(held, price), params, about: named`defend ${to} ${level}` };
   }
 }

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
+import { named } from "../../base/requests/named";
 import { unsure } from "../../base/requests/unsure";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
@@ -17,7 +18,7 @@ test("whose page has gone while he paid is told what came of it, once, and nobod
   vi.useFakeTimers();
   vi.mocked(findSpent).mockResolvedValue({ ops: ["consume"], title: "奶茶", cents: 600, dateline: 1, isUnsure: false });
   const show = vi.spyOn(Toast, "show").mockReturnValue();
-  const purchase = { type: "package", money: 600, about: "a gift" };
+  const purchase = { type: "package", money: 600, about: named`a gift` };
   unsure.lose(unsure.begin(openOrders.wishOf(purchase), 7));
   const look = async (uid: number) => {
     const told = checkLeft(purchase);

@@ -2,6 +2,7 @@ import type { Serial } from "../../../wire/questions";
 import type { Purchase } from "../../base/managers";
 import { Config, setting } from "../../base/phone/Config";
 import { fromJson, toMap, toSerial } from "../../base/read";
+import { named } from "../../base/requests/named";
 import { unsure } from "../../base/requests/unsure";
 import { Session } from "../../base/session/Session";
 
@@ -21,7 +22,7 @@ export const openOrders = {
   get ids() {
     return read().map(([, id]) => id);
   },
-  wishOf: (purchase: Purchase) => unsure.nameOf(purchase.about ?? JSON.stringify(purchase)),
+  wishOf: (purchase: Purchase) => unsure.nameOf(purchase.about ?? named`${JSON.stringify(purchase)}`),
   find: (wish: string) => read().findLast(([one]) => unsure.isSame(one, wish))?.[1] ?? "",
   keep: (wish: string, id: Serial) => write([...read().filter(([one]) => one !== wish), [wish, id]]),
   forget(id: Serial) {

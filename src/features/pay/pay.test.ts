@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { named } from "../../base/requests/named";
 import { XhrError } from "../../base/requests/XhrError";
 import { DataRepository } from "../../base/session/DataRepository";
 import { Toast } from "../../kit/dialogs/Toast";
@@ -23,7 +24,7 @@ test("whose answer got lost sees a while later what a slow service has taken", a
   const sync = vi.spyOn(DataRepository, "sync").mockResolvedValue(undefined);
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   const buy = () =>
-    pay({ type: "chat-gift", money: 600, about: "a gift", way: "available", orChoose: true }, new AbortController().signal);
+    pay({ type: "chat-gift", money: 600, about: named`a gift`, way: "available", orChoose: true }, new AbortController().signal);
   vi.mocked(payByBalance).mockRejectedValueOnce(new XhrError("Timeout"));
   expect(await buy()).toBe(false);
   expect([show.mock.calls.length, sync.mock.calls]).toEqual([1, []]);
@@ -35,7 +36,7 @@ test("whose answer got lost sees a while later what a slow service has taken", a
 test("whoever chooses the balance for what it may not pay for reads why, and pays nothing", async () => {
   vi.mocked(payByBalance).mockClear();
   const show = vi.spyOn(Toast, "show").mockClear();
-  const wish = { type: "chat-gift", money: 600, about: "a gift", notFromBalance: "请充值后再来使用!" };
+  const wish = { type: "chat-gift", money: 600, about: named`a gift`, notFromBalance: "请充值后再来使用!" };
   expect(await pay(wish, new AbortController().signal)).toBe(false);
   expect([show.mock.calls, vi.mocked(payByBalance).mock.calls]).toEqual([[["请充值后再来使用!"]], []]);
 });
@@ -44,7 +45,7 @@ test("whoever may have paid from his balance is asked before he pays the same wi
   const last = { wish: "", once: "a word", at: 0 };
   vi.mocked(lostTries).mockReturnValueOnce([last]);
   vi.mocked(askAgain).mockResolvedValueOnce("done");
-  const wish = { type: "chat-gift", money: 600, about: "a gift", way: "ali" };
+  const wish = { type: "chat-gift", money: 600, about: named`a gift`, way: "ali" };
   expect(await pay(wish, new AbortController().signal)).toBe(true);
   expect(askAgain).toHaveBeenCalledWith(last, expect.anything());
   expect(payOutside).not.toHaveBeenCalled();
@@ -57,6 +58,6 @@ test("whoever has gone while a slow service thinks about his balance reads nothi
     life.abort(); // his room closes, and its sheet with it
     return { isPaid: false, id: "5", isEarlier: false };
   });
-  expect(await pay({ type: "package", money: 600, about: "a guard", way: "available" }, life.signal)).toBe(false);
+  expect(await pay({ type: "package", money: 600, about: named`a guard`, way: "available" }, life.signal)).toBe(false);
   expect(show).not.toHaveBeenCalled();
 });

@@ -3,6 +3,7 @@ import type { Purchase } from "../../base/managers";
 import { toBool, toMap, toSerial, toText } from "../../base/read";
 import { askWhole } from "../../base/requests/ask";
 import { askOnce, findUnsure } from "../../base/requests/askOnce";
+import { named } from "../../base/requests/named";
 import { unsure } from "../../base/requests/unsure";
 import { isRefusal, isUnheardOf } from "../../base/requests/XhrError";
 import { isFinal } from "./isFinal";
@@ -25,8 +26,9 @@ export const lostTries = (purchase: Purchase) => {
 /** From the balance. Gives whether it is paid, and the payment's number. `isEarlier`: nothing was bought but what a tap before this one had paid. */
 export async function payByBalance(purchase: Purchase) {
   const isAgain = mayBePaid(purchase) !== undefined;
-  const wish = { about: purchase.about, spent: spendingOf(purchase, false) };
-  const { data, paied, known } = await askOnce("pay/create", { platform: "available", ...formOf(purchase) }, wish);
+  const form = { platform: "available", ...formOf(purchase) };
+  const about = purchase.about ?? named`${JSON.stringify(form)}`; // an order's number stands in it
+  const { data, paied, known } = await askOnce("pay/create", form, { about, spent: spendingOf(purchase, false) });
   return { isPaid: toBool(paied), id: toSerial(toMap(data).id), isEarlier: isAgain && toBool(known) };
 }
 

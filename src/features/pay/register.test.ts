@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { getManager } from "../../base/managers";
+import { named } from "../../base/requests/named";
 import { Toast } from "../../kit/dialogs/Toast";
 import "./register";
 
@@ -10,6 +11,9 @@ vi.mock("./pay", () => {
 test("who buys while the code for it cannot be had reads so, and has not paid", async () => {
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   vi.spyOn(console, "warn").mockReturnValue();
-  const isPaid = await getManager("pay").pay({ type: "wolf-role", money: 600, about: "a role" }, new AbortController().signal);
+  const isPaid = await getManager("pay").pay(
+    { type: "wolf-role", money: 600, about: named`a role` },
+    new AbortController().signal,
+  );
   expect([isPaid, show.mock.calls.length]).toEqual([false, 1]);
 });

@@ -1,6 +1,6 @@
 import type { CashFrom } from "../../../wire/earnings";
 import { registerManager } from "../../base/managers";
-import type { About } from "../../base/requests/unsure";
+import type { About } from "../../base/requests/named";
 import { DataRepository, type SheetChoice } from "../../base/session/DataRepository";
 import { showError } from "../../kit/dialogs/Toast";
 import { screen } from "../../toolkit/PageStack";
@@ -40,8 +40,7 @@ declare module "../../base/managers" {
     /**
      * Names what can be bought again and again, whatever in the bag pays for it: a try whose answer got lost may have used that up.
      * Whoever tries again after one that came through is asked whether he wants another. Undefined: an order is
-     * paid once, and what is paid in comes from no balance. What is for several people has a name for each, as they may be fewer at
-     * the next tap. A name holds only what its buyer chose: nothing that other people change, or a lost try.
+     * paid once. What is for several people has a name for each, as they may be fewer at the next tap.
      */
     about: About | undefined;
     /** Why the balance may not pay for it: whoever chooses that reads so, and pays nothing. */

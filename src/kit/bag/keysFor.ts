@@ -1,5 +1,6 @@
 import type { Serial } from "../../../wire/questions";
 import type { Purchase } from "../../base/managers";
+import { formerly, named } from "../../base/requests/named";
 import { type BagItem, gradeOf, keyOf } from "./BagItem";
 import { R } from "./R";
 
@@ -20,7 +21,8 @@ interface Lack {
 export function keysFor({ of, count, keys, price, coupon, rid }: Lack): Purchase {
   const bought = { num: keys, cid: keyOf(of), price, type: gradeOf(of), opennum: count, rid };
   const params = { ...bought, coupon_id: coupon?.id ?? 0, duction_money: coupon?.off ?? 0, version: 1 };
-  return { type: "shop-buy", money: price * keys, params, about: `keys ${bought.cid}` }; // a lost try has opened boxes: fewer are left
+  const about = [named`keys ${bought.cid}`, formerly(`keys ${bought.cid} for ${count}`)]; // a lost try has opened boxes: fewer are left
+  return { type: "shop-buy", money: price * keys, params, about };
 }
 
 /** Keys are on sale, boxes are not: whoever lacks some learns where they come from. */

@@ -1,6 +1,7 @@
 import type { Serial } from "../../../wire/questions";
+import { named } from "../../base/requests/named";
 import { useUp } from "../bag/useUp";
 
 /** `rid`: where everybody may see what luck brings. */
 export const combine = (id: Serial, num: number, rid: number | undefined) =>
-  useUp("match/exchange", { id, num, rid: rid ?? "null" });
+  useUp("match/exchange", { id, num, rid: rid ?? "null" }, named`combine ${id}`);

@@ -33,7 +33,7 @@ export const Rongcloud = {
     change<Stored>("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
 
   /** The browser's own engine lists a photo at once, and makes it smaller on its way. Any other sends a file as it is, with its place. */
-  takesPhotos: () => channel.has("sendPhoto"),
+  takesPhotos: () => engine.knows("sendPhoto"),
 
   async sendImageMessage(
     type: ConversationType,

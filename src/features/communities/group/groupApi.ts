@@ -2,6 +2,7 @@ import { System } from "../../../base/phone/System";
 import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { askOnce, findRisky } from "../../../base/requests/askOnce";
+import { formerly, named } from "../../../base/requests/named";
 import { unsure } from "../../../base/requests/unsure";
 import { Session } from "../../../base/session/Session";
 import type { Person } from "../../../kit/people/PersonRow";
@@ -66,7 +67,8 @@ async function hasFounded(uids: readonly number[], signal: AbortSignal) {
  * make another one for who tries again after a lost answer, his groups tell first what became of that try.
  */
 export async function makeGroup(uids: readonly number[], signal: AbortSignal) {
-  const about = uids.toSorted().join();
+  const people = uids.toSorted().join();
+  const about = [named`group ${people}`, formerly(people)];
   const last = findRisky("group/create", about);
   if (last && (await hasFounded(uids, signal))) {
     unsure.forget(last.once);

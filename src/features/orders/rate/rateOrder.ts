@@ -1,5 +1,6 @@
 import type { Serial } from "../../../../wire/questions";
 import { askOnce } from "../../../base/requests/askOnce";
+import { named } from "../../../base/requests/named";
 
 interface Vote {
   stars: number[];
@@ -11,5 +12,6 @@ interface Vote {
 /** What the user says of the other side. */
 export async function rateOrder(oid: Serial, { stars, tags, text, isAnonymous }: Vote) {
   const [star1 = 0, star2 = 0, star3 = 0] = stars;
-  await askOnce("order/vote2", { oid, star1, star2, star3, desc: text, anonymous: isAnonymous, tags: tags.join() });
+  const form = { oid, star1, star2, star3, desc: text, anonymous: isAnonymous, tags: tags.join() };
+  await askOnce("order/vote2", form, { about: named`rating ${JSON.stringify(form)}` });
 }

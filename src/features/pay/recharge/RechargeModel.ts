@@ -2,6 +2,7 @@ import { makeAutoObservable, reaction } from "mobx";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
 import { Util } from "../../../base/phone/Util";
+import { formerly, named } from "../../../base/requests/named";
 import { askBalance } from "../../../base/session/DataRepository";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -28,7 +29,9 @@ export class RechargeModel {
     this.submit = new Attempt(async () => {
       if (getManager("settings").isJuvenilesModeActive()) return Toast.show(R.string("recharge_minor"));
       const { real, id } = this.chosen;
-      const purchase = { type: "recharge", money: real, params: { type: "recharge" }, about: undefined };
+      const wish = { type: "recharge", money: real, params: { type: "recharge" } };
+      const about = [named`recharge ${real}`, formerly(JSON.stringify({ ...wish, outside: true }))];
+      const purchase = { ...wish, about };
       const store = { way: "iap", productId: `com.qo.vrk.iap.${id}` };
       if (await getManager("pay").pay(this.isByStore ? { ...purchase, ...store } : { ...purchase, outside: true }, life))
         close(true);

@@ -4,8 +4,8 @@ import { md5 } from "../../../base/requests/md5";
 import { Session } from "../../../base/session/Session";
 import { paidAt } from "./paidAt";
 
-const prefix = "pay.iap.product:";
-const isAny = () => Config.keys.some((key) => key.startsWith(prefix));
+const productsOf = (uid: number | "") => setting(`pay.iap.product:${uid}`, { of: "phone", secret: false });
+const isAny = () => Config.keys.some((key) => key.startsWith(productsOf("")));
 /** Whom a receipt waits for, and what it is for. Nobody's once it is finished: some stores go on offering it for ever. */
 const buyer = (receipt: string) => setting(`pay.iap.buyer:${md5(receipt)}`, { of: "phone", secret: false });
 const readBuyer = (receipt: string) => Config.get(buyer(receipt))?.split(" ") ?? [];
@@ -16,7 +16,7 @@ const readBuyer = (receipt: string) => Config.get(buyer(receipt))?.split(" ") ??
  */
 export class Wanted {
   readonly #uid = Session.uid;
-  readonly #key = setting(`${prefix}${this.#uid}`, { of: "phone", secret: false });
+  readonly #key = productsOf(this.#uid);
   /** What may wait still, the oldest first. */
   readonly before = this.#products;
 

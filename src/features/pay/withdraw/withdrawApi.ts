@@ -2,6 +2,7 @@ import type { CashFrom, Payee } from "../../../../wire/earnings";
 import { toInt, toMap, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { askOnce, askTwice, findUnsure } from "../../../base/requests/askOnce";
+import { formerly, named } from "../../../base/requests/named";
 
 /** The card as it is known, who its owner is by his papers, and how the review of both stands. */
 export async function loadCard(signal: AbortSignal) {
@@ -37,7 +38,7 @@ export async function loadTerms(from: CashFrom, signal: AbortSignal) {
 }
 export type Terms = Awaited<ReturnType<typeof loadTerms>>;
 
-const sumOf = (money: number, from: CashFrom) => `${money} ${from}`;
+const sumOf = (money: number, from: CashFrom) => [named`cash ${money} ${from}`, formerly(`${money} ${from}`)];
 export const withdraw = (money: number, name: string, from: CashFrom) =>
   askOnce("pay/bankcash", { money, name, cash_from: from }, { about: sumOf(money, from), spent: { op: from, cents: money } });
 /** A try whose answer got lost: the sum may be on its way already. */

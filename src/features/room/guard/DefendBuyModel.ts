@@ -1,6 +1,7 @@
 import { makeAutoObservable, when } from "mobx";
 import { guardPrices } from "../../../../wire/guards";
 import type { Purchase } from "../../../base/managers";
+import { named } from "../../../base/requests/named";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { dueWith, type HeldThing, readHeld } from "../../../kit/guard/HeldThing";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -63,7 +64,7 @@ export class DefendBuyModel {
     const { room, to } = this.host;
     const params = { price, rid: room.rid, uids: `${to}`, positions: "0", defend: type };
     const off = { cid: `${held?.id ?? 0}`, duction_money: `${held?.off ?? 0}` };
-    const about = `guard ${room.rid} ${to} ${type}`;
+    const about = named`guard ${room.rid} ${to} ${type}`;
     return { type: "package", money: price, due: dueWith(held, price), params: { ...params, ...off }, about };
   }
 }

@@ -31,4 +31,8 @@ test("what was chosen stays chosen after its first use, and gives way to the fir
     mall.value = { bag: bag.map(([id = 0, cid = 0]) => item(id, cid)) };
     expect(chosen()).toBe(id);
   }
+  model.choose(item(61, 61));
+  model.isUnsure = true;
+  mall.value = { bag: [item(62, 62)] };
+  expect(chosen()).toBeUndefined();
 });

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, runInAction } from "mobx";
 import { getManager } from "../../../base/managers";
 import type { BagItem } from "../../../kit/bag/BagItem";
 import { changeItem } from "../../../kit/bag/changeItem";
@@ -17,6 +17,8 @@ export class BagModel {
   /** Nothing yet: the first thing is meant. */
   tapped?: BagItem;
   wanted = 1;
+  /** What was chosen may be gone without an answer: nothing else takes its place under the finger. */
+  isUnsure = false;
   /** One thing is done at a time. */
   readonly doing: Attempt<[act: Act]>;
 
@@ -35,7 +37,11 @@ export class BagModel {
   /** Its first use gives something to wear another id. When the chosen one is used up, the first one takes its place. */
   get item(): BagItem | undefined {
     const { items, tapped } = this;
-    return items.find(({ id }) => id === tapped?.id) ?? items.find(({ cid }) => cid === tapped?.cid) ?? items[0];
+    return (
+      items.find(({ id }) => id === tapped?.id) ??
+      items.find(({ cid }) => cid === tapped?.cid) ??
+      (this.isUnsure ? undefined : items[0])
+    );
   }
   /** What has no chooser goes one by one. */
   get count() {
@@ -46,6 +52,7 @@ export class BagModel {
   choose(item: BagItem) {
     const { type, cid } = item;
     this.tapped = item;
+    this.isUnsure = false;
     if (type === "box" || type === "key") this.#openBox(cid);
   }
   setCount(count: number) {
@@ -63,8 +70,11 @@ export class BagModel {
     if (!item) return;
     if (act === "go") return this.#goToUse(item);
     if (act === "send") return getManager("gift").openSendGift({ cid: item.id, name: item.name, num: count });
+    this.tapped = item;
+    this.isUnsure = true;
     try {
       Toast.show(await changeItem(act, item, count));
+      runInAction(() => (this.isUnsure = false));
     } finally {
       this.mall.refresh();
     }

@@ -20,7 +20,7 @@ const atFirst = 24;
 export const BagTab = observer(function BagTab({ model }: { model: BagModel }) {
   const { items, item: chosen, mall } = model;
   const drawn = useDeferredValue(items.length, atFirst);
-  if (!chosen) return <ErrorData message={R.string("empty_bag")} empty />;
+  if (!items.length) return <ErrorData message={R.string("empty_bag")} empty />;
   return (
     <div className={css.tab}>
       <ul className={`${grid.grid} ${grid.wide}`}>
@@ -38,12 +38,12 @@ export const BagTab = observer(function BagTab({ model }: { model: BagModel }) {
           </GoodsCell>
         ))}
       </ul>
-      {chosen.type === "piece" ? (
+      {chosen?.type === "piece" ? (
         <footer className={css.pieces}>
           <PieceBagBar config={{ id: chosen.id }} globalPiece={mall.value?.pieces ?? {}} onCombine={mall.refresh} />
         </footer>
       ) : (
-        <BagFoot model={model} item={chosen} />
+        chosen && <BagFoot model={model} item={chosen} />
       )}
     </div>
   );

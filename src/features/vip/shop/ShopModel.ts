@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
+import { named } from "../../../base/requests/named";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { Loaded } from "../../../kit/loading/Loaded";
@@ -21,6 +22,7 @@ export class ShopModel {
     this.buy = new Attempt(async () => {
       const { good, count } = this;
       if (!good) return;
+      this.choose(good.cid); // nothing else takes its place under the finger
       if (await getManager("pay").pay(purchaseOf(good, count), life)) Toast.show(R.string("shop_payed_toast", good.name, count));
       await mall.refresh(); // also after a lost answer: it may be paid
     });
@@ -31,7 +33,7 @@ export class ShopModel {
     return this.#mall.value?.goods ?? [];
   }
   get good(): ShopGood | undefined {
-    return this.goods.find(({ cid }) => cid === this.tapped) ?? this.goods[0];
+    return this.tapped ? this.goods.find(({ cid }) => cid === this.tapped) : this.goods[0];
   }
   get balance() {
     return this.#mall.value?.balance ?? 0;
@@ -52,6 +54,6 @@ function purchaseOf({ cid, price, coupon }: ShopGood, count: number) {
     type: "shop-buy",
     money: price * count,
     params: { num: count, cid, price, coupon_id: id, duction_money: off },
-    about: `shop ${cid} x${count}`,
+    about: named`shop ${cid} x${count}`,
   };
 }

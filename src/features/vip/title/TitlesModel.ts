@@ -1,6 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { titlePrice } from "../../../../wire/vip";
 import { getManager, type Purchase } from "../../../base/managers";
+import { named } from "../../../base/requests/named";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { Loaded } from "../../../kit/loading/Loaded";
@@ -89,7 +90,7 @@ function pay(offer: TitleOffer, life: AbortSignal): Sure<boolean> {
   const params = { level, num: months, tid: id, cid, ctype: countType ?? "", duction_money: off };
   const paysAlone = cid > 0 && countType === "title" && count >= months;
   const due = paysAlone ? 0 : titlePrice(price, off, isHeld) * 100;
-  const purchase: Purchase = { type: "title", money: price, due, params, about: `title ${level}` };
+  const purchase: Purchase = { type: "title", money: price, due, params, about: named`title ${level}` };
   if (isInStore()) return getManager("pay").pay({ ...purchase, way: "iap", productId: `com.qo.vrk.vip.${level}` }, life);
   if (paysAlone) return getManager("pay").pay({ ...purchase, way: "available" }, life);
   return payWithFallback(purchase, cid > 0 && countType === "coupon" && count > 0, life);

@@ -2,6 +2,7 @@ import type { JubenAct } from "../../../../../wire/juben";
 import { toInt, toItems, toMap, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce, askTwice } from "../../../../base/requests/askOnce";
+import { named } from "../../../../base/requests/named";
 import type { FormOf } from "../../../../base/requests/Question";
 import { isRefusal } from "../../../../base/requests/XhrError";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
@@ -110,8 +111,12 @@ const readClue = ({ name, cover, text }: Picture) => ({ name: toText(name), cove
 export type Clue = ReturnType<typeof readClue>;
 
 /** It costs a search. */
-export const searchScene = async (turn: Turn, sid: number): Promise<Clue> =>
-  readClue(toMap(toMap((await askOnce("juben/clue", { ...turn, sid })).data).clue));
+export async function searchScene(turn: Turn, sid: number): Promise<Clue> {
+  const { rid, jid, turns, roleId } = turn;
+  const about = named`clue ${rid} ${jid} ${turns} ${roleId} ${sid}`;
+  const { data } = await askOnce("juben/clue", { ...turn, sid }, { about });
+  return readClue(toMap(toMap(data).clue));
+}
 
 export const loadMyClues = async ({ jid, rid, roleId }: Turn, sid: number, signal: AbortSignal) =>
   toItems(await ask("juben/myClues", { form: { jid, rid, roleId, sid }, signal }), ({ id, isPublic, info }) => ({

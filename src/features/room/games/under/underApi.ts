@@ -3,6 +3,7 @@ import type { UnderAct } from "../../../../../wire/under";
 import { toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
 import { askOnce, askTwice } from "../../../../base/requests/askOnce";
+import { named } from "../../../../base/requests/named";
 import type { FormOf } from "../../../../base/requests/Question";
 import { refusedAs } from "../../../../base/requests/XhrError";
 import { R } from "./R";
@@ -20,7 +21,7 @@ export const underApi = {
   setMode: (rid: number, fun_mode: boolean) => send("roomunder/change", { rid, fun_mode }),
   /** Who has not heard that it counts may choose the same again, and means the same in this `ballot` alone. */
   vote: (rid: number, position: number, ballot: string) =>
-    askOnce("roomunder/setVote", { rid, position }, { about: `${ballot} ${position}` }).catch(
+    askOnce("roomunder/setVote", { rid, position }, { about: named`vote ${ballot} ${position}` }).catch(
       refusedAs(R.string("room_vote_failed")),
     ),
 };

@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import type { Serial } from "../../../../../../wire/questions";
 import { getManager } from "../../../../../base/managers";
+import { named } from "../../../../../base/requests/named";
 import { Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
@@ -55,7 +56,7 @@ export class GrabModel {
     if (!chosen) return Toast.show(R.string("room_wolf_server_random_identity"));
     const { role, price } = chosen;
     if (role === "none") return;
-    const about = `wolf-role ${aid} ${role}`; // a bid whose answer got lost is none for the next game
+    const about = named`wolf-role ${aid} ${role}`; // a bid whose answer got lost is none for the next game
     getManager("pay").pay({ way: "available", type: "wolf-role", money: price * 100, params: { rid, role }, about }, life);
   }
 }
