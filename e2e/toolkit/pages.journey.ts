@@ -224,3 +224,17 @@ test("what comes under an impatient finger rests until that finger does, and all
   await finger.tapOn(195, 400, 8, 70);
   await expect(page.locator("body")).toHaveAttribute("data-taps", "8");
 });
+
+test("a question that comes up by itself takes no tap that was meant for what lies below", async ({ page }) => {
+  await page.goto("/tabs");
+  const top = await page.evaluate(`(async () => {
+    stack.push("/demo/sure", { text: "Sure?" });
+    let yes;
+    while (!(yes = document.querySelector("[role=dialog] button"))) await new Promise(requestAnimationFrame);
+    yes.click();
+    return stack.top.name;
+  })()`);
+  expect(top).toBe("/demo/sure");
+  await page.getByText("Yes").tap();
+  await expect(page.getByRole("dialog")).toHaveCount(0);
+});

@@ -3,8 +3,8 @@ import { type MouseEvent, type RefObject, useEffect, useLayoutEffect, useRef } f
 import { Boundary } from "./Boundary";
 import css from "./PageLayers.module.css";
 import type { Entry } from "./PageStack";
-import { hasJustTapped } from "./pressable";
-import { rest } from "./rest";
+import { hasTappedWithin } from "./pressable";
+import { reaction, rest } from "./rest";
 import { Sheet } from "./Sheet";
 import { useFocus } from "./useFocus";
 
@@ -34,10 +34,14 @@ function useRest(layer: RefObject<HTMLElement | null>, place: string) {
   }, [place]);
 }
 
-/** What comes to the top by itself meets a finger that is on its way to what lay there. */
+/** What comes to the top by itself meets a finger that is on its way to what lay there. What is uncovered has been seen before. */
 function useArrival(layer: RefObject<HTMLElement | null>, { stack, content }: Entry, top: boolean) {
+  const isKnown = useRef(false);
   useLayoutEffect(() => {
-    if (top && layer.current && content.is !== "loading" && stack.drawn.length > 1 && !hasJustTapped()) rest(layer.current);
+    if (!top || !layer.current || content.is === "loading") return;
+    const isAsked = hasTappedWithin(isKnown.current ? 3000 : reaction);
+    isKnown.current = true;
+    if (stack.drawn.length > 1 && !isAsked) rest(layer.current);
   }, [top, content, stack, layer]);
 }
 
