@@ -32,26 +32,34 @@ async function storage(answer: RequestListener) {
   return { icon: `http://pictures.quorin.localhost:${port}/ann.png`, close: () => server.close() };
 }
 
-test("a film that somebody calls his picture is left alone after its first bytes", async ({ service }) => {
-  let cut = 0;
-  async function* endless() {
-    yield Buffer.from("0000ftypqt");
-    for (;;) yield Buffer.alloc(1 << 16);
-  }
-  const { icon, close } = await storage((_, answer) => {
-    answer.on("close", () => cut++);
-    Readable.from(endless()).pipe(answer.writeHead(200, { "content-type": "video/mp4", "access-control-allow-origin": "*" }));
+for (const isReadable of [true, false])
+  test(`a film that somebody calls his picture is left alone after its first bytes, where pages ${isReadable ? "may" : "cannot"} look into it`, async ({
+    service,
+  }) => {
+    const films = { asked: 0, coming: 0 };
+    async function* endless() {
+      yield Buffer.from("0000ftypqt");
+      for (;;) yield Buffer.alloc(1 << 16);
+    }
+    const { icon, close } = await storage((_, answer) => {
+      films.asked++;
+      films.coming++;
+      answer.on("close", () => films.coming--);
+      const headers = { "content-type": "video/mp4", ...(isReadable && { "access-control-allow-origin": "*" }) };
+      Readable.from(endless()).pipe(answer.writeHead(200, headers));
+    });
+    const page = await (await service.person({ icon })).open("/");
+    await page.getByRole("tab", { name: "我的" }).tap();
+    await expect.poll(() => films).toEqual({ asked: isReadable ? 2 : 4, coming: 0 });
+    if (isReadable) {
+      await page.evaluate(() => dispatchEvent(new Event("online")));
+      await page.getByRole("tab", { name: "聊天" }).tap();
+      await page.getByRole("tab", { name: "我的" }).tap();
+      await page.waitForTimeout(1000); // nothing comes
+      expect(films.asked).toBe(2);
+    }
+    close();
   });
-  const page = await (await service.person({ icon })).open("/");
-  await page.getByRole("tab", { name: "我的" }).tap();
-  await expect.poll(() => cut).toBe(2); // the browser's own look, and ours
-  await page.evaluate(() => dispatchEvent(new Event("online")));
-  await page.getByRole("tab", { name: "聊天" }).tap();
-  await page.getByRole("tab", { name: "我的" }).tap();
-  await page.waitForTimeout(1000); // nothing comes
-  expect(cut).toBe(2);
-  close();
-});
 
 test("a broken copy that the browser has kept gives way to the whole picture", async ({ service }) => {
   const sent = [Buffer.from("broken"), Buffer.from("still broken")];

@@ -35,8 +35,12 @@ async function decodeAnew(entry: DownloadEntry) {
   const { url } = entry;
   entry.isOther = !(await mayBePicture(url));
   if (entry.isOther) return undefined;
-  await fetch(url, { mode: "no-cors", credentials: "include", cache: "reload" }).catch(() => {});
-  return decode(url);
+  const line = new AbortController();
+  await fetch(url, { mode: "no-cors", credentials: "include", cache: "reload", signal: line.signal }).catch(() => {});
+  return decode(url).catch((error) => {
+    line.abort(); // all of it would come, whatever it is
+    throw error;
+  });
 }
 
 /**

@@ -13,27 +13,20 @@ import { askPlace } from "./videoApi";
 /** The same video gets the same place within a minute. */
 const nameOf = ({ size, lastModified, name }: File) => md5([size, lastModified, name, formatDate(clock.unix)].join("."));
 
-const isReadable = (file: File) =>
-  file
-    .slice(0, 1)
-    .arrayBuffer()
-    .then(
-      () => true,
-      () => false,
-    );
-
 export const VideoUpload = {
   /** Tells the user himself how it goes. It arrives also when he has logged out, of which the next one hears nothing. */
   async add(video: File) {
-    if (!(await isReadable(video))) return Toast.show(R.string("read_file_eeror_retry"));
     const { uid } = Session;
+    const file = await withoutPlace(video).catch(() => undefined);
+    if (uid !== Session.uid) return;
+    if (!file) return Toast.show(R.string("read_file_eeror_retry"));
     try {
       const { host, fields } = await askPlace(nameOf(video));
       const started = R.string("uploading_video_dont_shutdown_phone");
       Toast.show(started);
       if ("cover" in fields) fields.cover = await stillOf(video, 480);
       const head = 'Content-Disposition: form-data; name="file"; filename="image.mov"\r\nContent-Type: application/octet-stream';
-      await sendFile(host, { fields, head, file: await withoutPlace(video) }, { seconds: 600 });
+      await sendFile(host, { fields, head, file }, { seconds: 600 });
       if (uid !== Session.uid) return;
       if (Toast.text === started) Toast.dismiss();
       void DropDownAlert.show("success", R.string("upload_video_succ"), R.string("video_need_check_first"), { second: 10 });
