@@ -56,8 +56,9 @@ export function watchSpot(signal: AbortSignal) {
     /** The finger moves what it sees. */
     forget,
     /** Whether a tap meets what its finger can't have wanted. `hasBegun`: the last one works, and would cost as much again. */
-    strays({ clientX: x, clientY: y, timeStamp }: MouseEvent, hasBegun: boolean) {
-      const isThere = Math.hypot(x - spot.x, y - spot.y) < 20;
+    strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent, hasBegun: boolean) {
+      const isFirst = pointerType === "mouse" && detail === 1; // browsers do not count the taps of a finger
+      const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
       if (isThere && wanted) look(performance.now()); // a busy page may have drawn nothing since
       const isStray = isThere && (rests(timeStamp) || (hasBegun && timeStamp - spot.tapped < reaction));
       spot.tapped = timeStamp;
