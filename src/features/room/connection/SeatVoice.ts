@@ -51,6 +51,7 @@ export class SeatVoice {
     const { rid, socket } = this.#room;
     await socket.entered();
     this.#isAsked = true;
+    this.#isLedBack = false;
     const reply = await roomApi.joinMic(rid, position, 0, says);
     if (reply && reply.success !== false) return reply;
     this.#isAsked = false;
@@ -65,8 +66,9 @@ export class SeatVoice {
     if (this.#room.isMic || this.#room.positions[position]?.uid !== 0) return this.#room.isMic;
     this.#isLedBack = true;
     const reply = await roomApi.joinMic(rid, position, 0, { toastError: false, toastSuccess: false });
-    const isTaken = reply !== undefined && reply.success !== false;
-    if (!isTaken) this.#isLedBack = false;
+    if (!reply) await this.#room.loadConfig(); // only the answer may have got lost
+    const isTaken = reply ? reply.success !== false : this.#room.isMic;
+    if (reply && !isTaken) this.#isLedBack = false;
     return isTaken;
   }
 

@@ -560,11 +560,13 @@ test.each([
 );
 
 const minute = 60_000;
+const taken = { success: true };
 test.each([
-  ["is led back onto his seat, and silent there", 5 * minute, 0, [[7, 1]], "开麦后大家才能听到你"],
-  ["finds somebody else there", 5 * minute, 9, [], "你已被下麦"],
-  ["stays outside after too long", 20 * minute, 0, [], "长时间未链接，你已掉线"],
-])("who was away to pay while his phone cut his line %s", async (_, away, next, asked, text) => {
+  ["is led back onto his seat, and silent there", 5 * minute, 0, [[7, 1]], "开麦后大家才能听到你", taken],
+  ["is silent there also when the answer gets lost", 5 * minute, 0, [[7, 1]], "开麦后大家才能听到你", undefined],
+  ["finds somebody else there", 5 * minute, 9, [], "你已被下麦", taken],
+  ["stays outside after too long", 20 * minute, 0, [], "长时间未链接，你已掉线", taken],
+])("who was away to pay while his phone cut his line %s", async (_, away, next, asked, text, answer) => {
   const room = await live(ChatRoomData.enter(7));
   push(state(2, 0, 5));
   await vi.waitUntil(() => room.voice.isOpen);
@@ -572,8 +574,9 @@ test.each([
     .spyOn(roomApi, "joinMic")
     .mockClear()
     .mockImplementation(async () => {
-      push(state(4, 0, 5));
-      return { success: true } as never;
+      latest = state(4, 0, 5);
+      setTimeout(push, answer ? 0 : 100, latest);
+      return answer as never;
     });
   let end = () => {};
   void awayToPay.during(() => new Promise<void>((done) => (end = done)));
