@@ -1,5 +1,5 @@
 import { gunzip, gzip } from "./gzip";
-import { pack, unpack } from "./packed";
+import { packTrace, unpackTrace } from "./packed";
 import type { Trace } from "./Trace";
 import { read, write } from "./written";
 
@@ -22,9 +22,9 @@ const formats: Record<1 | 2, Format> = {
     },
   },
   2: {
-    encode: (trace) => btoa(Array.from(gzip(pack(trace)), (byte) => String.fromCharCode(byte)).join("")),
+    encode: (trace) => btoa(Array.from(gzip(packTrace(trace)), (byte) => String.fromCharCode(byte)).join("")),
     decode: (text) =>
-      unpack(
+      unpackTrace(
         gunzip(
           Uint8Array.from(atob(text), (char) => char.charCodeAt(0)),
           largest.packed,

@@ -1,6 +1,6 @@
 import { gzipSync } from "fflate";
 import { expect, test } from "vitest";
-import { pack, unpack } from "../../../../../wire/trace/packed";
+import { packTrace, unpackTrace } from "../../../../../wire/trace/packed";
 import { secondsFor } from "../../../../../wire/trace/secondsFor";
 import type { Point, Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
@@ -20,7 +20,7 @@ const line: Trace = {
     },
   ],
 };
-const hex = (trace: Trace) => [...pack(trace)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
+const hex = (trace: Trace) => [...packTrace(trace)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
 const base64 = (bytes: number[], zip = gzipSync) => btoa(String.fromCharCode(...zip(Uint8Array.from(bytes))));
 
 test("the packed form is exact to the bit, and rounds halves up", () => {
@@ -28,7 +28,7 @@ test("the packed form is exact to the bit, and rounds halves up", () => {
   expect(hex({ size: { width: 300, height: 400 }, segments: [] })).toBe("0212c1900000");
   const dot: Trace = { segments: [{ op: "erase", strokeWidth: 18, color: 0, points: [{ start: true, x: 0.5, y: 2.5 }] }] };
   expect(hex(dot)).toMatch(/^0200000000011200000000000140008003$/);
-  const back = unpack(pack(line));
+  const back = unpackTrace(packTrace(line));
   expect(back.size).toEqual(line.size);
   expect(back.segments?.[0]).toMatchObject({ op: "draw", strokeWidth: 4, color: 0xff242528 });
   expect(back.segments?.[0]?.points[1]).toEqual({ start: false, x: 11, y: 21 });
