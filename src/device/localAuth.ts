@@ -1,7 +1,7 @@
 import { answerTo } from "./answerTo";
 import { registerNative } from "./channel";
 import { openFacts } from "./facts";
-import { finish } from "./finish";
+import { finishChange } from "./finishChange";
 
 const random = (length: number) => crypto.getRandomValues(new Uint8Array(length));
 
@@ -24,7 +24,7 @@ export function registerLocalAuth(device: string, appName: string) {
     });
     const change = (await facts).transaction("facts", "readwrite");
     change.objectStore("facts").put((made as PublicKeyCredential).rawId, "lock");
-    await finish(change);
+    await finishChange(change);
   }
 
   registerNative("local_auth", {

@@ -1,5 +1,5 @@
 import { answerTo } from "./answerTo";
-import { finish } from "./finish";
+import { finishChange } from "./finishChange";
 
 /** What was kept under this key, or `fresh` from now on. Tabs that start together agree, and a full phone has nothing to write. */
 export async function madeOnce<Value>(db: IDBDatabase, name: string, key: IDBValidKey, fresh: Value): Promise<Value> {
@@ -8,6 +8,6 @@ export async function madeOnce<Value>(db: IDBDatabase, name: string, key: IDBVal
   const kept: unknown = await answerTo(store.get(key));
   const isWhole = Object(kept).constructor === Object(fresh).constructor; // and not what some accident left there
   if (!isWhole) store.put(fresh, key);
-  await finish(change);
+  await finishChange(change);
   return isWhole ? (kept as Value) : fresh;
 }

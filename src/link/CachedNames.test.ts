@@ -3,7 +3,7 @@ import { autorun } from "mobx";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../base/events";
 import { Config, type Key } from "../base/phone/Config";
-import { LocalStorage, schema } from "../base/phone/LocalStorage";
+import { LocalStorage, localSchema } from "../base/phone/LocalStorage";
 import { Session } from "../base/session/Session";
 import { migrate } from "../device/database/migrate";
 import { CachedNames } from "./CachedNames";
@@ -28,7 +28,7 @@ beforeAll(async () => {
 });
 beforeEach(() => {
   db = new oo1.DB(":memory:");
-  migrate(db, schema);
+  migrate(db, localSchema);
   LocalStorage.query = async (sql, ...values) => db.selectObjects(sql, values);
   asked.mockClear();
 });

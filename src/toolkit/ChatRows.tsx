@@ -1,7 +1,7 @@
 import { memo, type ReactNode, type RefObject, useRef, useState } from "react";
 import css from "./ChatList.module.css";
 import { Near } from "./Near";
-import { type Reader, step } from "./useReader";
+import { linesPerStep, type Reader } from "./useReader";
 
 export interface RowsProps<Line extends object> {
   /** Oldest first. A line that changes stays the same object. */
@@ -54,7 +54,7 @@ export function ChatRows<Line extends object>({ reader, list, lines, keyOf, draw
   };
   const onNearTop = () => {
     if (!start) onOlder?.();
-    goOn(step, 0);
+    goOn(linesPerStep, 0);
   };
 
   const emptied = lines.slice(end, newest).reduce((sum, line) => sum + (heights.get(line) ?? usualHeight), 0);
@@ -75,7 +75,9 @@ export function ChatRows<Line extends object>({ reader, list, lines, keyOf, draw
           draw={draw as (line: object) => ReactNode}
         />
       </div>
-      {end < newest && next && <Near key={`end ${keyOf(next)}`} margin={ahead} height={emptied} onNear={() => goOn(0, step)} />}
+      {end < newest && next && (
+        <Near key={`end ${keyOf(next)}`} margin={ahead} height={emptied} onNear={() => goOn(0, linesPerStep)} />
+      )}
     </div>
   );
 }

@@ -1,7 +1,7 @@
 import { gunzip, gzip } from "./gzip";
-import { pack, unpack } from "./packed";
+import { packTrace, unpackTrace } from "./packed";
 import type { Trace } from "./Trace";
-import { read, write } from "./written";
+import { readTrace, writeTrace } from "./written";
 
 /** More points than a pen tells of in one turn, 240 times a second, and what each takes in either format. */
 const points = 25_000;
@@ -14,17 +14,17 @@ interface Format {
 
 const formats: Record<1 | 2, Format> = {
   1: {
-    encode: (trace) => `[${gzip(new TextEncoder().encode(write(trace)))}]`,
+    encode: (trace) => `[${gzip(new TextEncoder().encode(writeTrace(trace)))}]`,
     decode(text) {
       const bytes = JSON.parse(text);
       if (!Array.isArray(bytes)) throw new TypeError("A drawing is a list of bytes");
-      return read(new TextDecoder("utf-8", { fatal: true }).decode(gunzip(Uint8Array.from(bytes), largest.written)));
+      return readTrace(new TextDecoder("utf-8", { fatal: true }).decode(gunzip(Uint8Array.from(bytes), largest.written)));
     },
   },
   2: {
-    encode: (trace) => btoa(Array.from(gzip(pack(trace)), (byte) => String.fromCharCode(byte)).join("")),
+    encode: (trace) => btoa(Array.from(gzip(packTrace(trace)), (byte) => String.fromCharCode(byte)).join("")),
     decode: (text) =>
-      unpack(
+      unpackTrace(
         gunzip(
           Uint8Array.from(atob(text), (char) => char.charCodeAt(0)),
           largest.packed,

@@ -6,7 +6,7 @@ const sizes = { trace: 6, segment: 7, point: 4 };
 /** Halves go up: nothing here is below zero. */
 const low = (value: number, bits: number) => Math.round(value) & (2 ** bits - 1);
 
-export function pack({ size, segments = [] }: Trace): Uint8Array {
+export function packTrace({ size, segments = [] }: Trace): Uint8Array {
   const points = segments.reduce((sum, segment) => sum + segment.points.length, 0);
   const bytes = new Uint8Array(sizes.trace + sizes.segment * segments.length + sizes.point * points);
   const view = new DataView(bytes.buffer);
@@ -28,7 +28,7 @@ export function pack({ size, segments = [] }: Trace): Uint8Array {
 }
 
 /** Each read beyond the end throws, and nothing is reserved for what a message only claims to hold. */
-export function unpack(bytes: Uint8Array): Trace {
+export function unpackTrace(bytes: Uint8Array): Trace {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const version = view.getUint8(0);
   if (version !== 2) throw new Error(`data version[${version}] != 2`);

@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
 import { answerTo } from "../../device/answerTo";
-import { finish } from "../../device/finish";
+import { finishChange } from "../../device/finishChange";
 import { madeOnce } from "../../device/madeOnce";
 import { openStores } from "../../device/openStores";
 import type { Sure } from "../../toolkit/Sure";
@@ -147,7 +147,7 @@ export class Config {
   static #change(work: (values: IDBObjectStore) => void) {
     const change = Config.#db.transaction("values", "readwrite");
     work(change.objectStore("values"));
-    return finish(change);
+    return finishChange(change);
   }
 
   /** One after the other: a slow encryption must not bring back what was deleted after it. */

@@ -1,7 +1,7 @@
 import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
 import { expect, test, vi } from "vitest";
 import { migrate } from "../../device/database/migrate";
-import { schema } from "./LocalStorage";
+import { localSchema } from "./LocalStorage";
 
 const { oo1 } = await sqlite3InitModule();
 const columns = (db: InstanceType<typeof oo1.DB>, table: string) =>
@@ -15,7 +15,7 @@ const fileOf = (version: number, sql: string) => {
 
 test("a new device gets all tables", () => {
   const db = new oo1.DB(":memory:");
-  migrate(db, schema);
+  migrate(db, localSchema);
   expect(columns(db, "quorin_user")).toBe("uid,name,mark,portraitUri,version,members");
   expect(columns(db, "music")).toBe("id,type,path,name,author,dateline");
   expect(columns(db, "book_message")).toBe("msgId,cmd,extra,num,dateline");
@@ -30,21 +30,21 @@ test("older files keep what they hold", () => {
   const songs = "create table music (id integer primary key, path text); insert into music values (1, '/a.mp3')";
 
   const first = fileOf(1, `${users}); ${songs}; insert into quorin_user values (7, '阿柚')`);
-  migrate(first, schema);
+  migrate(first, localSchema);
   expect(first.selectObjects("select type, path from music")).toEqual([{ type: "xiami", path: "/a.mp3" }]);
   expect(first.selectValue("select mark from quorin_user")).toBe("");
 
   const second = fileOf(2, `${users}, mark text); ${songs}`);
-  migrate(second, schema);
+  migrate(second, localSchema);
   expect(columns(second, "foot_mark")).toBe("uid,rid,extra,dateline");
 
   const newer = fileOf(6, "create table other (id)");
-  migrate(newer, schema);
+  migrate(newer, localSchema);
   expect([columns(newer, "other"), columns(newer, "music"), newer.selectValue("pragma user_version")]).toEqual(["id", "", 5]);
 });
 
 test("a step that fails leaves the file as it was", () => {
   const db = fileOf(1, "create table quorin_user (uid)");
-  expect(() => migrate(db, schema)).toThrow("music");
+  expect(() => migrate(db, localSchema)).toThrow("music");
   expect([columns(db, "quorin_user"), db.selectValue("pragma user_version")]).toEqual(["uid", 1]);
 });

@@ -7,7 +7,7 @@ const footMark = "create table foot_mark (uid integer, rid integer, extra text, 
 const notes = "create table my_note (id integer primary key autoincrement, uid integer, rid integer, jid integer, content text)";
 
 /** Also that of phone apps of before: their files are taken over, so names and order of the columns stay. */
-export const schema: Schema = {
+export const localSchema: Schema = {
   version: 5,
   create: [
     {
@@ -29,7 +29,7 @@ export const schema: Schema = {
 /** The app's tables on this device. A query that comes before they are open waits. */
 export class LocalStorage {
   static async init(): Promise<boolean> {
-    return (await callBackground({ part: "database", method: "open", argument: schema })) === true;
+    return (await callBackground({ part: "database", method: "open", argument: localSchema })) === true;
   }
 
   /** `?` in the statement stands for the next value. */

@@ -4,7 +4,7 @@ import { Clock } from "../Clock";
 import { migrate } from "../database/migrate";
 import { Statements } from "../database/Statements";
 import { type ConversationKey, Conversations, type Growth } from "./Conversations";
-import { schema } from "./schema";
+import { messageSchema } from "./messageSchema";
 import { shownContent } from "./shownContent";
 
 type Row = Record<string, SqlValue>;
@@ -39,7 +39,7 @@ export class MessageStore {
   readonly statements: Statements;
 
   constructor(readonly db: Database) {
-    migrate(db, schema);
+    migrate(db, messageSchema);
     this.statements = new Statements(db);
     this.conversations = new Conversations(this, db, this.statements);
   }

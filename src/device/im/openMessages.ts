@@ -2,7 +2,7 @@ import { mended } from "../database/mend";
 import { migrate } from "../database/migrate";
 import type { OpenFile } from "../database/takeStorage";
 import type { Trouble } from "../database/trouble";
-import { schema } from "./schema";
+import { messageSchema } from "./messageSchema";
 
 /**
  * What was read of a damaged file lacks some messages, and nobody knows which. The service gives all that it has once more;
@@ -22,7 +22,7 @@ export const openMessages = (take: OpenFile, trouble?: Trouble) =>
   take(
     "/messages.db",
     (db) => {
-      migrate(db, schema);
+      migrate(db, messageSchema);
       if (db.selectValue("pragma application_id") === mended) db.exec(fetchAgain);
     },
     trouble,

@@ -9,7 +9,7 @@ import type { Sure } from "../../toolkit/Sure";
 import { stack } from "../../toolkit/stack";
 import { paced, sleep } from "../../toolkit/timers";
 import { Familiar } from "./Familiar";
-import { fold, insert, isStranger } from "./fold";
+import { foldStrangers, insertStrangers, isStranger } from "./foldStrangers";
 import { R } from "./R";
 import { RowStates } from "./RowStates";
 import { readAll } from "./readAll";
@@ -149,9 +149,9 @@ class Inbox {
   }
 
   #sort() {
-    const { known, strangers } = fold(this.#all.values(), this.#familiar.uids, this.shown);
+    const { known, strangers } = foldStrangers(this.#all.values(), this.#familiar.uids, this.shown);
     this.strangers = strangers;
-    this.shown = strangers.length ? insert(this.#greet(strangers), known) : known;
+    this.shown = strangers.length ? insertStrangers(this.#greet(strangers), known) : known;
   }
 
   #greet(strangers: Conversation[]) {

@@ -12,7 +12,7 @@ export const loadOrder = async (oid: Serial, screen: "detail" | "pay" | "evaluat
   readOrder(toMap(await ask("order/info", { form: { oid, screen }, signal })));
 
 /** Sent once: a second time it would be refused, though it was taken, or make another order. Where the answer got lost, all look what became of it. */
-export async function step<Answer>(answer: Promise<Answer>): Promise<Answer> {
+export async function orderStep<Answer>(answer: Promise<Answer>): Promise<Answer> {
   try {
     const given = await answer;
     tellOrderChange();
@@ -25,7 +25,7 @@ export async function step<Answer>(answer: Promise<Answer>): Promise<Answer> {
 
 /** A step whose answer got lost may have been taken: the order tells. */
 const unlessTaken = <Answer>(oid: Serial, state: NextState, answer: Promise<Answer>) =>
-  unlessDone<Answer | { state: NextState }>(step(answer), async () =>
+  unlessDone<Answer | { state: NextState }>(orderStep(answer), async () =>
     (await loadOrder(oid, "detail")).state === state ? { state } : undefined,
   );
 

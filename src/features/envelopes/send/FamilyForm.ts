@@ -7,7 +7,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { countFamily } from "../envelopesApi";
 import { R } from "../R";
 import type { Receiver } from "../register";
-import { pay } from "./pay";
+import { payEnvelope } from "./payEnvelope";
 import { toCents } from "./toCents";
 
 const kinds = [
@@ -24,7 +24,7 @@ export class FamilyForm {
   readonly members: Loaded<number>;
   readonly submit = new Attempt(async () => {
     const params = { groupId: this.entry.args.targetId, total: toInt(this.count), desc: this.wish, type: this.kind.key };
-    await pay(this.entry, { type: "group-package", money: this.cents(), params });
+    await payEnvelope(this.entry, { type: "group-package", money: this.cents(), params });
   });
 
   constructor(readonly entry: Entry<Receiver>) {

@@ -6,7 +6,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { loadPerson } from "../envelopesApi";
 import { R } from "../R";
 import type { Receiver } from "../register";
-import { pay } from "./pay";
+import { payEnvelope } from "./payEnvelope";
 
 /** In whole coins. */
 export const presets = [1, 6, 21, 66, 99, 188, 520, 1314, 3344];
@@ -20,7 +20,7 @@ export class PersonForm {
   readonly person: Loaded<Awaited<ReturnType<typeof loadPerson>>>;
   readonly submit = new Attempt(async () => {
     const params = { to: this.entry.args.targetId, confirm: Number(this.waits) };
-    await pay(this.entry, { type: "chat-package", money: this.coins() * 100, params });
+    await payEnvelope(this.entry, { type: "chat-package", money: this.coins() * 100, params });
   });
 
   constructor(readonly entry: Entry<Receiver>) {

@@ -7,7 +7,7 @@ import { toInt, toItems, toMap, toSerial, toText } from "../../../base/read";
 import { askWhole } from "../../../base/requests/ask";
 import { askOnce } from "../../../base/requests/askOnce";
 import { named } from "../../../base/requests/named";
-import { step } from "../../../kit/orders/ordersApi";
+import { orderStep } from "../../../kit/orders/ordersApi";
 import { readWay } from "../../../kit/orders/wayName";
 import { R } from "../R";
 
@@ -112,7 +112,7 @@ export const nameOf = (form: Questions["order/create"]) => named`order ${JSON.st
 /** `isGiven`: as a present. */
 export async function sendOrder(isGiven: boolean, version: number, form: Questions["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
-  const { data } = await step(askOnce(path, form, { about: nameOf(form), query: { version } }));
+  const { data } = await orderStep(askOnce(path, form, { about: nameOf(form), query: { version } }));
   const { id, money, ispay } = toMap(data) as Fields<CreatedOrder>;
   if (!toSerial(id)) throw new Error(R.string("operation_failed"));
   return { id: toSerial(id), money: toInt(money), isPaid: toInt(ispay) > 0 };

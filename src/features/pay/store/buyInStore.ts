@@ -5,7 +5,7 @@ import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoading
 import { Toast } from "../../../kit/dialogs/Toast";
 import { PhoneStore } from "./PhoneStore";
 import { R } from "./R";
-import { finish, restore } from "./restore";
+import { finishPurchase, restore } from "./restore";
 import { credit } from "./storeApi";
 import { Wanted } from "./Wanted";
 
@@ -32,7 +32,7 @@ async function redeem(receipt: string, wanted: Wanted) {
   } catch (error) {
     throw isLost(error) ? new Error(R.string("pay_would_delay_wait")) : error;
   }
-  await finish(receipt, wanted);
+  await finishPurchase(receipt, wanted);
 }
 
 /** True: the service has credited the product. What this account bought before comes first, and then nothing is sold. */

@@ -10,7 +10,7 @@ import { creditAgain, type Restored, reportFailure } from "./storeApi";
 import { Wanted } from "./Wanted";
 
 /** Only after the service has credited it. Where this fails, the store offers the receipt again, which then brings nothing. */
-export async function finish(receipt: string, wanted: Wanted, told?: string[]) {
+export async function finishPurchase(receipt: string, wanted: Wanted, told?: string[]) {
   wanted.credit(receipt, told);
   await PhoneStore.finish(receipt).then(
     () => wanted.close(receipt),
@@ -35,7 +35,7 @@ async function creditWaiting(): Promise<Restored> {
   for (const receipt of wanted.among(await PhoneStore.receipts())) {
     if (!wanted.isHere) break;
     const { isDone, products, text } = await creditAgain(receipt);
-    if (isDone) await finish(receipt, wanted, products);
+    if (isDone) await finishPurchase(receipt, wanted, products);
     if (isDone || !all.isDone) all.text = text;
     if (products) all.products = [...(all.products ?? []), ...products];
     all.isDone ||= isDone;

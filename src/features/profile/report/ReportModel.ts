@@ -3,7 +3,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import type { Entry } from "../../../toolkit/PageStack";
-import { report } from "../profileApi";
+import { reportUser } from "../profileApi";
 import { R } from "../R";
 import { wants } from "../wants";
 
@@ -23,7 +23,7 @@ export class ReportModel {
     this.submit = new Attempt(async () => {
       const missing = this.missing;
       if (missing) return Toast.show(missing);
-      await report(entry.args.uid, this.type, this.text, this.photos);
+      await reportUser(entry.args.uid, this.type, this.text, this.photos);
       Toast.show(R.string("report_success_notice"));
       entry.close();
     });

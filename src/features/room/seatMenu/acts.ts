@@ -10,7 +10,7 @@ import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
-export async function follow(uid: number) {
+export async function followUser(uid: number) {
   await relations.follow(uid);
   Toast.show(R.string("followed"));
 }

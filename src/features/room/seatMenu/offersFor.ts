@@ -10,7 +10,7 @@ import { becomeGuard } from "../guard/becomeGuard";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomConfig, Seat } from "../session/records";
-import { chooseMinutes, follow, leaveSeat, sitDown } from "./acts";
+import { chooseMinutes, followUser, leaveSeat, sitDown } from "./acts";
 import { R } from "./R";
 
 /** Where people know each other nobody manages anybody. */
@@ -118,7 +118,7 @@ export function forEveryone({ purview, rid }: ChatRoomData, config: RoomConfig, 
       label: R.string("room_tab_item_package"),
       run: () => getManager("gift").showRoomGiftPanel({ rid, uid }),
     },
-    { label: R.string("follow"), run: () => follow(uid) },
+    { label: R.string("follow"), run: () => followUser(uid) },
     hasManager("order", "openOrderScreen") &&
       (purview !== "createor" || isPrivate(config)) && {
         label: R.string("room_invite"),

@@ -2,11 +2,11 @@ import { expect, test, vi } from "vitest";
 import { Config, setting } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { VoiceSession } from "../../../link/VoiceSession";
-import { block } from "./Block";
+import { blockApp } from "./blockApp";
 import { JuvenilesMode } from "./JuvenilesMode";
 import { guardJuveniles } from "./JuvenilesProtector";
 
-vi.mock("./Block", () => ({ block: vi.fn() }));
+vi.mock("./blockApp", () => ({ block: vi.fn() }));
 await Config.init();
 const used = setting("UsedMinutes:2026-6-1", { of: "phone", secret: false });
 
@@ -33,12 +33,12 @@ test.each([
   ["12:00", 40, "day", 40],
 ])("who starts at %s after %i minutes is stopped by the %s within three", async (time, before, limit, after) => {
   vi.useFakeTimers({ now: new Date(`2026-06-01T${time.padStart(5, "0")}`), toFake: ["Date", "setTimeout"] });
-  vi.mocked(block).mockClear();
+  vi.mocked(blockApp).mockClear();
   JuvenilesMode.turn(true);
   Config.set(used, `${before}`);
   guardJuveniles();
   await vi.advanceTimersByTimeAsync(3 * 60_000);
   vi.useRealTimers();
-  expect(vi.mocked(block).mock.calls).toEqual(limit ? [[limit]] : []);
+  expect(vi.mocked(blockApp).mock.calls).toEqual(limit ? [[limit]] : []);
   expect(Config.getInt(used)).toBe(after);
 });

@@ -2,7 +2,7 @@ import { Config, setting } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { every } from "../../../toolkit/timers";
-import { block } from "./Block";
+import { blockApp } from "./blockApp";
 import { JuvenilesMode } from "./JuvenilesMode";
 
 /** Of a day, by all accounts of this device. */
@@ -15,9 +15,9 @@ export function guardJuveniles() {
   if (!JuvenilesMode.isActive()) return;
   // biome-ignore lint/plugin: it is night when this phone says so
   const now = new Date();
-  if (now.getHours() >= 22 || now.getHours() < 6) return block("night");
+  if (now.getHours() >= 22 || now.getHours() < 6) return blockApp("night");
   const key = usedMinutes(`${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}`);
-  if (Config.getInt(key) >= longest) return block("day");
+  if (Config.getInt(key) >= longest) return blockApp("day");
   const counting = new AbortController();
   every(60_000, counting.signal, () => {
     const isUsed = Util.isAppActive || VoiceSession.isAnyOpen; // a room or a call is heard behind another app, too
@@ -26,6 +26,6 @@ export function guardJuveniles() {
     Config.set(key, `${used}`);
     if (used < longest) return;
     counting.abort();
-    block("day");
+    blockApp("day");
   });
 }

@@ -6,7 +6,7 @@ import type { Photo, Skill } from "../skillApi";
 import css from "./Cover.module.css";
 
 /** The title glides to its place in the bar, as far as the page is scrolled. */
-export function fold(list: HTMLElement) {
+export function foldCover(list: HTMLElement) {
   const cover = list.querySelector<HTMLElement>("[data-cover]");
   if (!cover) return;
   const way = -Number.parseFloat(getComputedStyle(cover).top); // until only the bar is left

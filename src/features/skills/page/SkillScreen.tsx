@@ -13,7 +13,7 @@ import { RatingRow } from "../ratings/RatingRow";
 import { RatingsHead } from "../ratings/RatingsHead";
 import type { Offered } from "../register";
 import type { Rating } from "../skillApi";
-import { Cover, fold } from "./Cover";
+import { Cover, foldCover } from "./Cover";
 import { Footer } from "./Footer";
 import { Intro } from "./Intro";
 import { SkillModel } from "./SkillModel";
@@ -34,7 +34,7 @@ export const View = observer(function SkillScreen({ model }: { model: SkillModel
     );
   }
   return (
-    <div className={css.page} onScrollCapture={({ target }) => fold(target as HTMLElement)}>
+    <div className={css.page} onScrollCapture={({ target }) => foldCover(target as HTMLElement)}>
       <Refreshable refreshing={false} onRefresh={skill.refresh}>
         <Cover skill={shown} onTap={model.view} />
         <div className={css.sections}>

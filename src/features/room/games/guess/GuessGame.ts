@@ -12,7 +12,7 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomControl, RoomGame } from "../../session/games";
 import { newestOf } from "../../session/newestOf";
 import type { RoomPosition } from "../../session/records";
-import { announce } from "./announce";
+import { announceGuess } from "./announceGuess";
 import type { Tool } from "./board/ControlBar";
 import { Sketch } from "./board/Sketch";
 import { controlsFor } from "./controlsFor";
@@ -71,7 +71,7 @@ export class GuessGame implements RoomGame {
       this.#isBack = true;
     };
     room.events.addListener("room.line", beginLine, life);
-    announce(this, life);
+    announceGuess(this, life);
   }
 
   get game() {

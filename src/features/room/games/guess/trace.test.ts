@@ -1,10 +1,10 @@
 import { gzipSync } from "fflate";
 import { expect, test } from "vitest";
-import { pack, unpack } from "../../../../../wire/trace/packed";
+import { packTrace, unpackTrace } from "../../../../../wire/trace/packed";
 import { secondsFor } from "../../../../../wire/trace/secondsFor";
 import type { Point, Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
-import { read, write } from "../../../../../wire/trace/written";
+import { readTrace, writeTrace } from "../../../../../wire/trace/written";
 
 const line: Trace = {
   size: { width: 324, height: 240 },
@@ -20,7 +20,7 @@ const line: Trace = {
     },
   ],
 };
-const hex = (trace: Trace) => [...pack(trace)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
+const hex = (trace: Trace) => [...packTrace(trace)].map((byte) => byte.toString(16).padStart(2, "0")).join("");
 const base64 = (bytes: number[], zip = gzipSync) => btoa(String.fromCharCode(...zip(Uint8Array.from(bytes))));
 
 test("the packed form is exact to the bit, and rounds halves up", () => {
@@ -28,7 +28,7 @@ test("the packed form is exact to the bit, and rounds halves up", () => {
   expect(hex({ size: { width: 300, height: 400 }, segments: [] })).toBe("0212c1900000");
   const dot: Trace = { segments: [{ op: "erase", strokeWidth: 18, color: 0, points: [{ start: true, x: 0.5, y: 2.5 }] }] };
   expect(hex(dot)).toMatch(/^0200000000011200000000000140008003$/);
-  const back = unpack(pack(line));
+  const back = unpackTrace(packTrace(line));
   expect(back.size).toEqual(line.size);
   expect(back.segments?.[0]).toMatchObject({ op: "draw", strokeWidth: 4, color: 0xff242528 });
   expect(back.segments?.[0]?.points[1]).toEqual({ start: false, x: 11, y: 21 });
@@ -37,9 +37,9 @@ test("the packed form is exact to the bit, and rounds halves up", () => {
 test("the written form has fractions in all lengths, and takes no others", () => {
   const text =
     '{"size":{"width":324.0,"height":240.0},"segments":[{"op":1,"strokeWidth":4.0,"color":4280558888,"points":[{"start":true,"offset":{"dx":10.0,"dy":20.0}},{"start":false,"offset":{"dx":11.4,"dy":20.6}}]}]}';
-  expect(write(line)).toBe(text);
-  expect(read(text)).toEqual(line);
-  expect(read('{"segments":[]}')).toEqual({ segments: [] });
+  expect(writeTrace(line)).toBe(text);
+  expect(readTrace(text)).toEqual(line);
+  expect(readTrace('{"segments":[]}')).toEqual({ segments: [] });
   for (const [right, wrong] of [
     ["324.0", "324"],
     ["4.0,", "4,"],
@@ -47,7 +47,7 @@ test("the written form has fractions in all lengths, and takes no others", () =>
     ["true", "1"],
     ["240.0", '"240.0"'],
   ] as const)
-    expect(() => read(text.replace(right, wrong))).toThrow();
+    expect(() => readTrace(text.replace(right, wrong))).toThrow();
 });
 
 test.each([0, 1, 2])("version %d brings a drawing back, and none out of no text", (version) => {

@@ -9,7 +9,7 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomControl, RoomGame } from "../../session/games";
 import { newestOf } from "../../session/newestOf";
 import type { RoomPosition } from "../../session/records";
-import { announce } from "./announce";
+import { announceUnder } from "./announceUnder";
 import { controlsFor } from "./controlsFor";
 import { menuFor } from "./menuFor";
 import { microphoneFor } from "./microphoneFor";
@@ -34,7 +34,7 @@ export class UnderGame implements RoomGame {
   ) {
     this.#life = life;
     makeAutoObservable(this, { room: false, game: computedStruct, own: computedStruct }, { autoBind: true });
-    announce(this, life);
+    announceUnder(this, life);
     const ownGame = () => (this.isRunning && this.own?.aid) || "";
     reaction(ownGame, (aid) => this.#loadWord(aid), { signal: life, fireImmediately: true });
     room.events.addListener("room.line", () => this.word || this.#loadWord(ownGame()), life);

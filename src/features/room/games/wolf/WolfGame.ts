@@ -6,7 +6,7 @@ import { prepareScreen } from "../../../../toolkit/PageStack";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomControl, RoomGame } from "../../session/games";
 import type { RoomPosition } from "../../session/records";
-import { announce } from "./announce";
+import { announceWolf } from "./announceWolf";
 import { controlsFor } from "./controlsFor";
 import { microphoneFor } from "./microphoneFor";
 import { offerMode } from "./offerMode";
@@ -50,7 +50,7 @@ export class WolfGame implements RoomGame {
     );
     for (const dialog of dialogs) prepareScreen(dialog); // time runs as soon as one opens
     eventCenter.addListener("room.game.wolf.killing", this.hunt, life);
-    announce(this, life);
+    announceWolf(this, life);
     offerMode(this, life);
     const follow = () => room.voice.follow(); // a word ends with its time, before the service says who has it next
     reaction(() => this.speaker, follow, { signal: life });

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Conversation } from "../../link/im/Conversation";
-import { fold, insert } from "./fold";
+import { foldStrangers, insertStrangers } from "./foldStrangers";
 
 const make = (type: string, targetId: number, sentTime: number, isTop = false) =>
   Conversation.fromJson({ type, targetId, sentTime, isTop });
@@ -16,12 +16,12 @@ test("strangers stand apart, pinned ones first, and their one entry finds its pl
     make("private", 200000004, 40, true),
     make("system", 7, 60),
   ];
-  const { known, strangers } = fold(all, new Set([200000001, 200000003]));
+  const { known, strangers } = foldStrangers(all, new Set([200000001, 200000003]));
   expect(keys(known)).toEqual(["private.200000003", "group.8806", "private.100000014", "private.200000001"]);
   expect(keys(strangers)).toEqual(["private.200000004", "private.200000002"]);
-  expect(keys(fold(all, new Set(), known).strangers)).toEqual(keys(strangers)); // nobody is followed any more
+  expect(keys(foldStrangers(all, new Set(), known).strangers)).toEqual(keys(strangers)); // nobody is followed any more
   const places = [make("hi", 0, 25), make("hi", 0, 1), make("hi", 0, 6, true)].map((hi) =>
-    keys(insert(hi, known)).indexOf("hi.0"),
+    keys(insertStrangers(hi, known)).indexOf("hi.0"),
   );
   expect(places).toEqual([2, 4, 0]);
 });

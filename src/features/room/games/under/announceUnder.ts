@@ -17,7 +17,7 @@ import type { UnderGame } from "./UnderGame";
 type Told = Record<string, unknown>;
 
 /** Tells what happens in the game: in short notices, in the chat, and how votes and games end in dialogs. */
-export function announce(model: UnderGame, life: AbortSignal) {
+export function announceUnder(model: UnderGame, life: AbortSignal) {
   const { room } = model;
   const show = stages(model, life);
   tellEnd(room, life);

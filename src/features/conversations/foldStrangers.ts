@@ -10,7 +10,7 @@ export const isStranger = ({ type, uid }: Conversation, familiar: ReadonlySet<nu
  * Strangers stand apart, but for those `before` them in the list: nobody loses a chat because he unfollows somebody.
  * Each conversation that can be opened is in exactly one of the two lists.
  */
-export function fold(all: Iterable<Conversation>, familiar: ReadonlySet<number>, before: readonly Conversation[] = []) {
+export function foldStrangers(all: Iterable<Conversation>, familiar: ReadonlySet<number>, before: readonly Conversation[] = []) {
   const listed = new Set(before.map(({ key }) => key));
   const known: Conversation[] = [];
   const strangers: Conversation[] = [];
@@ -22,7 +22,7 @@ export function fold(all: Iterable<Conversation>, familiar: ReadonlySet<number>,
 }
 
 /** Puts the strangers' one entry where it belongs among the others. */
-export function insert(greeting: Conversation, known: readonly Conversation[]): Conversation[] {
+export function insertStrangers(greeting: Conversation, known: readonly Conversation[]): Conversation[] {
   const at = known.findIndex((other) => byTime(greeting, other) <= 0);
   return known.toSpliced(at < 0 ? known.length : at, 0, greeting);
 }

@@ -1,7 +1,7 @@
 import type { Schema } from "../database/migrate";
 
 /** One file for all accounts of the device: whoever owns a conversation owns its messages. */
-export const schema: Schema = {
+export const messageSchema: Schema = {
   version: 6,
   create: [
     {

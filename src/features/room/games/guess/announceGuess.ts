@@ -12,7 +12,7 @@ import { isLike } from "./results/isLike";
 import { readRank } from "./results/readRank";
 
 /** What the room tells of the game beside its state: that it begins, and how turns and games end. */
-export function announce(model: GuessGame, life: AbortSignal) {
+export function announceGuess(model: GuessGame, life: AbortSignal) {
   const { room } = model;
   const show = stages(model, life);
   tellEnd(room, life);

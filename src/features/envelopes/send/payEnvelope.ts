@@ -6,7 +6,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 
 /** The service brings the envelope into the conversation once it is paid. */
-export async function pay(entry: Pick<Entry, "life" | "close">, purchase: Omit<Purchase, "about">) {
+export async function payEnvelope(entry: Pick<Entry, "life" | "close">, purchase: Omit<Purchase, "about">) {
   const { to, groupId } = purchase.params ?? {};
   const about = named`${purchase.type} ${toInt(to ?? groupId)} ${purchase.money}`; // who tries again may have another wish for them
   if (!(await getManager("pay").pay({ ...purchase, about }, entry.life))) return;

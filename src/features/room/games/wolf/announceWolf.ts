@@ -11,7 +11,7 @@ import { type News, Teller } from "./news/Teller";
 import type { WolfGame } from "./WolfGame";
 
 /** Shows what a phase brings for this user. Told again, after a lost line, what stands there stays. */
-export function announce(model: WolfGame, life: AbortSignal) {
+export function announceWolf(model: WolfGame, life: AbortSignal) {
   const teller = new Teller(model, life);
   tellEnd(model.room, life);
   const news: Partial<Record<WolfPhase, News>> = { ...nightNews(teller), ...dayNews(teller) };

@@ -5,7 +5,7 @@ import { R } from "../R";
 import css from "./juveniles.module.css";
 
 /** Covers the whole app until it is started anew, whoever logs in. He is heard nowhere, and nothing opens behind it. */
-export function block(limit: "night" | "day") {
+export function blockApp(limit: "night" | "day") {
   const text = R.string(`juveniles_${limit}`);
   stack.popUntil("/");
   getManager("room").topLiveToolDestroy();
