@@ -6,7 +6,7 @@ import { blockApp } from "./blockApp";
 import { JuvenilesMode } from "./JuvenilesMode";
 import { guardJuveniles } from "./JuvenilesProtector";
 
-vi.mock("./blockApp", () => ({ block: vi.fn() }));
+vi.mock("./blockApp", () => ({ blockApp: vi.fn() }));
 await Config.init();
 const used = setting("UsedMinutes:2026-6-1", { of: "phone", secret: false });
 
