@@ -3,7 +3,7 @@ import { once } from "node:events";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { change } from "../service/areas/room/change";
-import { say } from "../service/areas/room/chat";
+import { sayInRoom } from "../service/areas/room/chat";
 import { rooms } from "../service/areas/room/rooms";
 import { acceptSockets } from "../service/server/sockets";
 import { accounts } from "../service/world/accounts";
@@ -59,7 +59,7 @@ export default async (): Promise<Figure[]> => {
       crowd.send({ url, rid: room.config.rid, tokens });
       await once(crowd, "message");
     });
-    const line = await each(30, () => say(room, "今晚的月亮真好看", {}, room.owner));
+    const line = await each(30, () => sayInRoom(room, "今晚的月亮真好看", {}, room.owner));
     const refresh = await each(5, () => change(room, () => {}));
     crowd.kill();
     return { filling, line, refresh };

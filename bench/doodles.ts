@@ -2,13 +2,13 @@ import { performance } from "node:perf_hooks";
 import { guessIn } from "../service/areas/games/guess/Guess";
 import drawn from "../service/areas/games/guess/look/drawn.txt?raw";
 import { unlikeness } from "../service/areas/games/guess/look/ideas";
-import { board, sketch } from "../service/areas/games/guess/sketch";
+import { sketch, sketchBoard } from "../service/areas/games/guess/sketch";
 import { words } from "../service/areas/games/guess/words";
 import "../service/areas/games/guess/guessLife";
-import { draw } from "../service/areas/room/chat";
+import { drawInRoom } from "../service/areas/room/chat";
 import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
-import { enter } from "../service/areas/room/visits";
+import { enterRoom } from "../service/areas/room/visits";
 import { type Account, accounts } from "../service/world/accounts";
 import { chance } from "../service/world/chance";
 import { shiftClock } from "../service/world/clock";
@@ -38,8 +38,8 @@ const drawings: Doodle[] = drawn
 const scribbles: Doodle[] = Array.from({ length: 10 }, () => {
   const points = Array.from({ length: 80 }, (_, at) => ({
     start: !at,
-    x: luck.next() * board.width,
-    y: luck.next() * board.height,
+    x: luck.next() * sketchBoard.width,
+    y: luck.next() * sketchBoard.height,
   }));
   return { kind: "scribble", word: luck.of(words).word, segments: [{ op: "draw", strokeWidth: 4, color: 0xff242528, points }] };
 });
@@ -50,7 +50,7 @@ async function show({ word, segments }: Doodle) {
   const room = rooms.create(host, { type: "guess" });
   const guessers = Array.from({ length: 5 }, () => accounts.create({ name: "玩家", simulated: true }));
   for (const who of [host, ...guessers] as Account[]) {
-    enter(room, who);
+    enterRoom(room, who);
     joinMic(room, who, -1);
   }
   const game = guessIn(room);
@@ -64,7 +64,7 @@ async function show({ word, segments }: Doodle) {
       game.state.word = words.find((other) => other.word === word)?.id ?? 0;
     }
     if (phase === "drawing" && strokes < segments.length)
-      draw(room, host, codec.encode({ size: board, segments: segments.slice(0, ++strokes) }));
+      drawInRoom(room, host, codec.encode({ size: sketchBoard, segments: segments.slice(0, ++strokes) }));
     await live(1000);
     shiftClock(1000);
     await new Promise((done) => setTimeout(done, 1));

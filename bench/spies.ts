@@ -1,17 +1,17 @@
 import "../service/areas/games/under/underLife";
-import { fits } from "../service/areas/games/under/talk/fits";
+import { clueFits } from "../service/areas/games/under/talk/clueFits";
 import { beliefOf } from "../service/areas/games/under/talk/suspicions";
 import { type Under, underIn } from "../service/areas/games/under/Under";
 import { topicOf } from "../service/areas/games/under/words";
-import { write } from "../service/areas/room/chat";
+import { writeInRoom } from "../service/areas/room/chat";
 import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
-import { enter } from "../service/areas/room/visits";
+import { enterRoom } from "../service/areas/room/visits";
 import { type Account, accounts } from "../service/world/accounts";
 import { chance } from "../service/world/chance";
 import { shiftClock } from "../service/world/clock";
 import { live } from "../service/world/habits";
-import { learn } from "../service/world/lessons";
+import { finishLessons } from "../service/world/lessons";
 import type { Figure } from "./figure";
 
 const luck = chance("spies");
@@ -35,7 +35,7 @@ function table(way: Way): Table {
   const me = accounts.create({ name: "来人" });
   const room = rooms.create(people[0] as Account, { type: "under" });
   for (const who of [...people, me]) {
-    enter(room, who);
+    enterRoom(room, who);
     joinMic(room, who, -1);
   }
   return { game: underIn(room), me, way, aid: 0, accused: -1, phase: "" };
@@ -53,7 +53,7 @@ function slip(game: Under) {
   const who = accounts.get(players[current] ?? 0);
   const found = topicOf(words.under);
   if (phase !== "desc" || count || !unders.includes(current) || !who?.simulated || !found) return;
-  write(game.room, who, luck.of(found.topic.own[found.side]));
+  writeInRoom(game.room, who, luck.of(found.topic.own[found.side]));
   game.pass(who);
 }
 
@@ -66,18 +66,20 @@ function act(one: Table) {
   if (phase !== "vote") one.accused = -1;
   if (!game.living.includes(seat) || !game.isRunning) return;
   const { word, isUnsure } = beliefOf({ aid, heard, seat, hiding: 1, word: game.wordOf(me.uid, aid) });
-  const sounding = (fit: number) => heard.findLast(({ by, about, text }) => about < 0 && by !== seat && fits(text, word) === fit);
+  const sounding = (fit: number) =>
+    heard.findLast(({ by, about, text }) => about < 0 && by !== seat && clueFits(text, word) === fit);
   const { topic, side } = topicOf(word) as NonNullable<ReturnType<typeof topicOf>>;
   if (phase === "desc" && current === seat) {
     const isClose = (way === "dice" || sounding(1)) && luck.next() < 0.4;
-    if (way !== "silent") write(game.room, me, luck.of(isClose ? topic.own[side] : topic.both));
+    if (way !== "silent") writeInRoom(game.room, me, luck.of(isClose ? topic.own[side] : topic.both));
     game.pass(me);
   } else if (phase === "vote" && game.mayVote(seat) && !votes.some(([, voters]) => voters.includes(seat))) {
     const suspects = game.living.filter((other) => other !== seat && game.isCandidate(other));
     const odd = way === "good" && !isUnsure ? sounding(-1) : undefined;
     if (way === "dice") one.accused = luck.of(suspects);
     else if (odd && suspects.includes(odd.by)) one.accused = odd.by;
-    if (one.accused >= 0) write(game.room, me, odd ? `${odd.by + 1}号说的${odd.text}不对，他是卧底` : `我投${one.accused + 1}号`);
+    if (one.accused >= 0)
+      writeInRoom(game.room, me, odd ? `${odd.by + 1}号说的${odd.text}不对，他是卧底` : `我投${one.accused + 1}号`);
     game.vote(me, one.accused >= 0 ? one.accused : luck.of(suspects));
   }
 }
@@ -133,7 +135,7 @@ async function play(way: Way, games: number, alsoDo?: (game: Under) => void) {
 
 /** Votes follow what was said, and who hides still wins some games. */
 export default async (): Promise<Figure[]> => {
-  await learn();
+  await finishLessons();
   const [good, dice, silent] = [await play("good", 400), await play("dice", 400), await play("silent", 400)];
   const { accused, accuser } = await play("good", 200, slip);
   return [

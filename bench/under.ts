@@ -1,15 +1,15 @@
 import { performance } from "node:perf_hooks";
 import { underIn } from "../service/areas/games/under/Under";
 import "../service/areas/games/under/underLife";
-import { write } from "../service/areas/room/chat";
+import { writeInRoom } from "../service/areas/room/chat";
 import type { Room } from "../service/areas/room/Room";
 import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
-import { enter } from "../service/areas/room/visits";
+import { enterRoom } from "../service/areas/room/visits";
 import { accounts } from "../service/world/accounts";
 import { shiftClock } from "../service/world/clock";
 import { live } from "../service/world/habits";
-import { learn } from "../service/world/lessons";
+import { finishLessons } from "../service/world/lessons";
 import type { Figure } from "./figure";
 
 const person = (facts: object = {}) => accounts.create({ name: "玩家", ...facts });
@@ -19,7 +19,7 @@ function table(): Room {
   const owner = person({ simulated: true });
   const room = rooms.create(owner, { type: "under" });
   for (const who of [owner, ...Array.from({ length: 4 }, () => person({ simulated: true })), person()]) {
-    enter(room, who);
+    enterRoom(room, who);
     joinMic(room, who, -1);
   }
   return room;
@@ -27,7 +27,7 @@ function table(): Room {
 
 /** How long so many games take when nobody waits. */
 async function play(count: number) {
-  await learn();
+  await finishLessons();
   const begin = performance.now();
   const games = Array.from({ length: 50 }, () => underIn(table()));
   const ended = new Set<number>();
@@ -36,7 +36,7 @@ async function play(count: number) {
     for (const { state, room } of games) {
       if (state.phase === "end") ended.add(state.aid);
       const who = room.visitors.get(room.list[5]?.uid ?? 0)?.who;
-      if (state.phase === "wait" && who) write(room, who, "再来"); // else nobody would begin with him
+      if (state.phase === "wait" && who) writeInRoom(room, who, "再来"); // else nobody would begin with him
     }
     shiftClock(4000);
     await new Promise((done) => setTimeout(done, 1));
@@ -49,7 +49,7 @@ function show(listeners: number) {
   const room = table();
   const game = underIn(room);
   game.start(room.owner);
-  for (let count = 0; count < listeners; count++) enter(room, person(), () => {});
+  for (let count = 0; count < listeners; count++) enterRoom(room, person(), () => {});
   const begin = performance.now();
   for (let count = 0; count < 50; count++) game.go("desc", 30, () => void (game.state.current = count % 6));
   return (performance.now() - begin) / 50;

@@ -2,7 +2,7 @@ import "../service/areas/games/wolf/wolfLife";
 import { wolfIn } from "../service/areas/games/wolf/Wolf";
 import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
-import { enter } from "../service/areas/room/visits";
+import { enterRoom } from "../service/areas/room/visits";
 import { accounts } from "../service/world/accounts";
 import { shiftClock } from "../service/world/clock";
 import { live } from "../service/world/habits";
@@ -14,7 +14,7 @@ function village(mode: 1 | 2) {
   const [host] = people as [(typeof people)[0]];
   const room = rooms.create(host, { type: "wolf" });
   for (const who of people) {
-    enter(room, who);
+    enterRoom(room, who);
     joinMic(room, who, -1);
   }
   const wolf = wolfIn(room);

@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { parts } from "./world/kept";
+import { keptParts } from "./world/kept";
 import { shelves } from "./world/kept/Shelf";
 
 import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
@@ -9,6 +9,9 @@ const hint = `Whatever any world may hold stands in service/kept.txt: add what i
 A name that changes loses what stands under it. Take one out once its data is moved or not wanted.`;
 
 test("what an old world holds is still read", () => {
-  const read = [...[...parts.keys()].map((name) => `records ${name}`), ...[...shelves.keys()].map((name) => `shelves ${name}`)];
+  const read = [
+    ...[...keptParts.keys()].map((name) => `records ${name}`),
+    ...[...shelves.keys()].map((name) => `shelves ${name}`),
+  ];
   expect(read.sort(), hint).toEqual(readFileSync("service/kept.txt", "utf8").trimEnd().split("\n"));
 });

@@ -11,7 +11,7 @@ import { keepFiles } from "./world/files";
 import { wake } from "./world/habits";
 import { closeWorld, openWorld } from "./world/kept";
 import { claim } from "./world/kept/claim";
-import { learn } from "./world/lessons";
+import { finishLessons } from "./world/lessons";
 
 // each area brings its own rules, answers and people
 import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
@@ -62,7 +62,7 @@ try {
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
   letIn();
-  if (!options.free) void learn(); // in tests hardly anybody talks
+  if (!options.free) void finishLessons(); // in tests hardly anybody talks
   if (options.free) console.log(JSON.stringify(ports));
   else console.log(greeting(ports, process.platform));
   if (missed)

@@ -3,7 +3,7 @@ import { createRequire } from "node:module";
 import sharp from "sharp";
 import { commodities } from "../areas/bag/commodities";
 import { goods } from "../areas/bag/goods";
-import { games } from "../areas/chat/games";
+import { chatGames } from "../areas/chat/games";
 import { skills } from "../areas/companions/skills";
 import { type Banner, banners } from "../areas/discovery/banners";
 import { chance } from "../world/chance";
@@ -59,7 +59,7 @@ const tiles: Record<string, (typeof grounds)[number]> = { 2: grounds[5], 4: grou
 
 drawing(/^(?:duel|game)\/(\d+)\.webp$/, async (id = "") => {
   const back = ground(tiles[id] ?? grounds[1], 225, 225);
-  return svg(225, 225, back + (await placed(codesOf(games.get(id)?.thing ?? "🎮"), 42, 42, 141)));
+  return svg(225, 225, back + (await placed(codesOf(chatGames.get(id)?.thing ?? "🎮"), 42, 42, 141)));
 });
 
 /** What the house announces, as a strip above a list or as a card. */

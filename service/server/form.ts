@@ -72,14 +72,14 @@ async function textOf(request: Request, by: unknown) {
 /** The body of a POST that `by` sends: fields, and files by their field's name. */
 export async function readForm(request: Request, by: unknown): Promise<Form> {
   const boundary = boundaryOf(request.headers);
-  if (boundary) return parts(await readBody(request, by), `\r\n--${boundary}`);
+  if (boundary) return readParts(await readBody(request, by), `\r\n--${boundary}`);
   const text = (await textOf(request, by)).split("&", most).join("&");
   const spaced = text.split("+").join("%20"); // the platform takes half a second for a text of spaces
   return { fields: Object.fromEntries(new URLSearchParams(spaced)), files: {} };
 }
 
 /** More lenient than the platform's reader: a part may have a bare name or none, and the last mark may be missing its end. */
-export function parts(body: Buffer<ArrayBuffer>, mark: string): Form {
+export function readParts(body: Buffer<ArrayBuffer>, mark: string): Form {
   const fields: [string, string][] = [];
   const files: [string, Buffer<ArrayBuffer>][] = [];
   let words = 0;

@@ -1,5 +1,5 @@
 import { Refusal } from "../world/Refusal";
-import { boundaryOf, parts } from "./form";
+import { boundaryOf, readParts } from "./form";
 
 type Pieces = AsyncIterator<Uint8Array, unknown>;
 
@@ -37,7 +37,7 @@ export async function readUpload({ body, headers }: Request) {
     const head = fileHead.exec(begun.toString("latin1"));
     if (!head) continue;
     const start = head.index + head[0].length;
-    const { fields } = parts(Buffer.concat([begun.subarray(0, start), Buffer.from(mark)]), mark);
+    const { fields } = readParts(Buffer.concat([begun.subarray(0, start), Buffer.from(mark)]), mark);
     return { fields, file: until(mark, begun.subarray(start), pieces) };
   }
   throw new Refusal("没有收到文件");

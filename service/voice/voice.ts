@@ -139,13 +139,13 @@ accounts.onLoginEnded(({ uid }) => {
 export const isHeard = (channel: string) => channels.has(channel);
 
 /** Somebody without a browser comes in, where people are. */
-export function visit(name: string, uid: number) {
+export function joinVoice(name: string, uid: number) {
   channels.get(name)?.guests.add(uid);
   announce(name, uid, "userJoined");
 }
 
 /** Lets a person without a browser speak, until the end of the clip or of the right to speak. */
-export async function say(name: string, uid: number, clip: Clip) {
+export async function playClip(name: string, uid: number, clip: Clip) {
   const source = {};
   const packets = await readClip(clip);
   const begin = performance.now();

@@ -23,6 +23,6 @@ export function learnt<Skill>(lesson: Generator<void, Skill>): () => Skill {
 }
 
 /** Between two steps everybody is served. */
-export async function learn() {
+export async function finishLessons() {
   for (const goOn of lessons) while (goOn()) await breathe();
 }

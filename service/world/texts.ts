@@ -69,8 +69,9 @@ export const partsOf = (text: string): Part[] =>
       return { name, sort, isAnswer: Boolean(answers), words: words ? wordsOf(words) : undefined, examples, lines };
     });
 
-export const fits = (text: string, facts: Facts) => [...text.matchAll(slots)].every(([, slot = ""]) => facts[slot] !== undefined);
-export const fill = (text: string, facts: Facts) => text.replace(slots, (_, slot: string) => facts[slot] ?? "");
+export const canFill = (text: string, facts: Facts) =>
+  [...text.matchAll(slots)].every(([, slot = ""]) => facts[slot] !== undefined);
+export const fillText = (text: string, facts: Facts) => text.replace(slots, (_, slot: string) => facts[slot] ?? "");
 
 export function noteHeard(text: string, uids: readonly number[]) {
   said.set(plain(text), now());
@@ -98,6 +99,6 @@ export function freshest<Item>(
 }
 
 /** Nobody remembers what he heard a month ago. */
-export function forget(uid: number) {
+export function forgetHeard(uid: number) {
   for (const [text, at] of heard.get(uid) ?? []) if (at < now() - 30 * 24 * hour) heard.get(uid)?.delete(text);
 }

@@ -7,7 +7,7 @@ import "../profile/profileApi";
 import "../rank/rankedPeopleApi";
 import { rooms } from "../room/rooms";
 import { joinQueue } from "../room/seats";
-import { enter } from "../room/visits";
+import { enterRoom } from "../room/visits";
 import "../room/rankingsApi";
 import "../room/seatsApi";
 import "./cloudApi";
@@ -29,7 +29,7 @@ test("whom somebody has blocked sees nowhere that he is there", async () => {
   const family = groups.put({ id: groups.newId("family"), name: "晚风", owner: ann.me.uid });
   groups.join(family.id, ann.me.uid, ben.me.uid);
   const room = rooms.create(somebody().me);
-  enter(room, ann.me);
+  enterRoom(room, ann.me);
   joinQueue(room, ann.me);
   const form = (fields: object) => new URLSearchParams(Object.entries(fields));
   const listed = async (path: string): Promise<Shown[]> => {

@@ -1,7 +1,7 @@
 /** The parts of an animation in the format that phones play. Times are in seconds, places in its own pixels. */
 type Frames = [second: number, value: number | number[]][];
 
-export const rate = 30;
+export const frameRate = 30;
 export const length = 2.6;
 
 /** Where an animation plays: a square among the seats, or a whole screen. */
@@ -16,7 +16,7 @@ export const screen: Stage = { width: 780, height: 1688 };
 export const moving = (frames: Frames) => ({
   a: 1,
   k: frames.map(([second, value]) => ({
-    t: second * rate,
+    t: second * frameRate,
     s: [value].flat(),
     i: { x: [0.5], y: [1] },
     o: { x: [0.4], y: [0] },
@@ -40,7 +40,7 @@ export const layer = (ind: number, ty: number, ks: Look, more: object) => ({
   ao: 0,
   bm: 0,
   ip: 0,
-  op: length * rate,
+  op: length * frameRate,
   st: 0,
   ks: { r: still(0), a: still([0, 0, 0]), ...ks },
   ...more,

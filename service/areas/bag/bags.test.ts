@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { bagOf, commodityOf, countOf, frameOf, put, take, wear } from "./bags";
+import { bagOf, commodityOf, countOf, frameOf, putInBag, takeFromBag, wear } from "./bags";
 import "../gift/boxes";
 import "../gift/chatGifts";
 import { shiftClock } from "../../world/clock";
@@ -16,16 +16,16 @@ const gifts = (uid: number) => bagOf(uid).filter(({ cid }) => commodityOf(cid).t
 
 test.each([-1, 0, 0.5, Number.NaN, 3])("%s of two cannot be taken, and nothing is gone", (num) => {
   const { uid } = person();
-  put(uid, 2, 2);
-  expect(() => take(uid, 2, num)).toThrow("背包中的数量不足");
+  putInBag(uid, 2, 2);
+  expect(() => takeFromBag(uid, 2, num)).toThrow("背包中的数量不足");
   expect(countOf(uid, 2)).toBe(2);
 });
 
 test("keys are bought with the boxes that they open, a coupon takes something off, and a missing box costs nothing", () => {
   const me = person(10_000);
-  put(me.uid, 3, 3);
-  put(me.uid, 6, 1);
-  put(me.uid, 52);
+  putInBag(me.uid, 3, 3);
+  putInBag(me.uid, 6, 1);
+  putInBag(me.uid, 52);
   const coupon = bagOf(me.uid).find(({ cid }) => cid === 52);
   const wish = { cid: 6, num: 2, opennum: 3, coupon_id: coupon?.id, price: 1, duction_money: 9999 };
   buy(me, offerOf("shop-buy", me, wish));
@@ -45,8 +45,8 @@ test("what is dear comes rarely, and all boxes together give less than their key
 
 test("a frame is worn for its days, also one after the other, and only one at a time", () => {
   const me = person();
-  put(me.uid, 61, 2);
-  put(me.uid, 62);
+  putInBag(me.uid, 61, 2);
+  putInBag(me.uid, 62);
   use(me, 61, 1);
   use(me, 61, 1);
   use(me, 62, 1);
@@ -61,7 +61,7 @@ test("a frame is worn for its days, also one after the other, and only one at a 
 
 test("only friends are given something, only what was never used, and then it is in their bag alone", () => {
   const [me, ben] = [person(), person()];
-  put(me.uid, 61, 2);
+  putInBag(me.uid, 61, 2);
   expect(() => present(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
   relations.follow(me.uid, ben.uid);
   relations.follow(ben.uid, me.uid);
@@ -78,7 +78,7 @@ test("only friends are given something, only what was never used, and then it is
 
 test("a coupon for new payers waits for the first payment", () => {
   const [me, ben] = [person(10_000), person()];
-  put(me.uid, 53);
+  putInBag(me.uid, 53);
   const give = () => whole(() => buy(me, offerOf("chat-gift", me, { to: ben.uid, giftId: 9, giftNum: 1, ctype: "coupon" })));
   expect(give).toThrow("该优惠券仅限首次充值的全新用户使用");
   expect([me.money, countOf(me.uid, 53), ben.charm]).toEqual([10_000, 1, 0]);

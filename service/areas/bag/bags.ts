@@ -45,13 +45,13 @@ export const bagOf = (uid: number): Held[] =>
 export const countOf = (uid: number, cid: number) =>
   bagOf(uid).reduce((sum, held) => sum + (held.cid === cid && !held.used ? held.num : 0), 0);
 
-export function find(uid: number, id: number): Held {
+export function findInBag(uid: number, id: number): Held {
   const held = bagOf(uid).find((held) => held.id === id);
   if (!held) throw new Refusal("背包中没有该物品");
   return held;
 }
 
-export function put(uid: number, cid: number, num = 1) {
+export function putInBag(uid: number, cid: number, num = 1) {
   const { type, days } = commodityOf(cid);
   // to the hour: the phone that tells of it reckons its last day by a calendar of its own
   const until = type === "coupon" && days ? Math.floor(seconds() / hour) * hour + days * day : 0;
@@ -59,7 +59,7 @@ export function put(uid: number, cid: number, num = 1) {
 }
 
 /** Takes what runs out first, and refuses to take what is not there. */
-export function take(uid: number, cid: number, num = 1) {
+export function takeFromBag(uid: number, cid: number, num = 1) {
   checkOnce();
   if (!Number.isSafeInteger(num) || num < 1 || countOf(uid, cid) < num) throw new Refusal("背包中的数量不足");
   let left = num;
@@ -75,12 +75,12 @@ export function take(uid: number, cid: number, num = 1) {
 /** Who pays with a payment app has paid in before this is asked. */
 export function useCoupon(me: Account, cid: number) {
   if (commodityOf(cid).coupon?.onlyNew && !me.paid) throw new Refusal("该优惠券仅限首次充值的全新用户使用，请充值后再来使用!");
-  take(me.uid, cid);
+  takeFromBag(me.uid, cid);
 }
 
 /** Of each kind one is worn at a time. */
 export function wear(uid: number, id: number, on: boolean) {
-  const { cid, used } = find(uid, id);
+  const { cid, used } = findInBag(uid, id);
   const { type } = commodityOf(cid);
   if (!used) throw new Refusal("请先使用该物品");
   for (const held of bagOf(uid)) if (held.used && commodityOf(held.cid).type === type) held.worn = on && held.id === id;
@@ -88,7 +88,7 @@ export function wear(uid: number, id: number, on: boolean) {
 
 /** Begins the time of something to wear, or adds to it. */
 export function putOn(uid: number, cid: number, num: number) {
-  take(uid, cid, num);
+  takeFromBag(uid, cid, num);
   const { days } = commodityOf(cid);
   const fresh = { cid, num: 1, until: 0, used: true, worn: false };
   const id = idOf(fresh);

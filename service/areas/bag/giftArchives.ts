@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { zipSync } from "fflate";
 import { codesOf } from "../../pictures/codesOf";
-import { image, layer, length, moving, rate, screen, square, still } from "./animating";
+import { frameRate, image, layer, length, moving, screen, square, still } from "./animating";
 import type { Good } from "./goods";
 import { drawings, launch } from "./launch/launch";
 
@@ -50,7 +50,7 @@ function spark(index: number, count: number) {
     r: moving([[begin, 0], [begin + 1.2, 160]]),
     o: still(100),
   }; // biome-ignore format: one line a value
-  const seen = { ip: Math.floor(begin * rate), op: Math.ceil((begin + 1.2) * rate) }; // nobody draws it before and after
+  const seen = { ip: Math.floor(begin * frameRate), op: Math.ceil((begin + 1.2) * frameRate) }; // nobody draws it before and after
   return layer(index + 2, 4, look, { ...seen, shapes: [{ ty: "gr", it: [star, fill, place] }] });
 }
 
@@ -67,8 +67,8 @@ const swaying = {
 const turn = 1.7;
 
 const dance = (turns: boolean) => [
-  image(1, "thing", swaying, turns && { op: turn * rate }),
-  ...(turns ? [image(30, "end", swaying, { ip: turn * rate })] : []),
+  image(1, "thing", swaying, turns && { op: turn * frameRate }),
+  ...(turns ? [image(30, "end", swaying, { ip: turn * frameRate })] : []),
   ...Array.from({ length: 12 }, (_, index) => spark(index, 12)),
 ];
 
@@ -91,9 +91,9 @@ export function giftArchive(good: Good): Uint8Array<ArrayBuffer> {
   const { width: w, height: h } = fills ? screen : square;
   const animation = {
     v: "5.7.0",
-    fr: rate,
+    fr: frameRate,
     ip: 0,
-    op: length * rate,
+    op: length * frameRate,
     w,
     h,
     nm: "gift",

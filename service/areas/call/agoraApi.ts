@@ -2,7 +2,7 @@ import { AgoraDestoryReason, type CallChannel, type CallInvitation } from "../..
 import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import type { Clip } from "../../voice/clips";
-import { say, voiceRules } from "../../voice/voice";
+import { playClip, voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { asWritten, peopleSend, writeFor } from "../chat/kinds";
@@ -26,7 +26,7 @@ voiceRules.push({
   lost: (channel, uid) => void calls.end(channel, uid, "Cancel"),
 });
 
-command("say", ({ channel, uid, clip }) => say(channel, uid, clip));
+command("say", ({ channel, uid, clip }) => playClip(channel, uid, clip));
 command("call", ({ uids }) => calls.open(...uids));
 command("endCall", ({ channelName }) => void calls.all.delete(channelName));
 

@@ -1,4 +1,4 @@
-import { say, visit } from "../../voice/voice";
+import { joinVoice, playClip } from "../../voice/voice";
 import { isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { after, now } from "../../world/clock";
@@ -34,14 +34,14 @@ everyNow(1000, () => {
 /** Says something now and then, listens in between, and has to go after a while. */
 async function talk(name: string, uid: number) {
   const luck = chance(`${name} talk`);
-  visit(name, uid);
+  joinVoice(name, uid);
   const end = now() + luck.int(40_000, 120_000);
   for (const clip of [...clips, ...clips, ...clips]) {
     await pause(luck.int(1000, 5000));
     if (!calls.all.has(name)) return;
     if (now() > end) break;
-    await say(name, uid, clip);
+    await playClip(name, uid, clip);
   }
-  await say(name, uid, "bye");
+  await playClip(name, uid, "bye");
   calls.end(name, uid, "Cancel");
 }

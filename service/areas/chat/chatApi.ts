@@ -3,7 +3,7 @@ import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { numberOf, serialOf } from "../../world/serials";
 import { uploadedFor } from "../../world/uploads";
-import { games } from "./games";
+import { chatGames } from "./games";
 import { peopleSend } from "./kinds";
 
 /** Pictures that people keep among their emotes: paths by their numbers. */
@@ -26,4 +26,4 @@ api("account/delusercustomemote", ({ me, form }) => {
   for (const id of form.data) emotes.inner(me.uid).delete(numberOf(id));
 });
 
-api("game/list", () => [...games.values()].map(({ id, name, icon }) => ({ id, name, icon })));
+api("game/list", () => [...chatGames.values()].map(({ id, name, icon }) => ({ id, name, icon })));

@@ -11,7 +11,7 @@ import "./familiesApi";
 import "./groupsApi";
 import "./membersApi";
 import { leaveAll } from "./communities";
-import { apply } from "./families";
+import { applyToFamily } from "./families";
 
 const roles = ["founder", "manager", "member", "applicant", "stranger"] as const;
 type Role = (typeof roles)[number] | "target";
@@ -27,7 +27,7 @@ function community(kind: "fleet" | "group", facts = {}) {
   const uidOf = (role: Role) => people[role].me.uid;
   const group = groups.put({ id, name: "晚风", prefix: "WIND", icon: "a", owner: uidOf("founder"), ...facts });
   groups.join(id, uidOf("manager"), uidOf("member"), uidOf("target"));
-  if (kind === "fleet") apply(group, people.applicant.me);
+  if (kind === "fleet") applyToFamily(group, people.applicant.me);
   const ask = (who: Role, path: string, form: Record<string, string | number> = {}) => {
     const body = new URLSearchParams(Object.entries({ groupId: id, ...form }).map(([name, value]) => [name, `${value}`]));
     return people[who].ask(`${path === "request" ? "fleet" : kind}/${path}`, body);
@@ -125,7 +125,7 @@ test("nobody is in two families, and only friends are brought along", async () =
   expect((await other.ask("founder", "verify", { uid: one.uidOf("applicant"), ok: 1 })).success).toBe(false);
 
   const asker = other.people.applicant;
-  apply(one.group, asker.me);
+  applyToFamily(one.group, asker.me);
   await one.ask("founder", "verify", { uid: asker.me.uid, ok: 1 });
   expect((await other.ask("founder", "members", { type: "verify,reject" })).data).toEqual([]);
 });

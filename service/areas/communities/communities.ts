@@ -45,7 +45,7 @@ export function faceOf(uid: number): Face[] {
 }
 
 /** Each step of its life stands as a line in its chat. Whoever took it himself is not alerted. */
-export const note = (id: number, text: string, by = 0) =>
+export const noteStep = (id: number, text: string, by = 0) =>
   void sendMessage(house, { group: id }, { type: "info", content: text, extra: JSON.stringify({ by } satisfies StepExtra) });
 
 const changes = pace(20, 600_000, "操作太频繁了，请稍后再试");
@@ -53,7 +53,7 @@ const changes = pace(20, 600_000, "操作太频繁了，请稍后再试");
 /** For what one person could change to and fro: each time is a line that nobody there asked for. */
 export function noteChange(id: number, text: string, by: number) {
   changes.take(`${by} ${id}`);
-  note(id, text, by);
+  noteStep(id, text, by);
 }
 
 export const wordFor = (id: number) => (isFamily(id) ? "家族" : "群聊");
@@ -62,7 +62,7 @@ export const wordFor = (id: number) => (isFamily(id) ? "家族" : "群聊");
  * Whoever asks for a family's page may find a group's number in his hand, and the other way round. Only to be read:
  * `managed` gives it to those who may change it.
  */
-export function find(id: number, kind: "fleet" | "group"): Readonly<Group> {
+export function findCommunity(id: number, kind: "fleet" | "group"): Readonly<Group> {
   const group = groups.get(id);
   if (!group || isFamily(group.id) !== (kind === "fleet")) throw new Refusal(kind === "fleet" ? "家族不存在" : "群组不存在");
   return group;
@@ -75,7 +75,7 @@ const day = 86_400_000;
 const returns = pace(3, day, "对方刚加入过，请明天再邀请");
 
 /** Friends are brought without being asked. Whoever has left by himself is left alone for a day, and nobody is thrown out and brought back for ever. */
-export function bring(group: Group, me: Account, uids: readonly number[]) {
+export function bringFriends(group: Group, me: Account, uids: readonly number[]) {
   for (const uid of uids) {
     const tied = ties.get(group.id)?.get(uid);
     if (tied?.is === "quite" && now() - tied.since < day) throw new Refusal(`${quoted(nameOf(uid))}刚退出不久，请明天再邀请`);
@@ -91,20 +91,20 @@ export function letIn({ id }: Group, uids: readonly number[], text: string, by: 
     ties.get(id)?.delete(uid);
     if (isFamily(id)) endRequests(uid);
   }
-  note(id, text, by);
+  noteStep(id, text, by);
 }
 
 /** The line that tells of it is the last that he reads there. */
 export function letGo({ id }: Group, uid: number, is: Tie["is"], text: string, by = uid) {
   if (groups.member(id, uid)) {
-    note(id, text, by);
+    noteStep(id, text, by);
     groups.leave(id, uid);
   }
   tie(id, uid, is);
 }
 
-export function end({ id }: Group, text: string) {
-  note(id, text);
+export function endCommunity({ id }: Group, text: string) {
+  noteStep(id, text);
   groups.end(id);
   ties.get(id)?.clear();
 }
@@ -116,14 +116,14 @@ export function quitGroup(group: Group, me: Account) {
   if (heir === undefined) return groups.end(group.id);
   if (group.owner !== me.uid) return;
   group.owner = heir;
-  note(group.id, `${quoted(nameOf(heir))}成为新群主`);
+  noteStep(group.id, `${quoted(nameOf(heir))}成为新群主`);
 }
 
 /** He closes his account. Nobody could lead a family in his place. */
 export function leaveAll(me: Account) {
   for (const group of groups.of(me.uid)) {
     if (!isFamily(group.id)) quitGroup(group, me);
-    else if (group.owner === me.uid) end(group, "创始人已注销账号，家族已解散");
+    else if (group.owner === me.uid) endCommunity(group, "创始人已注销账号，家族已解散");
     else letGo(group, me.uid, "quite", `${quoted(me.name)}退出了家族`);
   }
   for (const known of ties.values()) known.delete(me.uid);

@@ -20,4 +20,4 @@ export function titleIn(text: string, id?: number): string {
   return title;
 }
 
-export const flag = (value: boolean) => (value ? 1 : 0);
+export const toFlag = (value: boolean) => (value ? 1 : 0);

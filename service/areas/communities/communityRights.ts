@@ -1,7 +1,7 @@
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { find, mostMembers, wordFor } from "./communities";
+import { findCommunity, mostMembers, wordFor } from "./communities";
 
 export function checkMember({ id }: Group, { uid }: Account) {
   if (!groups.member(id, uid)) throw new Refusal(`你不在这个${wordFor(id)}里`);
@@ -13,7 +13,7 @@ function checkManager({ id }: Group, { uid }: Account) {
 
 /** The one way to a family or a group for whoever wants to change it, or to see what is for managers. */
 export function managed(id: number, kind: "fleet" | "group", me: Account): Group {
-  const group = find(id, kind);
+  const group = findCommunity(id, kind);
   checkManager(group, me);
   return group;
 }

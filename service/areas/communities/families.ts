@@ -12,7 +12,7 @@ import { peopleSend } from "../chat/kinds";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { titleEnds } from "../vip/titles";
-import { bring, end, endRequests, letIn, nameOf, note, standingOf, thoseWho, tie } from "./communities";
+import { bringFriends, endCommunity, endRequests, letIn, nameOf, noteStep, standingOf, thoseWho, tie } from "./communities";
 import { titleIn } from "./communityForms";
 import { checkPlace, mayInvite } from "./communityRights";
 import { onlookers } from "./onlookers";
@@ -53,8 +53,8 @@ const reviews = alarms<number>("familyWeeks", (id) => {
   const family = groups.get(id);
   if (!family) return;
   const present = groups.members(id).filter((uid) => now() - presence.lastSeen(uid) < week);
-  if (!accounts.get(family.owner)?.title) return end(family, "创始人的爵位已过期，家族自动解散");
-  if (present.length < fewest) return end(family, `7天内在线人数不足${fewest}人，家族自动解散`);
+  if (!accounts.get(family.owner)?.title) return endCommunity(family, "创始人的爵位已过期，家族自动解散");
+  if (present.length < fewest) return endCommunity(family, `7天内在线人数不足${fewest}人，家族自动解散`);
   reviews.set(id, week);
 });
 
@@ -63,7 +63,7 @@ onceRead(() => {
   for (const { id } of groups.families()) if ((reviews.at(id) ?? now()) < now()) reviews.set(id, week);
 });
 
-export function found(me: Account, wishes: Record<"prefix" | "name" | "icon", string>): number {
+export function foundFamily(me: Account, wishes: Record<"prefix" | "name" | "icon", string>): number {
   const facts = { prefix: prefixIn(wishes.prefix), name: titleIn(wishes.name), icon: coverIn(me, wishes.icon) };
   const { type, groupId } = startOf(me);
   const own = groups.get(groupId);
@@ -73,7 +73,7 @@ export function found(me: Account, wishes: Record<"prefix" | "name" | "icon", st
   const { id } = groups.put({ ...facts, id: groups.newId("family"), owner: me.uid, allow_invite: true });
   endRequests(me.uid);
   reviews.set(id, week);
-  note(id, `${quoted(me.name)}创建了家族`, me.uid);
+  noteStep(id, `${quoted(me.name)}创建了家族`, me.uid);
   return id;
 }
 
@@ -91,7 +91,7 @@ export function changeCover(family: Group, me: Account, icon: string | undefined
 }
 
 /** He asks to be let in. */
-export function apply(family: Group, { uid }: Account) {
+export function applyToFamily(family: Group, { uid }: Account) {
   const standing = standingOf(family.id, uid);
   if (standing === "verify") return;
   if (standing === "black") throw new Refusal("你无法申请加入这个家族");
@@ -101,7 +101,7 @@ export function apply(family: Group, { uid }: Account) {
   onlookers.tell(family.id, uid);
 }
 
-export function withdraw(family: Group, { uid }: Account) {
+export function withdrawApplication(family: Group, { uid }: Account) {
   const standing = standingOf(family.id, uid);
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");
   if (standing !== "verify") return;
@@ -127,13 +127,13 @@ export function stateFor({ id }: Group, uid: number) {
   return familyOf(uid) ? "already" : "other";
 }
 
-export function add(family: Group, me: Account, chosen: readonly number[]) {
+export function addToFamily(family: Group, me: Account, chosen: readonly number[]) {
   const uids = chosen.filter((uid) => !groups.member(family.id, uid)); // the answer may have got lost
   if (!uids.length) return;
   const taken = uids.find((uid) => stateFor(family, uid) !== "other");
   if (taken) throw new Refusal(`${quoted(nameOf(taken))}无法加入家族`);
   checkPlace(family, uids.length);
-  bring(family, me, uids);
+  bringFriends(family, me, uids);
 }
 
 /** The founder's room, while it is open. */

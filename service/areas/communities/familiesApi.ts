@@ -11,28 +11,38 @@ import { textIn } from "../../world/textIn";
 import { type Group, groups, namedGroup } from "../chat/groups";
 import { uidFor } from "../room/presenceOf";
 import { onlineIn, seenIn } from "../room/Room";
-import { end, faceOf, find, letGo, mostMembers, noteChange, pictureOf, standingOf, thoseWho } from "./communities";
-import { flag, friendsIn, titleIn } from "./communityForms";
+import {
+  endCommunity,
+  faceOf,
+  findCommunity,
+  letGo,
+  mostMembers,
+  noteChange,
+  pictureOf,
+  standingOf,
+  thoseWho,
+} from "./communities";
+import { friendsIn, titleIn, toFlag } from "./communityForms";
 import { checkFounder, managed, mayInvite } from "./communityRights";
 import {
-  add,
+  addToFamily,
   answerApplicant,
-  apply,
+  applyToFamily,
   changeCover,
-  found,
+  foundFamily,
   newRequestsFor,
   prefixIn,
   roomOf,
   seeRequests,
   startOf,
   stateFor,
-  withdraw,
+  withdrawApplication,
 } from "./families";
 import { joinGroup } from "./joinGroup";
 import { onlookers } from "./onlookers";
 
 api("fleet/start", ({ me }) => startOf(me));
-api("fleet/create", ({ me, form }) => found(me, form));
+api("fleet/create", ({ me, form }) => foundFamily(me, form));
 
 function shownRoom(family: Group): Family["room"] {
   const room = roomOf(family);
@@ -45,7 +55,7 @@ function shownRoom(family: Group): Family["room"] {
 /** A search finds groups among the families, and leads to the same page. */
 function findOpen(id: number): Readonly<Group> {
   const group = groups.get(id);
-  return group?.allow_search && !isFamily(id) ? group : find(id, "fleet");
+  return group?.allow_search && !isFamily(id) ? group : findCommunity(id, "fleet");
 }
 
 openApi("fleet/info", ({ me, form }) => {
@@ -67,10 +77,10 @@ openApi("fleet/info", ({ me, form }) => {
     tmp_icon: isIn ? tmp_icon : "",
     tag: 0,
     tagValue: prefix,
-    allow_manage: flag(family.allow_manage),
-    allow_invite: flag(family.allow_invite),
-    allow_search: flag(family.allow_search),
-    quiet: flag(family.quiet),
+    allow_manage: toFlag(family.allow_manage),
+    allow_invite: toFlag(family.allow_invite),
+    allow_search: toFlag(family.allow_search),
+    quiet: toFlag(family.quiet),
     admin: { ...admin, title },
     members: isFamily(id) ? groups.members(id).slice(0, 20).flatMap(faceOf) : [], // friends are among themselves
     total: groups.size(id),
@@ -127,15 +137,15 @@ const lists = {
 };
 
 api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
-  const { id } = type === "normal" ? find(groupId, "fleet") : managed(groupId, "fleet", me);
+  const { id } = type === "normal" ? findCommunity(groupId, "fleet") : managed(groupId, "fleet", me);
   if (type === "verify,reject" && delRedPoint) seeRequests(me);
   if (type !== "normal") onlookers.add(id, me);
   const rows = lists[type](id).flatMap((uid) => rowOf(id, uid, me));
-  return new Reply(rows, { in: flag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
+  return new Reply(rows, { in: toFlag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
 });
 
 api("fleet/getFriends", ({ me, form }) => {
-  const family = find(form.groupId, "fleet");
+  const family = findCommunity(form.groupId, "fleet");
   if (!mayInvite(family, me)) throw new Refusal("创始人没有开放邀请");
   return relations.friends(me.uid).flatMap((uid): FamilyFriend[] =>
     faceOf(uid).map((face) => ({
@@ -150,15 +160,15 @@ api("fleet/getFriends", ({ me, form }) => {
 });
 
 api("fleet/add", ({ me, form }) => {
-  const family = find(form.groupId, "fleet");
+  const family = findCommunity(form.groupId, "fleet");
   if (!mayInvite(family, me)) throw new Refusal("创始人没有开放邀请");
-  add(family, me, friendsIn(me, form.uids));
+  addToFamily(family, me, friendsIn(me, form.uids));
 });
 
 api("fleet/request", ({ me, form }) => {
   const family = findOpen(form.groupId);
   if (!isFamily(family.id)) return joinGroup(family, me);
-  return form.unmark ? withdraw(family, me) : apply(family, me);
+  return form.unmark ? withdrawApplication(family, me) : applyToFamily(family, me);
 });
 
 api("fleet/verify", ({ me, form }) => {
@@ -167,21 +177,21 @@ api("fleet/verify", ({ me, form }) => {
 });
 
 api("fleet/quit", ({ me, form }) => {
-  const family = find(form.groupId, "fleet");
+  const family = findCommunity(form.groupId, "fleet");
   if (family.owner === me.uid) throw new Refusal("创始人只能解散家族");
   if (groups.member(family.id, me.uid)) letGo(family, me.uid, "quite", `${quoted(me.name)}退出了家族`);
 });
 
 api("fleet/dismiss", ({ me, form }) => {
-  const family = find(form.groupId, "fleet");
+  const family = findCommunity(form.groupId, "fleet");
   checkFounder(family, me);
-  end(family, "家族已解散");
+  endCommunity(family, "家族已解散");
 });
 
 /** What its chat needs to know. */
 api("fleet/config", ({ me, form }) => {
   const { mark: _, ...named } = namedGroup(form.groupId, me);
-  const family = find(form.groupId, "fleet");
+  const family = findCommunity(form.groupId, "fleet");
   const { id } = family;
   const num = groups.mayManage(id, me.uid) ? thoseWho(id, "verify").length : 0;
   onlookers.add(id, me);

@@ -15,7 +15,7 @@ import { sendMessage } from "../chat/messages";
 import { rooms } from "../room/rooms";
 import { address, type Opening } from "../talk/smallTalk";
 import { standingOf, thoseWho } from "./communities";
-import { answerApplicant, apply, familyOf } from "./families";
+import { answerApplicant, applyToFamily, familyOf } from "./families";
 
 declare module "../../server/control" {
   interface Commands {
@@ -79,7 +79,7 @@ function askToJoin(family: Group) {
   const wait = () => (size < 6 ? luck.int(8, 16) * second : luck.int(4, 9) * minute);
   if (!family.allow_search || size > 40 || thoseWho(family.id, "verify").length > 2) return;
   const guest = isDue("asking", family.id, wait) && findGuest(family);
-  if (guest) apply(family, guest);
+  if (guest) applyToFamily(family, guest);
 }
 
 function answerGuests(family: Group) {
@@ -136,11 +136,11 @@ everyNow(second, () => {
     if (now() < at) continue;
     invited.delete(uid);
     const [group, who] = [groups.get(family), accounts.get(uid)];
-    if (group && who && !["normal", "black"].includes(standingOf(family, uid)) && !familyOf(uid)) apply(group, who);
+    if (group && who && !["normal", "black"].includes(standingOf(family, uid)) && !familyOf(uid)) applyToFamily(group, who);
   }
 });
 
 command("apply", ({ uid, groupId }) => {
   const [family, who] = [groups.get(groupId), accounts.get(uid)];
-  if (family && who) apply(family, who);
+  if (family && who) applyToFamily(family, who);
 });

@@ -20,7 +20,7 @@ test("a family whose members come by outlives its week, also where the service w
     const { accounts } = await import("../../world/accounts");
     const { presence } = await import("../../world/presence");
     const { groups } = await import("../chat/groups");
-    const { found } = await import("./families");
+    const { foundFamily: found } = await import("./families");
     const { takeUpload } = await import("../../world/uploads");
     await openWorld(folder);
     await vi.advanceTimersByTimeAsync(1);

@@ -5,8 +5,8 @@ import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
-import { bring, faceOf, find, nameOf, noteChange, quitGroup, standingOf, thoseWho } from "./communities";
-import { flag, friendsIn, titleIn } from "./communityForms";
+import { bringFriends, faceOf, findCommunity, nameOf, noteChange, quitGroup, standingOf, thoseWho } from "./communities";
+import { friendsIn, titleIn, toFlag } from "./communityForms";
 import { checkMember, checkPlace, managed, mayInvite } from "./communityRights";
 import { onlookers } from "./onlookers";
 
@@ -32,29 +32,29 @@ api("group/create", ({ me, form, once }) => {
       allow_search: false, // friends are among themselves until one of them opens the door
     });
     checkPlace(group, friends.length);
-    bring(group, me, friends);
+    bringFriends(group, me, friends);
     return { need_verify: 0 };
   });
 });
 
 api("group/add", ({ me, form }) => {
-  const group = find(form.groupId, "group");
+  const group = findCommunity(form.groupId, "group");
   if (!mayInvite(group, me)) throw new Refusal("群主没有开放邀请");
   const friends = friendsIn(me, form.uids).filter((uid) => !groups.member(group.id, uid));
   const banned = friends.find((uid) => standingOf(group.id, uid) === "black");
   if (banned) throw new Refusal(`${quoted(nameOf(banned))}在群黑名单中`);
   checkPlace(group, friends.length);
-  if (friends.length) bring(group, me, friends);
+  if (friends.length) bringFriends(group, me, friends);
   return { need_verify: 0 };
 });
 
 api("group/getFriends", ({ me, form: { groupId: id } }) => {
-  if (id) checkMember(find(id, "group"), me);
+  if (id) checkMember(findCommunity(id, "group"), me);
   return relations.friends(me.uid).flatMap((uid) => (id && groups.member(id, uid) ? [] : faceOf(uid)));
 });
 
 api("group/info", ({ me, form }) => {
-  const group = find(form.groupId, "group");
+  const group = findCommunity(form.groupId, "group");
   checkMember(group, me);
   onlookers.add(group.id, me);
   return {
@@ -64,9 +64,9 @@ api("group/info", ({ me, form }) => {
     tag: group.tag,
     tags,
     forbidden: 0,
-    allow_manage: flag(group.allow_manage),
-    allow_invite: flag(group.allow_invite),
-    allow_search: flag(group.allow_search),
+    allow_manage: toFlag(group.allow_manage),
+    allow_invite: toFlag(group.allow_invite),
+    allow_search: toFlag(group.allow_search),
     members: groups.members(group.id).flatMap(faceOf),
   };
 });
@@ -95,6 +95,6 @@ api("group/black", ({ me, form }) => {
 });
 
 api("group/quit", ({ me, form }) => {
-  const group = find(form.groupId, "group");
+  const group = findCommunity(form.groupId, "group");
   if (groups.member(group.id, me.uid)) quitGroup(group, me);
 });

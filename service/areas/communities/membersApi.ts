@@ -4,7 +4,7 @@ import { now } from "../../world/clock";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { find, letGo, nameOf, noteChange, standingOf, tie, wordFor } from "./communities";
+import { findCommunity, letGo, nameOf, noteChange, standingOf, tie, wordFor } from "./communities";
 import { checkMember, checkTreats, mayTreat } from "./communityRights";
 import { onlookers } from "./onlookers";
 
@@ -22,20 +22,20 @@ function cardOf(group: Group, me: Account, asked: number) {
 }
 
 api("fleet/user", ({ me, form: { groupId, uid } }) => {
-  const family = find(groupId, "fleet");
+  const family = findCommunity(groupId, "fleet");
   const { card, state } = cardOf(family, me, uid);
   return { ...card, state, isSuperAdmin: uid === family.owner };
 });
 
 api("group/user", ({ me, form: { groupId, uid } }) => {
-  const { card, state } = cardOf(find(groupId, "group"), me, uid);
+  const { card, state } = cardOf(findCommunity(groupId, "group"), me, uid);
   return { ...card, deleted: state === "black" ? 3 : 0 };
 });
 
 // what managers do with a member is the same in families and groups
 for (const kind of ["fleet", "group"] as const) {
   const treated = (me: Account, groupId: number, uid: number) => {
-    const group = find(groupId, kind);
+    const group = findCommunity(groupId, kind);
     checkTreats(group, me, accounts.find(uid).uid);
     return group;
   };

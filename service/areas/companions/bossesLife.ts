@@ -4,7 +4,7 @@ import { everyNow } from "../../world/habits";
 import { isBossSeat, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { react } from "../room/roomsLife";
-import { dispatchIn, send } from "./dispatch";
+import { dispatchIn, sendDispatch } from "./dispatch";
 import { categories, servicesFor } from "./services";
 
 /** How people call the skills that they would like. */
@@ -56,7 +56,7 @@ function serve(room: Room, { uid }: Account) {
   if (!wanted && boss.waited < patience) return;
   const offered = wanted ? [wanted] : categories.flatMap(({ data }) => data.map(({ cid }) => cid));
   const push = offered.flatMap((skill) => servicesFor(skill).flatMap(({ type, cid }) => (type === "online" ? cid : [])));
-  send(room, room.owner, { boss: uid, service: luck.of(push), push, sex, description: "老板在等，现在就能开始" });
+  sendDispatch(room, room.owner, { boss: uid, service: luck.of(push), push, sex, description: "老板在等，现在就能开始" });
   react(room, "派单", room.owner);
 }
 

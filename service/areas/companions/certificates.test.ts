@@ -6,7 +6,7 @@ import { takeUpload } from "../../world/uploads";
 import { createOrder } from "../orders/createOrder";
 import "./certificatesApi";
 import "./companionsApi";
-import { judge } from "./certificates";
+import { judgeCertificate } from "./certificates";
 import { craftsOf } from "./crafts";
 import { offersOf } from "./offers";
 
@@ -72,14 +72,14 @@ test("who is turned down mends one thing, keeps the rest, and can be ordered onc
   const minutes = Buffer.concat([sound, Buffer.alloc(2 << 20)]).toString("base64");
   expect(await apply({ audioBase64: minutes, description: "加微信聊", price: "1", role: "3" })).toBe(true);
   expect([await requested(), ann.me.role]).toEqual([[{ cid: king, state: 0, verifyState: 0 }], 1]);
-  whole(() => judge(ann.me.uid, king));
+  whole(() => judgeCertificate(ann.me.uid, king));
   expect([await requested(), ann.me.role]).toEqual([[{ cid: king, state: 0, verifyState: 1 }], 1]);
 
   const { data } = await ann.ask(`account/certInfo?cid=${king}`);
   const [audio, seconds] = (data as { audio: string }).audio.split(":");
   expect([seconds, data]).toEqual(["12", expect.objectContaining({ level: 3, game_id: "桃桃", description: "加微信聊" })]);
   expect(await apply({ audio, audioBase64: "" })).toBe(true);
-  whole(() => judge(ann.me.uid, king));
+  whole(() => judgeCertificate(ann.me.uid, king));
   expect([await requested(), ann.me.role]).toEqual([[{ cid: king, state: 2, verifyState: 2 }], 3]);
   expect(offersOf(king).map(({ who }) => who.uid)).toContain(ann.me.uid);
 
@@ -102,6 +102,6 @@ test("who is suspended while he waits is not passed", async () => {
   const { ann, apply } = applicant();
   expect(await apply()).toBe(true);
   ann.me.role = 2;
-  whole(() => judge(ann.me.uid, king));
+  whole(() => judgeCertificate(ann.me.uid, king));
   expect([ann.me.role, craftsOf(ann.me)]).toEqual([2, []]);
 });

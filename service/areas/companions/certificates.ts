@@ -7,10 +7,10 @@ import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
 import { house, sendMessage } from "../chat/messages";
 import { syncAccount } from "../pay/purse";
-import { craftsOf, forgetCrafts, learn, photo, waysFor } from "./crafts";
+import { craftsOf, forgetCrafts, learnCraft, photo, waysFor } from "./crafts";
 import { qualificationFor, qualifications } from "./qualifications";
 import { tallyFor } from "./ratings";
-import { levels } from "./skills";
+import { skillLevels } from "./skills";
 
 /** What somebody says of a skill that he wants to offer. */
 export interface Application {
@@ -22,7 +22,7 @@ export interface Application {
   seconds: number;
   description: string;
   sign: string;
-  /** A place in `levels`. */
+  /** A place in `skillLevels`. */
   level: number;
   gameId: string;
 }
@@ -65,9 +65,9 @@ const qualificationName = (cid: number) => qualificationFor(cid)?.name ?? "";
 
 function pass(me: Account, { cid, cover, voice, seconds, description, level }: Application) {
   const old = craftsOf(me).find((craft) => craft.cid === cid);
-  learn(me, {
+  learnCraft(me, {
     cid,
-    level: levels[level] ?? "",
+    level: skillLevels[level] ?? "",
     photos: [photo(cover)],
     voice: `${voice}:${seconds}`,
     description,
@@ -80,7 +80,7 @@ function pass(me: Account, { cid, cover, voice, seconds, description, level }: A
 }
 
 /** The house has looked at it. */
-export function judge(uid: number, cid: number) {
+export function judgeCertificate(uid: number, cid: number) {
   const [me, application] = [accounts.get(uid), applications.get(uid)?.get(cid)];
   if (!me || application?.verifyState !== 0) return;
   const fault = me.role === 2 ? suspended : faultIn(application); // he may have been suspended while he waited
@@ -91,7 +91,7 @@ export function judge(uid: number, cid: number) {
 
 const reviews = alarms<string>("certificateReviews", (key) => {
   const [uid = 0, cid = 0] = key.split(" ").map(Number);
-  judge(uid, cid);
+  judgeCertificate(uid, cid);
 });
 
 /** He goes, and all that he showed and said for them. */
@@ -111,10 +111,10 @@ export function checkApplicant(me: Account) {
 }
 
 /** The newest one counts, also when it comes twice. */
-export function apply(me: Account, application: Application) {
+export function applyForCertificate(me: Account, application: Application) {
   const { cid } = application;
   const isExempt = requestedBy(me).some((one) => one.cid === cid && one.verifyState === 3);
   applications.inner(me.uid).set(cid, { ...application, verifyState: 0 });
-  if (isExempt) judge(me.uid, cid);
+  if (isExempt) judgeCertificate(me.uid, cid);
   else reviews.set(`${me.uid} ${cid}`, review);
 }

@@ -14,7 +14,15 @@ import { whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { soundLength } from "../../world/soundLength";
 import { ownImage } from "../../world/uploads";
-import { type Application, applicationOf, apply, checkApplicant, hasClearFace, judge, requestedBy } from "./certificates";
+import {
+  type Application,
+  applicationOf,
+  applyForCertificate,
+  checkApplicant,
+  hasClearFace,
+  judgeCertificate,
+  requestedBy,
+} from "./certificates";
 import { needsCover, qualificationFor, qualifications } from "./qualifications";
 
 api("category/index", ({ me }) => {
@@ -81,7 +89,7 @@ api("account/cert", async ({ me, form }) => {
   const cover = coverIn(me, cid, form.cover);
   const voice = await voiceIn(me, form);
   if (!voice.voice) throw new Refusal("请录制技能语音");
-  await whole(() => apply(me, { cid, cover, ...voice, description, sign: form.sign, level, gameId }));
+  await whole(() => applyForCertificate(me, { cid, cover, ...voice, description, sign: form.sign, level, gameId }));
 });
 
 declare module "../../server/control" {
@@ -93,5 +101,5 @@ declare module "../../server/control" {
 
 command("judge", ({ uid }) => {
   const me = accounts.get(uid);
-  for (const { cid } of me ? requestedBy(me) : []) judge(uid, cid);
+  for (const { cid } of me ? requestedBy(me) : []) judgeCertificate(uid, cid);
 });

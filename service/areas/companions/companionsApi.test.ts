@@ -2,16 +2,16 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import { rooms } from "../room/rooms";
-import { enter } from "../room/visits";
-import { learn, waysFor } from "./crafts";
+import { enterRoom } from "../room/visits";
+import { learnCraft, waysFor } from "./crafts";
 import "./companionsApi";
 
 test("who wants an order of some skill comes into a free room where somebody has it", async () => {
   const [king, songs] = [2, 3].map((cid) => {
     const who = accounts.create({ role: 3 });
-    learn(who, { cid, level: "", photos: [], voice: "", description: "", tags: [], ways: waysFor(cid, 1000) });
+    learnCraft(who, { cid, level: "", photos: [], voice: "", description: "", tags: [], ways: waysFor(cid, 1000) });
     const room = rooms.create(accounts.create(), { types: "order", mode: "lock", reception: 1, paier: 1 });
-    enter(room, who);
+    enterRoom(room, who);
     return room.config.rid;
   });
   const { ask } = somebody();

@@ -9,8 +9,8 @@ import { openSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { react } from "../room/roomsLife";
 import { joinMic, joinQueue } from "../room/seats";
-import { enter, leave } from "../room/visits";
-import { dispatchIn, invited, send } from "./dispatch";
+import { enterRoom, leaveRoom } from "../room/visits";
+import { dispatchIn, invited, sendDispatch } from "./dispatch";
 import { categories, servicesFor } from "./services";
 
 declare module "../../server/control" {
@@ -28,7 +28,7 @@ const candidates = new Map<Room, Account[]>();
 
 function come(room: Room, who: Account, boss: number) {
   room.admitted.add(who.uid);
-  enter(room, who);
+  enterRoom(room, who);
   react(room, "接单", who);
   const isHeard = room.owner.simulated && isReal(boss) && openSeats(room).length > 1;
   if (isHeard) joinMic(room, room.owner, -1, who);
@@ -38,7 +38,7 @@ function come(room: Room, who: Account, boss: number) {
 
 /** Those who were not chosen go when the order is over. */
 function goHome(room: Room, came: Account[]) {
-  for (const { uid } of came) if (rooms.of(uid) === room && !seatOf(room, uid)) leave(uid);
+  for (const { uid } of came) if (rooms.of(uid) === room && !seatOf(room, uid)) leaveRoom(uid);
   candidates.delete(room);
 }
 
@@ -59,13 +59,19 @@ everyNow(2000, () => {
 /** Somebody sits down as the boss, and the host hands on what he would like. */
 function order(room: Room, boss: Account) {
   for (const [who, position] of [[room.owner, 0] as const, [boss, room.list.length - 1] as const]) {
-    if (!room.visitors.has(who.uid)) enter(room, who);
+    if (!room.visitors.has(who.uid)) enterRoom(room, who);
     if (!seatOf(room, who.uid)) joinMic(room, room.owner, position, who);
   }
   const running = dispatchIn(room); // who comes back to his seat still has his order
   if (running) return running.id;
   const service = luck.of(categories.flatMap(({ data }) => data.flatMap(({ cid }) => servicesFor(cid)))).cid;
-  return send(room, room.owner, { boss: boss.uid, service, push: [service], sex: 0, description: "要声音好听的，现在就能开始" });
+  return sendDispatch(room, room.owner, {
+    boss: boss.uid,
+    service,
+    push: [service],
+    sex: 0,
+    description: "要声音好听的，现在就能开始",
+  });
 }
 
 command("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.find(boss)));

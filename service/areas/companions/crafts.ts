@@ -13,7 +13,7 @@ import { ordersBy } from "./pastRatings";
 import { costOf } from "./prices";
 import { tallyFor } from "./ratings";
 import { servicesFor } from "./services";
-import { levels, skills } from "./skills";
+import { skillLevels, skills } from "./skills";
 import texts from "./texts/skills.txt?raw";
 
 /** How somebody serves, and what it costs. All sums in whole cents. */
@@ -35,7 +35,7 @@ export interface Way {
 export interface Craft {
   /** The skill's number. */
   cid: number;
-  /** One of `levels`. */
+  /** One of `skillLevels`. */
   level: string;
   /** The first is its cover. */
   photos: SkillPhoto[];
@@ -49,7 +49,7 @@ export interface Craft {
 const learned = kept<number, Map<number, Craft>>("crafts");
 
 /** Adds or changes one. Whoever has some may take orders once his role says so. */
-export const learn = ({ uid }: Account, craft: Craft) => void learned.inner(uid).set(craft.cid, craft);
+export const learnCraft = ({ uid }: Account, craft: Craft) => void learned.inner(uid).set(craft.cid, craft);
 
 /** With the pictures and the voice that told of them. */
 export function forgetCrafts({ uid }: Account) {
@@ -87,7 +87,7 @@ function inventFor(who: Account): Craft[] {
   return [...skills.keys()]
     .filter(() => luck.next() < 0.5)
     .map((cid) => {
-      const [price, isCheap, level, past] = [luck.int(9, 60) * 100, luck.next() < 0.25, luck.of(levels), luck.int(3, 900)];
+      const [price, isCheap, level, past] = [luck.int(9, 60) * 100, luck.next() < 0.25, luck.of(skillLevels), luck.int(3, 900)];
       return {
         cid,
         level,

@@ -1,7 +1,7 @@
 import { api } from "../../server/api";
 import { command } from "../../server/control";
 import { accounts } from "../../world/accounts";
-import { type Craft, learn, photo, skillsOf, waysFor } from "./crafts";
+import { type Craft, learnCraft, photo, skillsOf, waysFor } from "./crafts";
 
 api("profile/skillList", ({ platform, form: { uid } }) => {
   const user = accounts.get(uid);
@@ -20,6 +20,6 @@ command("learn", ({ uid, cid, price = 2000, ...facts }) => {
   const words = { level: "金牌", photos: [photo(who.icon)], voice: "", description: "随叫随到", tags: ["温柔"] };
   const craft = { cid, ...words, ways: waysFor(cid, price), ...facts };
   who.role = 3;
-  learn(who, craft);
+  learnCraft(who, craft);
   return craft;
 });

@@ -81,7 +81,7 @@ export function invited({ push, sex, boss }: Dispatch): Account[] {
 }
 
 /** The host of an order room hands the boss's wish to companions. */
-export function send(room: Room, host: Account, wish: Wish): number {
+export function sendDispatch(room: Room, host: Account, wish: Wish): number {
   const { config, list } = room;
   const service = findService(wish.service);
   if (config.types !== "order" || list[0]?.uid !== host.uid) throw new Refusal("只有主持才能派单");
@@ -119,7 +119,7 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
   sendMessage(houseAccounts.dispatcher, who.uid, { content: text, extra: JSON.stringify(extra) });
 }
 
-export function end(room: Room) {
+export function endDispatch(room: Room) {
   const { at } = dispatches.get(room.order) ?? { at: now() };
   change(room, () => {
     noteServed(room, Math.min(now() - at, patience));

@@ -4,7 +4,7 @@ import { numberOf, serialOf } from "../../world/serials";
 import { textIn } from "../../world/textIn";
 import { isAtLeast } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { end, send, stateOf } from "./dispatch";
+import { endDispatch, sendDispatch, stateOf } from "./dispatch";
 import { categories, findService, servicesFor } from "./services";
 
 openApi("home/all", () => categories);
@@ -24,14 +24,16 @@ openApi("home/more", () =>
 
 api("room/send", ({ me, form: { rid, uid: boss, cid: service, push, sex, description } }) => {
   const services = [...new Set([...push.filter(findService), service])];
-  return serialOf(send(rooms.find(rid), me, { boss, service, push: services, sex, description: textIn(description, 500) }));
+  return serialOf(
+    sendDispatch(rooms.find(rid), me, { boss, service, push: services, sex, description: textIn(description, 500) }),
+  );
 });
 
 api("room/orderEnd", ({ me, form }) => {
   const room = rooms.find(form.rid);
   if (room.list[0]?.uid !== me.uid && !isAtLeast(room, me.uid, "admin")) throw new Refusal("你没有权限进行此操作");
   if (!room.order || room.order !== numberOf(form.id)) throw new Refusal("派单已经结束");
-  end(room);
+  endDispatch(room);
 });
 
 /** Companions ask before they set out. */

@@ -3,8 +3,8 @@ import { accounts } from "../../world/accounts";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
 import { commonOf } from "../room/state";
-import { enter } from "../room/visits";
-import { learn } from "./crafts";
+import { enterRoom } from "../room/visits";
+import { learnCraft } from "./crafts";
 import "./hostSkill";
 
 test.each([
@@ -13,9 +13,9 @@ test.each([
   ["under", 2],
 ])("in a room for %s its host's skill is offered if it fits", (type, cid) => {
   const host = accounts.create({ role: 3 });
-  learn(host, { cid: 2, level: "星耀", photos: [], voice: "", description: "", tags: [], ways: [] });
+  learnCraft(host, { cid: 2, level: "星耀", photos: [], voice: "", description: "", tags: [], ways: [] });
   const room = rooms.create(host, { type });
-  enter(room, host);
+  enterRoom(room, host);
   expect(commonOf(room).config.cid).toBe(0);
   joinMic(room, host, 0);
   expect(commonOf(room).config.cid).toBe(cid);

@@ -1,6 +1,6 @@
 import type { CertificateCategory } from "../../../wire/certificates";
-import { groups } from "./services";
-import { levels, skills } from "./skills";
+import { skillGroups } from "./services";
+import { skillLevels, skills } from "./skills";
 
 /** What a skill is, and what its companion needs. */
 const texts = `
@@ -23,7 +23,7 @@ const facts = new Map(
     }),
 );
 
-const isGame = (cid: number) => groups[0]?.skills.includes(cid) ?? false;
+const isGame = (cid: number) => skillGroups[0]?.skills.includes(cid) ?? false;
 
 /** For what is only heard a face says enough. */
 export const needsCover = isGame;
@@ -33,7 +33,7 @@ const common = {
   audio_description: "用十秒左右介绍自己和你的技能，周围请安静",
 };
 const forGames = {
-  levels: levels.flatMap((title, id) => (title ? { id: `${id}`, title } : [])),
+  levels: skillLevels.flatMap((title, id) => (title ? { id: `${id}`, title } : [])),
   level: 1,
   game_id_need: 1,
   cover_description: "本人清晰照一张，不含文字和二维码",
@@ -41,7 +41,7 @@ const forGames = {
 };
 
 /** What can be applied for, below its headings. */
-export const qualifications: CertificateCategory[] = groups.flatMap(({ cid: pid, name, skills: numbers }) => [
+export const qualifications: CertificateCategory[] = skillGroups.flatMap(({ cid: pid, name, skills: numbers }) => [
   { cid: pid, pid: 0, name },
   ...numbers.map((cid) => {
     const name = skills.get(cid)?.name ?? "";

@@ -68,7 +68,7 @@ export function countOrder(companion: number, way: number, buyer: number, isDone
 export const buyersOf = ({ uid }: Account, skill: number) => buyers.get(`${uid} ${skill}`)?.size ?? 0;
 
 /** Whoever ordered rates his companion. Once for each order: that is for the order to know. */
-export function rate(companion: number, rating: Omit<Rating, "at">) {
+export function rateCompanion(companion: number, rating: Omit<Rating, "at">) {
   const whole = { ...rating, at: seconds() };
   for (const owner of [companion, `${companion} ${rating.way}`]) ratings.put(whole, owner, rating.oid);
   const tally = tallyOf(companion, rating.way);

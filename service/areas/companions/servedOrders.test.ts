@@ -4,15 +4,15 @@ import { shiftClock } from "../../world/clock";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
 import { commonOf } from "../room/state";
-import { enter } from "../room/visits";
-import { end, send } from "./dispatch";
+import { enterRoom } from "../room/visits";
+import { endDispatch, sendDispatch } from "./dispatch";
 import { categories, servicesFor } from "./services";
 
 test("an order room tells how many orders it has served this week, and how long they took", () => {
   const [host, boss] = [accounts.create(), accounts.create()];
   const room = rooms.create(host, { types: "order", paier: 1 });
   for (const [who, position] of [[host, 0] as const, [boss, 8] as const]) {
-    enter(room, who);
+    enterRoom(room, who);
     joinMic(room, host, position, who);
   }
   const service = servicesFor(categories[0]?.data[0]?.cid ?? 0)[0]?.cid ?? 0;
@@ -23,9 +23,9 @@ test("an order room tells how many orders it has served this week, and how long 
   const weekday = (new Date(Date.now() + 8 * 3_600_000).getUTCDay() + 6) % 7;
   shiftClock((7 - weekday) * 86_400_000); // no week may end meanwhile
   for (const minutes of [2, 4]) {
-    send(room, host, { boss: boss.uid, service, push: [service], sex: 0, description: "" });
+    sendDispatch(room, host, { boss: boss.uid, service, push: [service], sex: 0, description: "" });
     shiftClock(minutes * 60_000);
-    end(room);
+    endDispatch(room);
   }
   expect(told()).toEqual([2, 6]);
   shiftClock(7 * 86_400_000);

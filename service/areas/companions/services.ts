@@ -13,7 +13,7 @@ interface Group {
   /** What one order lasts. */
   unit: string;
 }
-export const groups: Group[] = [
+export const skillGroups: Group[] = [
   { cid: 2, name: "游戏", skills: [2, 6, 5, 4], ways: ["text", "online", "offline"], unit: "局" },
   { cid: 3, name: "声音", skills: [1, 3, 7, 8], ways: ["text", "video", "online"], unit: "半小时" },
 ];
@@ -21,12 +21,12 @@ export const groups: Group[] = [
 const nameOf = (skill: number) => skills.get(skill)?.name ?? "";
 export const skillOf = (service: number) => Math.floor(service / 10);
 
-export const categories: { name: string; data: Category[] }[] = groups.map((group) => ({
+export const categories: { name: string; data: Category[] }[] = skillGroups.map((group) => ({
   name: group.name,
   data: group.skills.map((cid) => ({ cid, name: nameOf(cid), icon: `skill/${cid}.webp` })),
 }));
 
-export const groupOf = (skill: number) => groups.find(({ skills }) => skills.includes(skill));
+export const groupOf = (skill: number) => skillGroups.find(({ skills }) => skills.includes(skill));
 export const unitOf = (skill: number) => groupOf(skill)?.unit ?? "";
 
 export const servicesFor = (skill: number): ServiceEntry[] =>

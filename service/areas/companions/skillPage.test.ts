@@ -2,8 +2,8 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import "../../world/people";
-import { craftsOf, learn, waysFor } from "./crafts";
-import { countOrder, rate } from "./ratings";
+import { craftsOf, learnCraft, waysFor } from "./crafts";
+import { countOrder, rateCompanion } from "./ratings";
 import "../orders/skillRatingsApi";
 import "./skillPageApi";
 
@@ -12,11 +12,11 @@ const king = 2;
 test("ratings and scores are those of the orders, by their ways, and a nameless one tells nobody who wrote it", async () => {
   const [ann, ben] = [somebody({ name: "安安" }), somebody({ role: 3 })];
   const ways = waysFor(king, 2000);
-  learn(ben.me, { cid: king, level: "星耀", photos: [], voice: "", description: "", tags: [], ways });
+  learnCraft(ben.me, { cid: king, level: "星耀", photos: [], voice: "", description: "", tags: [], ways });
   const vote = (at: number, stars: number[], anonymous: boolean) => {
     countOrder(ben.me.uid, ways[at]?.cid ?? 0, ann.me.uid, true);
     const said = { text: "很准时", tags: ["准时"], anonymous };
-    rate(ben.me.uid, { oid: 90_000 + at, way: ways[at]?.cid ?? 0, by: ann.me.uid, stars, ...said });
+    rateCompanion(ben.me.uid, { oid: 90_000 + at, way: ways[at]?.cid ?? 0, by: ann.me.uid, stars, ...said });
   };
   vote(0, [5, 4, 4], true);
   vote(1, [5, 5, 5], false);

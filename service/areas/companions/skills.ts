@@ -6,4 +6,4 @@ export const skills = new Map(
   }),
 );
 
-export const levels = ["", "银牌", "金牌", "星耀", "王牌"];
+export const skillLevels = ["", "银牌", "金牌", "星耀", "王牌"];

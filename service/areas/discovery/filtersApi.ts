@@ -1,7 +1,7 @@
 import type { FilterGroup } from "../../../wire/filters";
 import { openApi, Reply } from "../../server/api";
 import { findService, groupOf, skillOf, unitOf } from "../companions/services";
-import { levels } from "../companions/skills";
+import { skillLevels } from "../companions/skills";
 
 type Choice = [name: string, key: number | string | number[]];
 
@@ -26,7 +26,7 @@ const prices: Choice[] = [
 
 const filters = [
   sexes,
-  chips("level", "等级", ["不限", 0], ...levels.filter(Boolean).map((level): Choice => [level, level])),
+  chips("level", "等级", ["不限", 0], ...skillLevels.filter(Boolean).map((level): Choice => [level, level])),
   chips("price", "价格", ["不限", 0], ...prices),
   chips("discount", "优惠", ["不限", 0], ["首单特惠", 1]),
   chips("ordering", "排序", ["综合", "multiple"], ["好评优先", "score"], ["接单最多", "hot"]),

@@ -42,14 +42,14 @@ function awaitMove(duel: Duel, ms: number) {
 /** Who waits for somebody that never comes does not lose by it. */
 function letPass(duel: Duel) {
   const [missing, ...others] = duel.players.filter((uid) => !isSimulated(uid) && !duel.seen?.includes(uid));
-  if (missing && !others.length) return finish(duel, (1 - sideOf(duel, missing)) as Side, "left");
+  if (missing && !others.length) return finishDuel(duel, (1 - sideOf(duel, missing)) as Side, "left");
   const { late } = rulesOf(duel);
-  if (late === undefined) finish(duel, (1 - turnOf(duel.moves)) as Side, "late");
+  if (late === undefined) finishDuel(duel, (1 - turnOf(duel.moves)) as Side, "late");
   else add(duel, late);
 }
 
 /** `at`: how many moves he saw. What the rules forbid, and what comes out of turn, changes nothing. */
-export function move(duel: Duel, side: Side, at: unknown, wish: unknown): boolean {
+export function makeMove(duel: Duel, side: Side, at: unknown, wish: unknown): boolean {
   if (duel.phase !== "board" || at !== duel.moves.length || turnOf(duel.moves) !== side) return false;
   const judged = rulesOf(duel).judge([...duel.moves], wish);
   if (judged !== undefined) add(duel, judged);
@@ -59,12 +59,12 @@ export function move(duel: Duel, side: Side, at: unknown, wish: unknown): boolea
 function add(duel: Duel, judged: unknown) {
   duel.moves.push(judged);
   const outcome = rulesOf(duel).outcome([...duel.moves]);
-  if (outcome !== undefined) return finish(duel, outcome);
+  if (outcome !== undefined) return finishDuel(duel, outcome);
   awaitMove(duel, rulesOf(duel).seconds * 1000);
   changed(duel);
 }
 
-export function finish(duel: Duel, outcome: Outcome, why?: Table["why"]) {
+export function finishDuel(duel: Duel, outcome: Outcome, why?: Table["why"]) {
   if (duel.phase !== "board") return;
   Object.assign(duel, { phase: "over", outcome, time: now(), next: newRid(), ...(why && { why }) });
   for (const [side, uid] of duel.players.entries()) noteGame(uid, outcome === side, !(why && outcome !== side));

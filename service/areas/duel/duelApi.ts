@@ -5,9 +5,9 @@ import { appWires } from "../../server/wires";
 import { voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { move } from "./board";
+import { makeMove } from "./board";
 import { type Duel, duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, sideOf } from "./duels";
-import { comeOver, dropLate, isOnPhone, leave, logIn, meet, quit, start, turnAway } from "./lobby";
+import { comeOver, dropLate, enterLobby, isOnPhone, leaveLobby, openLobby, quitDuel, startDuel, turnAway } from "./lobby";
 import { packageOf } from "./packages";
 import { playerOf } from "./scores";
 import { hasNotRead } from "./tables";
@@ -21,14 +21,14 @@ declare module "../../server/control" {
   }
 }
 
-command("duel", ({ uids: [payer, other = 0], ...rest }) => meet({ ...rest, players: [payer, other], isInvite: false }).rid);
+command("duel", ({ uids: [payer, other = 0], ...rest }) => openLobby({ ...rest, players: [payer, other], isInvite: false }).rid);
 
 command("duelist", ({ uid, wish }) => {
   const duel = [...duels.values()].findLast((duel) => isIn(duel, uid) && duel.here.includes(otherOf(duel, uid)));
   if (!duel) return false;
-  if (duel.phase === "board") return move(duel, sideOf(duel, uid), duel.moves.length, wish);
-  logIn(duel, uid);
-  start(uid);
+  if (duel.phase === "board") return makeMove(duel, sideOf(duel, uid), duel.moves.length, wish);
+  enterLobby(duel, uid);
+  startDuel(uid);
   return true;
 });
 
@@ -92,12 +92,12 @@ appWires.on("gameLogin", ({ me, socket }, { token }) => {
   if (duel) comeOver(socket, duel, me.uid);
   else turnAway(me.uid); // another one has his place
 });
-appWires.on("gameJoin", ({ me }) => me && start(me.uid));
+appWires.on("gameJoin", ({ me }) => me && startDuel(me.uid));
 appWires.on("gameTimeout", ({ me }) => me && dropLate(me.uid));
 appWires.on("gameLogout", ({ me }, { complete }) => {
   if (!me || complete) return;
-  leave(me.uid);
-  quit(me.uid);
+  leaveLobby(me.uid);
+  quitDuel(me.uid);
 });
 
 /** Each says whether he can be heard. */

@@ -4,11 +4,11 @@ import type { WebSocket } from "ws";
 import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { move } from "./board";
+import { makeMove } from "./board";
 import { darts } from "./darts";
 import { type Duel, keyOf, otherOf } from "./duels";
 import { five, winningRow } from "./five";
-import { comeOver, dropLate, join, leave, logIn, meet, quit, start } from "./lobby";
+import { comeOver, dropLate, enterLobby, joinLobby, leaveLobby, openLobby, quitDuel, startDuel } from "./lobby";
 import type { Rules } from "./Rules";
 
 type Told = [uid: number, name: string, data: Record<string, unknown>];
@@ -25,26 +25,26 @@ const somebody = () => accounts.create().uid;
 
 async function lobby(isInvite: boolean): Promise<[Duel, number, number]> {
   const [payer, other] = [somebody(), somebody()];
-  const duel = meet({ gid: "4", players: [payer, other], isInvite });
-  logIn(duel, payer);
-  logIn(duel, other);
+  const duel = openLobby({ gid: "4", players: [payer, other], isInvite });
+  enterLobby(duel, payer);
+  enterLobby(duel, other);
   expect(await news()).toContainEqual([payer, "game.match", [payer, other]]);
   return [duel, payer, other];
 }
 
 test("both begin, play by the rules and in turn, and hear of the end with a place to meet again", async () => {
   const [duel, payer, other] = await lobby(true);
-  start(other);
-  start(payer);
+  startDuel(other);
+  startDuel(payer);
   expect(await news()).toEqual(
     [[other], [other, payer]].flatMap((uids) => [payer, other].map((uid) => [uid, "game.sync", uids])),
   );
-  expect(move(duel, 1, 0, 7)).toBe(false);
+  expect(makeMove(duel, 1, 0, 7)).toBe(false);
   for (const [index, point] of [0, 20, 1, 21, 2, 22, 3, 23].entries())
-    expect(move(duel, (index % 2) as 0 | 1, index, point)).toBe(true);
-  for (const wish of [3, -1, 121, 1.5, "4", null]) expect(move(duel, 0, 8, wish)).toBe(false);
-  expect(move(duel, 0, 7, 4)).toBe(false);
-  expect(move(duel, 0, 8, 4)).toBe(true);
+    expect(makeMove(duel, (index % 2) as 0 | 1, index, point)).toBe(true);
+  for (const wish of [3, -1, 121, 1.5, "4", null]) expect(makeMove(duel, 0, 8, wish)).toBe(false);
+  expect(makeMove(duel, 0, 7, 4)).toBe(false);
+  expect(makeMove(duel, 0, 8, 4)).toBe(true);
   expect([duel.phase, duel.outcome]).toEqual(["over", 0]);
   const end = { rid: duel.rid, gid: 4, new_rid: duel.next };
   expect(told).toEqual([payer, other].map((uid) => [uid, "game.end", end]));
@@ -56,13 +56,13 @@ test("who pays stays when the other one is late or goes, and the next one may co
   dropLate(late);
   expect(await news()).toEqual([]);
   dropLate(payer);
-  logIn(duel, payer);
+  enterLobby(duel, payer);
   expect(await news()).toEqual([payer, late].map((uid) => [uid, "game.timeout", []]));
   const next = somebody();
-  join(duel, next);
+  joinLobby(duel, next);
   expect(await news()).toContainEqual([next, "game.match", [payer, next]]);
-  start(next);
-  leave(next);
+  startDuel(next);
+  leaveLobby(next);
   expect(duel.players).toEqual([payer, 0]);
   expect((await news()).at(-1)).toEqual([payer, "game.sync", [next]]);
 });
@@ -70,8 +70,8 @@ test("who pays stays when the other one is late or goes, and the next one may co
 test("nobody waits for ever for who was asked and does not come: who pays gets another one, all others read that there is none", async () => {
   const come = async (isInvite: boolean, side: 0 | 1) => {
     const players: [number, number] = [somebody(), somebody()];
-    const duel = meet({ gid: "4", players, isInvite });
-    logIn(duel, players[side]);
+    const duel = openLobby({ gid: "4", players, isInvite });
+    enterLobby(duel, players[side]);
     await news();
     shiftClock(20_000);
     await vi.waitFor(() => expect(duel.phase === "over" || !duel.players[1]).toBe(true));
@@ -84,14 +84,14 @@ test("nobody waits for ever for who was asked and does not come: who pays gets a
 
 test("whoever comes to a lobby that has closed leaves it again", async () => {
   const [duel, payer, other] = await lobby(true);
-  leave(other);
+  leaveLobby(other);
   expect(await news()).toEqual([[payer, "game.logout", []]]);
-  logIn(duel, payer);
+  enterLobby(duel, payer);
   const [uid, name, uids] = (await news())[0] ?? [];
   expect([uid, name]).toEqual([payer, "game.sync"]);
   expect(uids).toHaveLength(2);
   expect(uids).not.toContain(payer);
-  expect(() => start(payer)).toThrow("对方已离开");
+  expect(() => startDuel(payer)).toThrow("对方已离开");
 });
 
 test("a lobby outlives a broken line, and begins once its player is back", async () => {
@@ -99,10 +99,10 @@ test("a lobby outlives a broken line, and begins once its player is back", async
   const line = () => new EventEmitter() as WebSocket;
   const [first, second, third] = [line(), line(), line()];
   comeOver(first, duel, other);
-  start(other);
+  startDuel(other);
   await news();
   first.emit("close", 1006);
-  start(payer);
+  startDuel(payer);
   expect(await news()).toEqual([payer, other].map((uid) => [uid, "game.sync", [payer]]));
   comeOver(second, duel, other);
   expect(duel.phase).toBe("board");
@@ -122,8 +122,8 @@ test("a game begins once the other one's phone has answered, and never with one 
     const [duel, payer, other] = await lobby(false);
     const phone = line();
     comeOver(phone as never, duel, other);
-    start(other);
-    start(payer);
+    startDuel(other);
+    startDuel(payer);
     await news();
     expect([duel.phase, phone.ping.mock.calls.length]).toEqual(["lobby", 1]);
     return { duel, payer, phone };
@@ -144,18 +144,18 @@ test("a game begins once the other one's phone has answered, and never with one 
 
 test("who closes his lobby as the game begins has lost it", async () => {
   const [duel, payer, other] = await lobby(true);
-  start(payer);
-  start(other);
-  leave(other);
-  quit(other);
+  startDuel(payer);
+  startDuel(other);
+  leaveLobby(other);
+  quitDuel(other);
   expect([duel.outcome, duel.why]).toEqual([0, "left"]);
   await news();
 });
 
 test("who waits at a board for somebody that never comes has won", async () => {
   const [duel, payer, other] = await lobby(true);
-  start(other);
-  start(payer);
+  startDuel(other);
+  startDuel(payer);
   duel.seen = [payer];
   shiftClock(61_000);
   await vi.waitFor(() => expect([duel.outcome, duel.why]).toEqual([0, "left"]));

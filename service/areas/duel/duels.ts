@@ -5,7 +5,7 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { games } from "../chat/games";
+import { chatGames } from "../chat/games";
 import { darts } from "./darts";
 import { five } from "./five";
 import type { Outcome, Rules, Side, Table } from "./Rules";
@@ -90,7 +90,7 @@ export function duelOf(rid: string, uid: number): Duel {
 
 export const sideOf = ({ players }: Duel, uid: number): Side => (players[0] === uid ? 0 : 1);
 export const otherOf = ({ players }: Duel, uid: number) => (players[0] === uid ? players[1] : players[0]);
-export const nameOf = ({ gid }: Duel) => games.get(gid)?.name ?? "";
+export const nameOf = ({ gid }: Duel) => chatGames.get(gid)?.name ?? "";
 
 export function rulesOf({ gid }: Duel): Rules<unknown> {
   const found = rules[gid];
@@ -102,6 +102,6 @@ accounts.onLoginEnded(({ uid }) => {
   for (const duel of duels.values()) if (isIn(duel, uid)) duel.ended = [...(duel.ended ?? []), uid];
 });
 
-export function tell<Name extends PushName>({ players }: Duel, name: Name, data: Pushes[Name]) {
+export function tellPlayers<Name extends PushName>({ players }: Duel, name: Name, data: Pushes[Name]) {
   for (const uid of players) if (uid) appWires.push(uid, name, data);
 }

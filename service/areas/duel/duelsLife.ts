@@ -1,5 +1,5 @@
 import { appWires } from "../../server/wires";
-import { isHeard, say, visit } from "../../voice/voice";
+import { isHeard, joinVoice, playClip } from "../../voice/voice";
 import { isSimulated } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
@@ -7,10 +7,10 @@ import { everyNow } from "../../world/habits";
 import { whole } from "../../world/kept";
 import { goods } from "../bag/goods";
 import { giveInChat } from "../gift/giveInChat";
-import { move } from "./board";
+import { makeMove } from "./board";
 import { type Duel, duels, otherOf, rulesOf, sideOf } from "./duels";
 import { findPartner } from "./findPartner";
-import { join, logIn, start } from "./lobby";
+import { enterLobby, joinLobby, startDuel } from "./lobby";
 import { turnOf } from "./Rules";
 import { isThere } from "./tables";
 
@@ -30,7 +30,7 @@ function soon({ rid }: Duel, step: string, [from, to]: [number, number], act: ()
 
 function seek(duel: Duel, uid: number) {
   const partner = findPartner(uid);
-  if (partner) join(duel, partner);
+  if (partner) joinLobby(duel, partner);
   else plans.delete(duel.rid);
 }
 
@@ -38,7 +38,7 @@ function inLobby(duel: Duel, uid: number, partner: number) {
   const { here, started, isInvite } = duel;
   if (!partner) return soon(duel, "find", [3, 8], () => seek(duel, uid));
   if (!isSimulated(partner)) return;
-  if (!here.includes(partner)) return soon(duel, `come ${partner}`, [1, 4], () => logIn(duel, partner));
+  if (!here.includes(partner)) return soon(duel, `come ${partner}`, [1, 4], () => enterLobby(duel, partner));
   if (started.includes(partner)) return;
   const pays = sideOf(duel, partner) === 0;
   if (pays && !started.includes(uid)) return; // who pays begins last
@@ -49,7 +49,7 @@ function inLobby(duel: Duel, uid: number, partner: number) {
     soon(duel, `start ${partner}`, [2, 8], () => {
       const rose = goods.get(1);
       if (pays && rose) giveInChat(partner, uid, rose);
-      start(partner);
+      startDuel(partner);
     });
 }
 
@@ -60,9 +60,9 @@ function talk({ rid }: Duel, uid: number, partner: number) {
   if (!isSimulated(partner) || !isHeard(rid) || (!isNew && luck.next() > 0.01)) return;
   const isOn = isNew || !known?.isOn;
   talking.set(rid, { partner, isOn });
-  if (isNew) visit(rid, partner);
+  if (isNew) joinVoice(rid, partner);
   appWires.push(uid, "game.audio.enabled", { rid, uid: partner, enabled: Number(isOn) });
-  if (isOn) say(rid, partner, luck.of(["welcome", "funny", "turn"])).catch(console.error);
+  if (isOn) playClip(rid, partner, luck.of(["welcome", "funny", "turn"])).catch(console.error);
 }
 const talking = new Map<string, { partner: number; isOn: boolean }>();
 
@@ -70,7 +70,7 @@ function onBoard(duel: Duel, partner: number) {
   const { moves } = duel;
   const side = sideOf(duel, partner);
   if (!isSimulated(partner) || turnOf(moves) !== side) return;
-  const think = () => move(duel, side, moves.length, rulesOf(duel).think([...moves], luck.next));
+  const think = () => makeMove(duel, side, moves.length, rulesOf(duel).think([...moves], luck.next));
   soon(duel, `move ${moves.length}`, moves.length < 2 ? [2, 4] : [2, 7], think);
 }
 

@@ -5,10 +5,10 @@ import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
-import { games } from "../chat/games";
+import { chatGames } from "../chat/games";
 import { sendMessage } from "../chat/messages";
 import { duels, isIn, newRid } from "./duels";
-import { meet } from "./lobby";
+import { openLobby } from "./lobby";
 
 interface Invitation {
   rid: string;
@@ -31,7 +31,7 @@ const isAgain = (rid: string, uids: number[]) =>
 
 /** What the inviter's message carries. `again`: the place that the end of their last game has named. */
 export function invite(from: number, to: number, gameId: string, again = ""): GameExtra {
-  const game = games.get(gameId);
+  const game = chatGames.get(gameId);
   if (!game) throw new Refusal("游戏已下架");
   const time = seconds();
   for (const [token, old] of invitations) if (time - old.time > 600) invitations.delete(token);
@@ -50,7 +50,7 @@ export function invite(from: number, to: number, gameId: string, again = ""): Ga
 function settle(invitation: Invitation, value: 2 | 3) {
   invitation.state = value;
   const { rid, gid, from, to } = invitation;
-  if (value === 3) meet({ rid, gid, players: [from, to], isInvite: true });
+  if (value === 3) openLobby({ rid, gid, players: [from, to], isInvite: true });
   const extra: GameResponse = { type: "game.response", rid, value };
   const content = `${quoted(accounts.find(to).name)}${value === 3 ? "接受" : "拒绝"}了游戏邀请`;
   sendMessage(to, from, { type: "info", content, extra: JSON.stringify(extra) });

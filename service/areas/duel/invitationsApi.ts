@@ -1,7 +1,7 @@
 import { api, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { games } from "../chat/games";
+import { chatGames } from "../chat/games";
 import { asWritten, peopleSend, writeFor } from "../chat/kinds";
 import { mayReach } from "../chat/rules";
 import { answerInvitation, invite } from "./invitations";
@@ -12,7 +12,7 @@ api("game/invite", ({ me, form: { targetId, gameId, rid } }) => {
   const peer = accounts.get(targetId);
   if (!peer || peer === me || !mayReach(me, peer.uid)) throw new Refusal("暂时无法邀请对方");
   const extra = writeFor(me.uid, invite(me.uid, peer.uid, gameId, rid));
-  return new Reply(undefined, { extra, name: games.get(gameId)?.name ?? "" });
+  return new Reply(undefined, { extra, name: chatGames.get(gameId)?.name ?? "" });
 });
 
 api("game/inviteResponse", ({ me, form: { messageId, value, token } }) => ({

@@ -6,8 +6,8 @@ import { after, now } from "../../world/clock";
 import { onceRead, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { calls } from "../call/calls";
-import { beginBoard, finish } from "./board";
-import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tell } from "./duels";
+import { beginBoard, finishDuel } from "./board";
+import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tellPlayers } from "./duels";
 import type { Side } from "./Rules";
 import { wasClosed } from "./wasClosed";
 
@@ -17,7 +17,7 @@ const patience = 20_000;
 const gone = () => new Refusal("对方已离开，无法加入");
 
 /** Asks two people into one lobby. 0 in place of one: somebody is sought once the other one is there. */
-export function meet(given: Parameters<typeof addDuel>[0]): Duel {
+export function openLobby(given: Parameters<typeof addDuel>[0]): Duel {
   const duel = addDuel(given);
   for (const uid of duel.players) if (uid) ask(duel, uid);
   awaitBoth(duel);
@@ -52,14 +52,14 @@ function forgive(uid: number) {
  * Who comes late hears that both have begun; where the lobby has closed, that two others have, which closes his, too.
  * `again`: over another line than before.
  */
-export function logIn(duel: Duel, uid: number, again = false) {
+export function enterLobby(duel: Duel, uid: number, again = false) {
   forgive(uid);
   const old = lobbyOf(uid);
-  if (old && old !== duel) leave(uid);
+  if (old && old !== duel) leaveLobby(uid);
   if (duel.phase !== "lobby") return turnAway(uid, duel.phase === "board" ? [...duel.started] : undefined);
   if (duel.here.includes(uid)) return again ? tellMissed(duel, uid) : undefined;
   duel.here.push(uid);
-  if (duel.here.length === 2) after(0, () => tell(duel, "game.match", { uids: [...duel.players] }));
+  if (duel.here.length === 2) after(0, () => tellPlayers(duel, "game.match", { uids: [...duel.players] }));
 }
 
 /** From a lobby that is none any more. */
@@ -76,7 +76,7 @@ function tellMissed(duel: Duel, uid: number) {
 }
 
 /** His answer leaves before the news. */
-export function start(uid: number) {
+export function startDuel(uid: number) {
   const duel = lobbyOf(uid);
   if (!duel || duel.here.length < 2) throw gone();
   if (!duel.started.includes(uid)) duel.started.push(uid);
@@ -99,7 +99,7 @@ function knock(phone: WebSocket, duel: Duel) {
 function agree(duel: Duel) {
   const uids = duel.started.filter((uid) => !away.has(uid));
   if (uids.length === 2) beginBoard(duel);
-  after(0, () => tell(duel, "game.sync", { uids }));
+  after(0, () => tellPlayers(duel, "game.sync", { uids }));
 }
 
 /** The paying side has waited long enough for the other one. */
@@ -107,18 +107,18 @@ export function dropLate(uid: number) {
   const duel = lobbyOf(uid);
   const late = duel?.players[1] ?? 0;
   if (!duel || duel.isInvite || uid === late || !duel.here.includes(late) || duel.started.includes(late)) return;
-  tell(duel, "game.timeout", { rid: duel.rid, uid: late, uids: [...duel.started] });
+  tellPlayers(duel, "game.timeout", { rid: duel.rid, uid: late, uids: [...duel.started] });
   free(duel);
 }
 
 /** He went just as the game began, and will not come to its board. */
-export function quit(uid: number) {
+export function quitDuel(uid: number) {
   const duel = [...duels.values()].find((duel) => duel.phase === "board" && isIn(duel, uid));
-  if (duel) finish(duel, (1 - sideOf(duel, uid)) as Side, "left");
+  if (duel) finishDuel(duel, (1 - sideOf(duel, uid)) as Side, "left");
 }
 
 /** He has closed the lobby, or his line ended. A game that runs does not end by it. */
-export function leave(uid: number) {
+export function leaveLobby(uid: number) {
   forgive(uid);
   const duel = lobbyOf(uid);
   if (!duel) return;
@@ -144,14 +144,14 @@ function giveUp(duel: Duel, wasCalling: boolean) {
   if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // he needs a moment after it, too
   if (duel.players[1] && !duel.isInvite && duel.here.includes(duel.players[0])) return free(duel);
   if (duel.players[1] === 0 && duel.here.length) return;
-  tell(duel, "game.logout", { rid: duel.rid, uids: [] });
+  tellPlayers(duel, "game.logout", { rid: duel.rid, uids: [] });
   duel.phase = "over";
 }
 
 /** Takes the free place of a lobby. */
-export function join(duel: Duel, uid: number) {
+export function joinLobby(duel: Duel, uid: number) {
   duel.players = [duel.players[0], uid];
-  logIn(duel, uid);
+  enterLobby(duel, uid);
 }
 
 // whoever was in a lobby when the service ended has left it
@@ -168,7 +168,7 @@ export function comeOver(socket: WebSocket, duel: Duel, uid: number) {
   const old = lines.get(socket);
   if (!old) socket.on("close", (code) => lose(socket, code));
   lines.set(socket, { duel, uid });
-  logIn(duel, uid, old?.duel !== duel);
+  enterLobby(duel, uid, old?.duel !== duel);
 }
 
 function lose(socket: WebSocket, code: number) {
@@ -177,12 +177,12 @@ function lose(socket: WebSocket, code: number) {
   if (!line || lobbyOf(line.uid) !== line.duel) return;
   const { duel, uid } = line;
   if (linesOf(duel, uid).length) return;
-  const end = () => whole(() => leave(uid));
+  const end = () => whole(() => leaveLobby(uid));
   if (wasClosed(code)) end();
   else away.set(uid, after(grace, end));
 }
 
-accounts.onLoginEnded(({ uid }) => leave(uid));
+accounts.onLoginEnded(({ uid }) => leaveLobby(uid));
 
 /** A friend waits for him there. */
 const isMissed = ({ phase, isInvite, here }: Duel, uid: number) => phase === "lobby" && isInvite && !here.includes(uid);

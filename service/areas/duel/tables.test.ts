@@ -8,7 +8,7 @@ import { appWires } from "../../server/wires";
 import { accounts, logIn as logInto } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { keyOf } from "./duels";
-import { logIn, meet, start } from "./lobby";
+import { enterLobby, openLobby, startDuel } from "./lobby";
 import { isThere } from "./tables";
 
 async function listen(port: "api" | "app") {
@@ -26,9 +26,9 @@ test.each([
   const account = accounts.create();
   const players = [account.uid, accounts.create().uid] as [number, number];
   const [ann] = players;
-  const duel = meet({ gid: "4", players, isInvite: false });
-  for (const uid of players) logIn(duel, uid);
-  for (const uid of players) start(uid);
+  const duel = openLobby({ gid: "4", players, isInvite: false });
+  for (const uid of players) enterLobby(duel, uid);
+  for (const uid of players) startDuel(uid);
   const page = new WebSocket(`${board}/duel`);
   await once(page, "open");
   page.send(JSON.stringify({ uid: ann, token: keyOf(duel, "board", ann) }));

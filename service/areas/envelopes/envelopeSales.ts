@@ -11,7 +11,7 @@ import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
 import { lockPacket, settlePacket } from "../pay/packets";
 import { sale } from "../pay/sales";
-import { fill } from "./envelopes";
+import { fillEnvelope } from "./envelopes";
 
 const inChat = (extra: PacketExtra): Content => ({ content: "[红包]", extra: JSON.stringify(extra) });
 const isCount = (value: number, least: number) => Number.isSafeInteger(value) && value >= least;
@@ -56,7 +56,7 @@ sale("group-package", (buyer, { groupId, total, desc, type, money }) => {
   if (price > most) throw new Refusal(tooMuch);
   const wish = textIn(`${desc ?? ""}`, longestWish);
   const hand = () => {
-    const { id } = fill(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
+    const { id } = fillEnvelope(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
     sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id: serialOf(id), description: wish }));
   };
   return { price, subject: `在${name}发红包`, hand };

@@ -63,7 +63,7 @@ groups.onEnd((id) => {
 });
 
 /** Belongs into a sale's `hand`. */
-export function fill(from: Account, wish: Pick<Envelope, "group" | "wish" | "isLucky" | "total" | "money">): Envelope {
+export function fillEnvelope(from: Account, wish: Pick<Envelope, "group" | "wish" | "isLucky" | "total" | "money">): Envelope {
   const id = next("envelope");
   const luck = wish.isLucky ? chance(randomUUID()) : undefined;
   hold(purseOf(id), from, wish.money);
@@ -105,7 +105,7 @@ function tellGiver({ from, group, left }: Envelope, { uid, name }: Account) {
 }
 
 /** Whoever asks again, since the answer got lost, has his share already. */
-export function take(me: Account, id: number) {
+export function takeShare(me: Account, id: number) {
   const envelope = envelopeFor(me, id);
   if (shareOf(envelope, me) !== undefined) return;
   const why = closedFor(envelope, me);

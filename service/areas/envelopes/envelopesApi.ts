@@ -9,7 +9,7 @@ import { groups } from "../chat/groups";
 import { packetFor, returnOf } from "../pay/packets";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
-import { closedFor, type Envelope, envelopeFor, hasPart, openEnvelopes, shareOf, take } from "./envelopes";
+import { closedFor, type Envelope, envelopeFor, hasPart, openEnvelopes, shareOf, takeShare } from "./envelopes";
 
 const faceOf = (uid: number) => {
   const { name = "", icon = "" } = accounts.get(uid) ?? {};
@@ -39,7 +39,7 @@ api("fleet/packageQuery", ({ me, form }) => {
 });
 
 // whose share it is, his login says
-api("fleet/packageOpen", ({ me, form }) => take(me, Number(form.ptoken)));
+api("fleet/packageOpen", ({ me, form }) => takeShare(me, Number(form.ptoken)));
 
 const two = (number: number) => `${number}`.padStart(2, "0");
 
@@ -79,6 +79,6 @@ command("envelope", ({ from, ...wish }) => {
 });
 command("share", ({ uid, id }) => {
   const who = accounts.find(uid);
-  if (!closedFor(envelopeFor(who, id), who)) take(who, id);
+  if (!closedFor(envelopeFor(who, id), who)) takeShare(who, id);
   return envelopeFor(who, id).taken;
 });

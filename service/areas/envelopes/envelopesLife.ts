@@ -2,7 +2,7 @@ import { accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { groups } from "../chat/groups";
-import { openEnvelopes, shareOf, take } from "./envelopes";
+import { openEnvelopes, shareOf, takeShare } from "./envelopes";
 
 const luck = chance("envelopes");
 
@@ -11,6 +11,6 @@ everyNow(3000, () => {
   for (const envelope of openEnvelopes()) {
     const members = groups.members(envelope.group).flatMap((uid) => accounts.get(uid) ?? []);
     const waiting = members.filter((who) => who.simulated && who.uid !== envelope.from && shareOf(envelope, who) === undefined);
-    if (waiting.length && luck.next() < 0.5) take(luck.of(waiting), envelope.id);
+    if (waiting.length && luck.next() < 0.5) takeShare(luck.of(waiting), envelope.id);
   }
 });

@@ -5,10 +5,10 @@ import { sendMessage } from "../chat/messages";
 import { questions } from "../chat/questions";
 import "../../world/people";
 import { live } from "../../world/habits";
-import { learn } from "../../world/lessons";
+import { finishLessons } from "../../world/lessons";
 import "./friendsLife";
 
-await learn(); // or the first answer takes its time from a test
+await finishLessons(); // or the first answer takes its time from a test
 
 test("a friend answers the last words, and each card that asks, whatever was written after it", async () => {
   const ann = accounts.create({ name: "阿柚" });

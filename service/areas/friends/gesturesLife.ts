@@ -5,7 +5,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { presence } from "../../world/presence";
 import { goods } from "../bag/goods";
-import { games } from "../chat/games";
+import { chatGames } from "../chat/games";
 import { sendMessage } from "../chat/messages";
 import { questions } from "../chat/questions";
 import { familyOf } from "../communities/families";
@@ -43,7 +43,7 @@ const gestures = {
     const question = questions.ask(friend.uid, uid, luck.of(["true_word_normal", "true_word_private"]));
     return question && written(question.content, question);
   },
-  game: (friend: Account, uid: number) => written("邀请你一起玩游戏", invite(friend.uid, uid, luck.of([...games.keys()]))),
+  game: (friend: Account, uid: number) => written("邀请你一起玩游戏", invite(friend.uid, uid, luck.of([...chatGames.keys()]))),
   place(): Content {
     const [poi, lng, lat] = luck.of(spots);
     return { ...written("[位置]", { poi, lng, lat } satisfies PlaceExtra), type: "map" };

@@ -3,7 +3,7 @@ import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { numberOf, serialOf } from "../../world/serials";
-import { bagOf, commodityOf, countOf, find, type Held, wear } from "../bag/bags";
+import { bagOf, commodityOf, countOf, findInBag, type Held, wear } from "../bag/bags";
 import { rooms } from "../room/rooms";
 import { dress } from "../room/seats";
 import { joinPieces, openBoxes } from "./boxes";
@@ -80,7 +80,7 @@ api("account/use", ({ me, form, once }) => {
 });
 
 api("account/header", ({ me, form }) => {
-  wear(me.uid, find(me.uid, numberOf(form.id)).id, form.op === "on");
+  wear(me.uid, findInBag(me.uid, numberOf(form.id)).id, form.op === "on");
   show(me);
 });
 
@@ -94,7 +94,7 @@ api("account/present", ({ me, form, once }) => {
 
 api("match/exchange", ({ me, form, once }) => {
   once(() => {
-    if (commodityOf(find(me.uid, numberOf(form.id)).cid).type !== "piece") throw new Refusal("该物品不能合成");
+    if (commodityOf(findInBag(me.uid, numberOf(form.id)).cid).type !== "piece") throw new Refusal("该物品不能合成");
     joinPieces(me, countIn(form.num), form.rid === "null" ? undefined : form.rid);
   });
 });

@@ -3,13 +3,13 @@ import type { Grade } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { numberIn } from "../../world/serials";
-import { bagOf, commodityOf, put, take, useCoupon } from "../bag/bags";
+import { bagOf, commodityOf, putInBag, takeFromBag, useCoupon } from "../bag/bags";
 import { cidOfGift, pieces } from "../bag/commodities";
 import type { Good } from "../bag/goods";
 import { sale } from "../pay/sales";
 import { award } from "../rewards/rewards";
 import { badgesOf } from "../room/badgesOf";
-import { say } from "../room/chat";
+import { sayInRoom } from "../room/chat";
 import { noteworthy, tellEverywhere } from "../room/notices";
 import { isSeen, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -32,15 +32,15 @@ function tellRoom(me: Account, room: Room | undefined, source: Source, won: Map<
   for (const [{ id, name, price }, _num] of won) {
     const winner = { uid: me.uid, from: me.name, ...badgesOf(room, me) };
     const extra = { type, uuid: randomUUID(), ...winner, gift: { id, name, price, _num, image: "" } };
-    say(room, `${me.name} 获得 ${name} x${_num}`, extra, me);
+    sayInRoom(room, `${me.name} 获得 ${name} x${_num}`, extra, me);
     const gift = { giftId: id, giftNum: _num, giftImage: `static/gift/${id}.png` };
     if (price >= noteworthy) tellEverywhere(room, me, { ...source, ...gift });
   }
 }
 
 export function openBoxes(me: Account, grade: Grade, count: number, rid?: number) {
-  take(me.uid, boxOf(grade), count);
-  take(me.uid, keyOf(grade), count);
+  takeFromBag(me.uid, boxOf(grade), count);
+  takeFromBag(me.uid, keyOf(grade), count);
   const won = drawPrizes(grade, count);
   award(me, won, "boxes");
   const room = roomOf(me, rid);
@@ -50,7 +50,7 @@ export function openBoxes(me: Account, grade: Grade, count: number, rid?: number
 
 /** One of each kind of piece becomes a gift. */
 export function joinPieces(me: Account, count: number, rid?: number) {
-  for (const cid of pieces) take(me.uid, cid, count);
+  for (const cid of pieces) takeFromBag(me.uid, cid, count);
   const won = drawPrizes("silver", count);
   award(me, won, "pieces");
   const room = roomOf(me, rid);
@@ -76,7 +76,7 @@ sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
     subject: `购买 ${good.name} x${count}`,
     hand() {
       if (held) useCoupon(me, held.cid);
-      put(me.uid, good.cid, count);
+      putInBag(me.uid, good.cid, count);
       if (grade && Number(opennum)) openBoxes(me, grade, countIn(opennum), Number(rid));
     },
   };

@@ -3,14 +3,14 @@ import { accounts } from "../../world/accounts";
 import { rooms } from "../room/rooms";
 import { whims } from "../room/roomsLife";
 import { joinMic } from "../room/seats";
-import { enter } from "../room/visits";
+import { enterRoom } from "../room/visits";
 import "./flowersLife";
 
 test("simulated people who listen give something to who sits there, real ones choose for themselves", () => {
   const [singer, fan, guest] = [{}, { simulated: true }, {}].map((facts) => accounts.create(facts));
   if (!singer || !fan || !guest) throw new Error("Nobody there");
   const room = rooms.create(singer);
-  for (const who of [singer, fan, guest]) enter(room, who);
+  for (const who of [singer, fan, guest]) enterRoom(room, who);
   joinMic(room, singer, 0);
   for (let turn = 0; turn < 30; turn++) for (const act of whims) act(room);
   const gifts = room.lines.filter(({ extra }) => extra.type === "package");

@@ -2,7 +2,7 @@ import { grades } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { commodityOf, countOf, take, useCoupon } from "../bag/bags";
+import { commodityOf, countOf, takeFromBag, useCoupon } from "../bag/bags";
 import { cidOfGift, commodities, pieces } from "../bag/commodities";
 import type { Good } from "../bag/goods";
 import type { Wish } from "../pay/sales";
@@ -34,7 +34,7 @@ export function priceFor(giver: Account, good: Good, total: number, { ctype }: W
   const stock = stocksFor(giver.uid, good).find((stock) => stock.ctype === ctype);
   if (!stock || (!stock.coupon && stock.num < total)) throw new Refusal("背包中的物品已用完，请重新选择");
   const { cid, coupon } = stock;
-  if (!coupon) return { price: 0, off: 0, use: () => take(giver.uid, cid, total) };
+  if (!coupon) return { price: 0, off: 0, use: () => takeFromBag(giver.uid, cid, total) };
   const off = Math.min(full, coupon.off);
   return { price: full - off, off, use: () => useCoupon(giver, cid) };
 }

@@ -3,7 +3,7 @@ import { api, Reply } from "../../server/api";
 import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
 import { serialOf } from "../../world/serials";
-import { bagOf, commodityOf, countOf, put } from "../bag/bags";
+import { bagOf, commodityOf, countOf, putInBag } from "../bag/bags";
 import { pieces } from "../bag/commodities";
 import { type Good, goods } from "../bag/goods";
 import { moneyOf } from "../pay/purse";
@@ -81,5 +81,5 @@ declare module "../../server/control" {
   }
 }
 
-command("put", ({ uid, cid, number }) => put(uid, cid, number));
+command("put", ({ uid, cid, number }) => putInBag(uid, cid, number));
 command("bag", ({ uid }) => bagOf(uid).map(({ cid, num }) => ({ name: commodityOf(cid).name, num })));

@@ -4,7 +4,7 @@ import { fillsScreen, giftArchive } from "../bag/giftArchives";
 import type { Good } from "../bag/goods";
 import { badgesOf } from "../room/badgesOf";
 import { change } from "../room/change";
-import { say } from "../room/chat";
+import { sayInRoom } from "../room/chat";
 import { type Room, seatOf } from "../room/Room";
 import { noteTip } from "../room/tips";
 import { rise } from "../vip/vipLevels";
@@ -47,7 +47,7 @@ export function giveInRoom(
     price,
     "box-gift": Number(isFromBox),
   };
-  say(room, `${from.name} 打赏 ${names}`, extra, from);
+  sayInRoom(room, `${from.name} 打赏 ${names}`, extra, from);
   for (const who of to) {
     receive(who, good, number, { share: shareIn(room, from, who), off: off / to.length });
     noteTip(room, from.uid, who.uid, good, number);

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { grades } from "../../../wire/gifts";
 import { accounts } from "../../world/accounts";
-import { countOf, put } from "../bag/bags";
+import { countOf, putInBag } from "../bag/bags";
 import { pieces } from "../bag/commodities";
 import { groups } from "../chat/groups";
 import { buy } from "../pay/purse";
@@ -13,7 +13,7 @@ import { becomeGuard } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { speak } from "../room/speak";
 import { hideIn } from "../room/stealth";
-import { enter } from "../room/visits";
+import { enterRoom } from "../room/visits";
 import { openBoxes } from "./boxes";
 import { dropBoxes } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
@@ -23,7 +23,7 @@ import { newestLuck } from "./luckyOnes";
 const [host, ann, ben, away] = ["阿柚", "安安", "小北", "阿哲"].map((name) => accounts.create({ name, money: 1000 }));
 if (!host || !ann || !ben || !away) throw new Error("Nobody there");
 const room = rooms.create(host, {});
-for (const who of [ann, ben]) enter(room, who);
+for (const who of [ann, ben]) enterRoom(room, who);
 const wish = { rid: room.config.rid, uids: `${ben.uid}`, giftId: 1, giftNum: 1 };
 
 test.each([
@@ -38,7 +38,7 @@ test.each([
 });
 
 test("what lies in the bag is given without money, as far as it goes", () => {
-  put(ann.uid, 1001, 2);
+  putInBag(ann.uid, 1001, 2);
   const give = () => buy(ann, offerOf("package", ann, { ...wish, giftNum: 2, ctype: "gift", price: 0 }));
   give();
   expect([ann.money, ben.charm]).toEqual([1000, 100]);
@@ -51,8 +51,8 @@ test.each([
   ["a milk tea for the last yuan", 51, 3, 50],
 ])("what a coupon pays nobody can take out: %s", (_, coupon, giftId, cents) => {
   const [fan, before] = [accounts.create({ money: 100 }), ben.charm];
-  enter(room, fan);
-  put(fan.uid, coupon);
+  enterRoom(room, fan);
+  putInBag(fan.uid, coupon);
   buy(fan, offerOf("package", fan, { ...wish, giftId, ctype: "coupon" }));
   expect(ben.charm - before).toBe(cents);
 });
@@ -70,11 +70,11 @@ test("a dear gift brings its giver the boxes and pieces of as many small ones: a
 
 test("who is somebody's guard here is seen as one where he gives, wins and talks", () => {
   const fan = accounts.create();
-  enter(room, fan);
+  enterRoom(room, fan);
   becomeGuard(room, fan.uid, host.uid, 2);
   giveInRoom(room, fan, [host], giftOf(1));
-  put(fan.uid, boxOf("copper"));
-  put(fan.uid, keyOf("copper"));
+  putInBag(fan.uid, boxOf("copper"));
+  putInBag(fan.uid, keyOf("copper"));
   openBoxes(fan, "copper", 1, room.config.rid);
   speak(room, fan, "好听");
   expect(room.lines.slice(-3).map(({ extra }) => extra)).toMatchObject([
@@ -86,10 +86,10 @@ test("who is somebody's guard here is seen as one where he gives, wins and talks
 
 test("whoever hides in a room is not found out by what he wins there", () => {
   const duke = accounts.create({ title: 3 });
-  enter(room, duke);
+  enterRoom(room, duke);
   hideIn(room, duke.uid);
-  put(duke.uid, boxOf("copper"));
-  put(duke.uid, keyOf("copper"));
+  putInBag(duke.uid, boxOf("copper"));
+  putInBag(duke.uid, keyOf("copper"));
   const before = room.lines.at(-1);
   openBoxes(duke, "copper", 1, room.config.rid);
   expect([room.lines.at(-1), newestLuck()[0]]).toEqual([before, expect.objectContaining({ uid: duke.uid, rid: 0 })]);

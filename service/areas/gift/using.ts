@@ -2,7 +2,7 @@ import { type Account, accounts, isClosed } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
-import { commodityOf, find, putOn, take } from "../bag/bags";
+import { commodityOf, findInBag, putOn, takeFromBag } from "../bag/bags";
 import type { Commodity, CommodityType } from "../bag/commodities";
 import { sendMessage } from "../chat/messages";
 import { reward } from "../rewards/rewards";
@@ -14,13 +14,13 @@ type Use = (me: Account, commodity: Commodity, num: number) => void;
 function useTitle(me: Account, { cid, title, days, renews }: Commodity, num: number) {
   if (renews && me.title !== title) throw new Refusal("仅限续费时使用");
   if (!renews && me.title >= title) throw new Refusal("你已拥有该爵位，仅限首次开通时使用");
-  take(me.uid, cid, num);
+  takeFromBag(me.uid, cid, num);
   grantTitle(me, title, days * num);
 }
 
 /** It is worth what it costs. */
 function useExp(me: Account, { cid, price }: Commodity, num: number) {
-  take(me.uid, cid, num);
+  takeFromBag(me.uid, cid, num);
   rise(me, price * num);
 }
 
@@ -29,7 +29,7 @@ const putOnNow: Use = ({ uid }, { cid }, num) => putOn(uid, cid, num);
 const uses: Partial<Record<CommodityType, Use>> = { title: useTitle, exp: useExp, header: putOnNow, mounts: putOnNow };
 
 export function use(me: Account, id: number, num: number) {
-  const { cid, used } = find(me.uid, id);
+  const { cid, used } = findInBag(me.uid, id);
   const commodity = commodityOf(cid);
   const act = uses[commodity.type];
   if (!act || used) throw new Refusal("该物品不能直接使用");
@@ -42,10 +42,10 @@ const givable: CommodityType[] = ["title", "header", "mounts"];
 export function present(me: Account, id: number, num: number, to: number) {
   const friend = accounts.get(to);
   if (!friend || isClosed(friend) || !relations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
-  const { cid, used } = find(me.uid, id);
+  const { cid, used } = findInBag(me.uid, id);
   const { type, name } = commodityOf(cid);
   if (used || !givable.includes(type)) throw new Refusal("该物品不能赠送");
-  take(me.uid, cid, num);
+  takeFromBag(me.uid, cid, num);
   reward(to, [[cid, num]]);
   sendMessage(me.uid, to, { type: "info", content: `${quoted(me.name)}送给${quoted(friend.name)}${name} x${num}` });
 }

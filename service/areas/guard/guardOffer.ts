@@ -6,7 +6,7 @@ import { guardNames } from "../bag/commodities";
 import { earn } from "../pay/purse";
 import type { Offer, Wish } from "../pay/sales";
 import { change } from "../room/change";
-import { explain } from "../room/chat";
+import { explainInRoom } from "../room/chat";
 import { isSeen, type Room } from "../room/Room";
 import { becomeGuard } from "../room/roomGuards";
 import { levelIn, priceOfGuard } from "./guardPrices";
@@ -27,7 +27,7 @@ export function guardOffer(room: Room, me: Account, { defend, uids, cid }: Wish)
       use();
       earn(host, { name, price: worth }, 1);
       change(room, () => void becomeGuard(room, me.uid, host.uid, level));
-      explain(room, `${quoted(me.name)}成为了${quoted(host.name)}的${name}`);
+      explainInRoom(room, `${quoted(me.name)}成为了${quoted(host.name)}的${name}`);
     },
   };
 }

@@ -1,14 +1,14 @@
 import { guardPrices } from "../../../wire/guards";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { countOf, take, useCoupon } from "../bag/bags";
+import { countOf, takeFromBag, useCoupon } from "../bag/bags";
 import { type Commodity, commodities } from "../bag/commodities";
-import { type GuardLevel, levels } from "./guards";
+import { type GuardLevel, guardLevels } from "./guards";
 
 export type GuardKind = keyof typeof guardPrices;
 
 export function levelIn(number: unknown): GuardLevel {
-  const level = levels.find((level) => level === Number(number));
+  const level = guardLevels.find((level) => level === Number(number));
   if (!level) throw new Refusal("请选择守护类型");
   return level;
 }
@@ -31,7 +31,7 @@ export function priceOfGuard(me: Account, kind: GuardKind, level: GuardLevel, ci
   const held = heldFor(me.uid, kind, level);
   if (held?.cid !== Number(cid)) throw new Refusal("背包中的物品已用完，请重新选择");
   const { coupon } = held;
-  if (!coupon) return { worth: full, price: 0, use: () => take(me.uid, held.cid) };
+  if (!coupon) return { worth: full, price: 0, use: () => takeFromBag(me.uid, held.cid) };
   const price = Math.max(0, full - coupon.off);
   return { worth: price, price, use: () => useCoupon(me, held.cid) };
 }

@@ -6,8 +6,8 @@ import { relations } from "../../world/relations";
 import { guardTerm } from "../room/roomGuards";
 
 /** The highest is 1: for a person a CP, a sweetheart, a newcomer; for a radio host gold, silver, brass. */
-export const levels = [1, 2, 3] as const;
-export type GuardLevel = (typeof levels)[number];
+export const guardLevels = [1, 2, 3] as const;
+export type GuardLevel = (typeof guardLevels)[number];
 
 interface Term {
   until: number;
@@ -27,7 +27,7 @@ export function guard(to: number, by: number, level: GuardLevel) {
 
 /** What somebody is to another now. */
 export const levelsOf = (to: number, by: number): GuardLevel[] =>
-  levels.filter((level) => (guards.get(to)?.get(by)?.[level]?.until ?? 0) > now());
+  guardLevels.filter((level) => (guards.get(to)?.get(by)?.[level]?.until ?? 0) > now());
 
 /** Whether somebody guards anybody now. */
 export const isGuard = (by: number) => [...guards.keys()].some((to) => levelsOf(to, by).length > 0);

@@ -2,11 +2,11 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
 import { relations } from "../../world/relations";
-import { bagOf, put } from "../bag/bags";
+import { bagOf, putInBag } from "../bag/bags";
 import { mail } from "../chat/mail";
 import { guardTerm } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
-import { enter } from "../room/visits";
+import { enterRoom } from "../room/visits";
 import { guard, guardsOf } from "./guards";
 import "../gift/giftsApi";
 import "../gift/roomGifts";
@@ -26,8 +26,8 @@ const buyer = (facts: object) => {
 
 test("a guard is paid with money, a card or a coupon that the buyer has, and lasts for a week more each time", async () => {
   const [ann, ben, cat] = [buyer({ money: 60_000 }), somebody({ name: "小北" }).me, buyer({ money: 600_000 })];
-  put(ann.me.uid, 21);
-  put(ann.me.uid, 56);
+  putInBag(ann.me.uid, 21);
+  putInBag(ann.me.uid, 56);
   const become = (defend: number, cid = 0) => ann.buy("defend", 600_000, { defend, to: ben.uid, cid, duction_money: 600_000 });
   expect((await ann.buy("defend", 0, { defend: 2, to: ben.uid })).msg).toBe("价格已变动，请重新打开后再试");
   expect((await become(4)).msg).toBe("请选择守护类型");
@@ -52,7 +52,7 @@ test("a guard is paid with money, a card or a coupon that the buyer has, and las
 test("a seat beside a radio host is his guards', as long as they have paid for", async () => {
   const [host, ann, ben] = [somebody({ name: "主播" }).me, buyer({ money: 6000 }), buyer({ money: 6000 })];
   const room = rooms.create(host, { types: "radio-defend", seats: 5 });
-  for (const who of [host, ann.me, ben.me]) enter(room, who);
+  for (const who of [host, ann.me, ben.me]) enterRoom(room, who);
   const { rid } = room.config;
   const sit = (who: typeof ann, position: number) =>
     who.ask("room/joinMic", new URLSearchParams({ rid: `${rid}`, position: `${position}` }));

@@ -2,11 +2,11 @@ import { api, openApi, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { daysLeft } from "../room/roomGuards";
 import { type GuardKind, heldFor } from "./guardPrices";
-import { guardsOf, levels, levelsOf } from "./guards";
+import { guardLevels, guardsOf, levelsOf } from "./guards";
 
 /** What in somebody's bag pays for a guard, by its level. */
 function heldBy(uid: number, kind: GuardKind) {
-  const held = levels.flatMap((level) => {
+  const held = guardLevels.flatMap((level) => {
     const thing = heldFor(uid, kind, level);
     if (!thing) return [];
     const { cid: id, num, coupon } = thing;

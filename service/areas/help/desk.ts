@@ -7,7 +7,7 @@ import { mail, type Sent } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
 import { holdsPapers } from "./answerAdult";
 import { isHelpDesk } from "./helpDesk";
-import { answerFor, find, others } from "./knowledge";
+import { answerFor, findTopic, otherTopics } from "./knowledge";
 import { bringPerson, hasPerson, offerPerson } from "./person";
 
 const votes = new Shelf<"yes" | "no">("deskVotes");
@@ -17,12 +17,12 @@ function offer(uid: number, desk: number, content: string, list: Topic[], type: 
 }
 
 export const welcome = (uid: number, desk: number) =>
-  offer(uid, desk, "你好，我是在线客服。遇到问题可以直接问我，也可以看看大家常问的：", others(), "auto-chat");
+  offer(uid, desk, "你好，我是在线客服。遇到问题可以直接问我，也可以看看大家常问的：", otherTopics(), "auto-chat");
 
 export function answerTopic(uid: number, desk: number, id: number) {
   const answer = answerFor(id);
   if (!answer || !isHelpDesk(desk)) throw new Refusal("这个问题已经下线了");
-  offer(uid, desk, answer, others(id));
+  offer(uid, desk, answer, otherTopics(id));
 }
 
 mail.onSent((sent: Sent) => {
@@ -36,7 +36,7 @@ mail.onSent((sent: Sent) => {
   if (hasPapers) return bringPerson(from, to, text);
   if (text.includes("人工")) return bringPerson(from, to);
   if (to === houseAccounts.suggestions) return void sendMessage(to, from, "谢谢你的建议！我们会认真看每一条。");
-  const { topic, near } = find(text);
+  const { topic, near } = findTopic(text);
   if (topic?.answer) return offer(from, to, topic.answer, near);
   if (!near.length) return bringPerson(from, to, text);
   offer(from, to, "这个我还不会回答。也许这些能帮到你：", near);
@@ -50,4 +50,4 @@ const voteCard = (uid: number, uuid: string) => {
 };
 
 export const voteOf = (uid: number, uuid: string) => votes.get(voteCard(uid, uuid));
-export const vote = (uid: number, uuid: string, isGood: boolean) => votes.put(isGood ? "yes" : "no", voteCard(uid, uuid));
+export const voteOnAnswer = (uid: number, uuid: string, isGood: boolean) => votes.put(isGood ? "yes" : "no", voteCard(uid, uuid));

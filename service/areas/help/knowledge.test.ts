@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { answerFor, find, search, topics } from "./knowledge";
+import { answerFor, findTopic, helpTopics, searchTopics } from "./knowledge";
 
 /** As people put them. What has no answer goes to a person. */
 const questions: [string, string | undefined][] = [
@@ -163,13 +163,13 @@ const questions: [string, string | undefined][] = [
 ];
 
 test("each question gets its own answer, or a person", () => {
-  expect(questions.map(([text]) => [text, find(text).topic?.subject])).toEqual(questions);
+  expect(questions.map(([text]) => [text, findTopic(text).topic?.subject])).toEqual(questions);
 });
 
 test("each example asks for something, and speaks for one question alone", () => {
   const owners = new Map<string, string>();
   const faults: string[] = [];
-  for (const { subject, examples } of topics) {
+  for (const { subject, examples } of helpTopics) {
     for (const words of examples) {
       const asked = words
         .map(({ means }) => means.join())
@@ -184,13 +184,13 @@ test("each example asks for something, and speaks for one question alone", () =>
 });
 
 test("while somebody types, the questions that have his words come first, and each can be answered", () => {
-  expect(search("提现").map(({ subject }) => subject)).toEqual(expect.arrayContaining(["怎么提现？", "提现多久到账？"]));
-  expect(search("怎么").every(({ id }) => answerFor(id))).toBe(true);
-  expect(search(" ")).toEqual([]);
+  expect(searchTopics("提现").map(({ subject }) => subject)).toEqual(expect.arrayContaining(["怎么提现？", "提现多久到账？"]));
+  expect(searchTopics("怎么").every(({ id }) => answerFor(id))).toBe(true);
+  expect(searchTopics(" ")).toEqual([]);
 });
 
 test("a question of an old list still gets its answer after others have come before it", async () => {
-  const [{ id = 0 } = {}] = search("提现多久到账？");
+  const [{ id = 0 } = {}] = searchTopics("提现多久到账？");
   vi.resetModules();
   vi.doMock("./texts/topics.txt?raw", () => ({ default: "# 怎么签到？\n每天点一下。\n\n# 提现多久到账？\n三天。" }));
   const anew = await import("./knowledge");

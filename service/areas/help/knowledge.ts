@@ -16,16 +16,16 @@ interface Known extends Topic {
 
 /** Made of its words: lists with a question lie in chats for years, while others come before it. */
 const idOf = (subject: string) => createHash("sha256").update(subject).digest().readUInt32BE();
-export const topics: Known[] = partsOf(texts).map(({ name, examples: lines, lines: [answer] }) => {
+export const helpTopics: Known[] = partsOf(texts).map(({ name, examples: lines, lines: [answer] }) => {
   const examples = [name, ...lines].map((line) => readQuestion(line).words);
   const words = new Map(examples.flat().map((word) => [word.text, word]));
   return { id: idOf(name), subject: name, examples, words: [...words.values()], answer: answer?.text };
 });
-const answered = topics.filter(({ answer }) => answer);
+const answered = helpTopics.filter(({ answer }) => answer);
 
 const shown = ({ id, subject }: Topic): Topic => ({ id, subject });
 
-export const answerFor = (id: number) => topics.find((topic) => topic.id === id)?.answer;
+export const answerFor = (id: number) => helpTopics.find((topic) => topic.id === id)?.answer;
 
 interface Candidate {
   topic: Known;
@@ -38,7 +38,7 @@ interface Candidate {
 /** What somebody may ask for, the likeliest first. */
 function candidatesFor(asked: readonly Word[]): Candidate[] {
   const isSaid = (word: Word) => asked.some((one) => isSame(one, word));
-  const found = topics.map((topic) => {
+  const found = helpTopics.map((topic) => {
     const said = topic.examples.filter((example) => example.every(isSaid)).map(({ length }) => length);
     const foreign = asked.filter((one) => !topic.words.some((word) => isSame(one, word)));
     return { topic, said: Math.max(0, ...said), foreign: foreign.length };
@@ -68,15 +68,15 @@ function read(text: string) {
  * The question that is asked, if it has an answer, and others that are near, or that somebody may ask next.
  * Where it is one for a person there are none.
  */
-export function find(text: string): { topic: Known | undefined; near: Topic[] } {
+export function findTopic(text: string): { topic: Known | undefined; near: Topic[] } {
   const { topic, candidates, isForPerson } = read(text);
   if (isForPerson) return { topic: undefined, near: [] };
   const near = candidates.flatMap(({ topic: one }) => (one.answer && one !== topic ? shown(one) : [])).slice(0, 2);
-  return { topic, near: near.length ? near : others(topic?.id) };
+  return { topic, near: near.length ? near : otherTopics(topic?.id) };
 }
 
 /** What is offered while somebody types: first what has his words in it. */
-export function search(text: string): Topic[] {
+export function searchTopics(text: string): Topic[] {
   const { candidates, isForPerson } = read(text);
   if (!text.trim() || isForPerson) return [];
   const found = [
@@ -87,7 +87,7 @@ export function search(text: string): Topic[] {
 }
 
 /** Three that somebody may ask next. */
-export function others(id = 0): Topic[] {
+export function otherTopics(id = 0): Topic[] {
   const at = answered.findIndex((topic) => topic.id === id);
   return [1, 2, 3].flatMap((next) => answered[(at + next) % answered.length] ?? []).map(shown);
 }

@@ -1,7 +1,7 @@
 import { accounts, isClosed } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { statementOf } from "../pay/statement";
-import { find } from "./knowledge";
+import { findTopic } from "./knowledge";
 
 const days = 3;
 
@@ -15,7 +15,7 @@ function paidIn(uid: number) {
 
 /** What a person at the help desk can tell somebody, once he has looked into it. */
 export function whatIsKnown(uid: number, said: string): string {
-  const { topic } = find(said);
+  const { topic } = findTopic(said);
   const facts = /充|扣款|付款/.test(said) ? paidIn(uid) : "";
   const state = isClosed(accounts.find(uid)) ? "你的账号违反了社区约定，暂时不能进入房间" : "我查了你的账号，没有发现异常";
   return facts + (topic?.answer ?? `${state}。还需要帮助的话，请把经过和截图发到「关于我们」里的客服微信。`);

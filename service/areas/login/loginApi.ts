@@ -8,7 +8,7 @@ import { Refusal } from "../../world/Refusal";
 import { bindOutside, byGrant, type OutsideApp } from "./outsideLogins";
 import { takeNumber } from "./phoneNumbers";
 
-export const enter = (account: Account, device: string, dtoken = ""): LoginData => ({
+export const enterAccount = (account: Account, device: string, dtoken = ""): LoginData => ({
   ...logIn(account, device),
   dtoken: knowDevice(account, dtoken),
 });
@@ -34,7 +34,7 @@ openApi("account/login", ({ me, form, device }) => {
   const { mobile, type, dtoken } = form;
   if (type === "login") {
     checkCode(form, { me, device });
-    return enter(byMobile(mobile), device, dtoken);
+    return enterAccount(byMobile(mobile), device, dtoken);
   }
   const owner = loggedIn(me);
   checkCode(form, { me, device });
@@ -46,7 +46,7 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
   const owner = form.type === "bind" ? loggedIn(me) : undefined;
   const mobile = takeNumber(form.token);
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
-  if (!owner) return enter(byMobile(mobile), device, form.dtoken);
+  if (!owner) return enterAccount(byMobile(mobile), device, form.dtoken);
   bindNumber(owner, "bind", mobile);
   return ownFacts(owner);
 });
@@ -54,7 +54,7 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
 type Visit = Asked<Account | undefined, "account/wechatLogin" | "account/qqLogin">;
 
 function enterFrom(app: OutsideApp, code: string, { me, form: { type, dtoken }, device }: Visit) {
-  if (type === "login") return enter(byGrant(app, code), device, dtoken);
+  if (type === "login") return enterAccount(byGrant(app, code), device, dtoken);
   const owner = loggedIn(me);
   bindOutside(app, code, owner);
   return ownFacts(owner);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { learn, waysFor } from "../companions/crafts";
+import { learnCraft, waysFor } from "../companions/crafts";
 import { createOrder } from "./createOrder";
 import { giftFor } from "./orderGifts";
 
@@ -9,7 +9,7 @@ const way = ways[0]?.cid ?? 0;
 
 function companion() {
   const who = accounts.create({ role: 3 });
-  learn(who, { cid: 2, level: "", photos: [], voice: "", description: "", tags: [], ways });
+  learnCraft(who, { cid: 2, level: "", photos: [], voice: "", description: "", tags: [], ways });
   return who;
 }
 

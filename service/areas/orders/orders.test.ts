@@ -20,7 +20,7 @@ import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
 import { numberOf, serialOf } from "../../world/serials";
 import * as messages from "../chat/messages";
-import { craftsOf, learn, waysFor } from "../companions/crafts";
+import { craftsOf, learnCraft, waysFor } from "../companions/crafts";
 import { tallyFor } from "../companions/ratings";
 import { heldOf } from "../pay/held";
 import { buy } from "../pay/purse";
@@ -37,7 +37,7 @@ const [way] = waysFor(skill, 2000);
 
 function couple() {
   const [ann, ben] = [somebody({ money: 10_000 }), somebody({ role: 3 })];
-  learn(ben.me, { cid: skill, level: "", photos: [], voice: "", description: "", tags: [], ways: waysFor(skill, 2000) });
+  learnCraft(ben.me, { cid: skill, level: "", photos: [], voice: "", description: "", tags: [], ways: waysFor(skill, 2000) });
   const send = (begin = 0) => createOrder(ann.me, { companion: ben.me.uid, way: way?.cid ?? 0, num: 2, begin });
   const pay = (id: number) => buy(ann.me, offerOf("order", ann.me, { id }));
   /** On the usual way to a state, paid. */

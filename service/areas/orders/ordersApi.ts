@@ -15,7 +15,7 @@ import { createOrder, type OrderWish } from "./createOrder";
 import { infoOf, mayRate } from "./infoOf";
 import { moveOrder } from "./moveOrder";
 import { findOrder, type Order, orderOf, ordersOf } from "./orders";
-import { vote } from "./vote";
+import { rateOrder } from "./rateOrder";
 
 api("order/info", ({ me, form: { oid, screen } }) => {
   const { order, by } = orderOf(me, numberOf(oid));
@@ -24,7 +24,7 @@ api("order/info", ({ me, form: { oid, screen } }) => {
 
 api("order/vote2", ({ me, form: { oid, star1, star2, star3, desc, tags, anonymous }, once }) => {
   const { order, by } = orderOf(me, numberOf(oid));
-  once(() => vote(order, by, { stars: [star1, star2, star3], text: desc, tags: tags.split(","), anonymous }));
+  once(() => rateOrder(order, by, { stars: [star1, star2, star3], text: desc, tags: tags.split(","), anonymous }));
 });
 
 /** Several cards may ask whether one order may begin: the first answer holds, and the others learn it. */

@@ -17,9 +17,9 @@ import { mayRate } from "./infoOf";
 import { moveOrder } from "./moveOrder";
 import { giftFor } from "./orderGifts";
 import { findOrder, type Order, ordersOf } from "./orders";
+import { rateOrder } from "./rateOrder";
 import { isOpen } from "./silence";
 import { onOrder } from "./tellOf";
-import { vote } from "./vote";
 
 /** What somebody simulated will do about an order, after so many seconds. */
 interface Plan {
@@ -112,7 +112,7 @@ function act({ id, by, to, why }: Plan) {
   if (to !== "vote") return void moveOrder(by, order, to, why);
   const { of, int } = chance(`vote ${id}`);
   const stars = [int(4, 6), int(4, 6), int(4, 6)];
-  if (by !== "house") vote(order, by, { stars, text: of(words), tags: [of(praises)], anonymous: false });
+  if (by !== "house") rateOrder(order, by, { stars, text: of(words), tags: [of(praises)], anonymous: false });
 }
 
 everyNow(1000, () => {

@@ -5,7 +5,7 @@ import { papersOf } from "../../world/identities";
 import { askForFame, fameOf } from "./fame";
 import { guildBy, joinGuild, sizeOf } from "./guilds";
 import { payeeOf, payeeState, setPayee } from "./payees";
-import { pool, terms, withdraw } from "./withdrawals";
+import { poolIncome, terms, withdrawIncome } from "./withdrawals";
 
 api("account/bankcard", ({ me }) => {
   const { name: cardname, number: cardnum } = papersOf(me);
@@ -24,10 +24,10 @@ api("account/bankcash", ({ me }) => {
 });
 
 api("pay/bankcash", ({ me, form, once }) => {
-  once(() => withdraw(me, form.money, form.name, form.cash_from));
+  once(() => withdrawIncome(me, form.money, form.name, form.cash_from));
 });
 api("pay/pooling", ({ me, form, once }) => {
-  once(() => pool(me, form.cash_from));
+  once(() => poolIncome(me, form.cash_from));
 });
 api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid).name}`);
 http.get("/pc./guild/:id{\\d+}", (c) => {

@@ -18,7 +18,7 @@ const incomes = {
 /** The newest one of each account, while its bank may still send it back. */
 const underway = kept<number, { from: CashFrom; money: number }>("withdrawals");
 
-export function withdraw(me: Account, money: number, name: string, from: CashFrom) {
+export function withdrawIncome(me: Account, money: number, name: string, from: CashFrom) {
   const { sum, used } = incomes[from];
   if (payeeState(me) !== 3 || name !== payeeOf(me).name) throw new Refusal("请先完成提现设置");
   if (money < terms.min) throw new Refusal(`提现金额不能少于${terms.min / 100}元`);
@@ -39,7 +39,7 @@ export function sendBack(me: Account) {
 }
 
 /** All of one income goes to the head of its owner's guild. */
-export function pool(me: Account, from: CashFrom) {
+export function poolIncome(me: Account, from: CashFrom) {
   const { sum, used, came } = incomes[from];
   const guild = guildOf(me);
   const head = accounts.get(guild?.head ?? 0);

@@ -8,14 +8,14 @@ import { onlineIn, openSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { matching } from "./matching";
 import { callPlayers, endCall } from "./recruiting";
-import { categoryOf, games, isOpen, playing } from "./teams";
+import { categoryOf, isOpen, playing, teamGames } from "./teams";
 import { optionsFor, readWish, wishOf } from "./wishes";
 
 /** The games that players are matched for. With a room its own one comes first, and it asks for no more than it has seats for. */
 api("match/option", ({ me, form }): MatchOption[] => {
   const room = form.rid ? rooms.findFor(me.uid, form.rid) : undefined;
   const most = room ? openSeats(room).length : 4;
-  const options = [...games].flatMap(([type, { name, category }]) => {
+  const options = [...teamGames].flatMap(([type, { name, category }]) => {
     if (!category) return [];
     const need = Array.from({ length: most }, (_, index) => index + 1);
     return { type, option: { top_category: { id: category, top_category_name: name }, ...optionsFor(category), need } };
@@ -29,7 +29,7 @@ const wait = 15;
 
 api("match/match", ({ me, form }) => {
   const { top_category: category, is_modify } = form;
-  const [type] = [...games].find(([, game]) => game.category && game.category === category) ?? [];
+  const [type] = [...teamGames].find(([, game]) => game.category && game.category === category) ?? [];
   if (!type) throw new Refusal("这个游戏暂不支持匹配");
   const wish = readWish(me, category, form);
   const search = matching.of(me.uid);

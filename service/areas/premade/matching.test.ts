@@ -4,12 +4,12 @@ import { type Account, accounts } from "../../world/accounts";
 import { live } from "../../world/habits";
 import { relations } from "../../world/relations";
 import { change } from "../room/change";
-import { say } from "../room/chat";
+import { sayInRoom } from "../room/chat";
 import { setUp } from "../room/own";
 import { seatOf, type Wish } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
-import { enter, leave } from "../room/visits";
+import { enterRoom, leaveRoom } from "../room/visits";
 import { matching } from "./matching";
 import { callPlayers } from "./recruiting";
 import "./teamsLife";
@@ -42,7 +42,7 @@ function person() {
 function caller(wish = wechat) {
   const host = person();
   const room = rooms.create(host, { type: "king", seats: 6 });
-  enter(room, host);
+  enterRoom(room, host);
   joinMic(room, host, 0);
   callPlayers(room, host, { need: 1, wish, opensSeats: false });
   return { host, room };
@@ -52,7 +52,7 @@ vi.useFakeTimers();
 beforeEach(() => {
   for (const uid of lines.keys()) {
     matching.stop(uid);
-    leave(uid);
+    leaveRoom(uid);
   }
 });
 
@@ -99,7 +99,7 @@ test("a call fills with those who fit, no more than it asked for, and then it is
   matching.start(ben, "king", wechat);
   await pass(4);
   expect([ann, ben, far].map(roomFor)).toEqual([`${host.uid}`, undefined, undefined]);
-  enter(room, ann);
+  enterRoom(room, ann);
   expect(seatOf(room, ann.uid)).toBeDefined();
   expect(room.call).toBeUndefined();
 });
@@ -113,8 +113,8 @@ test("whoever searches again comes to another room that fits as well", async () 
     await pass(4);
     const rid = Number(roomFor(ann));
     found.push(rid);
-    enter(rooms.find(rid), ann);
-    leave(ann.uid);
+    enterRoom(rooms.find(rid), ann);
+    leaveRoom(ann.uid);
     callPlayers(rooms.find(rid), rooms.find(rid).owner, { need: 1, wish: wechat, opensSeats: false });
   }
   expect(found.sort()).toEqual(rids.sort());
@@ -165,16 +165,16 @@ test("a lent room is as new for the next team, whatever the last one made of it"
   };
   const first = await meet();
   const room = rooms.find(Number(first.rids[0]));
-  for (const who of first.team) enter(room, who);
+  for (const who of first.team) enterRoom(room, who);
   const { name } = room.config;
   setUp(room, first.team[0], { name: "我们的秘密", type: "chook", password: "1234" });
-  say(room, "明天老时间", {}, first.team[0]);
+  sayInRoom(room, "明天老时间", {}, first.team[0]);
   change(room, () => void (room.config.mode = "lock"), first.team[0], "admin");
-  for (const { uid } of first.team) leave(uid);
+  for (const { uid } of first.team) leaveRoom(uid);
 
   const next = await meet();
   expect(next.rids).toEqual(first.rids);
-  for (const who of next.team) enter(room, who);
+  for (const who of next.team) enterRoom(room, who);
   expect(next.team.every(({ uid }) => seatOf(room, uid))).toBe(true);
   expect([room.config.name, room.config.type, room.password, room.list.length]).toEqual([name, "king", "", 6]);
   expect(room.lines.map(({ content }) => content)).not.toContain("明天老时间");

@@ -13,7 +13,7 @@ import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
 import { arrivals } from "../room/visits";
 import { placesIn } from "./recruiting";
-import { games } from "./teams";
+import { teamGames } from "./teams";
 
 /** Somebody who waits for players of a game, from his first tap until he is in their room. */
 interface Search {
@@ -145,7 +145,7 @@ function roomFor(type: string, team: Account[]): Room {
   const isFree = (room: Room) => room.owner.uid === house.uid && !room.closed && !room.visitors.size && !comingTo(room).length;
   const isNew = (room: Room) => !team.some(({ uid }) => hasJustLeft(uid, room));
   const known = [...rooms.all.values()].find((room) => isFree(room) && isNew(room));
-  const facts = { type, name: `${games.get(type)?.name}小队`, background: type === "king" ? "king" : "pk", seats: 6 };
+  const facts = { type, name: `${teamGames.get(type)?.name}小队`, background: type === "king" ? "king" : "pk", seats: 6 };
   if (known) rooms.renew(known, facts);
   const room = known ?? rooms.create(house, facts);
   change(room, () => void (room.managers = new Map(team.map(({ uid }) => [uid, "admin"]))));

@@ -5,7 +5,7 @@ import { shiftClock } from "../../world/clock";
 import { numberOf } from "../../world/serials";
 import { setClosed } from "../room/manage";
 import { rooms } from "../room/rooms";
-import { enter, leave } from "../room/visits";
+import { enterRoom, leaveRoom } from "../room/visits";
 import { teamList } from "./teams";
 
 test("whoever follows the changes knows the same rooms as one who asks for all", () => {
@@ -27,8 +27,8 @@ test("whoever follows the changes knows the same rooms as one who asks for all",
     const [host, room] = [hosts[at], owned[at]];
     if (!host || !room) continue;
     if (next() < 0.3) setClosed(room, host, !room.closed);
-    else if (room.visitors.has(host.uid)) leave(host.uid);
-    else if (!room.closed) enter(room, host);
+    else if (room.visitors.has(host.uid)) leaveRoom(host.uid);
+    else if (!room.closed) enterRoom(room, host);
     if (next() < 0.4) follow();
   }
   follow();

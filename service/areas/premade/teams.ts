@@ -17,7 +17,7 @@ interface Game {
 }
 
 /** By the type of its rooms. */
-export const games = new Map<string, Game>([
+export const teamGames = new Map<string, Game>([
   ["king", { name: "王者荣耀", color: tagColors.king, category: "2", crowd: 12864 }],
   ["chook", { name: "和平精英", color: tagColors.chook, category: "1", crowd: 9037 }],
   ["under", { name: "谁是卧底", color: tagColors.under, crowd: 0 }],
@@ -27,7 +27,7 @@ export const games = new Map<string, Game>([
 ]);
 
 /** Set for rooms whose players are matched. */
-export const categoryOf = ({ config }: Room) => games.get(config.type)?.category;
+export const categoryOf = ({ config }: Room) => teamGames.get(config.type)?.category;
 
 /** Real people who hold their phones as one plays. */
 export const playing = new Set<number>();
@@ -37,7 +37,7 @@ export const isOpen = (room: Room) => !room.closed && !room.password && seenIn(r
 
 /** Those that are matched for, in the order of the page. */
 export const entries = (): GameEntry[] =>
-  [...games].flatMap(([type, { name, category, crowd }]) => {
+  [...teamGames].flatMap(([type, { name, category, crowd }]) => {
     const here = [...rooms.all.values()].filter(({ config }) => config.type === type);
     const online = crowd + here.flatMap(({ list }) => list.filter(({ uid }) => plays(uid))).length;
     return category ? { top_category: category, top_category_name: name, online_num: online } : [];
@@ -88,7 +88,7 @@ class TeamList {
 
   #note(room: Room) {
     const rid = `${room.config.rid}`;
-    const game = games.get(room.config.type);
+    const game = teamGames.get(room.config.type);
     const known = this.#listed.get(rid);
     if (game && isOpen(room)) {
       const shown = cardOf(room, game, known?.room.timestamp);

@@ -5,7 +5,7 @@ import { live } from "../../world/habits";
 import { people } from "../../world/people";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { checkDoor, enter, leave } from "../room/visits";
+import { checkDoor, enterRoom, leaveRoom } from "../room/visits";
 import { teamList } from "./teams";
 import "./teamsLife";
 
@@ -34,10 +34,10 @@ test("whoever chose a team, and then needed his time to register, plays with it;
   const guest = accounts.create({ name: "小星星" });
   checkDoor(ended, guest);
   await pass(0.2);
-  enter(ended, guest);
+  enterRoom(ended, guest);
   await pass(20);
   expect([...ended.visitors.keys()]).toEqual(expect.arrayContaining([guest.uid, ended.owner.uid]));
-  leave(guest.uid);
+  leaveRoom(guest.uid);
   const guests: (number | false)[] = [];
   while (guests.length < 30) {
     await pass(1);

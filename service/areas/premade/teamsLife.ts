@@ -12,9 +12,9 @@ import { rooms } from "../room/rooms";
 import { animate } from "../room/roomsLife";
 import { joinMic } from "../room/seats";
 import type { Topic } from "../room/topics";
-import { arrivals, enter, leave } from "../room/visits";
+import { arrivals, enterRoom, leaveRoom } from "../room/visits";
 import { matching } from "./matching";
-import { games } from "./teams";
+import { teamGames } from "./teams";
 
 const wishes = new Map<string, { topic: Topic; names: string[] }>(
   Object.entries({
@@ -80,7 +80,7 @@ function open(): Room | undefined {
   change(room, () => void (room.config.name = name));
   room.closed = false;
   assemble(room);
-  enter(room, host);
+  enterRoom(room, host);
   joinMic(room, host, 0);
   return room;
 }
@@ -88,7 +88,7 @@ function open(): Room | undefined {
 function join(room: Room, isWelcome = (_: Account) => true) {
   const who = comeBy();
   if (!who || !isWelcome(who)) return;
-  enter(room, who);
+  enterRoom(room, who);
   if (!seatOf(room, who.uid)) joinMic(room, who, -1);
 }
 
@@ -98,7 +98,7 @@ arrivals.push((room) => {
 });
 
 everyNow(2000, () => {
-  for (const game of games.values()) game.crowd += game.crowd && luck.int(-9, 10);
+  for (const game of teamGames.values()) game.crowd += game.crowd && luck.int(-9, 10);
   while (teams.size < most - 1) {
     const room = open();
     if (!room) break;
@@ -118,7 +118,7 @@ everyNow(6000, () => {
   if (!room) return;
   const guest = luck.of([...room.visitors.keys()].filter((uid) => uid !== room.owner.uid));
   if (luck.next() < 0.6) hasPlace(room) && join(room);
-  else if (guest && !hasRealPeople(room)) leave(guest);
+  else if (guest && !hasRealPeople(room)) leaveRoom(guest);
 });
 
 /** They follow a call one by one, and stay for as long as somebody real is there, or may be back in a moment. */
@@ -126,6 +126,6 @@ everyNow(3000, () => {
   for (const room of rooms.all.values()) if (room.call) join(room, (who) => matching.isOpenTo(room, who));
   for (const { uid } of players) {
     const room = rooms.of(uid);
-    if (room && !room.owner.simulated && !hasRealPeople(room) && !isAwaited(room)) leave(uid);
+    if (room && !room.owner.simulated && !hasRealPeople(room) && !isAwaited(room)) leaveRoom(uid);
   }
 });

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { hideouts } from "../../../wire/ranks";
 import { somebody } from "../../server/testClient";
 import { now, shiftClock } from "../../world/clock";
-import { frameOf, put, putOn } from "../bag/bags";
+import { frameOf, putInBag, putOn } from "../bag/bags";
 import { type Good, goods } from "../bag/goods";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
@@ -12,7 +12,7 @@ import { noteStar, starGifts, starsOf, starWeek } from "../gift/stars";
 import { seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
-import { enter } from "../room/visits";
+import { enterRoom } from "../room/visits";
 import "./ranksApi";
 import "./rankedPeopleApi";
 import "../room/rankingsApi";
@@ -26,7 +26,7 @@ const [ann, host, viewer] = [
 ];
 const room = rooms.create(host.me, { name: "小屋" });
 const { rid } = room.config;
-enter(room, ann.me);
+enterRoom(room, ann.me);
 const [star] = starGifts(starWeek());
 const form = (fields: object) => new URLSearchParams({ ...fields });
 
@@ -70,9 +70,9 @@ test("what was given a week ago counts for ever, but not for this week", () => {
 
 test("whoever was among a week's stars wears their frame in the next week, unless he chose another one", () => {
   const [first, second, proud] = [somebody().me, somebody().me, somebody().me];
-  put(proud.uid, 62);
+  putInBag(proud.uid, 62);
   putOn(proud.uid, 62, 1);
-  enter(room, first);
+  enterRoom(room, first);
   joinMic(room, first, -1);
   const [gift] = starGifts(starWeek());
   noteStar(first.uid, second.uid, gift, 900);

@@ -3,7 +3,7 @@ import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, whole } from "../../world/kept";
-import { put } from "../bag/bags";
+import { putInBag } from "../bag/bags";
 import { rewardOf } from "./rewards";
 
 /** For whoever is new, and for whoever was away for long. */
@@ -16,7 +16,7 @@ const owed = kept<number, boolean>("packsOwed");
 
 const grant = ({ uid }: Account, pack: number[]) =>
   pack.map((cid) => {
-    put(uid, cid);
+    putInBag(uid, cid);
     return rewardOf(cid, 1);
   });
 

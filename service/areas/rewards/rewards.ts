@@ -2,7 +2,7 @@ import { randomUUID } from "node:crypto";
 import type { Prize, Reward } from "../../../wire/rewards";
 import { appWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
-import { commodityOf, put } from "../bag/bags";
+import { commodityOf, putInBag } from "../bag/bags";
 import { cidOfGift } from "../bag/commodities";
 import type { Good } from "../bag/goods";
 
@@ -24,7 +24,7 @@ export function rewardOf(cid: number, num: number): Reward {
 
 /** Puts things into somebody's bag, and shows them to him. */
 export function reward(uid: number, things: [cid: number, num: number][]) {
-  for (const [cid, num] of things) put(uid, cid, num);
+  for (const [cid, num] of things) putInBag(uid, cid, num);
   appWires.push(
     uid,
     "on.gift.reward",
@@ -40,7 +40,7 @@ function prizeOf({ id, name }: Good, num: number): Prize {
 /** What luck has brought lies in his bag, and he sees it fly. */
 export function award({ uid, name, vip, title }: Account, won: Map<Good, number>, from: "boxes" | "pieces") {
   const gifts = [...won].map(([good, num]) => ({ ...prizeOf(good, num), price: good.price }));
-  for (const { cid, _num } of gifts) put(uid, cid, _num);
+  for (const { cid, _num } of gifts) putInBag(uid, cid, _num);
   if (from === "pieces") return void appWires.push(uid, "on.piece.exchange.result", { extra: { gifts } });
   for (const gift of gifts) {
     const winner = { uid, to_uid: uid, vip, vip_new: vip, title, from: name };

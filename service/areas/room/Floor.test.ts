@@ -1,21 +1,21 @@
 import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { learn } from "../../world/lessons";
+import { finishLessons } from "../../world/lessons";
 import { type Good, goods } from "../bag/goods";
 import "../../world/people";
 import { partsOf } from "../../world/texts";
 import { giveInRoom } from "../gift/giveInRoom";
-import { say } from "./chat";
+import { sayInRoom } from "./chat";
 import { lookAfterGuests } from "./courtesy";
 import { Floor } from "./Floor";
 import { openSeats, type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue } from "./seats";
-import { shared, topics } from "./topics";
-import { enter } from "./visits";
+import { roomTopics, sharedTopics } from "./topics";
+import { enterRoom } from "./visits";
 
-await learn(); // or the first answer takes its time from a test
+await finishLessons(); // or the first answer takes its time from a test
 
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 
@@ -24,10 +24,10 @@ function scene(facts = {}) {
   const crowd = people.splice(0, 5);
   const [host] = crowd as [Account];
   const room = rooms.create(host, facts);
-  for (const who of crowd) enter(room, who);
+  for (const who of crowd) enterRoom(room, who);
   const ann = accounts.create({ name: "阿星" });
-  const floor = new Floor(room, topics.get("night") ?? [], shared);
-  enter(room, ann);
+  const floor = new Floor(room, roomTopics.get("night") ?? [], sharedTopics);
+  enterRoom(room, ann);
   return { room, floor, host, crowd, ann };
 }
 
@@ -60,7 +60,7 @@ test("who got a gift says thanks, and who is named answers", () => {
   if (car) giveInRoom(room, ann, [ben], car);
   const cheers = listen(room, floor, 40).filter(({ text }) => text.includes(car?.name ?? ""));
   expect(cheers.map(({ who }) => who)).toContain(ben.name);
-  say(room, `${cem.name}在吗`, {}, ann);
+  sayInRoom(room, `${cem.name}在吗`, {}, ann);
   expect(listen(room, floor, 20)[0]?.who).toBe(cem.name);
 });
 
@@ -71,10 +71,10 @@ test("while a game runs only gifts are answered, and after it nobody has just sa
   room.play = play;
   joinMic(room, ann, -1);
   giveInRoom(room, ann, [ben], [...goods.values()][0] as Good);
-  say(room, "我先说吧", {}, ann);
+  sayInRoom(room, "我先说吧", {}, ann);
   expect(listen(room, floor, 400).map(({ who }) => who)).toEqual([ben.name]);
   play.isRunning = false;
-  say(room, "再来一局吗", {}, ann);
+  sayInRoom(room, "再来一局吗", {}, ann);
   expect(listen(room, floor, 30).filter(({ text }) => /[坐麦]|上来/.test(text))).toEqual([]);
 });
 
@@ -121,7 +121,7 @@ test("a story goes on once somebody real has had his answer", () => {
   const floor = new Floor(room, partsOf("# 猫\n甲 我家猫会开门了\n乙 那它会关吗\n甲 关门是我的事"), []);
   const said: string[] = [];
   while (!said.includes("我家猫会开门了")) said.push(...listen(room, floor, 1).map(({ text }) => text));
-  say(room, "你们是线下认识的吗", {}, ann);
+  sayInRoom(room, "你们是线下认识的吗", {}, ann);
   const [answer, ...rest] = listen(room, floor, 60).map(({ text }) => text);
   expect(answer).toMatch(/认|熟/);
   expect(rest).toContain("关门是我的事");
@@ -132,9 +132,9 @@ test("nobody sends the owner of a room to its owner, or asks him whether he is n
   const ann = accounts.create({ name: "阿星" });
   const room = rooms.create(ann, {});
   const floor = new Floor(room, [], []);
-  for (const who of [ann, host, ...guests]) enter(room, who);
+  for (const who of [ann, host, ...guests]) enterRoom(room, who);
   for (const words of ["大家好", "谁想当我房间的管理员？", "给我个管理呗", "有人骂人，能踢了他吗", "背景能换吗"]) {
-    say(room, words, {}, ann);
+    sayInRoom(room, words, {}, ann);
     const [answer] = listen(room, floor, 20);
     expect(answer?.text, words).toMatch(/^(?!.*(房主|管理|欢迎|第一次来)).+/);
   }

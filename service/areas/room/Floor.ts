@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { characterOf } from "../../world/character";
-import { type Facts, fill, fits, freshest, isNew, noteHeard, type Part, partsOf } from "../../world/texts";
+import { canFill, type Facts, fillText, freshest, isNew, noteHeard, type Part, partsOf } from "../../world/texts";
 import { address, respond } from "../talk/smallTalk";
 import { castFor } from "./castFor";
 import { isSeen, mustSit, type Room, seatOf, seenIn } from "./Room";
@@ -123,10 +123,10 @@ export class Floor {
       if (!who?.simulated || !this.room.visitors.has(who.uid)) return;
       const known = { ...characterOf(who), ...facts };
       const isTaken = (text: string) => this.#queue.some((speech) => speech.text === text);
-      const mine = lines.filter(({ role, text }) => roles.includes(role) && fits(text, known) && !isTaken(text));
+      const mine = lines.filter(({ role, text }) => roles.includes(role) && canFill(text, known) && !isTaken(text));
       const line = freshest(mine, ({ text }) => text, this.#listeners());
       if (line && (mayRepeat || isNew(line.text, this.#listeners())))
-        this.#add({ who, words: fill(line.text, known), text: line.text });
+        this.#add({ who, words: fillText(line.text, known), text: line.text });
     };
     pick("收", receiver, true); // thanks are owed
     pick("本", actor);
@@ -274,7 +274,7 @@ export class Floor {
     const cast = castFor(talk.lines, people, this.room.owner);
     for (const { role, text } of talk.lines) {
       const who = cast?.get(role);
-      if (who) this.#queue.push({ who, words: fill(text, characterOf(who)), text, since: this.#time, isTalk: true });
+      if (who) this.#queue.push({ who, words: fillText(text, characterOf(who)), text, since: this.#time, isTalk: true });
     }
   }
 

@@ -9,7 +9,7 @@ import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
 import { type GameState, Table } from "./Table";
-import { enter, leave } from "./visits";
+import { enterRoom, leaveRoom } from "./visits";
 import "./firstSeat";
 
 /** Each says a number, until nobody has said one for ten seconds. */
@@ -41,7 +41,7 @@ function party(facts = {}) {
   const [owner, , guest] = people as [Account, Account, Account];
   const room = rooms.create(owner, { type: "counting", ...facts });
   for (const who of people.slice(0, 2)) {
-    enter(room, who);
+    enterRoom(room, who);
     if (!room.list.some(({ uid }) => uid === who.uid)) joinMic(room, who, -1);
   }
   return { room, people, guest };
@@ -71,9 +71,9 @@ test("a player who comes back sits on his own seat and hears of the running phas
   playIn(room).begin();
   const seat = room.list.findIndex(({ uid }) => uid === second.uid);
   const comesBack = () => {
-    leave(second.uid);
+    leaveRoom(second.uid);
     const frames: Uint8Array[] = [];
-    enter(room, second, (frame) => frames.push(frame));
+    enterRoom(room, second, (frame) => frames.push(frame));
     const told = frames.map((frame) => decode(frame) as { content: { data?: Refresh } });
     return told.find(({ content }) => content.data?._options)?.content.data?._options;
   };
@@ -82,18 +82,18 @@ test("a player who comes back sits on his own seat and hears of the running phas
   playIn(room).state.said.push(second.uid);
   expect(comesBack()).toBeUndefined();
   room.config.mode = "auto";
-  enter(room, guest);
+  enterRoom(room, guest);
   expect(() => joinMic(room, guest, -1)).toThrow("游戏中不能上麦");
 });
 
 test("nobody waits for a leader who has left: after half a minute the one who has sat longest begins the next game", async () => {
   const { room, people, guest } = party();
   const [owner, second] = people as [Account, Account];
-  enter(room, guest, () => {});
-  enter(room, second, () => {});
+  enterRoom(room, guest, () => {});
+  enterRoom(room, second, () => {});
   joinMic(room, guest, 3);
   playIn(room).begin();
-  leave(owner.uid);
+  leaveRoom(owner.uid);
   await pass(10_100);
   playIn(room).go("wait", 0);
   Object.assign(seatOf(room, second.uid) ?? {}, { forbidden: 1 });
@@ -112,7 +112,7 @@ test("nobody waits for a leader who has left: after half a minute the one who ha
 test("a stranger who could not sit down stays outside of a private room", () => {
   const { room, guest } = party({ property: "private" });
   playIn(room).begin();
-  expect(() => enter(room, guest)).toThrow("游戏中不能上麦");
+  expect(() => enterRoom(room, guest)).toThrow("游戏中不能上麦");
   expect([room.visitors.has(guest.uid), rooms.of(guest.uid)]).toEqual([false, undefined]);
 });
 

@@ -5,7 +5,7 @@ import { whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { seatName } from "./acts";
 import { change } from "./change";
-import { explain } from "./chat";
+import { explainInRoom } from "./chat";
 import type { Play } from "./plays";
 import type { Room } from "./Room";
 import { comeBack } from "./seats";
@@ -115,7 +115,7 @@ export abstract class Table<State extends GameState> implements Play {
     const silent = this.room.list.filter(({ uid, forbidden }) => uid && forbidden && this.seatOf(uid) >= 0);
     this.goAnew("wait");
     const seats = silent.map(({ position }) => seatName(this.room, position)).join("、");
-    if (seats) explain(this.room, `游戏结束了，${seats}仍被禁麦，管理员可以点麦位打开`);
+    if (seats) explainInRoom(this.room, `游戏结束了，${seats}仍被禁麦，管理员可以点麦位打开`);
   }
 
   /** Who leads it ends it before its time. It counts for nobody, and all are told why it is over. */

@@ -1,6 +1,6 @@
 import type { Account } from "../../world/accounts";
 import { characterOf } from "../../world/character";
-import { fits, type Line } from "../../world/texts";
+import { canFill, type Line } from "../../world/texts";
 
 /** Nobody has two roles, only the host says what is his, and each can say all his lines: some are a woman's, or the night's. */
 export function castFor(lines: readonly Line[], people: readonly Account[], host: Account): Map<string, Account> | undefined {
@@ -11,7 +11,7 @@ export function castFor(lines: readonly Line[], people: readonly Account[], host
     const own = lines.filter((line) => line.role === role && line.text.includes("{"));
     const taken = [...cast.values()];
     const mayPlay = (who: Account) => (role === "主" ? who === host : !(hasHost && who === host) && !taken.includes(who));
-    const who = people.find((one) => mayPlay(one) && own.every(({ text }) => fits(text, characterOf(one))));
+    const who = people.find((one) => mayPlay(one) && own.every(({ text }) => canFill(text, characterOf(one))));
     if (!who) return;
     cast.set(role, who);
   }

@@ -12,7 +12,7 @@ export const mayRead = (uid: number, { user, extra, turn }: Omit<Line, "messageI
   !user || "type" in extra || turn === 1 || !relations.isApart(uid, Number(user.id));
 
 /** A line for everybody in the room, its writer included. Without a writer the room itself speaks. */
-export function say(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
+export function sayInRoom(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
   const line: Said = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
   if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
   if (who && room.play?.isTurnOf?.(who.uid)) line.turn = 1;
@@ -23,7 +23,7 @@ export function say(room: Room, content: string, extra: Record<string, unknown> 
 }
 
 /** A rule that surprises is told where it shows. */
-export const explain = (room: Room, content: string) => say(room, content, { type: "system" });
+export const explainInRoom = (room: Room, content: string) => sayInRoom(room, content, { type: "system" });
 
 const moves = pace(5, 60_000);
 
@@ -38,7 +38,7 @@ export function isNews({ config }: Room, uid: number): boolean {
 const largestDrawing = 200_000;
 
 /** A whole drawing, in place of the one before, if the game takes it from him. Nobody reads it who comes later. */
-export function draw(room: Room, who: Account, image: unknown) {
+export function drawInRoom(room: Room, who: Account, image: unknown) {
   if (typeof image !== "string" || image.length > largestDrawing) throw new Refusal("画面太复杂了，请撤销几笔");
   if (!room.play?.takesDrawing?.(who, image)) return;
   const { uid, name, icon } = who;
@@ -47,6 +47,6 @@ export function draw(room: Room, who: Account, image: unknown) {
 }
 
 /** What somebody writes goes into the chat, unless the game takes it for itself. */
-export function write(room: Room, who: Account, text: string, extra?: Record<string, unknown>) {
-  if (!room.play?.takesLine?.(who, text, !!extra?.emote)) say(room, text, extra, who);
+export function writeInRoom(room: Room, who: Account, text: string, extra?: Record<string, unknown>) {
+  if (!room.play?.takesLine?.(who, text, !!extra?.emote)) sayInRoom(room, text, extra, who);
 }

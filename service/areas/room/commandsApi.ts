@@ -2,12 +2,12 @@ import type { Operation, RoomConfig, Seat, SeatAct } from "../../../wire/room";
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { change } from "./change";
-import { write } from "./chat";
+import { writeInRoom } from "./chat";
 import { kickout, opMic, setClosed } from "./manage";
 import type { Room, RoomFacts, Said } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
-import { enter, leave } from "./visits";
+import { enterRoom, leaveRoom } from "./visits";
 
 interface Act {
   /** Whom it concerns. */
@@ -19,15 +19,15 @@ interface Act {
 }
 
 const acts = {
-  enter: (room: Room, who: Account) => void enter(room, who),
+  enter: (room: Room, who: Account) => void enterRoom(room, who),
   sit: (room: Room, who: Account, { position = -1, to = who.uid }: Act) => joinMic(room, who, position, accounts.get(to)),
   stand: (room: Room, who: Account, { to }: Act) => leavelMic(room, who, to),
   queue: (room: Room, who: Account) => joinQueue(room, who),
-  write: (room: Room, who: Account, { text = "", extra }: Act) => write(room, who, text, extra),
+  write: (room: Room, who: Account, { text = "", extra }: Act) => writeInRoom(room, who, text, extra),
   opMic: (room: Room, who: Account, { op, position = 0 }: Act) => op && opMic(room, who, { op, position }),
   kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),
   close: (room: Room, who: Account) => setClosed(room, who, true),
-  leave: (_: Room, who: Account) => leave(who.uid),
+  leave: (_: Room, who: Account) => leaveRoom(who.uid),
 };
 
 declare module "../../server/control" {

@@ -2,7 +2,7 @@ import { after } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { quoted } from "../../world/quoted";
 import { change, changed } from "./change";
-import { explain } from "./chat";
+import { explainInRoom } from "./chat";
 import { emptySeat, isLocked, type Room } from "./Room";
 import { Table } from "./Table";
 
@@ -49,5 +49,5 @@ function moveUp(room: Room, sat: readonly number[]) {
     Object.assign(old, emptySeat(old.position), { lock: old.lock });
     return { op: "toast", uid: who.uid, message: "你换到了1号麦，下一局由你开始" };
   });
-  explain(room, `1号麦没有人，游戏开始不了。坐得最久的${quoted(who.name)}换到了1号麦，由1号麦开始下一局`);
+  explainInRoom(room, `1号麦没有人，游戏开始不了。坐得最久的${quoted(who.name)}换到了1号麦，由1号麦开始下一局`);
 }

@@ -6,7 +6,7 @@ import { isHidden, openSeats, type Room, seated, seatOf } from "./Room";
 import { greet, makeWay } from "./roomsLife";
 import { joinMic } from "./seats";
 import type { GameState, Table } from "./Table";
-import { enter, leave } from "./visits";
+import { enterRoom, leaveRoom } from "./visits";
 
 /** What simulated people of a game know of it: its phases, and who plays. */
 export type Played = Play & Pick<Table<GameState>, "isRunning" | "state">;
@@ -49,7 +49,7 @@ export function gather(room: Room, play: Played, { crowd, time }: { crowd: numbe
   const { owner, visitors } = room;
   const isVisited = hasRealPeople(room);
   if (isVisited) noteCompany(room);
-  else if (!owner.simulated && !isAwaited(room)) for (const uid of [...visitors.keys()].slice(0, 1)) leave(uid);
+  else if (!owner.simulated && !isAwaited(room)) for (const uid of [...visitors.keys()].slice(0, 1)) leaveRoom(uid);
   if (!owner.simulated && (!isVisited || room.password || isHidden(room))) return;
   const stands = (who: Account) => !seatOf(room, who.uid);
   const missing = play.state.players.flatMap((uid) => accounts.get(uid) ?? []).filter((who) => who.simulated && stands(who));
@@ -64,7 +64,7 @@ export function gather(room: Room, play: Played, { crowd, time }: { crowd: numbe
   const free = openSeats(room).length;
   if (guests[0] && free < guests.length) return makeWay(room, guests[0]);
   const [idle] = standing.filter(({ simulated, uid }) => simulated && wait.sat.has(uid));
-  if (idle && luck.next() < 1 / 30) leave(idle.uid);
+  if (idle && luck.next() < 1 / 30) leaveRoom(idle.uid);
   const wanted = isVisited ? crowd - guests.length : waiting;
   if (seated(room) >= wanted || free <= guests.length) return;
   const mayCome = owner.simulated || time >= wait.next;
@@ -78,7 +78,7 @@ export function gather(room: Room, play: Played, { crowd, time }: { crowd: numbe
 function sitDown(room: Room, who: Account, position = -1) {
   if (!room.visitors.has(who.uid)) {
     room.admitted.add(who.uid);
-    enter(room, who);
+    enterRoom(room, who);
     if (!room.play?.isRunning) greet(room, who);
   }
   if (!seatOf(room, who.uid)) joinMic(room, who, position);

@@ -2,18 +2,18 @@ import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { live } from "../../world/habits";
-import { learn } from "../../world/lessons";
+import { finishLessons } from "../../world/lessons";
 import { people } from "../../world/people";
 import { sendMessage } from "../chat/messages";
-import { write } from "./chat";
+import { writeInRoom } from "./chat";
 import { play, setGame } from "./plays";
 import { type Room, type RoomFacts, seatOf } from "./Room";
 import { rooms } from "./rooms";
-import { enter, leave } from "./visits";
+import { enterRoom, leaveRoom } from "./visits";
 import "./guestsLife";
 import "../friends/friendsLife";
 
-await learn(); // or the first answer takes its time from a test
+await finishLessons(); // or the first answer takes its time from a test
 
 async function pass(seconds: number) {
   for (let second = 0; second < seconds; second++) {
@@ -26,7 +26,7 @@ async function pass(seconds: number) {
 function open(facts: RoomFacts = {}): [Room, Account] {
   const ann = accounts.create({ name: "房主" });
   const room = rooms.create(ann, { types: "auto", type: "chat", ...facts });
-  enter(room, ann);
+  enterRoom(room, ann);
   return [room, ann];
 }
 
@@ -41,15 +41,15 @@ test("a friend who promises to come comes, out of his own room too, and waits fo
     sendMessage(ann.uid, uid, { content: "来玩", extra: JSON.stringify({ type: "invite_room", rid: room.config.rid }) });
   await pass(30);
   expect([host, friend].map(({ uid }) => seatOf(room, uid)?.uid)).toEqual([host.uid, friend.uid]);
-  leave(ann.uid);
+  leaveRoom(ann.uid);
   await pass(60);
   expect([...room.visitors.keys()]).toEqual(expect.arrayContaining([host.uid, friend.uid]));
   const hears = (words: RegExp) => expect(room.lines.map(({ content }) => content).join()).toMatch(words);
   hears(/房主/);
-  enter(room, ann);
+  enterRoom(room, ann);
   await pass(30);
   hears(/回来|来啦|说你呢|来了/);
-  leave(ann.uid);
+  leaveRoom(ann.uid);
   await pass(900);
   expect(room.visitors.size).toBe(0);
   expect(rooms.of(host.uid)?.owner).toBe(host);
@@ -65,11 +65,11 @@ test("strangers find an open room, say hello, and stay only where something happ
   expect(came.every(({ uid }) => room.visitors.has(uid))).toBe(false);
   const audience = guestsIn(room);
   expect(audience.length).toBeGreaterThan(0);
-  write(room, ann, "大家好，你们都在听什么歌");
+  writeInRoom(room, ann, "大家好，你们都在听什么歌");
   await pass(20);
   const answers = room.lines.filter(({ user }) => audience.some(({ uid }) => uid === Number(user?.id)));
   expect(answers.length).toBeGreaterThan(0);
-  leave(ann.uid);
+  leaveRoom(ann.uid);
 });
 
 test("nobody looks in where a password or the room's kind keeps strangers out", async () => {
@@ -82,10 +82,10 @@ test("who came for a game still answers once the room is for talk again", async 
   play("waiting", () => ({ config: () => ({}), seat: () => ({}) }));
   const [room, host] = open({ type: "waiting" });
   const player = people.find(({ uid }) => !rooms.of(uid)) as Account;
-  enter(room, player);
+  enterRoom(room, player);
   await pass(8);
   setGame(room, "");
-  write(room, host, `${player.name}，你还在吗`);
+  writeInRoom(room, host, `${player.name}，你还在吗`);
   await pass(15);
   expect(room.lines.some(({ user }) => Number(user?.id) === player.uid)).toBe(true);
 });

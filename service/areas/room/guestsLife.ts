@@ -11,7 +11,7 @@ import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { animate, greet, react } from "./roomsLife";
 import type { Topic } from "./topics";
-import { arrivals, enter, leave } from "./visits";
+import { arrivals, enterRoom, leaveRoom } from "./visits";
 
 const luck = chance("guests");
 const second = 1000;
@@ -45,7 +45,7 @@ function come(uid: number, { rid, by, at }: { rid: number; by: number; at: numbe
     return void sendMessage(uid, by, "刚想进来，没进得去，下次一定");
   }
   room.admitted.add(uid);
-  enter(room, who);
+  enterRoom(room, who);
   asked.delete(uid);
   greet(room, who);
 }
@@ -78,7 +78,7 @@ function lookAround(uid: number, visit: Visit) {
   const { room, until, isGoing } = visit;
   if (rooms.of(uid) !== room || room.play || isLively(visit)) return void strangers.delete(uid);
   if (now() < until) return;
-  if (isGoing) return leave(uid);
+  if (isGoing) return leaveRoom(uid);
   const who = accounts.get(uid);
   if (who) react(room, "没动静", who);
   Object.assign(visit, { isGoing: true, until: until + 8 * second });

@@ -11,10 +11,10 @@ import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
-import { draw, mayRead, write } from "./chat";
+import { drawInRoom, mayRead, writeInRoom } from "./chat";
 import { hostIsApart, isCrowded, lineOf, type Room, type Said, seatOf } from "./Room";
 import { rooms } from "./rooms";
-import { enter, leave, loseLine } from "./visits";
+import { enterRoom, leaveRoom, loseLine } from "./visits";
 
 /**
  * How a client ends its line when the user leaves. Any other end leaves his seat for a while:
@@ -32,11 +32,11 @@ roomWires.on("joinChannel", (wire, { rid, token }) => {
   const { socket } = wire;
   const room = rooms.find(Number(rid));
   const tell = (frame: Uint8Array) => wire.post(frame, isCrowded(room));
-  const { voiceToken } = enter(room, me, tell, () => socket.close(4003));
+  const { voiceToken } = enterRoom(room, me, tell, () => socket.close(4003));
   tells.set(wire, tell);
   socket.on("close", (code) => {
     if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // he has come back on a newer line
-    if (left.includes(code)) leave(me.uid);
+    if (left.includes(code)) leaveRoom(me.uid);
     else loseLine(me.uid, tell);
   });
   return isPlain ? `${voiceToken}.${randomUUID()}` : voiceToken; // many services give another one with each question
@@ -91,13 +91,13 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
     ...badgesOf(room, me),
     position: seatOf(room, me.uid)?.position ?? -1,
   };
-  write(room, me, text, { ...own, ...badges, ...("emote" in own && emoteOf(room, me, own.emote)) });
+  writeInRoom(room, me, text, { ...own, ...badges, ...("emote" in own && emoteOf(room, me, own.emote)) });
 });
 
 roomWires.on("sendImage", (wire, { extra }) => {
   const { me, room } = speaker(wire);
   drawings.take(me.uid);
-  draw(room, me, parse(extra).image);
+  drawInRoom(room, me, parse(extra).image);
 });
 
 /** Nobody who comes in reads what those wrote who are kept outside. */

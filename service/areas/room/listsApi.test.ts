@@ -4,7 +4,7 @@ import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import "../gift/roomGifts";
 import { rooms } from "./rooms";
-import { enter } from "./visits";
+import { enterRoom } from "./visits";
 import "./entryApi";
 import "./listsApi";
 import "./manageApi";
@@ -21,7 +21,7 @@ const [host, manager, giver, taker] = [
 const room = rooms.create(host.me);
 const { rid } = room.config;
 room.managers.set(manager.me.uid, "admin");
-for (const { me } of [manager, giver, taker]) enter(room, me);
+for (const { me } of [manager, giver, taker]) enterRoom(room, me);
 const form = (fields: object = {}) => new URLSearchParams({ rid: `${rid}`, ...fields });
 
 test.each([
@@ -39,7 +39,7 @@ test.each([
 
 test("who only guesses the number of a hidden room reads nothing of who is there", async () => {
   const hidden = rooms.create(host.me, { types: "private" });
-  enter(hidden, taker.me);
+  enterRoom(hidden, taker.me);
   const fields = new URLSearchParams({ rid: `${hidden.config.rid}`, tp: "vip", position: "-2" });
   const sees = ({ ask }: typeof host) =>
     Promise.all(["room/top", "room/queue"].map(async (path) => (await ask(path, fields)).success));
@@ -47,7 +47,7 @@ test("who only guesses the number of a hidden room reads nothing of who is there
     [true, true],
     [false, false],
   ]);
-  enter(room, taker.me);
+  enterRoom(room, taker.me);
 });
 
 test.each(["0", "-5", "987654321987"])("a link to room %s, which nobody has, says so in words for users", async (rid) =>

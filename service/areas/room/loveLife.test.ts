@@ -6,14 +6,14 @@ import "./loveLife";
 import { choose } from "./love";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
-import { enter, leave } from "./visits";
+import { enterRoom, leaveRoom } from "./visits";
 
 test("the host of a couples' evening leads a guest through all its steps, and ends it when he goes", async () => {
   const [host, ben] = [accounts.create({ simulated: true }), accounts.create({ simulated: true, sex: 1 })];
   const ann = accounts.create({ sex: 2 });
   const room = rooms.create(host, { types: "cp-love" });
   for (const [position, who] of [host, ben, ann].entries()) {
-    enter(room, who);
+    enterRoom(room, who);
     joinMic(room, who, position);
   }
   const steps = new Set<string>();
@@ -29,7 +29,7 @@ test("the host of a couples' evening leads a guest through all its steps, and en
   await pass(180);
   expect([...steps]).toEqual(["wait", "reward", "switch", "result"]);
   expect(room.lines.filter(({ user }) => user?.id === `${host.uid}`).length).toBeGreaterThan(3);
-  leave(ann.uid);
+  leaveRoom(ann.uid);
   await pass(1);
   expect(room.config.cp_state).toBe("wait");
 });

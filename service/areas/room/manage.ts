@@ -4,14 +4,14 @@ import { Refusal } from "../../world/Refusal";
 import { noteAct, seatName } from "./acts";
 import { ban, isBanned, unban } from "./bans";
 import { change, demand, type Edit } from "./change";
-import { explain } from "./chat";
+import { explainInRoom } from "./chat";
 import { endOf } from "./endOf";
 import { forgetLostSeats } from "./lostSeats";
 import { setGame } from "./plays";
 import { isAtLeast, type Room } from "./Room";
 import { rooms } from "./rooms";
 import { freeSeat } from "./seats";
-import { leave } from "./visits";
+import { leaveRoom } from "./visits";
 
 /** How the managers' log tells of each, with the seat at %, and what it does. */
 const operations: Record<SeatAct, [text: `${string}%${string}`, edit: (minutes: number) => Partial<Seat>]> = {
@@ -52,7 +52,7 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   if (!uid || !after) noteAct(room, by, place + after);
   else noteAct(room, by, after.startsWith("的") ? place : `${place}的`, uid, after);
   if (op === "lockMic" && room.config.property === "private")
-    explain(room, `${seatName(room, position)}已封闭。个人房里麦位不上锁，大家仍然可以坐上来`);
+    explainInRoom(room, `${seatName(room, position)}已封闭。个人房里麦位不上锁，大家仍然可以坐上来`);
 }
 
 /** So long somebody may be kept outside, in seconds, and what the log says. */
@@ -80,7 +80,7 @@ export function kickout(room: Room, by: Account, uid: number, seconds: number) {
     return { op: "kickout", uid };
   };
   change(room, edit);
-  if (rooms.of(uid) === room) leave(uid);
+  if (rooms.of(uid) === room) leaveRoom(uid);
   visitor?.hangUp?.();
   noteAct(room, by, "把", uid, `踢出房间${term}`);
 }
@@ -118,6 +118,6 @@ export function shut(room: Room, closed: "owner" | "house", by?: Account) {
     return { op: "close" };
   };
   change(room, edit, by, "superadmin");
-  for (const uid of [...room.visitors.keys()]) leave(uid);
+  for (const uid of [...room.visitors.keys()]) leaveRoom(uid);
   setGame(room, room.game);
 }

@@ -8,7 +8,7 @@ import { opMic, setClosed, shut } from "./manage";
 import { olderPurviewOf, openOwn, ownRooms, setUp } from "./own";
 import { onlineIn } from "./Room";
 import { factsOf } from "./state";
-import { enter, leave } from "./visits";
+import { enterRoom, leaveRoom } from "./visits";
 
 function person(facts: Partial<Account> = {}, friends = 3) {
   const me = accounts.create({ idcard: 3, ...facts });
@@ -31,7 +31,7 @@ test("one room a person, for whoever has proved himself and has friends", () => 
   const room = openOwn(me, wish);
   expect(openOwn(me, wish)).toBe(room); // asked for again, as the answer got lost
   expect(() => openOwn(me, { ...wish, subject: "又一个" })).toThrow("已经有一个房间");
-  enter(room, me);
+  enterRoom(room, me);
   expect(listed("auto")).toContain(room);
   expect(ownRooms(me)).toMatchObject([{ display: "private", rid: room.config.rid, deleted: 0 }]);
 });
@@ -64,7 +64,7 @@ test("where a room becomes one for a game phones ask anew: their owners may call
   const me = person();
   const room = openOwn(me, wish);
   const tell = vi.fn();
-  enter(room, me, tell);
+  enterRoom(room, me, tell);
   const calls = ["king", "chat"].map((type) => {
     setUp(room, me, { type });
     return [factsOf(room).match_config.match, decode(tell.mock.lastCall?.[0])];
@@ -91,11 +91,11 @@ test("well-wishers make a room look livelier, also when they have gone, and keep
   const [me, king] = [person(), person({ title: 4 })];
   const room = openOwn(me, wish);
   for (const who of [me, king]) {
-    enter(room, who);
+    enterRoom(room, who);
     room.cheers.set(who.uid, Number.POSITIVE_INFINITY);
   }
   expect(onlineIn(room)).toBe(702);
   setUp(room, me, { password: "1234" });
-  leave(king.uid);
+  leaveRoom(king.uid);
   expect(onlineIn(room)).toBe(201); // who went unseen is not told by it
 });

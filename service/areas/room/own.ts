@@ -8,7 +8,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
 import { change, demand } from "./change";
-import { explain } from "./chat";
+import { explainInRoom } from "./chat";
 import { isPlayed, setGame } from "./plays";
 import { type Room, seenIn } from "./Room";
 import { rooms } from "./rooms";
@@ -156,5 +156,5 @@ function changeGame(room: Room) {
   if (!isBrokenOff) return;
   const message = `房间改成了“${tagOf(room)}”，游戏已结束，本局不计分`;
   change(room, () => ({ op: "toast", uid: "all", message }));
-  explain(room, message);
+  explainInRoom(room, message);
 }

@@ -3,8 +3,8 @@ import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { people } from "../../world/people";
 import { presence } from "../../world/presence";
-import { forget, noteHeard } from "../../world/texts";
-import { mountOf, put, putOn } from "../bag/bags";
+import { forgetHeard, noteHeard } from "../../world/texts";
+import { mountOf, putInBag, putOn } from "../bag/bags";
 import { goods } from "../bag/goods";
 import { isBanned } from "./bans";
 import { aloneFor, comer, hasRealPeople, isHeld, noteCompany, patience } from "./company";
@@ -17,8 +17,8 @@ import { hostIsApart, isHidden, mustSit, type Room, seated, seatOf } from "./Roo
 import { becomeGuard } from "./roomGuards";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
-import { shared, type Topic, topics } from "./topics";
-import { arrivals, enter, leave } from "./visits";
+import { roomTopics, sharedTopics, type Topic } from "./topics";
+import { arrivals, enterRoom, leaveRoom } from "./visits";
 
 interface Scene {
   room: Room;
@@ -39,7 +39,7 @@ const mounts = [...goods.values()].filter(({ kind }) => kind === "mounts");
 for (const { uid, title } of people) {
   if (title < 4 || mountOf(uid)) continue;
   const { id } = luck.of(mounts);
-  put(uid, id);
+  putInBag(uid, id);
   putOn(uid, id, 1);
 }
 const hosts = people.slice(0, houseRooms.length);
@@ -51,8 +51,8 @@ let time = 0;
 /** From now on there is talk in this room. */
 export function animate(room: Room, topic: Topic) {
   if (scenes.has(room)) return;
-  const own = topics.get(topic) ?? [];
-  scenes.set(room, { room, floor: new Floor(room, own, shared), rest: 0, seated: 0, gone: [] });
+  const own = roomTopics.get(topic) ?? [];
+  scenes.set(room, { room, floor: new Floor(room, own, sharedTopics), rest: 0, seated: 0, gone: [] });
 }
 
 for (const [index, [name, topic, facts]] of houseRooms.entries()) {
@@ -81,14 +81,14 @@ function guardHost(scene: Scene, friends: Account[]) {
 /** A host opens his room with some friends, who are there when the first visitor comes. Most go where there is fun. */
 function open(scene: Scene) {
   const { room } = scene;
-  enter(room, room.owner);
+  enterRoom(room, room.owner);
   if (!hostIsApart(room)) sit(scene, room.owner, 0);
   if ([...room.visitors.values()].some(({ who }) => who.simulated && who !== room.owner)) return; // he was only away for a while
   const friends = freeFor(room).slice(0, room.config.types === "joy" ? luck.int(6, 9) : luck.int(2, 5));
   for (const who of friends) {
     if (mustSit(room, who.uid) && !hasPlace(room)) break;
     room.admitted.add(who.uid);
-    enter(room, who);
+    enterRoom(room, who);
   }
   const [last, ...first] = friends.filter(({ uid }) => room.visitors.has(uid));
   if (room.config.types === "radio-defend") guardHost(scene, first);
@@ -134,7 +134,7 @@ function come(scene: Scene) {
   const who = hasRealPeople(room) ? comer(room, isNew) : luck.of(freeFor(room));
   if (!who || (mustSit(room, who.uid) && !hasPlace(room))) return;
   room.admitted.add(who.uid);
-  enter(room, who);
+  enterRoom(room, who);
   if (isOwn) greet(room, who, "路过");
   else if (luck.next() < 0.5) greet(room, who); // others listen first
 }
@@ -183,7 +183,7 @@ function waitForHost(scene: Scene) {
     scene.isDeserted = true;
     floor.react("房主不在", {});
   }
-  if (alone > patience && luck.next() < 1 / 30) leave(luck.of(guests).who.uid);
+  if (alone > patience && luck.next() < 1 / 30) leaveRoom(luck.of(guests).who.uid);
 }
 
 /** Somebody real is here. */
@@ -195,7 +195,7 @@ function host(scene: Scene) {
   if (count < scene.seated) scene.rest = time + luck.int(60, 180);
   scene.seated = count;
   if (going && !floor.isNeeded(going)) {
-    if (rooms.of(going.uid) === room) leave(going.uid);
+    if (rooms.of(going.uid) === room) leaveRoom(going.uid);
     scene.going = undefined;
   }
   lookAfterGuests(room, floor);
@@ -227,6 +227,6 @@ everyNow(1000, () => {
 
 arrivals.push((room, { uid, simulated }) => {
   if (simulated || !scenes.has(room)) return;
-  forget(uid);
+  forgetHeard(uid);
   for (const { content, user } of room.lines) if (user) noteHeard(content, [uid]); // he finds them on his screen
 });

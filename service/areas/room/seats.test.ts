@@ -11,13 +11,13 @@ import type { Play } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
-import { enter, loseLine } from "./visits";
+import { enterRoom, loseLine } from "./visits";
 import { hears } from "./voice";
 
 test("where everybody may sit down nobody is left in a queue", async () => {
   const [host, guest] = [somebody(), accounts.create()];
   const room = rooms.create(host.me, { mode: "lock" });
-  enter(room, guest);
+  enterRoom(room, guest);
   joinQueue(room, guest);
   await host.ask("room/setting", new URLSearchParams({ rid: `${room.config.rid}`, type: "mode", value: "1" }));
   expect(room.queue).toEqual([]);
@@ -32,14 +32,14 @@ test.each<[string, (...facts: [room: Room, host: Account, uid: number]) => unkno
   const [host, guest] = [accounts.create(), accounts.create()];
   const room = rooms.create(host, { mode: "lock" });
   const tell = () => {};
-  enter(room, host);
-  enter(room, guest, tell);
+  enterRoom(room, host);
+  enterRoom(room, guest, tell);
   joinMic(room, host, 3, guest);
   loseLine(guest.uid, tell);
   shiftClock(lineGrace + 1000);
   await vi.waitFor(() => expect(room.visitors.has(guest.uid)).toBe(false));
   happens(room, host, guest.uid);
-  enter(room, guest);
+  enterRoom(room, guest);
   const sitDown = () => joinMic(room, guest, 3);
   if (refusal) expect(sitDown).toThrow(refusal);
   else expect(sitDown).not.toThrow();
@@ -48,7 +48,7 @@ test.each<[string, (...facts: [room: Room, host: Account, uid: number]) => unkno
 test("who sits down where somebody was chosen is not chosen himself", async () => {
   const [host, ann, ben, late] = [somebody(), somebody(), somebody(), somebody()];
   const room = rooms.create(host.me, { types: "cp-love", cp_state: "switch" });
-  for (const { me } of [host, ann, ben, late]) enter(room, me);
+  for (const { me } of [host, ann, ben, late]) enterRoom(room, me);
   for (const [position, { me }] of [host, ann, ben].entries()) joinMic(room, me, position);
   const choose = ({ ask }: typeof ann, position: number) =>
     ask("roomcp/setTarget", new URLSearchParams({ rid: `${room.config.rid}`, position: `${position}`, op: "add" }));
@@ -62,7 +62,7 @@ test("who sits down where somebody was chosen is not chosen himself", async () =
 test("a closed microphone goes with its owner, and whoever sits there next is heard", () => {
   const [host, loud, next] = [accounts.create(), accounts.create(), accounts.create()];
   const room = rooms.create(host);
-  for (const who of [host, loud, next]) enter(room, who);
+  for (const who of [host, loud, next]) enterRoom(room, who);
   const hear = ({ uid }: typeof host) => hears(`${room.config.rid}`, uid, 1);
   joinMic(room, loud, 2);
   opMic(room, host, { op: "forbiddenMic", position: 2 });
@@ -90,7 +90,7 @@ test("a closed microphone goes with its owner, and whoever sits there next is he
 test("whoever opens microphones is not shut up for good in his own room", () => {
   const [host, foe] = [accounts.create(), accounts.create()];
   const room = rooms.create(host);
-  for (const who of [host, foe]) enter(room, who);
+  for (const who of [host, foe]) enterRoom(room, who);
   room.managers.set(foe.uid, "superadmin");
   joinMic(room, host, 1);
   opMic(room, foe, { op: "forbiddenMic", position: 1 });
@@ -103,7 +103,7 @@ test("any seat of a couples' evening is one for his sex, while there is one", ()
   const room = rooms.create(accounts.create(), { types: "cp-love" });
   const sit = (sex: 0 | 1 | 2) => {
     const who = accounts.create({ sex });
-    enter(room, who);
+    enterRoom(room, who);
     joinMic(room, who, -1);
     return room.list.findIndex(({ uid }) => uid === who.uid);
   };

@@ -6,7 +6,7 @@ import { Refusal } from "../../world/Refusal";
 import { frameOf } from "../bag/bags";
 import { noteAct, seatName } from "./acts";
 import { change, demand } from "./change";
-import { explain, isNews } from "./chat";
+import { explainInRoom, isNews } from "./chat";
 import { gameIdOf } from "./gameIds";
 import { forgetLostSeats, wasHis } from "./lostSeats";
 import { emptySeat, hostIsApart, isAtLeast, isLocked, isSeen, mustSit, openSeats, type Room, seated, seatOf } from "./Room";
@@ -127,7 +127,8 @@ export function leavelMic(room: Room, by: Account, uid = by.uid) {
   });
   if (!isSelf) noteAct(room, by, "让", uid, "下麦旁听");
   const who = room.visitors.get(uid)?.who;
-  if (who && mustSit(room, uid) && isNews(room, uid)) explain(room, `${quoted(who.name)}下麦后离开了房间：个人房里没有旁听席`);
+  if (who && mustSit(room, uid) && isNews(room, uid))
+    explainInRoom(room, `${quoted(who.name)}下麦后离开了房间：个人房里没有旁听席`);
 }
 
 export function joinQueue(room: Room, { uid }: Account, boss = false) {

@@ -4,12 +4,12 @@ import type { Refresh } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import { change } from "./change";
-import { draw, mayRead, write } from "./chat";
+import { drawInRoom, mayRead, writeInRoom } from "./chat";
 import { play } from "./plays";
 import type { RoomFacts } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
-import { checkDoor, enter } from "./visits";
+import { checkDoor, enterRoom } from "./visits";
 
 /** A room with two on its seats and two without, and what reaches each phone. */
 function party(facts: RoomFacts) {
@@ -17,7 +17,7 @@ function party(facts: RoomFacts) {
   const room = rooms.create(people[0] as (typeof people)[0], facts);
   const phones = people.map((who, index) => {
     const phone = { uid: who.uid, frames: [] as Uint8Array[] };
-    enter(room, who, (frame) => phone.frames.push(frame));
+    enterRoom(room, who, (frame) => phone.frames.push(frame));
     if (index < 2) joinMic(room, who, index + 1);
     return phone;
   });
@@ -59,7 +59,7 @@ test("a drawing reaches the others only from whom the game lets draw, and has it
   play("drawing", ({ list }) => ({ config: () => ({}), seat: () => ({}), takesDrawing: ({ uid }) => list[1]?.uid === uid }));
   const drawn = (facts: RoomFacts, index: number, image = "strokes") => {
     const { room, phones } = party(facts);
-    draw(room, accounts.get(phones[index]?.uid ?? 0) as Account, image);
+    drawInRoom(room, accounts.get(phones[index]?.uid ?? 0) as Account, image);
     return phones.some(({ frames }) => frames.some((frame) => new TextDecoder().decode(frame).includes("strokes")));
   };
   expect([drawn({}, 0), drawn({ type: "drawing" }, 0), drawn({ type: "drawing" }, 1)]).toEqual([false, true, false]);
@@ -107,7 +107,7 @@ test("of two who are apart neither reads what the other one writes, but for his 
   const { room, phones } = party({ type: "turns" });
   const [ann = 0, ben = 0] = phones.map(({ uid }) => uid);
   relations.block(ann, ben);
-  for (const uid of [ann, ben]) write(room, accounts.get(uid) as Account, `line of ${uid}`);
+  for (const uid of [ann, ben]) writeInRoom(room, accounts.get(uid) as Account, `line of ${uid}`);
   const read = phones.map(({ frames }) =>
     frames
       .map((frame) => new TextDecoder().decode(frame))
@@ -118,7 +118,7 @@ test("of two who are apart neither reads what the other one writes, but for his 
   expect(read).toEqual([[both[0]], [both[1]], both, both]);
   expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe(both[0]);
   turn = ben;
-  write(room, accounts.get(ben) as Account, "my clue");
+  writeInRoom(room, accounts.get(ben) as Account, "my clue");
   expect(new TextDecoder().decode(phones[0]?.frames.at(-1))).toContain("my clue");
   turn = 0;
   expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe("my clue"); // also when he comes later

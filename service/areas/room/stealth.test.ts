@@ -13,7 +13,7 @@ import "./rankingsApi";
 import { rooms } from "./rooms";
 import "./seatsApi";
 import { joinQueue } from "./seats";
-import { enter } from "./visits";
+import { enterRoom } from "./visits";
 
 /** A duke is in the room or not, and hides. The owner looks for him in every way; all that he learns comes back. */
 async function search(isThere: boolean, types: "normal" | "radio-defend") {
@@ -22,14 +22,14 @@ async function search(isThere: boolean, types: "normal" | "radio-defend") {
   const room = rooms.create(host.me, { types });
   const { rid } = room.config;
   const told: unknown[] = [];
-  enter(room, host.me, (frame) => {
+  enterRoom(room, host.me, (frame) => {
     const { name, data } = (decode(frame) as { content: { name?: string; data?: Refresh } }).content;
     if (name) told.push([name, data?.config?.real ?? data, data?._options]);
   });
   shiftClock(1000);
   await expect.poll(() => told).toHaveLength(2); // the room, and how many are there
   await duke.ask("room/roomstealth", new URLSearchParams({ rid: `${rid}`, hide: "1" }));
-  if (isThere) enter(room, duke.me);
+  if (isThere) enterRoom(room, duke.me);
 
   const ask = async (path: string, fields: object = {}) => {
     const { success, msg, data } = await host.ask(path, new URLSearchParams({ rid: `${rid}`, uid: `${uid}`, ...fields }));
@@ -68,7 +68,7 @@ test.each(["normal", "radio-defend"] as const)("nothing tells who hides in a roo
 test("whoever asks for a seat gives up hiding, and gets it", async () => {
   const [host, duke] = [somebody(), somebody({ title: 3 })];
   const room = rooms.create(host.me, { mode: "lock" });
-  enter(room, duke.me);
+  enterRoom(room, duke.me);
   room.hidden.add(duke.me.uid);
   const seat = () =>
     host.ask("room/joinMic", new URLSearchParams({ rid: `${room.config.rid}`, uid: `${duke.me.uid}`, position: "1" }));

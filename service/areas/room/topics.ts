@@ -18,5 +18,5 @@ const texts = { chat, chook, friend, king, love, music, night, order, story };
 export type Topic = keyof typeof texts;
 
 /** What people talk about in a room of each kind, and anywhere. */
-export const topics = new Map<string, Part[]>(Object.entries(texts).map(([topic, text]) => [topic, partsOf(text)]));
-export const shared = [everywhere, home, outside, questions, chat].flatMap(partsOf);
+export const roomTopics = new Map<string, Part[]>(Object.entries(texts).map(([topic, text]) => [topic, partsOf(text)]));
+export const sharedTopics = [everywhere, home, outside, questions, chat].flatMap(partsOf);

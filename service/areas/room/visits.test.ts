@@ -7,20 +7,20 @@ import { presence } from "../../world/presence";
 import { giftOf } from "../bag/goods";
 import { calls } from "../call/calls";
 import { ban } from "./bans";
-import { say } from "./chat";
+import { sayInRoom } from "./chat";
 import { otherRooms } from "./otherRooms";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
 import { noteTip } from "./tips";
 import { hide } from "./unranked";
-import { checkDoor, enter, leave } from "./visits";
+import { checkDoor, enterRoom, leaveRoom } from "./visits";
 
 test("with a login end its call and its keys to all voices, and its seat waits for the new phone", () => {
   const [me, host] = [accounts.create(), accounts.create()];
   const room = rooms.create(host);
   accounts.login(me, "old phone");
-  const { voiceToken } = enter(room, me);
+  const { voiceToken } = enterRoom(room, me);
   joinMic(room, me, 1);
   const { channelName, tokens } = calls.open(me.uid, host.uid);
   const keys = [
@@ -32,7 +32,7 @@ test("with a login end its call and its keys to all voices, and its seat waits f
 
   accounts.login(me, "new phone");
   expect(opens()).toEqual([false, false]);
-  enter(room, me);
+  enterRoom(room, me);
   expect([...opens(), seatOf(room, me.uid)?.position]).toEqual([false, false, 1]);
 });
 
@@ -40,8 +40,8 @@ test("a greeting is one of its own, and tells for how many its guest counts and 
   const [king, fan] = [accounts.create({ title: 4 }), accounts.create()];
   const room = rooms.create(accounts.create());
   const greet = (who: typeof fan) => {
-    leave(who.uid);
-    enter(room, who);
+    leaveRoom(who.uid);
+    enterRoom(room, who);
     return room.lines.at(-1)?.extra ?? {};
   };
   noteTip(room, fan.uid, king.uid, giftOf(1), 3);
@@ -59,11 +59,11 @@ test("who comes and goes without end does not push out what others say", () => {
   const [owner, foe] = [accounts.create(), accounts.create()];
   for (const property of ["business", "private"] as const) {
     const room = rooms.create(owner, { property });
-    say(room, "大家好", {}, owner);
+    sayInRoom(room, "大家好", {}, owner);
     for (let times = 0; times < 60; times++) {
-      enter(room, foe);
+      enterRoom(room, foe);
       if (seatOf(room, foe.uid)) leavelMic(room, foe);
-      leave(foe.uid);
+      leaveRoom(foe.uid);
     }
     expect(room.lines[0]?.content).toBe("大家好");
   }
@@ -77,7 +77,7 @@ test.each([
   [{ type: "" }, "聊天"],
 ] as const)("friends see what goes on in a room with %o", (config, told) => {
   const me = accounts.create();
-  enter(rooms.create(accounts.create(), config), me);
+  enterRoom(rooms.create(accounts.create(), config), me);
   expect(presence.roomOf(me.uid)?.prefix).toBe(told);
 });
 
@@ -86,8 +86,8 @@ test("whoever is led into one room after the other comes to new ones first, the 
   const halls = [1, 2, 3, 4].map(() => rooms.create(accounts.create()));
   const path = Array.from({ length: 6 }, () => {
     const [room] = otherRooms(guest.uid, halls, (one) => halls.indexOf(one)) as [Room];
-    enter(room, guest);
-    leave(guest.uid);
+    enterRoom(room, guest);
+    leaveRoom(guest.uid);
     return halls.indexOf(room);
   });
   expect(path).toEqual([3, 2, 1, 0, 3, 2]);

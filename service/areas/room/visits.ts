@@ -12,7 +12,7 @@ import { rideOf } from "../bag/rideOf";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
 import { change } from "./change";
-import { isNews, say } from "./chat";
+import { isNews, sayInRoom } from "./chat";
 import { noteCompany } from "./company";
 import { keepRoom, keptRooms, restore } from "./kept";
 import { noteLostSeat } from "./lostSeats";
@@ -90,10 +90,10 @@ function checkPassword(room: Room, uid: number, password: string) {
 }
 
 /** Comes in, or comes back on a new line. A person is in one room at a time. */
-export function enter(room: Room, who: Account, tell?: Visitor["tell"], hangUp?: Visitor["hangUp"]): Visitor {
+export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hangUp?: Visitor["hangUp"]): Visitor {
   checkDoor(room, who);
   const elsewhere = rooms.of(who.uid);
-  if (elsewhere && elsewhere !== room) leave(who.uid);
+  if (elsewhere && elsewhere !== room) leaveRoom(who.uid);
   stopWaitingFor(who.uid);
   const known = room.visitors.get(who.uid);
   const visitor = known ?? newVisitor(who);
@@ -137,7 +137,7 @@ function announce(room: Room, who: Account) {
   if (isCrowded(room) && !badges.title && !badges.defends && !mounts) return;
   if (!isNews(room, uid)) return;
   const facts = { ...badges, mounts, hotNum: crowdOf(who), ...placesIn(room, uid) };
-  say(room, `欢迎 ${name}`, { type: "notify", _uuid: randomUUID(), uid, name, ...facts, online: onlineIn(room) });
+  sayInRoom(room, `欢迎 ${name}`, { type: "notify", _uuid: randomUUID(), uid, name, ...facts, online: onlineIn(room) });
 }
 
 /** The line is cut, which the visitor may not even notice: he has time to come back. */
@@ -152,7 +152,7 @@ function waitFor(uid: number) {
   stopWaitingFor(uid);
   const callOff = after(lineGrace, () => {
     noteLostSeat(uid);
-    leave(uid);
+    leaveRoom(uid);
   });
   farewells.set(uid, callOff);
 }
@@ -172,7 +172,7 @@ accounts.onLoginEnded(({ uid }) => {
 });
 
 /** Nothing of him stays: no seat, no place in a queue. */
-export function leave(uid: number) {
+export function leaveRoom(uid: number) {
   stopWaitingFor(uid);
   const room = rooms.of(uid);
   if (!room) return;

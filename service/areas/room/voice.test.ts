@@ -9,7 +9,7 @@ import "./voice";
 import { acceptSockets } from "../../server/sockets";
 import { accounts } from "../../world/accounts";
 import { rooms } from "./rooms";
-import { enter } from "./visits";
+import { enterRoom } from "./visits";
 
 /** A phone's side of the sound. It needs no codec to find its way. */
 async function answerTo(sdp: string) {
@@ -30,7 +30,7 @@ test("the voices of a room tell of all who are there, but not of who is unseen o
   const ends: (() => unknown)[] = [() => server.close()];
   /** Comes in, and gives all that his phone is told of others. */
   const join = async (who: typeof ann) => {
-    const { voiceToken: token } = enter(room, who);
+    const { voiceToken: token } = enterRoom(room, who);
     const socket = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/voice`);
     ends.push(() => socket.terminate());
     await once(socket, "open");

@@ -1,4 +1,4 @@
-import { isHeard, say } from "../../voice/voice";
+import { isHeard, playClip } from "../../voice/voice";
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { rooms } from "./rooms";
@@ -15,7 +15,7 @@ everyNow(3000, () => {
     const speakers = list.filter(({ uid }) => visitors.get(uid)?.who.simulated && hears(channel, uid, 1));
     if (!speakers.length) continue;
     talking.add(rid);
-    say(channel, luck.of(speakers).uid, luck.of(["welcome", "tired", "song", "turn", "funny"] as const))
+    playClip(channel, luck.of(speakers).uid, luck.of(["welcome", "tired", "song", "turn", "funny"] as const))
       .catch(console.error)
       .finally(() => talking.delete(rid));
   }

@@ -4,9 +4,9 @@ import { accounts } from "../../world/accounts";
 import { storedFile, storeFile } from "../../world/files";
 import { inbox } from "../../world/inbox";
 import { bindNumber, proveNumber } from "../../world/numbers";
-import { put, take } from "../bag/bags";
+import { putInBag, takeFromBag } from "../bag/bags";
 import { groups } from "../chat/groups";
-import { type Craft, learn } from "../companions/crafts";
+import { type Craft, learnCraft } from "../companions/crafts";
 import { guard } from "../guard/guards";
 import { keepOrder, type Order } from "../orders/orders";
 import { addPhoto, lifePhotos } from "../profile/lifePhotos";
@@ -94,7 +94,7 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   addVideo(me, clip(0));
   const voice = "voice/mine.webm";
   await storeFile(voice, "audio/webm", new Uint8Array(1), me.uid);
-  learn(me, { cid: 1, photos: [], voice: `${voice}:5` } as unknown as Craft);
+  learnCraft(me, { cid: 1, photos: [], voice: `${voice}:5` } as unknown as Craft);
   const room = rooms.create(me, { name: "晚风" });
   expect(await end()).toMatchObject({ success: true });
   expect([lifePhotos(me.uid), videosOf(me.uid, me), storedFile(voice), room.closed]).toEqual([[], [], undefined, "owner"]);
@@ -116,11 +116,11 @@ test("each condition of the page keeps its account open until it is met", () => 
   me.reboundAt = 0;
 
   const [coupon, frame] = [51, 61];
-  put(me.uid, coupon);
+  putInBag(me.uid, coupon);
   expect(unmet()).toEqual([]);
-  put(me.uid, frame);
+  putInBag(me.uid, frame);
   expect(unmet()).toEqual([6]);
-  take(me.uid, frame);
+  takeFromBag(me.uid, frame);
   guard(accounts.create().uid, me.uid, 3);
   expect(unmet()).toEqual([6]);
   groups.put({ id: groups.newId("group"), name: "晚风", owner: me.uid });

@@ -5,7 +5,7 @@ import { after } from "../../world/clock";
 import { checkCode } from "../../world/inbox";
 import { bindNumber, proveNumber } from "../../world/numbers";
 import { Refusal } from "../../world/Refusal";
-import { enter } from "../login/loginApi";
+import { enterAccount } from "../login/loginApi";
 import { bindingsOf, unbindOutside } from "../login/outsideLogins";
 import { smallAccount } from "./settingsApi";
 
@@ -42,7 +42,7 @@ openApi("account/safelogin", ({ me, form: { mobile, code = "", uid, token = "", 
   if (uid !== undefined) {
     const account = found.find((one) => one.uid === uid && (!chosen || chosen.includes(one.uid)));
     if (!account) throw new Refusal("该安全手机号未绑定此账号");
-    return enter(account, device, dtoken);
+    return enterAccount(account, device, dtoken);
   }
   const key = crypto.randomUUID();
   lists.set(

@@ -5,7 +5,7 @@ import { now } from "../../world/clock";
 import { wasHere } from "../../world/devices";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { enter } from "../login/loginApi";
+import { enterAccount } from "../login/loginApi";
 import { bindingsOf } from "../login/outsideLogins";
 import { guildOf } from "../pay/guilds";
 import { moneyOf } from "../pay/purse";
@@ -70,5 +70,5 @@ api("account/closeboxreceive", ({ me, form: { value } }) => {
 api("account/smallaccountlogin", ({ me, form: { target, dtoken }, device }) => {
   const account = accountsOf(me).find(({ uid }) => uid === target);
   if (!account || !wasHere(me, dtoken)) throw new Refusal("请验证安全手机号后登录");
-  return enter(account, device, dtoken);
+  return enterAccount(account, device, dtoken);
 });

@@ -16,7 +16,7 @@ const chancesOf = learnt(learnSorts(sorts.map(({ lines }) => lines)));
 /** How likely a line is of each sort. */
 export type Heard = Map<string, number>;
 
-export function hear(line: string): Heard {
+export function hearLine(line: string): Heard {
   const chances = chancesOf()(line);
   return new Map(sorts.map(({ name }, sort) => [name, chances[sort] ?? 0]));
 }

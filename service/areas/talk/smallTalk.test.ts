@@ -1,10 +1,10 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
-import { learn } from "../../world/lessons";
+import { finishLessons } from "../../world/lessons";
 import "../../world/people";
 import { respond } from "./smallTalk";
 
-await learn(); // or the first answer takes its time from a test
+await finishLessons(); // or the first answer takes its time from a test
 
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const friend = people[4] as Account;

@@ -2,7 +2,7 @@ import { cut } from "../../../wire/cut";
 import { type Account, accounts } from "../../world/accounts";
 import { characterOf } from "../../world/character";
 import { kept } from "../../world/kept";
-import { type Facts, fill, fits, freshest, isNew, type Line, noteHeard, partsOf } from "../../world/texts";
+import { canFill, type Facts, fillText, freshest, isNew, type Line, noteHeard, partsOf } from "../../world/texts";
 import type { Match } from "./partsFor";
 import { recall, remember } from "./recall";
 import { sumIn } from "./sumIn";
@@ -56,7 +56,7 @@ function factsFor(who: Account, to: number): Facts {
 }
 
 function tell(who: Account, to: number, { text, card }: Line, facts: Facts, mind: Mind): Said {
-  const own = fill(text, facts);
+  const own = fillText(text, facts);
   minds.set(`${who.uid} ${to}`, { ...mind, own });
   noteHeard(text, [to]);
   return { text: own, card };
@@ -103,7 +103,10 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
     const known: Facts = { ...facts, ...news, ...more };
     const asksAgain = ({ asks }: Line) => asks && (known[`你${asks}`] !== undefined || (asks === asked && asks !== "闲聊"));
     const suits = (line: Line) =>
-      fits(line.text, known) && !presumesTooMuch(line.text, known) && !asksAgain(line) && (mayRepeat || isNew(line.text, [to]));
+      canFill(line.text, known) &&
+      !presumesTooMuch(line.text, known) &&
+      !asksAgain(line) &&
+      (mayRepeat || isNew(line.text, [to]));
     const lines = hasTold(text) ? part.lines.map(withoutQuestion) : part.lines;
     const line = freshest(lines.filter(suits), ({ text }) => text, [to]);
     if (!line) return undefined;
@@ -112,7 +115,7 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
     const isMatter = part.examples.length > 0;
     return tell(who, to, line, known, {
       mood,
-      spoken: isMatter ? cut(fill(line.text, known), longestMatter) : spoken,
+      spoken: isMatter ? cut(fillText(line.text, known), longestMatter) : spoken,
       heard: remember(heard, text),
       subject: part.isAnswer ? subject : topic || subject,
       asked: line.asks || (mayFollow ? topic : ""),
@@ -132,7 +135,7 @@ export function respond(who: Account, to: number, words: string, more: Facts = {
 /** Somebody begins to talk: with what is true and new, or not at all. */
 export function address(who: Account, to: number, opening: Opening, more: Facts = {}): Said | undefined {
   const facts = { ...factsFor(who, to), ...more };
-  const lines = openings.get(opening)?.filter(({ text }) => isNew(text, [to]) && fits(text, facts)) ?? [];
+  const lines = openings.get(opening)?.filter(({ text }) => isNew(text, [to]) && canFill(text, facts)) ?? [];
   const line = freshest(lines, ({ text }) => text, [to]);
   return line && tell(who, to, line, facts, { ...mindOf(who, to), asked: line.asks });
 }

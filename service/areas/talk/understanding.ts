@@ -1,6 +1,6 @@
 import { partsOf } from "../../world/texts";
 import { askBack, followUpsTo } from "./followUps";
-import { type Heard, hear, isChoice, isGrief, isJoy, isQuestion, isTale, likeliest } from "./heard";
+import { type Heard, hearLine, isChoice, isGrief, isJoy, isQuestion, isTale, likeliest } from "./heard";
 import { matters, mattersLike } from "./matters";
 import { asMatch, type Match, partsFor } from "./partsFor";
 import { reactionsTo } from "./reactions";
@@ -81,7 +81,7 @@ export function understand(
   { subject, mood, asked, spoken = "" }: Talk,
 ): { matches: Match[]; mood: string | undefined } {
   const text = pointOf(line);
-  const alone = hear(text);
+  const alone = hearLine(text);
   const isAsking = isQuestion(alone);
   const isGood = isJoy(likeliest(alone));
   const isAfterword = mood !== undefined && text.length < 8 && !/你|谢|哈/.test(text) && !isAsking && !isGood;

@@ -4,7 +4,7 @@ import type { Account } from "../../world/accounts";
 import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { countOf, take, useCoupon } from "../bag/bags";
+import { countOf, takeFromBag, useCoupon } from "../bag/bags";
 import { commodities } from "../bag/commodities";
 import { book } from "../pay/purse";
 import { sale } from "../pay/sales";
@@ -97,7 +97,7 @@ sale("title", (me, { tid, cid }) => {
     price: titlePrice(chosen.price, uses ? chosen.duction_money : 0, isHeld) * 100,
     subject: `${isHeld ? "续费" : "开通"}爵位 ${name} x${months}个月`,
     hand() {
-      if (uses && ctype === "title") take(me.uid, chosen.cid, months);
+      if (uses && ctype === "title") takeFromBag(me.uid, chosen.cid, months);
       if (uses && ctype === "coupon") useCoupon(me, chosen.cid);
       grantTitle(me, level, months * month);
       const gift = uses ? 0 : Math.trunc(reduced(chosen.money, isHeld) / 100) * 100;

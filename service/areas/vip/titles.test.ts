@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { somebody } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
 import { whole } from "../../world/kept";
-import { put } from "../bag/bags";
+import { putInBag } from "../bag/bags";
 import { buy } from "../pay/purse";
 import { offerAsShown, type Wish } from "../pay/sales";
 import "../room/entryApi";
@@ -11,7 +11,7 @@ import "../room/manageApi";
 import { onlineIn } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
-import { enter } from "../room/visits";
+import { enterRoom } from "../room/visits";
 import { titleOffersFor } from "./titleOffers";
 import { grantTitle } from "./titles";
 import { levelOf, rise } from "./vipLevels";
@@ -36,12 +36,12 @@ function costOf(me: Who, id: number) {
 test("a title costs what its tile says: in full, with a coupon, renewed, and both", () => {
   const { me } = rich();
   expect(costOf(me, 3)).toBe(88_800);
-  put(me.uid, 58);
+  putInBag(me.uid, 58);
   expect(costOf(me, 2)).toBe(32_800 - 2000);
   get(me, wishFor(me, 3));
   expect([me.title, me.money]).toEqual([3, 100_000_000 - 88_800 + 26_000]);
   expect(costOf(me, 301)).toBe(53_200); // 888 × 0.6, without parts of a coin
-  put(me.uid, 59);
+  putInBag(me.uid, 59);
   expect(costOf(me, 301)).toBe(50_200); // (888 - 50) × 0.6
   const { money } = me;
   get(me, wishFor(me, 301));
@@ -55,14 +55,14 @@ test.each<[string, (me: Who) => Wish, string]>([
   ["a coupon for another title", (me) => ({ ...wishFor(me, 3), cid: 58 }), "背包中的物品已用完"],
 ])("nobody gets a title for %s", (_, wish, text) => {
   const { me } = rich();
-  put(me.uid, 58);
+  putInBag(me.uid, 58);
   expect(() => get(me, wish(me))).toThrow(text);
   expect([me.title, me.money]).toEqual([0, 100_000_000]);
 });
 
 test("a coupon pays once", () => {
   const { me } = rich();
-  put(me.uid, 58);
+  putInBag(me.uid, 58);
   const wish = wishFor(me, 2);
   get(me, wish);
   expect(() => get(me, { ...wishFor(me, 201), cid: 58 })).toThrow("背包中的物品已用完");
@@ -73,10 +73,10 @@ test("a king cannot be thrown out, an emperor brings a crowd, and when a title e
   const room = rooms.create(host.me);
   const { rid } = room.config;
   const form = (fields: object) => new URLSearchParams({ rid: `${rid}`, ...fields });
-  enter(room, host.me);
+  enterRoom(room, host.me);
   grantTitle(guest.me, 1, 60);
   grantTitle(guest.me, 5, 30);
-  enter(room, guest.me);
+  enterRoom(room, guest.me);
   joinMic(room, guest.me, 2);
   expect(onlineIn(room)).toBe(1002);
   const out = () => host.ask("room/kickout", form({ uid: guest.me.uid, time: 600 }));
@@ -95,9 +95,9 @@ test("a king cannot be thrown out, an emperor brings a crowd, and when a title e
 test("an emperor who has hidden in one room comes into others unseen", async () => {
   const [host, guest] = [somebody(), somebody({ title: 5 })];
   const [one, other] = [rooms.create(host.me), rooms.create(host.me)];
-  enter(one, guest.me);
+  enterRoom(one, guest.me);
   await guest.ask("room/roomstealth", new URLSearchParams({ rid: `${one.config.rid}`, hide: "1" }));
-  enter(other, guest.me);
+  enterRoom(other, guest.me);
   expect([other.hidden.has(guest.me.uid), other.lines]).toEqual([true, []]);
 });
 

@@ -4,7 +4,7 @@ import { element } from "./element";
 declare const Bridge: { postMessage(text: string): void };
 
 /** Says something to the app around this page. */
-export const tell = (message: object) => Bridge.postMessage(JSON.stringify(message));
+export const tellApp = (message: object) => Bridge.postMessage(JSON.stringify(message));
 
 const { uid, players } = window.__config;
 export const mine = (players[0]?.uid === uid ? 0 : 1) as Side;
@@ -21,7 +21,7 @@ export const faces = [mine, (1 - mine) as Side].map((side) => {
   const face = element(side === mine ? "button" : "div", "face", element("span", "time"), picture, element("span", "mic"), crown);
   if (side === mine) {
     face.ariaLabel = "麦克风";
-    face.onclick = () => tell({ action: "profile", data: { uid: player?.uid } });
+    face.onclick = () => tellApp({ action: "profile", data: { uid: player?.uid } });
   }
   const extra = element("b", "extra");
   return {

@@ -1,7 +1,7 @@
 import { type Outcome, type Rules, type Side, type Table, turnOf } from "../../areas/duel/Rules";
 import { celebrate } from "./celebrate";
 import { element, keepUp } from "./element";
-import { faces, mine, tell } from "./faces";
+import { faces, mine, tellApp } from "./faces";
 import { openLine } from "./line";
 
 /** What a game draws. */
@@ -28,7 +28,7 @@ hurry.ariaLive = "polite";
 document.body.append(element("header", "players", ...faces.map(({ whole }) => whole)), news, board, note, hurry);
 
 /** What stands at the foot. */
-export const write = (text: string) => void (note.textContent = text);
+export const writeNote = (text: string) => void (note.textContent = text);
 
 const results = { won: "你赢了", lost: "你输了", draw: "平局" };
 const reasons = {
@@ -75,7 +75,7 @@ export function sitDown<Move>({ rules, draw, inWords }: Game<Move>) {
     const words = draw({ moves, mine, isMyTurn: goesOn && !isCut && turn === mine, outcome });
     const result = resultFor(mine, outcome);
     news.textContent = result ? results[result] : headlineFor(table, words);
-    if (why && result && result !== "draw") write(reasons[why][result]);
+    if (why && result && result !== "draw") writeNote(reasons[why][result]);
     document.body.dataset.result = result ?? "";
     for (const { side, face, whole } of faces) {
       const isNext = turn === side;
@@ -97,7 +97,7 @@ export function sitDown<Move>({ rules, draw, inWords }: Game<Move>) {
     const isBack = isCut && heard !== undefined;
     isCut = !heard;
     if (heard) {
-      if (!table) tell({ action: "hideLoading" });
+      if (!table) tellApp({ action: "hideLoading" });
       table = heard;
       if (wish && (wish.at !== heard.moves.length || heard.outcome !== undefined)) wish = undefined;
       if (wish && isBack) send(wish); // the move was on its way when the line broke

@@ -1,4 +1,4 @@
-import { type Key, note, type RecordKey, type Row } from "./run";
+import { type Key, noteUndo, type RecordKey, type Row } from "./run";
 import { watched } from "./watched";
 
 /**
@@ -34,14 +34,14 @@ export class Kept<K extends Key, Value> extends Map<K, Value> {
     if (had && Object.is(before, value)) return this;
     const row = this.#row(key);
     super.set(key, watched(value, row));
-    note(row, () => (had ? super.set(key, before as Value) : super.delete(key)));
+    noteUndo(row, () => (had ? super.set(key, before as Value) : super.delete(key)));
     return this;
   }
 
   override delete(key: K): boolean {
     const value = this.get(key);
     if (value instanceof Kept) value.clear();
-    else if (this.has(key)) note(this.#row(key), () => super.set(key, value as Value));
+    else if (this.has(key)) noteUndo(this.#row(key), () => super.set(key, value as Value));
     return super.delete(key);
   }
 

@@ -1,5 +1,5 @@
 import type { Disk } from "./Disk";
-import { type Key, note, type RecordKey } from "./run";
+import { type Key, noteUndo, type RecordKey } from "./run";
 
 /** By their names. */
 export const shelves = new Map<string, Shelf<unknown>>();
@@ -27,7 +27,7 @@ export class Shelf<Value> {
     const [had, before] = [items.has(item), items.get(item)];
     items.set(item, JSON.stringify(value));
     const row = { place: this.#place(owner, item), text: () => items.get(item) };
-    note(row, () => (had ? items.set(item, before) : items.delete(item)));
+    noteUndo(row, () => (had ? items.set(item, before) : items.delete(item)));
   }
 
   get(owner: Key, item: Key = 0): Value | undefined {

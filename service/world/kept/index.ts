@@ -8,16 +8,16 @@ export type { Key };
 export { Shelf };
 
 /** By their names. */
-export const parts = new Map<string, Kept<Key, unknown>>();
+export const keptParts = new Map<string, Kept<Key, unknown>>();
 let isOpen = false;
 let written: Disk | undefined;
 
 /** Records that are always at hand. `fields` are those that records of an older program lack. */
 export function kept<K extends Key, Value>(part: string, fields?: Partial<Value>): Kept<K, Value> {
-  if (parts.has(part)) throw new Error(`Two parts of the world are called ${part}`);
+  if (keptParts.has(part)) throw new Error(`Two parts of the world are called ${part}`);
   if (isOpen) throw new Error(`The world was read before ${part} was there: a file that comes later cannot keep anything`);
   const records = new Kept<K, Value>(part, fields);
-  parts.set(part, records as never);
+  keptParts.set(part, records as never);
   return records;
 }
 
@@ -56,8 +56,8 @@ export async function openWorld(folder: string) {
   isOpen = true;
   const disk = new Disk(folder, (file) => new sqlite.Database(file));
   written = disk;
-  for (const records of parts.values()) records.beginLoading();
-  for (const { part, owner, item, value } of disk.records()) parts.get(part)?.load(owner, item, value);
+  for (const records of keptParts.values()) records.beginLoading();
+  for (const { part, owner, item, value } of disk.records()) keptParts.get(part)?.load(owner, item, value);
   for (const shelf of shelves.values()) shelf.open(disk);
   disk.onMoved = () => {
     for (const shelf of shelves.values()) shelf.settle();

@@ -38,7 +38,7 @@ function endSoon() {
 export let changes = 0;
 
 /** To be called after each change, with the way back. */
-export function note(row: Row, takeBack: () => void) {
+export function noteUndo(row: Row, takeBack: () => void) {
   changes++;
   const isNew = !changed.has(row);
   changed.add(row);

@@ -1,5 +1,5 @@
 import { types } from "node:util";
-import { note, type Row } from "./run";
+import { noteUndo, type Row } from "./run";
 
 type Fields = Record<string | symbol, unknown>;
 
@@ -21,7 +21,7 @@ class Watch implements ProxyHandler<Fields> {
   #note(record: Fields) {
     const isList = Array.isArray(record);
     const before = isList ? [...record] : { ...record };
-    note(this.row, () => {
+    noteUndo(this.row, () => {
       for (const key of Object.keys(record)) delete record[key];
       if (isList) record.length = 0;
       Object.assign(record, before);

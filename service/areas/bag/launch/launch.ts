@@ -1,4 +1,4 @@
-import { image, type Look, layer, length, moving, rate, screen, still } from "../animating";
+import { frameRate, image, type Look, layer, length, moving, screen, still } from "../animating";
 import type { Good } from "../goods";
 import clouds from "./clouds.svg?raw";
 import dusk from "./dusk.svg?raw";
@@ -62,11 +62,11 @@ export function launch({ thing }: Good) {
   const puffing = { ...passing, p: moving([[0, [0, 160, 0]], [0.25, [0, 0, 0]], [0.5, [0, 0, 0]], [free, [0, 60, 0]]]) }; // biome-ignore format: a row
   const dimming = { ...whole, o: moving([[0, 0], [0.3, 55], [length - 0.3, 55], [length, 0]]) }; // biome-ignore format: a row
   return [
-    image(1, "clouds", puffing, { op: free * rate }),
+    image(1, "clouds", puffing, { op: free * frameRate }),
     image(2, "thing", flying),
     ...(isRocket ? [image(3, "trail", { a: still([210, 0, 0]), p: rising(205), s: still([100, 100, 100]), o: still(100) })] : []),
     ...stars.map(star),
-    image(20, "dusk", passing, { op: free * rate }),
+    image(20, "dusk", passing, { op: free * frameRate }),
     layer(21, 1, dimming, { sw: width, sh: height, sc: "#1a1533" }),
   ];
 }

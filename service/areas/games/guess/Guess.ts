@@ -11,7 +11,7 @@ import { quoted } from "../../../world/quoted";
 import { Refusal } from "../../../world/Refusal";
 import { serialOf } from "../../../world/serials";
 import { change } from "../../room/change";
-import { explain, say } from "../../room/chat";
+import { explainInRoom, sayInRoom } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
 import { keepRoom } from "../../room/kept";
 import { gameIn, play } from "../../room/plays";
@@ -20,11 +20,11 @@ import { spellsWord } from "../../room/spellsWord";
 import { Table } from "../../room/Table";
 import { tellsWord } from "../../room/tellsWord";
 import { readLine } from "./readLine";
-import { fresh, type State } from "./state";
+import { freshGuess, type State } from "./state";
 import { type Word, wordBy, words } from "./words";
 
 /** In seconds. */
-export const times = { ready: 3, choose: 15, drawing: 75, hint: 25, result: 12, end: 12 };
+export const guessTimes = { ready: 3, choose: 15, drawing: 75, hint: 25, result: 12, end: 12 };
 const offered = 4;
 const codec = new TraceCodec(2);
 
@@ -43,7 +43,7 @@ export class Guess extends Table<State> {
   protected readonly ends = {
     ready: () => this.#goOn(),
     choose: () => this.#chooseForHim(),
-    drawing: () => this.go("result", times.result),
+    drawing: () => this.go("result", guessTimes.result),
     result: () => this.#goOn(),
     end: () => this.clear(),
   };
@@ -52,7 +52,7 @@ export class Guess extends Table<State> {
   #callOffHint = () => {};
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, fresh);
+    super(room, life, freshGuess);
     life.addEventListener("abort", () => this.#callOffHint(), { once: true });
     if (this.state.phase === "drawing") this.#hintLater();
   }
@@ -113,7 +113,7 @@ export class Guess extends Table<State> {
 
   /** Of the running turn, in seconds. */
   get spent() {
-    return times.drawing - (this.state.until - now()) / 1000;
+    return guessTimes.drawing - (this.state.until - now()) / 1000;
   }
 
   takesDrawing({ uid }: Account, image: string) {
@@ -160,7 +160,7 @@ export class Guess extends Table<State> {
     const seats = players.flatMap((uid, position) => (uid ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const drawn = this.state.drawn.slice(-words.length / 2);
-    this.goAnew("ready", times.ready, { players, aid: next("guessGame"), next: seats, drawn });
+    this.goAnew("ready", guessTimes.ready, { players, aid: next("guessGame"), next: seats, drawn });
   }
 
   stop(who: Account, aid: number) {
@@ -191,7 +191,7 @@ export class Guess extends Table<State> {
     fans.push(uid);
     likes[current] = (likes[current] ?? 0) + 1;
     keepRoom(this.room);
-    say(this.room, "觉得画得真棒，点了个赞", { type: "guess", subType: "thumbsUp", uid, name });
+    sayInRoom(this.room, "觉得画得真棒，点了个赞", { type: "guess", subType: "thumbsUp", uid, name });
   }
 
   #isDrawer = (uid: number) => uid > 0 && this.state.players[this.state.current] === uid;
@@ -216,7 +216,7 @@ export class Guess extends Table<State> {
     if (at < 0) return this.#finish();
     const turn = { current: next[at], next: next.slice(at + 1), count: word ? count + 1 : count };
     const empty = { word: 0, offers: [], isHinted: false, image: "", guesses: [], right: [], fans: [] };
-    this.go("choose", times.choose, () => Object.assign(this.state, turn, empty));
+    this.go("choose", guessTimes.choose, () => Object.assign(this.state, turn, empty));
   }
 
   #chooseForHim() {
@@ -226,7 +226,7 @@ export class Guess extends Table<State> {
   }
 
   #draw(word: number) {
-    this.go("drawing", times.drawing, () => Object.assign(this.state, { word, drawn: [...this.state.drawn, word] }));
+    this.go("drawing", guessTimes.drawing, () => Object.assign(this.state, { word, drawn: [...this.state.drawn, word] }));
     this.#hintLater();
   }
 
@@ -237,7 +237,7 @@ export class Guess extends Table<State> {
       if (this.state.phase === "drawing" && this.state.count === count)
         change(this.room, () => void (this.state.isHinted = true));
     };
-    this.#callOffHint = after(until - now() - (times.drawing - times.hint) * 1000, hint);
+    this.#callOffHint = after(until - now() - (guessTimes.drawing - guessTimes.hint) * 1000, hint);
   }
 
   get #prompt() {
@@ -256,7 +256,7 @@ export class Guess extends Table<State> {
       scores[position] = (scores[position] ?? 0) + gain;
       scores[current] = (scores[current] ?? 0) + 1;
     });
-    say(this.room, "猜对了！", { type: "guess", subType: "right", uid, name: accounts.get(uid)?.name });
+    sayInRoom(this.room, "猜对了！", { type: "guess", subType: "right", uid, name: accounts.get(uid)?.name });
     this.#closeWhenAllKnow();
   }
 
@@ -269,9 +269,9 @@ export class Guess extends Table<State> {
   #finish() {
     const ranks = this.#ranks();
     for (const { origin, score, thumbs_up } of ranks) countGame(origin, "guess", { total: 1, score, thumbs_up });
-    this.go("end", times.end);
+    this.go("end", guessTimes.end);
     const best = ranks.slice(0, 3).map(({ name, score }, index) => `第${index + 1}名${quoted(name)}${score}分`);
-    explain(this.room, `游戏结束，${best.join("，")}`);
+    explainInRoom(this.room, `游戏结束，${best.join("，")}`);
   }
 
   #ranks(): GuessRank[] {

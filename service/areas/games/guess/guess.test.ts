@@ -6,12 +6,12 @@ import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
-import { draw, write } from "../../room/chat";
+import { drawInRoom, writeInRoom } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { setUp } from "../../room/own";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
-import { enter, leave } from "../../room/visits";
+import { enterRoom, leaveRoom } from "../../room/visits";
 import { hears } from "../../room/voice";
 import { guessIn } from "./Guess";
 import "../../profile/editApi";
@@ -19,7 +19,7 @@ import "../../profile/firstProfileApi";
 import "../../room/ownApi";
 import "./guessLife";
 import { readLine } from "./readLine";
-import { board, sketch } from "./sketch";
+import { sketch, sketchBoard } from "./sketch";
 import { words } from "./words";
 
 const pass = async (ms: number) => {
@@ -33,7 +33,7 @@ function party() {
   const room = rooms.create(people[0] as Account, { type: "guess" });
   const frames = people.map((who, position) => {
     const sent: Uint8Array[] = [];
-    enter(room, who, (frame) => sent.push(frame));
+    enterRoom(room, who, (frame) => sent.push(frame));
     if (position < 4) joinMic(room, who, position);
     return sent;
   });
@@ -68,33 +68,34 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(() => game.choose(host, aid, first?.[0]?.id ?? 0)).toThrow("给出的词");
   game.choose(host, aid, again?.[0]?.id ?? 0);
   expect(game.wordsFor(host, aid)).toEqual({ word: game.word });
-  const drawn = (strokes: Segment[]) => new TraceCodec(2).encode({ size: board, segments: strokes });
+  const drawn = (strokes: Segment[]) => new TraceCodec(2).encode({ size: sketchBoard, segments: strokes });
   const [forged, whole] = [drawn(sketch("Ok 20 20 9", "forged")), drawn(sketch("Ok 50 44 20 19", "whole"))];
-  draw(room, second, forged);
-  draw(room, host, whole);
+  drawInRoom(room, second, forged);
+  drawInRoom(room, host, whole);
   const dots = Array.from({ length: 9000 }, (_, at) => ({ start: true, x: at % 358, y: at % 276 }));
   for (const image of ["none", drawn([{ op: "draw", strokeWidth: 18, color: 0, points: dots }])])
-    expect(() => draw(room, host, image)).toThrow("太复杂");
-  expect(() => write(room, host, `我画的是${game.word}`)).toThrow("不能发言");
+    expect(() => drawInRoom(room, host, image)).toThrow("太复杂");
+  expect(() => writeInRoom(room, host, `我画的是${game.word}`)).toThrow("不能发言");
   expect([host, second].map(({ uid }) => hears(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
-  expect(() => write(room, listener, game.word)).toThrow("不能把答案");
+  expect(() => writeInRoom(room, listener, game.word)).toThrow("不能把答案");
   for (const who of [second, listener]) {
     const others = words.filter(({ word }) => word !== game.word).map(({ word }) => word);
-    for (const list of [others, [...others, game.word]]) expect(() => write(room, who, list.join())).toThrow("一次只猜一个词哦");
+    for (const list of [others, [...others, game.word]])
+      expect(() => writeInRoom(room, who, list.join())).toThrow("一次只猜一个词哦");
   }
-  write(room, second, "差一点😂😂😂😂😂😂");
-  write(room, second, game.word);
-  expect(() => write(room, second, game.word)).toThrow("不能把答案");
-  write(room, third, game.word);
+  writeInRoom(room, second, "差一点😂😂😂😂😂😂");
+  writeInRoom(room, second, game.word);
+  expect(() => writeInRoom(room, second, game.word)).toThrow("不能把答案");
+  writeInRoom(room, third, game.word);
   for (const told of texts()) {
     expect(told).not.toContain(game.word);
     expect(told).not.toContain(forged);
     expect(told.split(whole)[1]).toMatch(/差一点😂{5}".*\+3/u);
   }
   const late: Uint8Array[] = [];
-  enter(room, accounts.create(), (frame) => late.push(frame));
+  enterRoom(room, accounts.create(), (frame) => late.push(frame));
   expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain(`"gu_image":"${whole}"`);
-  write(room, fourth, game.word);
+  writeInRoom(room, fourth, game.word);
   await pass(2100);
   expect(game.state).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
   for (const told of texts()) expect(told).toContain(`"word":"${game.word}"`);
@@ -103,7 +104,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   game.like(listener);
   game.like(listener);
   expect(game.state.likes[0]).toBe(2); // each tap counts
-  draw(room, host, "too late");
+  drawInRoom(room, host, "too late");
   expect(game.state.image).toBe(whole);
 });
 
@@ -126,7 +127,7 @@ test("who knows the word can neither write it nor show it in a name, and who dra
   const offers = game.wordsFor(host, game.state.aid) as { id: number; word: string }[];
   const spelled = () => [...game.word].join("的");
   expect([host, second].map((who) => game.tells(who, `我是${offers[1]?.word}`))).toEqual([true, false]);
-  expect(() => write(room, host, "等我想想")).toThrow("不能发言");
+  expect(() => writeInRoom(room, host, "等我想想")).toThrow("不能发言");
   game.choose(host, game.state.aid, offers[0]?.id ?? 0);
   const ask = asking(accounts.login(host, "his phone"));
   const edit = (path: string, form: Record<string, string>) => ask(path, new URLSearchParams(form));
@@ -134,11 +135,11 @@ test("who knows the word can neither write it nor show it in a name, and who dra
   const profile = { name: game.word, sex: "1", birthday: "2000-01-01", icon: host.icon };
   expect((await edit("account/profile", profile)).msg).toBe("不能把答案说出来哦");
   expect((await edit("room/create", { rid: `${room.config.rid}`, name: game.word })).msg).toBe("不能把答案说出来哦");
-  expect(() => write(room, host, spelled())).toThrow("不能发言");
-  write(room, host, "哈哈大笑", { emote: "smill_new" });
-  write(room, second, game.word);
-  expect(() => write(room, second, spelled())).toThrow("答案");
-  leave(second.uid); // his seat shows how he is called now
+  expect(() => writeInRoom(room, host, spelled())).toThrow("不能发言");
+  writeInRoom(room, host, "哈哈大笑", { emote: "smill_new" });
+  writeInRoom(room, second, game.word);
+  expect(() => writeInRoom(room, second, spelled())).toThrow("答案");
+  leaveRoom(second.uid); // his seat shows how he is called now
   expect(
     (await asking(accounts.login(second, "his phone"))("account/edit", new URLSearchParams({ key: "name", value: spelled() })))
       .msg,
@@ -151,7 +152,7 @@ test("each draws once, whoever says nothing or leaves holds nobody up, and the r
   game.start(host);
   await pass(3100);
   const drawers = new Set<number>();
-  leave(third.uid);
+  leaveRoom(third.uid);
   while (game.state.phase !== "end") {
     drawers.add(game.state.current);
     await pass(76_000);
@@ -170,10 +171,10 @@ test("simulated people can draw a hundred words, on the board and not too much f
   for (const { word, drawing } of words) {
     const segments = sketch(drawing, word);
     expect(segments.length, word).toBeGreaterThan(3);
-    const text = codec.encode({ size: board, segments });
+    const text = codec.encode({ size: sketchBoard, segments });
     expect(text.length, word).toBeLessThan(5000);
     const points = codec.decode(text)?.segments?.flatMap(({ points }) => points) ?? [];
-    const beside = points.filter(({ x, y }) => x > board.width || y > board.height);
+    const beside = points.filter(({ x, y }) => x > sketchBoard.width || y > sketchBoard.height);
     expect(beside, word).toEqual([]);
   }
 });
@@ -185,7 +186,7 @@ test("simulated people draw for somebody real, guess like him, and play to the e
   const game = guessIn(room);
   for (let second = 0; second < 6; second++) await live(1000);
   const sent: Uint8Array[] = [];
-  enter(room, me, (frame) => sent.push(frame));
+  enterRoom(room, me, (frame) => sent.push(frame));
   joinMic(room, me, -1);
   let right = 0;
   for (let turn = 0; !phases.has("end"); turn++) {
@@ -200,5 +201,5 @@ test("simulated people draw for somebody real, guess like him, and play to the e
   expect(new Set(remarks).size).toBe(remarks.length);
   const texts = sent.map((frame) => JSON.stringify(decode(frame)));
   expect(texts.filter((text) => text.includes('"subType":"image"')).length).toBeGreaterThan(20);
-  leave(me.uid);
+  leaveRoom(me.uid);
 });

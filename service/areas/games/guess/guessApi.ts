@@ -4,7 +4,7 @@ import { command } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { pace } from "../../../world/pace";
 import { numberOf } from "../../../world/serials";
-import { draw, write } from "../../room/chat";
+import { drawInRoom, writeInRoom } from "../../room/chat";
 import { rooms } from "../../room/rooms";
 import { type Guess, guessIn } from "./Guess";
 
@@ -27,8 +27,8 @@ command("guess", ({ rid, uid = 0, act, text = "" }) => {
   const who = accounts.get(uid);
   if (who && act === "start") game.start(who);
   if (who && act === "like") game.like(who);
-  if (who && act === "draw") draw(game.room, who, text);
-  if (who && act === "write") write(game.room, who, text);
+  if (who && act === "draw") drawInRoom(game.room, who, text);
+  if (who && act === "write") writeInRoom(game.room, who, text);
   if (who && act === "choose") {
     game.wordsFor(who, game.state.aid);
     game.choose(who, game.state.aid, game.state.offers[0] ?? 0);

@@ -3,15 +3,15 @@ import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import { type Account, isReal } from "../../../world/accounts";
 import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
-import { draw } from "../../room/chat";
+import { drawInRoom } from "../../room/chat";
 import { needsLesson } from "../../room/lessons";
 import { allWantMore } from "../../room/nextGame";
 import { openHouses, players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { speak } from "../../room/speak";
-import { type Guess, times } from "./Guess";
+import { type Guess, guessTimes } from "./Guess";
 import { ideaOf, unlikeness } from "./look/ideas";
-import { board, sketch } from "./sketch";
+import { sketch, sketchBoard } from "./sketch";
 import { type Word, wordBy, words } from "./words";
 
 /** So many play: a newcomer's turn comes soon. */
@@ -47,11 +47,11 @@ function drawOn(game: Guess, who: Account) {
   const known = sheets.get(game);
   const sheet = known?.word === word ? known : { word, strokes: sketch(wordBy(word)?.drawing ?? "", `${aid} ${word}`), shown: 0 };
   sheets.set(game, sheet);
-  const due = Math.ceil(((game.spent - 2) / (times.drawing * 0.55)) * sheet.strokes.length);
+  const due = Math.ceil(((game.spent - 2) / (guessTimes.drawing * 0.55)) * sheet.strokes.length);
   const shown = Math.min(sheet.strokes.length, Math.max(due, sheet.shown));
   if (shown <= sheet.shown) return;
   sheet.shown = shown;
-  draw(game.room, who, codec.encode({ size: board, segments: sheet.strokes.slice(0, shown) }));
+  drawInRoom(game.room, who, codec.encode({ size: sketchBoard, segments: sheet.strokes.slice(0, shown) }));
 }
 
 /** What was said in the running game. */
@@ -83,7 +83,7 @@ function remark(game: Guess, who: Account, lines: readonly string[]) {
 /** Not at once: he may know what to do, and an empty board is nothing to guess. */
 function help(game: Guess, who: Account) {
   const { players, current, guesses, right, until, image } = game.state;
-  if (!image || until - now() > (times.drawing - 15) * 1000) return;
+  if (!image || until - now() > (guessTimes.drawing - 15) * 1000) return;
   const silent = players.findIndex(
     (uid, seat) => uid > 0 && seat !== current && !guesses[seat] && !right.includes(seat) && needsLesson("guess", uid),
   );

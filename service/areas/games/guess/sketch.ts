@@ -2,8 +2,8 @@ import type { Point, Segment } from "../../../../wire/trace/Trace";
 import { chance } from "../../../world/chance";
 
 /** The board on which simulated people draw, in points. Their drawings count a hundredth of its width as one. */
-export const board = { width: 358, height: 276 };
-const unit = board.width / 100;
+export const sketchBoard = { width: 358, height: 276 };
+const unit = sketchBoard.width / 100;
 
 const pens = [4, 8, 12, 18] as const;
 
@@ -74,8 +74,8 @@ function byHand(spots: Spot[], luck: ReturnType<typeof chance>): Point[] {
   const [bend, phase] = [0.4 + luck.next() * 0.6, luck.next() * 6];
   const shaken = ([x, y]: Spot, start: boolean): Point => ({
     start,
-    x: Math.min(board.width, Math.max(0, x + bend * Math.sin(phase + y / 17))),
-    y: Math.min(board.height, Math.max(0, y + bend * Math.cos(phase + x / 21))),
+    x: Math.min(sketchBoard.width, Math.max(0, x + bend * Math.sin(phase + y / 17))),
+    y: Math.min(sketchBoard.height, Math.max(0, y + bend * Math.cos(phase + x / 21))),
   });
   return spots.flatMap((spot, index) => {
     const last = spots[index - 1];
@@ -144,6 +144,6 @@ export function sketch(notes: string, seed: string): Segment[] {
       const outline = shapes[shape]?.(numbers).map(turn) ?? [];
       return [...(filling ? [filled(outline)] : []), stroke(byHand(outline, luck))];
     };
-    return [...drawn((spot) => spot), ...(mirrored ? drawn(([x, y]) => [board.width - x, y]) : [])];
+    return [...drawn((spot) => spot), ...(mirrored ? drawn(([x, y]) => [sketchBoard.width - x, y]) : [])];
   });
 }

@@ -29,7 +29,7 @@ export interface State extends GameState {
 }
 
 /** Before the first game. */
-export const fresh = (): State => ({
+export const freshGuess = (): State => ({
   phase: "wait",
   until: 0,
   players: [],

@@ -11,7 +11,7 @@ import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { shown } from "../../room/state";
 import { Table } from "../../room/Table";
-import { leave } from "../../room/visits";
+import { leaveRoom } from "../../room/visits";
 import { Clues } from "./Clues";
 import { lastFerry } from "./lastFerry";
 import { noteFinished, noteQuit } from "./records";
@@ -211,7 +211,7 @@ export class Juben extends Table<State> {
     }
     const isQuit = this.isRunning && this.state.phase !== "voteResult" && this.state.players.includes(me.uid);
     if (isQuit) noteQuit(me.uid);
-    if (rooms.of(me.uid) === this.room) leave(me.uid);
+    if (rooms.of(me.uid) === this.room) leaveRoom(me.uid);
   }
 
   /** The turn that players search in, or 0. */

@@ -5,11 +5,11 @@ import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
 import { relations } from "../../../world/relations";
-import { mayRead, write } from "../../room/chat";
+import { mayRead, writeInRoom } from "../../room/chat";
 import { type Said, waitsForPlayers } from "../../room/Room";
 import "../../room/firstSeat";
 import { rooms } from "../../room/rooms";
-import { enter, leave } from "../../room/visits";
+import { enterRoom, leaveRoom } from "../../room/visits";
 import { countVotes, readVotes } from "./countVotes";
 import { jubenIn, scriptOf } from "./Juben";
 import "./jubenApi";
@@ -55,7 +55,7 @@ function party() {
   const room = rooms.create(people[0], { type: "juben" });
   const game = jubenIn(room);
   for (const [index, who] of people.entries()) {
-    enter(room, who);
+    enterRoom(room, who);
     game.take(who, index + 1); // and with it a seat
   }
   for (const who of people.slice(1)) game.getReady(who, true);
@@ -65,11 +65,11 @@ function party() {
 test("who was ready and moves up to the first seat begins the script", async () => {
   const { room, game, people } = party();
   const [host, second] = people;
-  enter(room, second, () => {});
-  leave(host.uid);
+  enterRoom(room, second, () => {});
+  leaveRoom(host.uid);
   await pass(30_100);
   expect([room.list[0]?.uid, shownToAll(game).list.map(({ ready }) => ready)]).toEqual([second.uid, [0, 0, 1, 1, 1, 1]]);
-  enter(room, host);
+  enterRoom(room, host);
   game.take(host, 1);
   game.getReady(host, true);
   game.getReady(second, true);
@@ -121,7 +121,7 @@ test("whoever has blocked another player reads what he says of the case, and not
   const [host, second] = people;
   relations.block(host.uid, second.uid);
   const isRead = () => {
-    write(room, second, "船长在说谎");
+    writeInRoom(room, second, "船长在说谎");
     return mayRead(host.uid, room.lines.at(-1) as Said);
   };
   expect(isRead()).toBe(false);
@@ -136,23 +136,23 @@ test("who goes holds nobody up, and finds his place when he comes back", async (
   for (const who of [host, ...others]) game.finish(who, "readStory");
   await pass(1100);
   expect(game.state.phase).toBe("readStory");
-  leave(gone.uid);
+  leaveRoom(gone.uid);
   expect(waitsForPlayers(room)).toBe(false); // his seat is for nobody else
   await pass(1100);
   expect(game.state.phase).toBe("selfIntroduction");
   expect(shownToAll(game).list[1]).toMatchObject({ uid: gone.uid, position: 1, read: 1, self: 1 });
-  enter(room, gone);
+  enterRoom(room, gone);
   expect([room.list[1]?.uid, shownToAll(game).list[1]?.self]).toEqual([gone.uid, 0]);
 });
 
 test("a game waits some minutes for players who have all left, then others may sit down", async () => {
   const { room, game, people } = party();
   game.getReady(people[0], true);
-  for (const { uid } of people) leave(uid);
+  for (const { uid } of people) leaveRoom(uid);
   await pass(200_000);
-  enter(room, people[1]);
+  enterRoom(room, people[1]);
   await pass(200_000);
-  leave(people[1].uid);
+  leaveRoom(people[1].uid);
   await pass(200_000);
   expect([game.state.phase, waitsForPlayers(room)]).toEqual(["readStory", false]);
   await pass(101_000);
@@ -187,8 +187,8 @@ test("simulated people play a whole script with somebody real, and find all ther
       expect(second).toBeLessThan(600);
     }
   };
-  enter(room, me);
-  enter(room, accounts.create({ name: "只看看" }));
+  enterRoom(room, me);
+  enterRoom(room, accounts.create({ name: "只看看" }));
   await wait(() => game.state.parts.filter(({ uid }) => uid).length === 3);
   game.take(me, game.state.parts.findIndex(({ uid }) => !uid) + 1);
   game.getReady(me, true);
@@ -208,7 +208,7 @@ test("simulated people play a whole script with somebody real, and find all ther
   expect([...said].sort()).toEqual(others.flatMap(({ sayings }) => Object.values(sayings).flat()).sort());
   expect(game.state.found).toHaveLength(game.script.clues.length);
   expect(game.clues.shownTo(me, -1, undefined).length).toBeGreaterThan(24);
-  leave(me.uid);
+  leaveRoom(me.uid);
   await pass(600_000);
   expect(shownToAll(game)).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
 });

@@ -8,7 +8,7 @@ import { serialOf } from "../../../world/serials";
 import { shuffled } from "../../../world/shuffled";
 import { freshest, noteHeard } from "../../../world/texts";
 import { change, demand } from "../../room/change";
-import { explain } from "../../room/chat";
+import { explainInRoom } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
 import { inOrder } from "../../room/inOrder";
 import { gameIn, play } from "../../room/plays";
@@ -16,12 +16,12 @@ import { type Room, seatOf } from "../../room/Room";
 import { spellsWord } from "../../room/spellsWord";
 import { Table } from "../../room/Table";
 import { countVotes, winnerOf } from "./countVotes";
-import { fresh, type State } from "./state";
-import { hear } from "./talk/hear";
-import { topics } from "./words";
+import { freshUnder, type State } from "./state";
+import { hearClues } from "./talk/hearClues";
+import { wordPairs } from "./words";
 
 /** In seconds. */
-export const times = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
+export const underTimes = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
 /** Whoever hides for so long has won. */
 const mostRounds = 10;
 /** So much is remembered, and so much of one player in a round: whoever talks without end makes nobody forget the others. */
@@ -31,7 +31,7 @@ export class Under extends Table<State> {
   readonly seats = 8;
   readonly hasAudience = true;
   protected readonly ends = {
-    send: () => this.go("ready", times.ready),
+    send: () => this.go("ready", underTimes.ready),
     ready: () => this.#beginRound(),
     desc: () => this.#goOn(),
     vote: () => this.#closeVote(),
@@ -41,7 +41,7 @@ export class Under extends Table<State> {
   protected override readonly lasting = ["aid", "strict", "admin", "words"] as const;
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, fresh);
+    super(room, life, freshUnder);
   }
 
   config(): UnderConfig {
@@ -106,7 +106,7 @@ export class Under extends Table<State> {
     if (this.tells(who, text)) throw new Refusal("不能把自己的词说出来哦");
     if (!this.isRunning || !this.living.includes(by)) return false;
     const names = players.map((player) => accounts.get(player)?.name ?? "");
-    const told = hear(cut(text, 80), names).map((told) => ({ ...told, round: count, by }));
+    const told = hearClues(cut(text, 80), names).map((told) => ({ ...told, round: count, by }));
     const known = heard.filter((one) => one.by === by && one.round === count).length;
     heard.push(...told.slice(0, Math.max(0, mostOfOne - known)));
     heard.splice(0, heard.length - memory);
@@ -177,7 +177,7 @@ export class Under extends Table<State> {
     const seats = players.flatMap((player, position) => (player ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const [one, other] = shuffled(this.#newPair(players.filter(isReal)));
-    this.goAnew("send", times.send, {
+    this.goAnew("send", underTimes.send, {
       players,
       aid: next("underGame"),
       words: { populace: one, under: other },
@@ -188,7 +188,7 @@ export class Under extends Table<State> {
   /** Two words that those who play have not had for the longest time. */
   #newPair(players: readonly number[]) {
     const last = this.state.words.populace;
-    const pairs = topics.map(({ words }) => words).filter((pair) => !pair.includes(last));
+    const pairs = wordPairs.map(({ words }) => words).filter((pair) => !pair.includes(last));
     const pair = freshest(pairs, String, players) ?? ["", ""];
     noteHeard(`${pair}`, players);
     return pair;
@@ -269,11 +269,11 @@ export class Under extends Table<State> {
     if (!strict) return this.go("desc", 0); // somebody has come back just in time
     const at = next.findIndex(this.isHere);
     if (at < 0) return this.#openVote();
-    this.go("desc", times.desc, () => void Object.assign(this.state, { current: next[at], next: next.slice(at + 1) }));
+    this.go("desc", underTimes.desc, () => void Object.assign(this.state, { current: next[at], next: next.slice(at + 1) }));
   }
 
   #openVote() {
-    this.go("vote", this.state.strict ? times.vote : 0, () => void Object.assign(this.state, { current: -1, votes: [] }));
+    this.go("vote", this.state.strict ? underTimes.vote : 0, () => void Object.assign(this.state, { current: -1, votes: [] }));
   }
 
   #hasVoted = (position: number) => this.state.votes.some(([, voters]) => voters.includes(position));
@@ -296,7 +296,8 @@ export class Under extends Table<State> {
     const left = living.filter((seat) => unders.includes(seat)).length;
     const winner = winnerOf(living.length, left) ?? (count + 1 >= mostRounds ? "under" : undefined);
     if (winner) this.#finish(winner);
-    else this.go("result", times.result, () => void Object.assign(this.state, { outcome, equals: type === "pk" ? seats : [] }));
+    else
+      this.go("result", underTimes.result, () => void Object.assign(this.state, { outcome, equals: type === "pk" ? seats : [] }));
   }
 
   #afterResult() {
@@ -311,10 +312,10 @@ export class Under extends Table<State> {
       const side = unders.includes(position) ? "under" : "populace";
       if (uid && side === winner) countGame(uid, "under", { [side]: 1 });
     }
-    this.go("end", times.end, () => void Object.assign(this.state, { winner, current: -1 }));
+    this.go("end", underTimes.end, () => void Object.assign(this.state, { winner, current: -1 }));
     const { populace, under } = this.state.words;
     const seats = unders.map((seat) => `${seat + 1}号`).join("、");
-    explain(
+    explainInRoom(
       this.room,
       `游戏结束，${winner === "under" ? "卧底" : "平民"}胜利。卧底是${seats}，卧底词“${under}”，平民词“${populace}”`,
     );

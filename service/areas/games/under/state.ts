@@ -39,7 +39,7 @@ export interface State extends GameState {
 }
 
 /** Before the first game. */
-export const fresh = (): State => ({
+export const freshUnder = (): State => ({
   phase: "wait",
   until: 0,
   players: [],

@@ -4,21 +4,21 @@ import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
-import { learn } from "../../../world/lessons";
-import { write } from "../../room/chat";
+import { finishLessons } from "../../../world/lessons";
+import { writeInRoom } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { keptRooms, restore } from "../../room/kept";
 import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
-import { enter, leave } from "../../room/visits";
+import { enterRoom, leaveRoom } from "../../room/visits";
 import { hears } from "../../room/voice";
 import { countVotes, winnerOf } from "./countVotes";
 import { underIn } from "./Under";
 import "./underApi";
 import "./underLife";
 
-await learn(); // or the first answer takes its time from a test
+await finishLessons(); // or the first answer takes its time from a test
 
 const pass = async (ms: number) => {
   shiftClock(ms);
@@ -31,7 +31,7 @@ function party(count: number) {
   const room = rooms.create(people[0] as Account, { type: "under" });
   const frames = people.map((who, position) => {
     const sent: Uint8Array[] = [];
-    enter(room, who, (frame) => sent.push(frame));
+    enterRoom(room, who, (frame) => sent.push(frame));
     joinMic(room, who, position);
     return sent;
   });
@@ -159,7 +159,7 @@ test("a simulated admin leads the fun mode also when he is out: all describe, an
     }
   expect(new Set(heard.map(({ by }) => by)).size).toBe(5);
   expect(game.state.votes.flatMap(([, voters]) => voters)).toHaveLength(5);
-  for (const { uid } of people) leave(uid);
+  for (const { uid } of people) leaveRoom(uid);
 });
 
 test("where all but one are equal, they vote as well", () => {
@@ -178,9 +178,9 @@ test("a game of the fun mode outlives its admin, but not its last player", async
   game.start(host);
   await pass(2100);
   await pass(3100);
-  leave(host.uid);
+  leaveRoom(host.uid);
   game.openVote(second);
-  for (const { uid } of [second, ...others]) leave(uid);
+  for (const { uid } of [second, ...others]) leaveRoom(uid);
   for (let second = 0; game.isRunning; second++) {
     expect(second, game.state.phase).toBeLessThan(60);
     await pass(1000);
@@ -191,7 +191,7 @@ test("simulated people come to somebody real and play to the end, and again once
   const room = rooms.find(118700011);
   const me = accounts.create({ name: "新来的" });
   for (let second = 0; second < 6; second++) await live(1000);
-  enter(room, me);
+  enterRoom(room, me);
   joinMic(room, me, -1);
   let { state } = underIn(room);
   const playUntil = async (isSo: () => boolean) => {
@@ -214,16 +214,16 @@ test("simulated people come to somebody real and play to the end, and again once
   }
   expect([state.phase, state.aid]).toEqual(["wait", aid]);
   expect(room.lines.some(({ content }) => content.includes("打1") || content.includes("打个1"))).toBe(true);
-  write(room, me, "来");
+  writeInRoom(room, me, "来");
   await playUntil(() => state.aid > aid);
-  leave(me.uid);
+  leaveRoom(me.uid);
 });
 
 test("one describes after the other, nobody says what was said, and whoever is new is told what to do", async () => {
   const room = rooms.find(118700029);
   const me = accounts.create({ name: "第一次来" });
   const game = underIn(room);
-  enter(room, me);
+  enterRoom(room, me);
   joinMic(room, me, -1);
   const said = new Map<number, string>();
   for (let second = 0; game.state.phase !== "end"; second++) {
@@ -237,7 +237,7 @@ test("one describes after the other, nobody says what was said, and whoever is n
   }
   expect(new Set(said.values()).size).toBe(said.size);
   expect([...said.values()].filter((line) => line.includes("点过麦"))).toHaveLength(1);
-  leave(me.uid);
+  leaveRoom(me.uid);
 });
 
 test("whoever talks without end makes nobody forget what the others said", () => {
@@ -246,10 +246,10 @@ test("whoever talks without end makes nobody forget what the others said", () =>
   game.start(ann);
   const { unders, words } = game.state;
   const [own, other] = unders.includes(1) ? [words.under, words.populace] : [words.populace, words.under];
-  expect(() => write(room, ben, `我的词是 ${own}`)).toThrow("自己的词");
+  expect(() => writeInRoom(room, ben, `我的词是 ${own}`)).toThrow("自己的词");
   expect([game.tells(ben, other), game.tells(ben)]).toEqual([false, true]); // a refusal would tell it, and a picture shows his own
-  write(room, ben, "长在树上的");
-  for (let line = 0; line < 20; line++) write(room, ann, "1号？2号？3号？4号？".repeat(6));
+  writeInRoom(room, ben, "长在树上的");
+  for (let line = 0; line < 20; line++) writeInRoom(room, ann, "1号？2号？3号？4号？".repeat(6));
   expect(game.state.heard[0]).toMatchObject({ by: 1, text: "长在树上的" });
 });
 
@@ -269,7 +269,7 @@ test("when a host's line breaks, whoever came to play with him waits", async () 
   await live(120_000);
   const [host, ...guests] = room.visitors.keys();
   expect([host, guests.length > 3]).toEqual([people[0].uid, true]);
-  leave(people[0].uid);
+  leaveRoom(people[0].uid);
   await live(30_000);
   expect([...room.visitors.keys()]).toEqual(guests);
 });

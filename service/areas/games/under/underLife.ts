@@ -7,9 +7,9 @@ import { allWantMore } from "../../room/nextGame";
 import { openHouses, players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { speak } from "../../room/speak";
-import { fits } from "./talk/fits";
-import { beliefOf, suspicions, type View, worstOf } from "./talk/suspicions";
-import { times, type Under } from "./Under";
+import { clueFits } from "./talk/clueFits";
+import { beliefOf, underSuspicions, type View, worstOf } from "./talk/suspicions";
+import { type Under, underTimes } from "./Under";
 import { topicOf } from "./words";
 
 /** So many play: a newcomer's turn comes soon. */
@@ -97,8 +97,8 @@ function doubt(game: Under, who: Account, seat: number) {
   const [suspect, weight] = worstOf(view, others) ?? [-1, 0];
   const { word } = beliefOf(view);
   const clues = heard.filter(({ by, about }) => about < 0 && by !== seat && others.includes(by));
-  const odd = weight >= 1 ? clues.findLast((clue) => clue.by === suspect && fits(clue.text, word) < 0) : undefined;
-  const dull = luck.next() < 0.05 ? clues.findLast(({ text }) => !fits(text, word)) : undefined;
+  const odd = weight >= 1 ? clues.findLast((clue) => clue.by === suspect && clueFits(clue.text, word) < 0) : undefined;
+  const dull = luck.next() < 0.05 ? clues.findLast(({ text }) => !clueFits(text, word)) : undefined;
   const clue = odd ?? dull;
   if (!clue) return;
   turns.add(turn);
@@ -107,10 +107,10 @@ function doubt(game: Under, who: Account, seat: number) {
 }
 
 /** The last one who spoke, or doubts somebody, is heard out before they vote. */
-const hasListened = ({ state }: Under) => !state.strict || state.until - now() < (times.vote - 3) * 1000;
+const hasListened = ({ state }: Under) => !state.strict || state.until - now() < (underTimes.vote - 3) * 1000;
 
 /** How long the running turn has lasted, in milliseconds. */
-const turnAge = ({ state }: Under) => times.desc * 1000 - (state.until - now());
+const turnAge = ({ state }: Under) => underTimes.desc * 1000 - (state.until - now());
 
 /** Not at once: he may know what to do. */
 function help(game: Under, who: Account) {
@@ -126,7 +126,7 @@ function help(game: Under, who: Account) {
 function choose(game: Under, voter: number) {
   const { aid, count, equals, players } = game.state;
   const suspects = game.living.filter((position) => game.isCandidate(position) && position !== voter);
-  const weights = suspicions(viewOf(game, voter), suspects);
+  const weights = underSuspicions(viewOf(game, voter), suspects);
   const weightOf = (seat: number) => weights.get(seat) ?? 0;
   const isMild = !count || chance(`mild ${aid} ${count}`).next() < 0.5;
   const others = suspects.filter((seat) => !(isMild && isReal(players[seat] ?? 0) && weightOf(seat) < 1));

@@ -17,7 +17,7 @@ export interface Topic {
 const lines = (line = "") => line.split("|");
 
 /** The text has two words, then a line for what is true of both, of the first, of the second, and the signs of each: `short||others`. */
-export const topics: Topic[] = text
+export const wordPairs: Topic[] = text
   .trim()
   .split(/\n(?=\S+ \S+\n)/)
   .map((block) => {
@@ -35,6 +35,6 @@ export const topics: Topic[] = text
 
 /** The pair that has this word, and on which side of it the word stands. */
 export function topicOf(word: string) {
-  const topic = topics.find(({ words }) => words.includes(word));
+  const topic = wordPairs.find(({ words }) => words.includes(word));
   return topic && { topic, side: topic.words.indexOf(word) as 0 | 1 };
 }

@@ -6,7 +6,7 @@ import { Refusal } from "../../../world/Refusal";
 import { serialOf } from "../../../world/serials";
 import { buy } from "../../pay/purse";
 import { change } from "../../room/change";
-import { say } from "../../room/chat";
+import { sayInRoom } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
 import { gameIn, play } from "../../room/plays";
 import type { Room } from "../../room/Room";
@@ -14,10 +14,10 @@ import { Table } from "../../room/Table";
 import { deal } from "./deal";
 import { deadAfter, freshNight, mostChosen } from "./night";
 import { type Offer, offersOf, type Winner, winnerOf } from "./roles";
-import { fresh, type State } from "./state";
+import { freshWolf, type State } from "./state";
 import { claimsIn } from "./talk/claims";
-import { graceOf, times } from "./times";
 import { toldTo, votesOf } from "./told";
+import { graceOf, wolfTimes } from "./wolfTimes";
 
 /** Where nobody ever votes, a game ends all the same. */
 const mostDays = 12;
@@ -52,7 +52,7 @@ export class Wolf extends Table<State> {
   protected override readonly lasting = ["aid", "mode"] as const;
 
   constructor(room: Room, life: AbortSignal) {
-    super(room, life, fresh);
+    super(room, life, freshWolf);
   }
 
   override get counter() {
@@ -176,7 +176,7 @@ export class Wolf extends Table<State> {
     if (this.isRunning) throw new Refusal("游戏已经开始了");
     if (!mode) throw new Refusal("请先设置游戏模式");
     if (players.some((uid) => !uid)) throw new Refusal("玩家不足9人无法开始游戏");
-    this.goAnew("getRole", times.getRole + graceOf("getRole"), { players, aid: next("wolfGame") });
+    this.goAnew("getRole", wolfTimes.getRole + graceOf("getRole"), { players, aid: next("wolfGame") });
     this.#say("游戏开始，请抢身份", "wolfStart");
   }
 
@@ -205,11 +205,11 @@ export class Wolf extends Table<State> {
 
   /** Everybody sees the next phase. At night none ends before its time: all would read out of it who has chosen, or is dead. */
   #to(phase: Exclude<WolfPhase, "wait">, facts: Partial<State> = {}) {
-    this.go(phase, times[phase] + graceOf(phase), () => void Object.assign(this.state, facts));
+    this.go(phase, wolfTimes[phase] + graceOf(phase), () => void Object.assign(this.state, facts));
   }
 
   #say(text: string, subType = "wolfNormal", more = {}) {
-    say(this.room, text, { type: "wolf", subType, ...more });
+    sayInRoom(this.room, text, { type: "wolf", subType, ...more });
   }
 
   #deal() {

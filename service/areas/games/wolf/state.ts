@@ -57,7 +57,7 @@ export interface State extends GameState {
 }
 
 /** Before the first game. */
-export const fresh = (): State => ({
+export const freshWolf = (): State => ({
   phase: "wait",
   until: 0,
   players: [],

@@ -7,7 +7,7 @@ import { shiftClock } from "../../../world/clock";
 import { live } from "../../../world/habits";
 import { buy } from "../../pay/purse";
 import { offerAsShown } from "../../pay/sales";
-import { write } from "../../room/chat";
+import { writeInRoom } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { opMic } from "../../room/manage";
 import { setUp } from "../../room/own";
@@ -16,7 +16,7 @@ import { refuseHints } from "../../room/refuseHints";
 import { rooms } from "../../room/rooms";
 import { joinMic, leavelMic } from "../../room/seats";
 import { stateFor } from "../../room/state";
-import { enter, leave } from "../../room/visits";
+import { enterRoom, leaveRoom } from "../../room/visits";
 import { hears } from "../../room/voice";
 import { acts } from "./acts";
 import { deadAfter, freshNight, mostChosen } from "./night";
@@ -51,7 +51,7 @@ function party(mode: 1 | 2 = 1) {
   const room = rooms.create(people[0] as Account, { type: "wolf" });
   const frames = people.map((who, position) => {
     const sent: Uint8Array[] = [];
-    enter(room, who, (frame) => sent.push(frame));
+    enterRoom(room, who, (frame) => sent.push(frame));
     joinMic(room, who, position);
     return sent;
   });
@@ -154,7 +154,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
     ...[0, 1, 2].map(() => [uid(0), uid(1), uid(2)]),
     ...Array(6).fill(false),
   ]);
-  for (const who of [at(3), accounts.create()]) expect(() => write(wolf.room, who, "2号是狼")).toThrow("天黑了");
+  for (const who of [at(3), accounts.create()]) expect(() => writeInRoom(wolf.room, who, "2号是狼")).toThrow("天黑了");
   expect(() => refuseHints(at(3), "2号是狼")).toThrow("暂时不能修改资料");
 
   await until("nightAntidote");
@@ -240,7 +240,7 @@ test("nobody agrees on the first morning with who has said nothing, or speaks of
   const said = () => Array.from({ length: 20 }, () => speechesOf(wolf, speaker)).flat();
   const today = said().filter((line) => /昨天|想的一样|刚才停|话好少|有点虚/.test(line));
   expect(today).toEqual([]);
-  write(wolf.room, at(speaker ? 0 : 1), "我怀疑9号");
+  writeInRoom(wolf.room, at(speaker ? 0 : 1), "我怀疑9号");
   expect(said().join()).toContain(`我和${speaker ? 1 : 2}号想的一样`);
 });
 
@@ -255,8 +255,8 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(stateFor(room, uid(1)).list.flatMap(({ counter, position }) => (counter ? position : []))).toEqual([8]);
   expect(hears(`${uid(0)}`, uid(8), 1)).toBe(true);
   wolf.pass(at(8));
-  expect(() => write(wolf.room, at(8), "1号是狼")).toThrow("已出局");
-  leave(uid(8)); // his seat shows how he is called now
+  expect(() => writeInRoom(wolf.room, at(8), "1号是狼")).toThrow("已出局");
+  leaveRoom(uid(8)); // his seat shows how he is called now
   expect(() => refuseHints(at(8), "1号是狼")).toThrow("暂时不能修改资料");
   expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // he may say so as well
   for (let turn = 0; turn < 8; turn++) wolf.pass(at(state.current));
@@ -294,8 +294,8 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   ]);
   await until("end");
   const guest = accounts.create();
-  leave(uid(8));
-  enter(room, guest);
+  leaveRoom(uid(8));
+  enterRoom(room, guest);
   joinMic(room, guest, 8);
   const dead = () => room.list.flatMap((seat) => (wolf.seat(seat, 0).wo_isDead ? seat.position : []));
   expect(dead()).toEqual([0, 5, 7]);
@@ -307,27 +307,27 @@ test("strangers come slowly to somebody's own table, and make way for his friend
   const [host, friend] = [accounts.create({ name: "房主" }), accounts.create({ name: "老友" })];
   const room = rooms.create(host, { type: "wolf" });
   const seats = () => room.list.filter(({ uid }) => uid).length;
-  enter(room, host);
+  enterRoom(room, host);
   joinMic(room, host, 0);
   await live(40_000);
   expect(seats()).toBeLessThan(6);
   await live(200_000);
   expect(seats()).toBe(9);
-  enter(room, friend);
+  enterRoom(room, friend);
   await live(3000);
   joinMic(room, friend, -1);
   const sentDown = room.list.find(({ uid }) => uid !== host.uid && uid !== friend.uid)?.uid ?? 0;
   leavelMic(room, host, sentDown);
   await live(50_000);
   expect([seats(), room.list.some(({ uid }) => uid === sentDown)]).toEqual([8, false]);
-  for (const { uid } of [host, friend]) leave(uid);
+  for (const { uid } of [host, friend]) leaveRoom(uid);
 });
 
 test("simulated people fill the table of somebody real, and play by the rules to the end, although each phase meets a restart", async () => {
   const room = rooms.find(118800013);
   const me = accounts.create({ name: "新来的" });
   for (let second = 0; second < 6; second++) await live(1000);
-  enter(room, me);
+  enterRoom(room, me);
   joinMic(room, me, -1);
   const now = () => wolfIn(room).state;
   for (let second = 0; now().phase === "wait"; second++) {
@@ -359,5 +359,5 @@ test("simulated people fill the table of somebody real, and play by the rules to
   }
   expect(now().winner).toBeTruthy();
   expect(Math.min(...turns.values())).toBeGreaterThan(2); // one has to read what they say
-  leave(me.uid);
+  leaveRoom(me.uid);
 });

@@ -8,10 +8,10 @@ import { speak } from "../../room/speak";
 import { acts } from "./acts";
 import { viewOf } from "./talk/knowledge";
 import { faceOf, speechesOf, suspectOf } from "./talk/speech";
-import { seersFor, suspicions, worstOf } from "./talk/suspicions";
-import { times } from "./times";
+import { seersFor, wolfSuspicions, worstOf } from "./talk/suspicions";
 import { targetsOf } from "./told";
 import type { Wolf } from "./Wolf";
+import { wolfTimes } from "./wolfTimes";
 
 const luck = chance("wolf");
 
@@ -69,7 +69,7 @@ function vote(wolf: Wolf, who: Account, seat: number) {
   const { roles, players, aid, count, equals } = wolf.state;
   const mood = chance(`${aid} ${count} ${equals} ${seat}`);
   const voiceOf = (one: number) => chance(`${aid} ${count} ${one}`).next();
-  const weights = [...suspicions(faceOf(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
+  const weights = [...wolfSuspicions(faceOf(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
     const spares = roles[seat] === "wolf" && roles[one] === "wolf" && weight < 4 ? 4 : 0;
     return [one, weight - spares + voiceOf(one) * 0.8 + mood.next() * 0.5] as const;
   });
@@ -82,7 +82,7 @@ const hints = ["%1号到你啦，说说你怀疑谁，打字也行，说完点�
 
 function help({ room, state }: Wolf, who: Account) {
   const { phase, players, current, until } = state;
-  const isLate = phase === "daytimeDesc" && until - now() < (times.daytimeDesc - 6) * 1000;
+  const isLate = phase === "daytimeDesc" && until - now() < (wolfTimes.daytimeDesc - 6) * 1000;
   if (isLate && needsLesson("wolf", players[current] ?? 0)) speak(room, who, luck.of(hints).replace("%1", `${current + 1}`));
 }
 

@@ -1,7 +1,7 @@
 import { darts, each, lineAt, type Throw, totalOf } from "../../../areas/duel/darts";
 import { writeAt } from "../faces";
 import { knock } from "../sound";
-import { board, type Play, sitDown, write } from "../table";
+import { board, type Play, sitDown, writeNote } from "../table";
 
 const size = 358;
 const middle = size / 2;
@@ -95,9 +95,9 @@ const wish = sitDown({
       requestAnimationFrame(swing);
     }
     const round = roundOf() + 1;
-    if (outcome !== undefined) write(`${totals[mine]} 比 ${totals[1 - mine]}`);
-    else if (round > each) write("平分加赛，一镖定胜负");
-    else write(`第 ${round} 镖，共 ${each} 镖`);
+    if (outcome !== undefined) writeNote(`${totals[mine]} 比 ${totals[1 - mine]}`);
+    else if (round > each) writeNote("平分加赛，一镖定胜负");
+    else writeNote(`第 ${round} 镖，共 ${each} 镖`);
     if (!isMyTurn) return "对方瞄准中…";
     return moves.length < 2 ? "点一下停住竖线，再点停住横线" : "轮到你了";
   },

@@ -1,7 +1,7 @@
 import { five, lines, pointAt, winningRow } from "../../../areas/duel/five";
 import { keepUp } from "../element";
 import { knock } from "../sound";
-import { board, type Play, sitDown, write } from "../table";
+import { board, type Play, sitDown, writeNote } from "../table";
 
 const [edge, gap] = [24, 31];
 const size = edge * 2 + gap * (lines - 1);
@@ -74,9 +74,9 @@ const put = sitDown({
     drawRow(winningRow(moves) ?? []);
     namePoints(moves);
     play = now;
-    if (outcome === undefined) write(`你执${colors[mine]}，先连成五子的一方获胜`);
-    else if (outcome === 2) write("棋盘下满了，旗鼓相当");
-    else write(`执${colors[outcome]}，第 ${moves.length} 手连成五子`);
+    if (outcome === undefined) writeNote(`你执${colors[mine]}，先连成五子的一方获胜`);
+    else if (outcome === 2) writeNote("棋盘下满了，旗鼓相当");
+    else writeNote(`执${colors[outcome]}，第 ${moves.length} 手连成五子`);
     return isMyTurn ? "轮到你了" : "对方思考中…";
   },
 });

@@ -1,7 +1,7 @@
 import { chance } from "../../../../world/chance";
 import type { Heard, State } from "../state";
 import { topicOf } from "../words";
-import { fits } from "./fits";
+import { clueFits } from "./clueFits";
 
 /** What one player has to go by: his seat, what he heard, and the word that he speaks for. */
 export interface View extends Pick<State, "aid" | "heard"> {
@@ -36,7 +36,8 @@ function cluesMeant(heard: readonly Heard[], { about, text }: Heard): { clues: H
 /** Whose word seems to be the other one: of those who said something telling. */
 function sides({ heard, seat, word }: View) {
   const sums = new Map<number, number>();
-  for (const one of heard) if (isClue(one) && one.by !== seat) sums.set(one.by, (sums.get(one.by) ?? 0) + fits(one.text, word));
+  for (const one of heard)
+    if (isClue(one) && one.by !== seat) sums.set(one.by, (sums.get(one.by) ?? 0) + clueFits(one.text, word));
   const count = (sign: number) => [...sums.values()].filter((sum) => Math.sign(sum) === sign).length;
   return { odd: count(-1), same: count(1) };
 }
@@ -63,9 +64,9 @@ function weighDoubts(view: View, word: string): { weights: Weight[]; looked: Set
   for (const [at, doubt] of view.heard.entries()) {
     if (isClue(doubt) || doubt.by === view.seat) continue;
     const { clues, hasReason } = cluesMeant(view.heard, doubt);
-    const odd = clues.filter(({ text }) => fits(text, word) < 0);
+    const odd = clues.filter(({ text }) => clueFits(text, word) < 0);
     if (hasReason || whimOf(view, at) < led) for (const clue of odd) looked.add(clue);
-    const isFalse = hasReason && clues.some(({ text }) => fits(text, word) > 0); // he finds odd what is true
+    const isFalse = hasReason && clues.some(({ text }) => clueFits(text, word) > 0); // he finds odd what is true
     weights.push(isFalse && !odd.length ? [doubt.by, 1] : [doubt.about, 0.2]);
   }
   return { weights, looked };
@@ -77,7 +78,7 @@ function weighClues(view: View, word: string, looked: ReadonlySet<Heard>, isUnsu
   const cleared = new Set<number>();
   const weights: Weight[] = [];
   for (const [at, clue] of view.heard.entries()) {
-    const fit = isClue(clue) && clue.by !== view.seat ? fits(clue.text, word) : 0;
+    const fit = isClue(clue) && clue.by !== view.seat ? clueFits(clue.text, word) : 0;
     if (fit > 0) cleared.add(clue.by);
     if (fit >= 0) continue;
     const count = (slips.get(clue.by) ?? 0) + 1;
@@ -88,7 +89,7 @@ function weighClues(view: View, word: string, looked: ReadonlySet<Heard>, isUnsu
 }
 
 /** How much each player looks like one with another word. */
-export function suspicions(view: View, seats: readonly number[]): Map<number, number> {
+export function underSuspicions(view: View, seats: readonly number[]): Map<number, number> {
   const { word, isUnsure } = beliefOf(view);
   const { weights, looked } = weighDoubts(view, word);
   const sums = new Map(seats.map((one) => [one, 0]));
@@ -101,4 +102,4 @@ export function suspicions(view: View, seats: readonly number[]): Map<number, nu
 
 /** Who looks most like one, and how much. */
 export const worstOf = (view: View, seats: readonly number[]) =>
-  [...suspicions(view, seats)].sort(([, one], [, other]) => other - one)[0];
+  [...underSuspicions(view, seats)].sort(([, one], [, other]) => other - one)[0];

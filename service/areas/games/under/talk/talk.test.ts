@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import type { Heard } from "../state";
-import { topics } from "../words";
-import { fits } from "./fits";
+import { wordPairs } from "../words";
+import { clueFits } from "./clueFits";
 import typed from "./freelyTyped.txt?raw";
-import { hear } from "./hear";
+import { hearClues } from "./hearClues";
 import { beliefOf, worstOf } from "./suspicions";
 
 const names = ["阿柚", "北岛", "桃桃", "熊猫不吃竹"];
@@ -22,22 +22,22 @@ test.each<[string, string[]]>([
   ["1号加油", []],
   ["？？", []],
 ])("%s", (line, heard) => {
-  expect(hear(line, names).map(({ about, text }) => (about < 0 ? text : `${about + 1} ${text}`))).toEqual(heard);
+  expect(hearClues(line, names).map(({ about, text }) => (about < 0 ? text : `${about + 1} ${text}`))).toEqual(heard);
 });
 
 test("what is true of one word sounds odd to who has the other one, and what is true of both to nobody", () => {
-  const wrong = topics.flatMap(({ words: [one, other], both, own, short }) => [
-    ...both.filter((line) => fits(line, one) || fits(line, other)),
-    ...[...own[0], ...short[0]].filter((line) => fits(line, one) < 1 || fits(line, other) > -1),
-    ...[...own[1], ...short[1]].filter((line) => fits(line, other) < 1 || fits(line, one) > -1),
+  const wrong = wordPairs.flatMap(({ words: [one, other], both, own, short }) => [
+    ...both.filter((line) => clueFits(line, one) || clueFits(line, other)),
+    ...[...own[0], ...short[0]].filter((line) => clueFits(line, one) < 1 || clueFits(line, other) > -1),
+    ...[...own[1], ...short[1]].filter((line) => clueFits(line, other) < 1 || clueFits(line, one) > -1),
   ]);
   expect(wrong).toEqual([]);
-  expect(fits("早餐我经常来一杯", "豆浆")).toBe(0); // of the other word people say "睡前来一杯"
+  expect(clueFits("早餐我经常来一杯", "豆浆")).toBe(0); // of the other word people say "睡前来一杯"
 });
 
 test("most of what people type by themselves is understood, and hardly any of it wrongly", () => {
   const clues = typed.trim().split("\n");
-  const heard = clues.map((line) => fits(line.slice(line.indexOf(" ") + 1), line.slice(0, line.indexOf(" "))));
+  const heard = clues.map((line) => clueFits(line.slice(line.indexOf(" ") + 1), line.slice(0, line.indexOf(" "))));
   expect(heard.filter((fit) => fit > 0).length).toBeGreaterThan(clues.length * 0.6);
   expect(heard.filter((fit) => fit < 0).length).toBeLessThan(3);
 });

@@ -1,5 +1,5 @@
 import { chance } from "../../../../world/chance";
-import { fill, fits } from "../../../../world/texts";
+import { canFill, fillText } from "../../../../world/texts";
 import type { Mode } from "../roles";
 import type { Wolf } from "../Wolf";
 import { type Claim, contradictions } from "./claims";
@@ -118,7 +118,7 @@ export function speechesOf(wolf: Wolf, seat: number): string[] {
   const role = roles[seat] ?? "popular";
   const others = wolf.living.filter((one) => one !== seat);
   const today = todayFor(wolf, seat);
-  const smallTalk = mixed(quiet.filter((line) => fits(line, today))).map((line) => fill(line, today));
+  const smallTalk = mixed(quiet.filter((line) => canFill(line, today))).map((line) => fillText(line, today));
   const news = role === "seer" && tellSeen(wolf, seat);
   if (news) return [news, ...smallTalk];
   if (seat === falseSeer(wolf.state) && (count > 1 || luck.next() < 0.7)) return [invent(wolf, seat), ...smallTalk];

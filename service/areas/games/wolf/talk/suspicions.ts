@@ -39,7 +39,7 @@ export function seersFor({ said, known, seer }: View): number[] {
 }
 
 /** How much each of these players looks like a wolf to him: what he heard, who was voted for, and what he knows. */
-export function suspicions(view: View, seats: readonly number[]): Map<number, number> {
+export function wolfSuspicions(view: View, seats: readonly number[]): Map<number, number> {
   const { said, ballots, known } = view;
   const seers = seersFor(view);
   const claimants = new Set(claimantsIn(said));
@@ -73,4 +73,4 @@ export function suspicions(view: View, seats: readonly number[]): Map<number, nu
 
 /** Who looks most like a wolf comes first. */
 export const worstOf = (view: View, seats: readonly number[]) =>
-  [...suspicions(view, seats)].sort(([, one], [, other]) => other - one);
+  [...wolfSuspicions(view, seats)].sort(([, one], [, other]) => other - one);

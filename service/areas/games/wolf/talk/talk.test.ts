@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { claimsIn, contradictions } from "./claims";
-import { seerAmong, seersFor, suspicions, type View, worstOf } from "./suspicions";
+import { seerAmong, seersFor, type View, wolfSuspicions, worstOf } from "./suspicions";
 
 const hear = (...lines: [by: number, text: string][]) => lines.flatMap(([by, text]) => claimsIn(text, by, 1));
 const view = (said: View["said"], known: [number, "wolf" | "good"][] = []): View => ({
@@ -25,7 +25,7 @@ test("a seer is believed until he contradicts himself, or somebody knows better"
   expect(seersFor(view(said, [[4, "good"]]))).toEqual([0]); // the fifth one knows himself
   const later = [...said, ...hear([3, "5号是好人"])];
   expect(contradictions(later)).toEqual([{ by: 3, about: 4 }]);
-  const weights = suspicions(view(later), [1, 3, 5]);
+  const weights = wolfSuspicions(view(later), [1, 3, 5]);
   expect(seersFor(view(later))).toEqual([0]);
   expect([...weights].sort(([, one], [, other]) => other - one).map(([seat]) => seat)).toEqual([3, 1, 5]);
 });

@@ -3,13 +3,13 @@ import { Refusal } from "../../world/Refusal";
 import { textIn } from "../../world/textIn";
 import { sendCommand } from "../chat/messages";
 import { praises } from "../companions/praises";
-import { type Rating, rate, starsIn } from "../companions/ratings";
+import { type Rating, rateCompanion, starsIn } from "../companions/ratings";
 import { mayRate } from "./infoOf";
 import { keepOrder, type Order } from "./orders";
 import { tellInChat } from "./tellInChat";
 
 /** One side says how it was with the other. All may read what is said of a companion. */
-export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "text" | "tags" | "anonymous">) {
+export function rateOrder(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "text" | "tags" | "anonymous">) {
   if (!mayRate(order, by)) throw new Refusal("该邀约已评价");
   const { stars, anonymous } = said;
   if (stars.length !== 3 || !stars.every((star) => Number.isInteger(star) && star >= 1 && star <= 5)) {
@@ -18,7 +18,7 @@ export function vote(order: Order, by: OrderSide, said: Pick<Rating, "stars" | "
   const tags = by === "buyer" ? praises.filter((tag) => said.tags.includes(tag)).slice(0, mostPraises) : [];
   const text = textIn(said.text, longestRating);
   const { id, buyer, companion, way, votes, num, money } = order;
-  if (by === "buyer") rate(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous, paid: { num, money } });
+  if (by === "buyer") rateCompanion(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous, paid: { num, money } });
   const other = by === "buyer" ? companion : buyer;
   const rated = keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
   if (!anonymous) tellInChat(rated, { by, stars: starsIn(stars) });

@@ -1,7 +1,7 @@
 import type { WolfPhase } from "../../../../wire/wolf";
 
 /** In seconds, as players see them. */
-export const times: Record<Exclude<WolfPhase, "wait">, number> = {
+export const wolfTimes: Record<Exclude<WolfPhase, "wait">, number> = {
   getRole: 10,
   publishRole: 6,
   night: 2,

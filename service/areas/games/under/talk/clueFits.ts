@@ -13,7 +13,7 @@ function evidence(text: string, { signs, own }: Topic, side: 0 | 1) {
 }
 
 /** How a clue sounds to who has this word: 1 speaks of it, -1 of the other one of its pair, and 0 may mean both. */
-export function fits(text: string, word: string): number {
+export function clueFits(text: string, word: string): number {
   const found = topicOf(word);
   if (!found) return 0;
   const { topic, side } = found;
