@@ -38,7 +38,12 @@ export class Clock {
     return this.#begin === undefined ? Date.now() - this.#kept.lead : Math.floor(this.#begin + this.perhapsPassed);
   }
 
-  /** The same in whole seconds, as the service counts them. */
+  /** The same for who would rather count too little: a clock that has jumped ahead may as well have been put right. */
+  get nowAtLeast() {
+    return Math.floor(this.now - (this.#begin === undefined ? 0 : this.#doubt));
+  }
+
+  /** `now` in whole seconds, as the service counts them. */
   get unix() {
     return Math.floor(this.now / 1000);
   }

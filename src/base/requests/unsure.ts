@@ -28,6 +28,8 @@ export interface Try {
   once: string;
   /** When it was sent for the first time, in milliseconds by the service's clock. */
   at: number;
+  /** The earliest that this may have been. */
+  from?: number;
   spent?: Spending | undefined;
   /** When its answer came. Kept for its line in the statement, which is no lost try's. */
   done?: number;
@@ -72,7 +74,7 @@ export const unsure = {
   besides: (wish: string) => read(Session.uid).filter((one) => !unsure.isSame(one.wish, wish) || !isLeft(one)),
   /** Takes up a lost try of the same, or begins a new one. Gives its word. */
   begin(wish: string, uid: number, spent?: Spending): string {
-    const last = unsure.find(wish, uid) ?? { wish, once: crypto.randomUUID(), at: clock.now, spent };
+    const last = unsure.find(wish, uid) ?? { wish, once: crypto.randomUUID(), at: clock.now, from: clock.nowAtLeast, spent };
     const names = new Set([...namesIn(last.wish), ...namesIn(wish)]); // either may be for somebody whom the other leaves out
     underway.add(last.once);
     // nobody waits for the disk: the login could change before the request leaves

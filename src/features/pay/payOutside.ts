@@ -61,7 +61,7 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
       order = id;
       if (id) openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
       if (token) isEarlier = false;
-      const begun = { wish, at: clock.now, spent };
+      const begun = { wish, at: clock.now, from: clock.nowAtLeast, spent };
       const isBooked = () =>
         findSpent(begun, life).then(
           (line): Booked => (line?.isUnsure ? "perhaps" : !!line),

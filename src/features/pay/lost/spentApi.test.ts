@@ -39,11 +39,19 @@ function wish(name: string, spent: Spending, { done = true, lost = false, isTold
   tick();
 }
 
+/** This phone's clock is put right, which the service has not told yet. */
+function ahead(act: () => void) {
+  vi.useFakeTimers({ toFake: ["Date"], now: Date.now() + 300_000 });
+  act();
+  vi.useRealTimers();
+}
+
 const lost = { lost: true };
 const inVain = { lost: true, done: false };
 
 test.each<[string, string | undefined, () => void]>([
   ["it was done", "A", () => wish("A", gift, lost)],
+  ["it was done as the phone's clock was put right", "A", () => ahead(() => wish("A", gift, lost))],
   ["the one just before was done, too, and is known", "A", () => [wish("B", gift), wish("A", gift, lost)]],
   ["only the next one was done, and is known", undefined, () => [wish("A", gift, inVain), wish("B", gift)]],
   ["only the one before was done, and is known", undefined, () => [wish("B", gift), wish("A", gift, inVain)]],

@@ -13,7 +13,7 @@ interface Line {
   cents: number;
   dateline: number;
 }
-type Spent = Pick<Try, "wish" | "at" | "done" | "spent">;
+type Spent = Pick<Try, "wish" | "at" | "from" | "done" | "spent">;
 
 /** In seconds, from the try on: a service may be slow. Later ones of the same price are for somebody else. */
 const [earliest, latest] = [-2, 60];
@@ -45,10 +45,10 @@ const loadLocked = async (signal: AbortSignal): Promise<Line[]> =>
     sum && isMine ? { ops: ["consume"], title, cents: sum.cents, dateline } : [],
   );
 
-function isOf({ at, done, spent }: Spent, { ops, cents, dateline }: Line): boolean {
+function isOf({ at, from = at, done, spent }: Spent, { ops, cents, dateline }: Line): boolean {
   if (!spent || !ops.includes(spent.op) || (cents !== spent.cents && cents !== spent.price)) return false;
   const after = (time: number) => dateline - time / 1000;
-  return after(at) >= earliest && (done ? after(done) <= -earliest : spent.isOutside || after(at) <= latest);
+  return after(from) >= earliest && (done ? after(done) <= -earliest : spent.isOutside || after(at) <= latest);
 }
 
 /** One that came a moment later may be a lost try's. Lines stand there from the newest to the oldest, with whole seconds. */
