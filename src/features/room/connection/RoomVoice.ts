@@ -57,6 +57,11 @@ export class RoomVoice {
     return this.#session.air.isConnected;
   }
 
+  /** No call or game has it. */
+  get hasEngine() {
+    return this.#session.air.hasEngine;
+  }
+
   /** Everybody hears him. */
   get isOpen() {
     return this.#session.air.isOpen;
