@@ -6,6 +6,7 @@ import { Agora } from "../../../link/Agora";
 import { AgoraError } from "../../../link/AgoraError";
 import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
 import { VoiceSession } from "../../../link/VoiceSession";
+import { isRoomSeen } from "../page/isRoomSeen";
 import { R } from "../R";
 import type { ChatRoomData, Entrance } from "../session/ChatRoomData";
 import { mayRecord } from "./mayRecord";
@@ -55,6 +56,11 @@ export class RoomVoice {
   /** The room's channel carries sound. */
   get joined() {
     return this.#session.air.isConnected;
+  }
+
+  /** No call or game has it. */
+  get hasEngine() {
+    return this.#session.air.hasEngine;
   }
 
   /** Everybody hears him. */
@@ -136,9 +142,9 @@ export class RoomVoice {
     }
   }
 
-  /** Nobody is heard unawares. */
+  /** Nobody is heard unawares, nor on another page than that of his tap. */
   #tellOpen() {
-    if (!this.#cause) say("room_heard");
+    if (!this.#cause || (this.#cause === "tap" && !isRoomSeen())) say("room_heard");
     this.#cause = undefined;
   }
 

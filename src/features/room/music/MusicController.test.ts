@@ -8,7 +8,7 @@ import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
 import { fileOf, findSong } from "./songs";
 
-const voice = vi.hoisted(() => ({ clientRole: 1 }));
+const voice = vi.hoisted(() => ({ clientRole: 1, hasEngine: true }));
 vi.mock("../session", () => ({ ChatRoomData: { instance: { voice: observable(voice) } } }));
 vi.mock("../../../link/Agora", async (load) => {
   const { Agora } = await load<typeof import("../../../link/Agora")>();
@@ -23,7 +23,8 @@ registerNative("default_method_channel", {
 });
 
 const { ChatRoomData } = await import("../session");
-const sit = (role: 1 | 2) => runInAction(() => Object.assign(ChatRoomData.instance?.voice ?? {}, { clientRole: role }));
+const setVoice = (facts: Partial<typeof voice>) => runInAction(() => Object.assign(ChatRoomData.instance?.voice ?? {}, facts));
+const sit = (clientRole: 1 | 2) => setVoice({ clientRole });
 
 beforeEach(async () => {
   await MusicController.stop();
@@ -32,7 +33,7 @@ beforeEach(async () => {
   vi.mocked(findSong).mockImplementation(async (id) => ({ id, type: "local", name: `${id}`, path: `/${id}` }));
   vi.mocked(Agora.getAudioMixingDuration).mockResolvedValue(200_000);
   vi.mocked(Agora.getAudioMixingCurrentPosition).mockResolvedValue(0);
-  sit(1);
+  setVoice({ clientRole: 1, hasEngine: true });
 });
 
 test("of several taps the last song goes on, with the chosen volume, from the chosen place", async () => {
@@ -59,6 +60,15 @@ test("a song that comes late leaves the one alone that was chosen since", async 
   expect(MusicController.song?.id).toBe(2);
   await DownloadManger.instance.add(found(3));
   expect(MusicController.song?.id).toBe(3);
+});
+
+test.each([
+  ["in a call", () => setVoice({ hasEngine: false })],
+  ["in another room", () => Object.assign(ChatRoomData, { instance: { voice: observable(voice) } })],
+])("nobody hears a song %s that was chosen for a room", async (_, goOn) => {
+  vi.mocked(downloadFile).mockImplementationOnce(async () => void goOn());
+  await DownloadManger.instance.add({ id: 1, hash: "", name: "1" });
+  expect([vi.mocked(Agora.startAudioMixing).mock.calls, vi.mocked(Toast.show).mock.calls]).toEqual([[], []]);
 });
 
 test("the button pauses, goes on, and begins anew after the engine ended", async () => {

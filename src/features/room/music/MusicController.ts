@@ -7,7 +7,11 @@ import { ChatRoomData } from "../session";
 import { R } from "./R";
 import { fileOf, findSong, type Music } from "./songs";
 
-const mayBeHeard = () => ChatRoomData.instance?.voice.clientRole === 1;
+/** While he is in a call, his room hears nothing. */
+function mayBeHeard() {
+  const voice = ChatRoomData.instance?.voice;
+  return voice?.clientRole === 1 && voice.hasEngine;
+}
 const tell = (text: string) => Toast.show(text);
 
 /** What the user plays to his room. It goes on while no page shows it. */
@@ -29,10 +33,13 @@ class Player {
     makeAutoObservable(this, { song: observableRef, toggle: false }, { autoBind: true });
   }
 
-  /** A tap on a song. Gives whether it is still the last one: what has to be fetched first may come after another. */
+  /**
+   * A tap on a song. Gives whether it is still the last one, and its room there to hear it:
+   * what has to be fetched first may come after another, and when its user talks with others.
+   */
   choose() {
-    const choice = ++this.#choices;
-    return () => choice === this.#choices;
+    const [choice, room] = [++this.#choices, ChatRoomData.instance];
+    return () => choice === this.#choices && room === ChatRoomData.instance && room?.voice.hasEngine === true;
   }
 
   /** From its beginning. Several taps are followed in their order, so that the last song goes on. */

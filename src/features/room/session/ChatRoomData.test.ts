@@ -12,6 +12,8 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { awayToPay } from "../../../link/awayToPay";
 import { VoiceSession } from "../../../link/VoiceSession";
+import { screen } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
 import { roomApi } from "../roomApi";
 import { leaveSeat } from "../seatMenu/acts";
 import { ChatRoomData } from "./ChatRoomData";
@@ -336,6 +338,20 @@ test("nobody goes on air while he looks at something else", async () => {
   expect([room.voice.clientRole, said()]).toEqual([2, []]);
   Util.appState = "resumed";
   await vi.waitUntil(() => room.voice.isOpen);
+  expect(said()).toEqual([heard]);
+});
+
+test("who has left the room's page by the time that he gets his seat reads there that he is heard", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  screen("/" as never, async () => ({ open: () => ({}), View: () => null }));
+  const page = stack.open("/" as never, {} as never);
+  vi.spyOn(roomApi, "joinMic").mockImplementationOnce(async () => {
+    push(state(2, 0, 5));
+    await vi.waitUntil(() => room.voice.isOpen);
+    return { success: true } as never;
+  });
+  await room.voice.sitDown(1);
+  page.end();
   expect(said()).toEqual([heard]);
 });
 
