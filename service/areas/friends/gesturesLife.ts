@@ -9,7 +9,7 @@ import { chatGames } from "../chat/games";
 import { sendMessage } from "../chat/messages";
 import { questions } from "../chat/questions";
 import { familyOf } from "../communities/families";
-import { invite } from "../duel/invitations";
+import { inviteToDuel } from "../duel/invitations";
 import { giveInChat } from "../gift/giveInChat";
 import { offerTrial } from "../orders/createOrder";
 import { rooms } from "../room/rooms";
@@ -43,7 +43,8 @@ const gestures = {
     const question = questions.ask(friend.uid, uid, luck.of(["true_word_normal", "true_word_private"]));
     return question && written(question.content, question);
   },
-  game: (friend: Account, uid: number) => written("邀请你一起玩游戏", invite(friend.uid, uid, luck.of([...chatGames.keys()]))),
+  game: (friend: Account, uid: number) =>
+    written("邀请你一起玩游戏", inviteToDuel(friend.uid, uid, luck.of([...chatGames.keys()]))),
   place(): Content {
     const [poi, lng, lat] = luck.of(spots);
     return { ...written("[位置]", { poi, lng, lat } satisfies PlaceExtra), type: "map" };

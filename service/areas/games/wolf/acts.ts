@@ -4,7 +4,7 @@ import { Refusal } from "../../../world/Refusal";
 import { keepRoom } from "../../room/kept";
 import { stateFor } from "../../room/state";
 import { packed } from "../../room/tell";
-import { offersOf } from "./roles";
+import { roleOffers } from "./roles";
 import { targetsOf } from "./told";
 import type { Wolf } from "./Wolf";
 
@@ -42,20 +42,20 @@ function keep({ room, state, told }: Wolf, edit: () => void, witnesses: number[]
 }
 
 /** What players choose. Each refuses who may not, or has done it already. */
-export const acts = {
+export const wolfActs = {
   /** Gives the role's price in coins. */
   priceFor(wolf: Wolf, { uid }: Account, role: unknown) {
     const { phase, bids, mode } = wolf.state;
     const seat = wolf.seatOf(uid);
     if (phase !== "getRole" || seat < 0) throw new Refusal("现在不能抢身份");
     if (bids.some(([by]) => by === seat)) throw new Refusal("你已经抢过身份了");
-    const offer = offersOf(mode).find((one) => one.role === role);
+    const offer = roleOffers(mode).find((one) => one.role === role);
     if (!offer) throw new Refusal("没有这个身份");
     return offer.price;
   },
 
   bid(wolf: Wolf, me: Account, role: WolfRole) {
-    acts.priceFor(wolf, me, role);
+    wolfActs.priceFor(wolf, me, role);
     keep(wolf, () => void wolf.state.bids.push([wolf.seatOf(me.uid), role]));
   },
 

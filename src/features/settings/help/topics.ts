@@ -33,7 +33,7 @@ type Article = keyof typeof icons;
 /** What Android phones read there is another article. */
 const own: Article[] = ["k4", "k7", "k10"];
 
-export const topics: Topic[] = (Object.keys(icons) as Article[])
+export const helpTopics: Topic[] = (Object.keys(icons) as Article[])
   .filter((key) => isAndroid || key !== "k13")
   .map((key) => {
     const [title = "", message = ""] = R.array(`topic_${key}`);
