@@ -7,7 +7,7 @@ import { presence } from "../../world/presence";
 import { goods } from "../bag/goods";
 import { chatGames } from "../chat/games";
 import { sendMessage } from "../chat/messages";
-import { questions } from "../chat/questions";
+import { truthQuestions } from "../chat/truthQuestions";
 import { familyOf } from "../communities/families";
 import { inviteToDuel } from "../duel/invitations";
 import { giveInChat } from "../gift/giveInChat";
@@ -40,7 +40,7 @@ const gestures = {
   night: () => emote("magic.28memoj_goodnight.png"),
   greet: () => greeting("很高兴认识你，看我今天拍的晚霞"),
   question(friend: Account, uid: number) {
-    const question = questions.ask(friend.uid, uid, luck.of(["true_word_normal", "true_word_private"]));
+    const question = truthQuestions.ask(friend.uid, uid, luck.of(["true_word_normal", "true_word_private"]));
     return question && written(question.content, question);
   },
   game: (friend: Account, uid: number) =>

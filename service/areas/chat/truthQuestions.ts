@@ -40,7 +40,7 @@ mail.onSent(({ from, to, type, content }) => {
   if (type === "private" && answer1 && Object.hasOwn(pools, kind)) open.inner(from).set(to, 1);
 });
 
-export const questions = {
+export const truthQuestions = {
   draw,
   /** Nothing, as long as the other one still owes an answer. */
   ask: (asker: number, other: number, type: TrueWord["type"]) => (open.get(asker)?.has(other) ? undefined : draw(type)),

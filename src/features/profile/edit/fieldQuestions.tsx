@@ -9,7 +9,7 @@ import { BirthdayPicker } from "./BirthdayPicker";
 import { type Day, dateOf } from "./dateOf";
 
 /** Asks for each field in its own way. What was written or looked for stays there until it is saved. */
-export const questions: Record<OwnField, (save: (value: string) => Promise<unknown>) => PromiseLike<unknown>> = {
+export const fieldQuestions: Record<OwnField, (save: (value: string) => Promise<unknown>) => PromiseLike<unknown>> = {
   name: (save) =>
     openFormScreen({ title: R.string("please_input_your_nickname"), value: Session.name ?? "", allowEmpty: false, save }),
   sign: (save) =>
