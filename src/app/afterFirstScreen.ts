@@ -26,14 +26,14 @@ import { registerOtherSides } from "./otherSides";
 import { R } from "./R";
 import { reportStart } from "./reportStart";
 import "./here";
-import "./listeners/answerMessages";
+import "./listeners/answerMessage";
 import "./listeners/obeyCommands";
 import { warnOfLoss } from "./listeners/warnOfLoss";
 import { stayAtHome } from "./stayAtHome";
 import "./tellKicked";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
-export async function goOn() {
+export async function afterFirstScreen() {
   registerOtherSides();
   endLastVoice();
   sidesAreHere();

@@ -1,6 +1,6 @@
 import type { Duel } from "../../../wire/profile";
 import type { Account } from "../../world/accounts";
-import { chatGames } from "../chat/games";
+import { chatGames } from "../chat/chatGames";
 import { duelScore } from "./scores";
 
 /** Those that somebody can be challenged to, and how he has fared. */

@@ -5,7 +5,7 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { chatGames } from "../chat/games";
+import { chatGames } from "../chat/chatGames";
 import { darts } from "./darts";
 import { five } from "./five";
 import type { Outcome, Rules, Side, Table } from "./Rules";

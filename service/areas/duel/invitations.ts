@@ -5,7 +5,7 @@ import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
-import { chatGames } from "../chat/games";
+import { chatGames } from "../chat/chatGames";
 import { sendMessage } from "../chat/messages";
 import { duels, isIn, newRid } from "./duels";
 import { openLobby } from "./lobby";

@@ -1,7 +1,7 @@
 import { api, Reply } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { chatGames } from "../chat/games";
+import { chatGames } from "../chat/chatGames";
 import { asWritten, peopleSend, writeFor } from "../chat/kinds";
 import { mayReach } from "../chat/rules";
 import { answerInvitation, inviteToDuel } from "./invitations";

@@ -5,7 +5,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { presence } from "../../world/presence";
 import { goods } from "../bag/goods";
-import { chatGames } from "../chat/games";
+import { chatGames } from "../chat/chatGames";
 import { sendMessage } from "../chat/messages";
 import { truthQuestions } from "../chat/truthQuestions";
 import { familyOf } from "../communities/families";

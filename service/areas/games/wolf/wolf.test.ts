@@ -18,11 +18,11 @@ import { joinMic, leavelMic } from "../../room/seats";
 import { stateFor } from "../../room/state";
 import { enterRoom, leaveRoom } from "../../room/visits";
 import { hears } from "../../room/voice";
-import { wolfActs } from "./acts";
 import { deadAfter, freshNight, mostChosen } from "./night";
 import { wolfWinner } from "./roles";
 import { speechesOf } from "./talk/speech";
 import { type Wolf, wolfIn } from "./Wolf";
+import { wolfActs } from "./wolfActs";
 import "./wolfApi";
 import "./wolfLife";
 

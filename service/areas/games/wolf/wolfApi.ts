@@ -6,8 +6,8 @@ import { Refusal } from "../../../world/Refusal";
 import { numberOf } from "../../../world/serials";
 import { sale } from "../../pay/sales";
 import { rooms } from "../../room/rooms";
-import { wolfActs } from "./acts";
 import { type Wolf, wolfIn } from "./Wolf";
+import { wolfActs } from "./wolfActs";
 
 const gameOf = (rid: unknown) => wolfIn(rooms.find(Number(rid)));
 

@@ -5,12 +5,12 @@ import { needsLesson } from "../../room/lessons";
 import { allWantMore } from "../../room/nextGame";
 import { openHouses, players } from "../../room/players";
 import { speak } from "../../room/speak";
-import { wolfActs } from "./acts";
 import { viewOf } from "./talk/knowledge";
 import { playedView, speechesOf, suspectOf } from "./talk/speech";
 import { likeliestWolves, seersFor, wolfSuspicions } from "./talk/suspicions";
 import { targetsOf } from "./told";
 import type { Wolf } from "./Wolf";
+import { wolfActs } from "./wolfActs";
 import { wolfTimes } from "./wolfTimes";
 
 const luck = chance("wolf");

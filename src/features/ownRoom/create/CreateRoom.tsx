@@ -8,7 +8,7 @@ import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import css from "./CreateRoom.module.css";
-import { type Kind, roomKinds } from "./kinds";
+import { type Kind, roomKinds } from "./roomKinds";
 
 /** "true" once the user has agreed to the rules for owners of rooms. */
 const isAgreed = setting("createLicenseAgreed", { of: "account", secret: false });

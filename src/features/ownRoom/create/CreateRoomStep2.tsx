@@ -5,7 +5,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./CreateRoomStep2.module.css";
-import { roomKinds } from "./kinds";
+import { roomKinds } from "./roomKinds";
 import { TitleModel } from "./TitleModel";
 
 export const open = ({ args, life, close }: Entry<{ type: string; rid: number }, number>) => ({

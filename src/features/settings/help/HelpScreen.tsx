@@ -8,7 +8,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { WebviewScreen } from "../../../kit/web/openWeb";
 import { R } from "../R";
 import css from "./HelpScreen.module.css";
-import { helpTopics } from "./topics";
+import { helpTopics } from "./helpTopics";
 
 export function open() {
   reportStatistics("help.into");

@@ -5,7 +5,7 @@ import { Config } from "../../base/phone/Config";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { MessageContent } from "../../link/im/MessageContent";
-import { answerMessage } from "./answerMessages";
+import { answerMessage } from "./answerMessage";
 
 vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
 const openPhoneScreen = vi.fn();

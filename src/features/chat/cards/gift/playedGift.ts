@@ -19,7 +19,7 @@ export interface GiftConfig {
 }
 
 /** Nothing for a message that names no gift to be played. */
-export function giftOf(message: MessageContent): GiftConfig | undefined {
+export function playedGift(message: MessageContent): GiftConfig | undefined {
   const { giftId, giftSize, giftType, giftWithEnd }: Words<GiftExtra> = extraOf(message);
   const [id, size] = [toInt(giftId), toInt(giftSize)];
   if (kindOf(message) !== "gift" || id <= 0 || size <= 0 || typeof giftWithEnd !== "number") return undefined;
