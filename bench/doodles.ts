@@ -3,7 +3,7 @@ import { guessIn } from "../service/areas/games/guess/Guess";
 import drawn from "../service/areas/games/guess/look/drawn.txt?raw";
 import { unlikeness } from "../service/areas/games/guess/look/ideas";
 import { sketch, sketchBoard } from "../service/areas/games/guess/sketch";
-import { words } from "../service/areas/games/guess/words";
+import { guessWords } from "../service/areas/games/guess/words";
 import "../service/areas/games/guess/guessLife";
 import { drawInRoom } from "../service/areas/room/chat";
 import { rooms } from "../service/areas/room/rooms";
@@ -12,7 +12,7 @@ import { enterRoom } from "../service/areas/room/visits";
 import { type Account, accounts } from "../service/world/accounts";
 import { chance } from "../service/world/chance";
 import { shiftClock } from "../service/world/clock";
-import { live } from "../service/world/habits";
+import { liveThrough } from "../service/world/habits";
 import type { Segment } from "../wire/trace/Trace";
 import { TraceCodec } from "../wire/trace/TraceCodec";
 import { type Figure, median } from "./figure";
@@ -41,7 +41,11 @@ const scribbles: Doodle[] = Array.from({ length: 10 }, () => {
     x: luck.next() * sketchBoard.width,
     y: luck.next() * sketchBoard.height,
   }));
-  return { kind: "scribble", word: luck.of(words).word, segments: [{ op: "draw", strokeWidth: 4, color: 0xff242528, points }] };
+  return {
+    kind: "scribble",
+    word: luck.of(guessWords).word,
+    segments: [{ op: "draw", strokeWidth: 4, color: 0xff242528, points }],
+  };
 });
 
 /** Somebody real draws it stroke by stroke for five simulated people. Gives the share of those who guess it in time. */
@@ -61,11 +65,11 @@ async function show({ word, segments }: Doodle) {
     if (phase === "choose") {
       game.wordsFor(host, aid);
       game.choose(host, aid, game.state.offers[0] ?? 0);
-      game.state.word = words.find((other) => other.word === word)?.id ?? 0;
+      game.state.word = guessWords.find((other) => other.word === word)?.id ?? 0;
     }
     if (phase === "drawing" && strokes < segments.length)
       drawInRoom(room, host, codec.encode({ size: sketchBoard, segments: segments.slice(0, ++strokes) }));
-    await live(1000);
+    await liveThrough(1000);
     shiftClock(1000);
     await new Promise((done) => setTimeout(done, 1));
   }

@@ -1,12 +1,12 @@
 import { now, shiftClock } from "../service/world/clock";
-import { live } from "../service/world/habits";
+import { liveThrough } from "../service/world/habits";
 import type { Figure } from "./figure";
 
 /** The processor's time, in milliseconds, while simulated people live for so many seconds. */
 async function work(seconds: number) {
   const before = process.cpuUsage();
   for (let second = 0; second < seconds; second += 60) {
-    await live(60_000);
+    await liveThrough(60_000);
     shiftClock(60_000);
   }
   const { user, system } = process.cpuUsage(before);

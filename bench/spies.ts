@@ -10,7 +10,7 @@ import { enterRoom } from "../service/areas/room/visits";
 import { type Account, accounts } from "../service/world/accounts";
 import { chance } from "../service/world/chance";
 import { shiftClock } from "../service/world/clock";
-import { live } from "../service/world/habits";
+import { liveThrough } from "../service/world/habits";
 import { finishLessons } from "../service/world/lessons";
 import type { Figure } from "./figure";
 
@@ -118,7 +118,7 @@ async function play(way: Way, games: number, alsoDo?: (game: Under) => void) {
       act(one);
       alsoDo?.(one.game);
     }
-    await live(1000);
+    await liveThrough(1000);
     shiftClock(1000);
     await new Promise((done) => setTimeout(done, 1));
   }

@@ -8,7 +8,7 @@ import { joinMic } from "../service/areas/room/seats";
 import { enterRoom } from "../service/areas/room/visits";
 import { accounts } from "../service/world/accounts";
 import { shiftClock } from "../service/world/clock";
-import { live } from "../service/world/habits";
+import { liveThrough } from "../service/world/habits";
 import { finishLessons } from "../service/world/lessons";
 import type { Figure } from "./figure";
 
@@ -32,7 +32,7 @@ async function play(count: number) {
   const games = Array.from({ length: 50 }, () => underIn(table()));
   const ended = new Set<number>();
   while (ended.size < count) {
-    await live(1000);
+    await liveThrough(1000);
     for (const { state, room } of games) {
       if (state.phase === "end") ended.add(state.aid);
       const who = room.visitors.get(room.list[5]?.uid ?? 0)?.who;

@@ -5,7 +5,7 @@ import { joinMic } from "../service/areas/room/seats";
 import { enterRoom } from "../service/areas/room/visits";
 import { accounts } from "../service/world/accounts";
 import { shiftClock } from "../service/world/clock";
-import { live } from "../service/world/habits";
+import { liveThrough } from "../service/world/habits";
 import type { Figure } from "./figure";
 
 /** Nine simulated people, who begin anew after each game. */
@@ -31,7 +31,7 @@ async function play(mode: 1 | 2, games: number) {
       if (wolf.state.phase === "wait") wolf.start(host);
       if (wolf.state.phase === "end") winners.set(wolf.state.aid, wolf.state.winner);
     }
-    await live(1000);
+    await liveThrough(1000);
     shiftClock(1000);
     await new Promise((done) => setTimeout(done, 1));
   }

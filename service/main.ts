@@ -3,14 +3,14 @@ import { parseArgs } from "node:util";
 import { getRequestListener } from "@hono/node-server";
 import { greeting } from "./server/greeting";
 import { http } from "./server/http";
-import { letIn, listen, listenBeside } from "./server/listen";
+import { listen, listenBeside, openDoors } from "./server/listen";
 import { servePages } from "./server/pages";
 import { bePlain, plainly } from "./server/plain";
 import { acceptSockets } from "./server/sockets";
 import { keepFiles } from "./world/files";
-import { wake } from "./world/habits";
+import { beginHabits } from "./world/habits";
 import { closeWorld, openWorld } from "./world/kept";
-import { claim } from "./world/kept/claim";
+import { claimFolder } from "./world/kept/claimFolder";
 import { finishLessons } from "./world/lessons";
 
 // each area brings its own rules, answers and people
@@ -45,7 +45,7 @@ try {
   process.send?.(ports); // whoever starts this copy anew wants the same
   const folder = options.world ?? (options.free ? undefined : join(worlds, `${ports.api}`));
   if (folder) {
-    if (!(await claim(folder))) {
+    if (!(await claimFolder(folder))) {
       console.error(`Another Quorin has the world in ${folder} open. End it, or name another folder with --world.`);
       process.exit(1);
     }
@@ -55,13 +55,13 @@ try {
     keepFiles(join(folder, "files"));
   }
   if (options.plain) bePlain();
-  if (!options.free) wake();
+  if (!options.free) beginHabits();
   await servePages(http, servers.api, ports, options);
   // Vite answers by itself, which only a standard response can say
   const listener = getRequestListener(options.plain ? plainly(http.fetch) : http.fetch, { overrideGlobalObjects: !options.dev });
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
-  letIn();
+  openDoors();
   if (!options.free) void finishLessons(); // in tests hardly anybody talks
   if (options.free) console.log(JSON.stringify(ports));
   else console.log(greeting(ports, process.platform));

@@ -75,7 +75,7 @@ async function goOn(): Promise<void> {
     await sleep(3000);
     rest = await loadAgain(load).catch(() => undefined);
   }
-  return rest.goOn();
+  return rest.afterFirstScreen();
 }
 
 start().then(() => goOn().catch(reportError), startFailed);

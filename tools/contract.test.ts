@@ -1,8 +1,7 @@
-import { readdirSync, readFileSync } from "node:fs";
-import { parseSync } from "vite";
+import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import type { Asks } from "../wire/questions";
-import { type Piece, piecesOf } from "./sources.ts";
+import { type Piece, piecesOf, sourcesIn } from "./sources.ts";
 
 /** A path and its fields, those of the question after a "?". What others may lack has a "+" before it. */
 const contract = readFileSync("service/server/contract.txt", "utf8")
@@ -14,9 +13,8 @@ const nameOf = (piece: unknown) => {
   const { name, value } = piece as Piece;
   return `${name ?? value}`;
 };
-const types = readdirSync("wire", { recursive: true, encoding: "utf8" })
-  .filter((file) => file.endsWith(".ts"))
-  .flatMap((file) => [...piecesOf(parseSync(file, readFileSync(`wire/${file}`, "utf8")).program as unknown as Piece)])
+const types = sourcesIn("wire")
+  .flatMap(({ pieces }) => pieces)
   .flatMap(([piece]) => (/^TS(Interface|TypeAlias)Declaration$/.test(piece.type) ? piece : []));
 const typesNamed = (name: string) => types.filter(({ id }) => nameOf(id) === name);
 

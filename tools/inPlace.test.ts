@@ -11,7 +11,7 @@ const holds = /^(await )?(inPlace|during|\S+\.during|enterAccount)\(/;
 
 const exceptions = [
   // nobody has tapped
-  "app/listeners/answerMessages",
+  "app/listeners/answerMessage",
   "features/duel/GameController",
   "features/orders/detail/DetailModel",
   "features/rewards/rewards",

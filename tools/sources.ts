@@ -23,13 +23,17 @@ export function* piecesOf(piece: Piece, around: Piece[] = []): Generator<[Piece,
   for (const value of Object.values(piece).flat()) if (isPiece(value)) yield* piecesOf(value, inside);
 }
 
-/** The client's own files, without tests and the gallery, each with all its pieces. */
-export const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
-  .filter((file) => /\.tsx?$/.test(file) && !/\.test\.|^gallery\W/.test(file))
-  .map((name) => {
-    const file = `src/${name.replaceAll("\\", "/")}`;
-    const source = readFileSync(file, "utf8");
-    const pieces = [...piecesOf(parseSync(file, source).program as unknown as Piece)];
-    const textOf = ({ start, end }: Piece) => source.slice(start, end);
-    return { file, source, pieces, textOf };
-  });
+/** A folder's own files, without tests and the gallery, each with all its pieces. */
+export const sourcesIn = (folder: string) =>
+  readdirSync(folder, { recursive: true, encoding: "utf8" })
+    .filter((file) => /\.tsx?$/.test(file) && !/\.test\.|^gallery\W/.test(file))
+    .map((name) => {
+      const file = `${folder}/${name.replaceAll("\\", "/")}`;
+      const source = readFileSync(file, "utf8");
+      const pieces = [...piecesOf(parseSync(file, source).program as unknown as Piece)];
+      const textOf = ({ start, end }: Piece) => source.slice(start, end);
+      return { file, source, pieces, textOf };
+    });
+
+/** The client's. */
+export const sources = sourcesIn("src");

@@ -4,9 +4,9 @@ import { drawing } from "./drawing";
 const files = import.meta.glob<string>("./clips/*", { query: "?inline", import: "default" });
 
 /** Short films of some simulated people, with their sound, and a cover each. */
-export async function readClip(path: string): Promise<Uint8Array<ArrayBuffer> | undefined> {
+export async function readFilm(path: string): Promise<Uint8Array<ArrayBuffer> | undefined> {
   const address = await files[`./clips/${path.replace("clip/", "")}`]?.();
   return address ? new Uint8Array(bytesIn(address)) : undefined;
 }
 
-drawing(/^clip\/(\d+\.webp)$/, async (name = "") => Buffer.from((await readClip(name)) ?? []));
+drawing(/^clip\/(\d+\.webp)$/, async (name = "") => Buffer.from((await readFilm(name)) ?? []));

@@ -3,7 +3,7 @@ import { createRequire } from "node:module";
 import sharp from "sharp";
 import { commodities } from "../areas/bag/commodities";
 import { goods } from "../areas/bag/goods";
-import { chatGames } from "../areas/chat/games";
+import { chatGames } from "../areas/chat/chatGames";
 import { skills } from "../areas/companions/skills";
 import { type Banner, banners } from "../areas/discovery/banners";
 import { chance } from "../world/chance";

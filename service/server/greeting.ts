@@ -1,5 +1,5 @@
 import deployment from "../../wire/deployment.json";
-import { labels } from "./http";
+import { ownHosts } from "./http";
 import type { Ports } from "./listen";
 
 /** What a start says: where the app is, and what else a browser needs to get there. */
@@ -9,7 +9,7 @@ export function greeting(ports: Ports, platform: NodeJS.Platform) {
   Quorin's service answers on port ${ports.api}, for https://api.${deployment.mainDomain}
   Its people and their login codes: http://localhost:${ports.api}/control
 `;
-  const hosts = ["api", "websocket", ...labels].map((label) => `${label}.${deployment.mainDomain}`);
+  const hosts = ["api", "websocket", ...ownHosts].map((label) => `${label}.${deployment.mainDomain}`);
   // Safari finds `localhost` and no name below it
   const forSafari = `\n  Safari needs this line in /etc/hosts:\n  127.0.0.1 ${hosts.join(" ")}\n`;
   const forPhones = Object.values(ports).map((port) => `adb reverse tcp:${port} tcp:${port}`);

@@ -1,7 +1,7 @@
 import { existsSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import { http } from "./http";
-import { client } from "./pages";
+import { clientFolder } from "./pages";
 
 const types: Record<string, string> = { html: "text/html; charset=utf-8", js: "text/javascript; charset=utf-8" };
 
@@ -9,7 +9,7 @@ const types: Record<string, string> = { html: "text/html; charset=utf-8", js: "t
 export function hostFiles(label: string, folder: string, files: string[]) {
   for (const file of files) {
     http.get(`/${label}./${folder}/${file}`, async (c) => {
-      const place = existsSync(`${client}/${folder}`) ? client : "public";
+      const place = existsSync(`${clientFolder}/${folder}`) ? clientFolder : "public";
       const type = types[file.split(".").at(-1) ?? ""] ?? "";
       return c.body(await readFile(`${place}/${folder}/${file}`, "utf8"), 200, {
         "content-type": type,

@@ -10,8 +10,8 @@ import { faulty } from "./faults";
 import { SpecificFirst } from "./SpecificFirst";
 
 /** Hosts whose paths are their own. */
-export const labels = ["pay", "log", "up", "pc", "game"];
-const ownHost = new RegExp(`^(${labels.join("|")})\\.`);
+export const ownHosts = ["pay", "log", "up", "pc", "game"];
+const ownHost = new RegExp(`^(${ownHosts.join("|")})\\.`);
 
 /**
  * Everything that answers over HTTP. `api.` and the page share one host, so their paths stand as they are;

@@ -1,7 +1,7 @@
 import { once } from "node:events";
 import { expect, test } from "vitest";
 import { WebSocket } from "ws";
-import { letIn, listen } from "./listen";
+import { listen, openDoors } from "./listen";
 import { acceptSockets, onSocket } from "./sockets";
 
 test("who comes before the world is there waits, and is answered then", async () => {
@@ -15,7 +15,7 @@ test("who comes before the world is there waits, and is answered then", async ()
   servers.api.on("request", (request, response) => response.end(request.url));
   onSocket("api", "/", () => {});
   acceptSockets(servers.api, "api");
-  letIn();
+  openDoors();
   expect(await asked).toBe("/early");
   await opened;
   line.terminate();

@@ -18,7 +18,7 @@ export const isVites = (server: Server, { headers }: IncomingMessage) =>
 
 const letIns: (() => void)[] = [];
 
-/** Whoever comes before the world is there waits until `letIn`. */
+/** Whoever comes before the world is there waits until `openDoors`. */
 function createWaitingServer() {
   // by itself it ends a line that was idle for five seconds: a busy phone hears that too late, and what it sends then is lost
   const server = createServer({ keepAliveTimeout: 55_000 });
@@ -34,7 +34,7 @@ function createWaitingServer() {
 }
 
 /** To be called once all that answers is there. */
-export function letIn() {
+export function openDoors() {
   for (const go of letIns.splice(0)) go();
 }
 

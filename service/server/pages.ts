@@ -19,7 +19,7 @@ declare module "./control" {
 }
 
 /** The client's build lies beside ours. */
-export const client = join(import.meta.dirname, "../client");
+export const clientFolder = join(import.meta.dirname, "../client");
 
 let settings = {};
 command("preset", (given) => void (settings = given));
@@ -32,7 +32,7 @@ interface Options {
 
 /** Every address without an answer of its own is a page of the client: its page stack reads the address. */
 export async function servePages(http: Hono, server: Server, ports: Ports, options: Options) {
-  const page = options.dev ? await serveSource(http, server) : serveBuild(http, options.client ?? client);
+  const page = options.dev ? await serveSource(http, server) : serveBuild(http, options.client ?? clientFolder);
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
     if (/^\/\w+\./.test(c.req.path) || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there

@@ -22,8 +22,8 @@ function numberAt(bytes: Buffer, at: number, isName: boolean) {
   const first = bytes[at] ?? 0;
   const end = at + Math.clz32(first) - 23;
   const begin = isName ? first : first & (0xff >> (end - at));
-  return { value: numberIn(bytes.subarray(at + 1, end), begin), end };
+  return { value: numberInBytes(bytes.subarray(at + 1, end), begin), end };
 }
 
 /** A number as such files write it, in as many bytes as it needs. */
-export const numberIn = (bytes: Uint8Array, begin = 0) => bytes.reduce((sum, byte) => 256 * sum + byte, begin);
+export const numberInBytes = (bytes: Uint8Array, begin = 0) => bytes.reduce((sum, byte) => 256 * sum + byte, begin);

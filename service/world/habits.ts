@@ -7,7 +7,7 @@ interface Habit {
 
 const habits: Habit[] = [];
 
-/** What simulated people do again and again. They sleep until `wake`, or until a test lets them live for a while. */
+/** What simulated people do again and again. They sleep until `beginHabits`, or until a test lets them live for a while. */
 export function everyNow(ms: number, act: () => unknown) {
   habits.push({ every: ms, act });
 }
@@ -21,14 +21,14 @@ async function perform({ act }: Habit) {
   }
 }
 
-export async function live(ms: number) {
+export async function liveThrough(ms: number) {
   const moments = habits.flatMap((habit) =>
     Array.from({ length: Math.floor(ms / habit.every) }, (_, turn) => ({ at: (turn + 1) * habit.every, habit })),
   );
   for (const { habit } of moments.sort((a, b) => a.at - b.at)) await perform(habit);
 }
 
-export function wake() {
+export function beginHabits() {
   for (const habit of habits) {
     const next = (): unknown => after(habit.every, () => perform(habit).then(next));
     next();

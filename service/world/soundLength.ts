@@ -1,5 +1,5 @@
 import { containerOf } from "./containerOf";
-import { elementsIn, numberIn } from "./elementsIn";
+import { elementsIn, numberInBytes } from "./elementsIn";
 import { playTimeOfMp4 } from "./playTimeOfMp4";
 
 /**
@@ -30,8 +30,8 @@ const [most, moment] = [200_000, 0.06];
 function playTimeOfWebm(bytes: Buffer): number {
   let [last, begin, unit] = [0, 0, 1e6];
   for (const { name, content } of elementsIn(bytes, new Set([segment, info, cluster, group]), most)) {
-    if (name === unitOfTime) unit = numberIn(content);
-    if (name === clusterTime) begin = numberIn(content);
+    if (name === unitOfTime) unit = numberInBytes(content);
+    if (name === clusterTime) begin = numberInBytes(content);
     if (name === block || name === simpleBlock) last = Math.max(last, begin + content.readInt16BE(1));
   }
   return last && (last * unit) / 1e9 + moment;

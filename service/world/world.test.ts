@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { accounts } from "./accounts";
 import { after, now, shiftClock } from "./clock";
 import { knowDevice } from "./devices";
-import { everyNow, live } from "./habits";
+import { everyNow, liveThrough } from "./habits";
 import { checkCode, inbox, sendCode } from "./inbox";
 import { relations } from "./relations";
 
@@ -47,7 +47,7 @@ test("simulated people sleep until they are let live, and one who stumbles does 
   everyNow(500, () => Promise.reject(new Error("ben stumbles")));
   everyNow(900, () => said.push("cem"));
   expect(said).toEqual([]);
-  await live(1000);
+  await liveThrough(1000);
   expect(said).toEqual(["ann", "ann", "cem"]);
   expect(complaint).toHaveBeenCalledTimes(2);
   complaint.mockRestore();

@@ -9,7 +9,7 @@ import { startBackground } from "../device/background";
 import { sidesAreHere } from "../device/channel";
 import "../features/duel/hearInvitations";
 import "../kit/dialogs/freePlace";
-import { prepare } from "../kit/page/Section";
+import { preparePlace } from "../kit/page/Section";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
 import { Agora } from "../link/Agora";
 import { CachedNames } from "../link/CachedNames";
@@ -26,14 +26,14 @@ import { registerOtherSides } from "./otherSides";
 import { R } from "./R";
 import { reportStart } from "./reportStart";
 import "./here";
-import "./listeners/answerMessages";
+import "./listeners/answerMessage";
 import "./listeners/obeyCommands";
 import { warnOfLoss } from "./listeners/warnOfLoss";
 import { stayAtHome } from "./stayAtHome";
 import "./tellKicked";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
-export async function goOn() {
+export async function afterFirstScreen() {
   registerOtherSides();
   endLastVoice();
   sidesAreHere();
@@ -80,7 +80,7 @@ function endLastVoice() {
 async function prepareTaps() {
   if (!Session.isLogined) await prepareScreen("/loginSheet"); // whatever a guest taps
   await prepareScreen("/room");
-  for (const place of ["message", "message/message", "discovery", "mine"] as const) await prepare(place).catch(() => {});
+  for (const place of ["message", "message/message", "discovery", "mine"] as const) await preparePlace(place).catch(() => {});
   // faces are everywhere; the rest is what the tabs open, which would slide in white
   for (const name of ["/image", "/userChat", "/listTab", "/balance", "/vip", "/setting"] as const) await prepareScreen(name);
 }

@@ -26,7 +26,7 @@ http.get("/storage/:path{.+}", async (c) => {
   // browsers try to draw a film, too, and one plays it: somebody may have called it his picture
   if (wantsPicture && file && !file.type.startsWith("image/")) return c.notFound();
   if (file && !style) return part(c, file, (start, end) => readStored(path, start, end));
-  const clip = path.endsWith(".webm") && (await (await import("../../pictures/clips")).readClip(path));
+  const clip = path.endsWith(".webm") && (await (await import("../../pictures/clips")).readFilm(path));
   if (clip) return part(c, { type: "video/webm", size: clip.length }, async (start, end) => clip.slice(start, end));
   const voice = await readRecording(/^clip\/(?:\d+\/)?(\w+)\.opus$/.exec(path)?.[1] ?? "");
   if (voice)

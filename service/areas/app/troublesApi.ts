@@ -3,7 +3,7 @@ import { type Fault, faults } from "../../server/faults";
 import { cutLines, type Port } from "../../server/sockets";
 import { appWires, roomWires } from "../../server/wires";
 import { after, now, shiftClock } from "../../world/clock";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import { inbox, type Sms } from "../../world/inbox";
 
 declare module "../../server/control" {
@@ -32,5 +32,5 @@ command("clock", async ({ shift = 0 }) => {
   if (shift) for (const wires of [appWires, roomWires]) wires.tellTime();
   return now();
 });
-command("live", ({ ms }) => live(ms));
+command("live", ({ ms }) => liveThrough(ms));
 command("inbox", ({ mobile }) => inbox.filter((sms) => !mobile || sms.mobile === mobile));

@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { bagOf, commodityOf, countOf, frameOf, putInBag, takeFromBag, wear } from "./bags";
+import { bagOf, commodityOf, countOf, frameOf, putInBag, takeFromBag, wearThing } from "./bags";
 import "../gift/boxes";
 import "../gift/chatGifts";
 import { shiftClock } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { relations } from "../../world/relations";
 import { drawPrizes } from "../gift/luck";
-import { present, use } from "../gift/using";
+import { giveThing, useThing } from "../gift/using";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 
@@ -47,11 +47,11 @@ test("a frame is worn for its days, also one after the other, and only one at a 
   const me = person();
   putInBag(me.uid, 61, 2);
   putInBag(me.uid, 62);
-  use(me, 61, 1);
-  use(me, 61, 1);
-  use(me, 62, 1);
+  useThing(me, 61, 1);
+  useThing(me, 61, 1);
+  useThing(me, 62, 1);
   expect(frameOf(me)).toBe("header_62");
-  wear(me.uid, 10_061, true);
+  wearThing(me.uid, 10_061, true);
   expect(frameOf(me)).toBe("header_61");
   shiftClock(13 * 86400_000);
   expect(frameOf(me)).toBe("header_61");
@@ -62,17 +62,17 @@ test("a frame is worn for its days, also one after the other, and only one at a 
 test("only friends are given something, only what was never used, and then it is in their bag alone", () => {
   const [me, ben] = [person(), person()];
   putInBag(me.uid, 61, 2);
-  expect(() => present(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
+  expect(() => giveThing(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
   relations.follow(me.uid, ben.uid);
   relations.follow(ben.uid, me.uid);
-  present(me, 61, 1, ben.uid);
+  giveThing(me, 61, 1, ben.uid);
   expect([countOf(me.uid, 61), countOf(ben.uid, 61)]).toEqual([1, 1]);
-  use(me, 61, 1);
-  expect(() => present(me, 10_061, 1, ben.uid)).toThrow("该物品不能赠送");
-  expect(() => use(ben, 10_061, 1)).toThrow("背包中没有该物品");
+  useThing(me, 61, 1);
+  expect(() => giveThing(me, 10_061, 1, ben.uid)).toThrow("该物品不能赠送");
+  expect(() => useThing(ben, 10_061, 1)).toThrow("背包中没有该物品");
 
   ben.deleted = 4; // what reaches a closed account is lost
-  expect(() => present(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
+  expect(() => giveThing(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
   expect(() => offerOf("chat-gift", me, { to: ben.uid, giftId: 1, giftNum: 1 })).toThrow("无法赠送给该用户");
 });
 

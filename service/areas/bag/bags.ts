@@ -79,7 +79,7 @@ export function useCoupon(me: Account, cid: number) {
 }
 
 /** Of each kind one is worn at a time. */
-export function wear(uid: number, id: number, on: boolean) {
+export function wearThing(uid: number, id: number, on: boolean) {
   const { cid, used } = findInBag(uid, id);
   const { type } = commodityOf(cid);
   if (!used) throw new Refusal("请先使用该物品");
@@ -95,7 +95,7 @@ export function putOn(uid: number, cid: number, num: number) {
   const old = bagOf(uid).find((held) => held.id === id);
   const until = days && old?.until !== 0 ? (old?.until ?? seconds()) + num * days * day : 0;
   bags.inner(uid).set(id, { ...fresh, id, until });
-  wear(uid, id, true);
+  wearThing(uid, id, true);
 }
 
 const wornOf = (uid: number, type: CommodityType) =>

@@ -70,7 +70,7 @@ const list: Facts[] = [
 export const starFrames = [63, 64, 65];
 
 /** One of each becomes a gift. */
-export const pieces = [11, 12, 13, 14];
+export const pieceCids = [11, 12, 13, 14];
 
 /** The cid of a gift that lies in a bag. */
 export const cidOfGift = (id: number) => 1000 + id;

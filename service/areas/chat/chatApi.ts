@@ -3,7 +3,7 @@ import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { numberOf, serialOf } from "../../world/serials";
 import { uploadedFor } from "../../world/uploads";
-import { chatGames } from "./games";
+import { chatGames } from "./chatGames";
 import { peopleSend } from "./kinds";
 
 /** Pictures that people keep among their emotes: paths by their numbers. */

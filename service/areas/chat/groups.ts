@@ -53,7 +53,7 @@ const all = kept<number, Group>("groups", blank);
 const members = kept<number, Map<number, Member>>("groupMembers");
 
 /** Entries of all logs share one row of numbers that begins with the time, so a device that outlived the service's world still hears of news. */
-export const stamp = () => next("messages", now());
+export const newStamp = () => next("messages", now());
 
 const member = (id: number, uid: number): Member | undefined => {
   const known = members.get(id)?.get(uid);
@@ -92,7 +92,7 @@ export const groups = {
   },
   join(id: number, ...uids: number[]) {
     const own = members.inner(id);
-    const from = stamp();
+    const from = newStamp();
     for (const uid of uids) {
       if (member(id, uid)) continue;
       const muted = own.get(uid)?.muted ?? 0; // who leaves and comes back is as silent as before
@@ -102,7 +102,7 @@ export const groups = {
   },
   leave(id: number, uid: number) {
     const leaving = member(id, uid);
-    if (leaving) leaving.until = stamp();
+    if (leaving) leaving.until = newStamp();
   },
   mute(id: number, uid: number, until: number) {
     const silent = member(id, uid);

@@ -2,7 +2,7 @@ import type { ConversationType, Entry, Message } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
 import { dropFile } from "../../world/files";
 import { kept, Shelf } from "../../world/kept";
-import { groups, stamp } from "./groups";
+import { groups, newStamp } from "./groups";
 
 export interface Sent extends Pick<Message, "messageUId" | "objectName" | "sentTime" | "content"> {
   from: number;
@@ -125,7 +125,7 @@ export const mail = {
   knows: (uid: number, other: number) => conversations.get(uid)?.has(`private ${other}`) ?? false,
 
   post(sent: Omit<Sent, "sentTime">): Sent {
-    const sentTime = stamp();
+    const sentTime = newStamp();
     const whole = { ...sent, sentTime };
     messages.put(whole, sentTime);
     times.put(sentTime, Number.parseInt(sent.messageUId, 10), sent.messageUId);
@@ -146,7 +146,7 @@ export const mail = {
     const { user, imageUrl, uri } = sent.content;
     for (const address of [imageUrl, uri]) if (address) dropFile(address.replace("/storage/", ""), sent.from);
     messages.put({ ...sent, objectName: "RC:RcNtf", content: { type: "rcnotify", ...(user && { user }) } }, sent.sentTime);
-    logFor(sent, { seq: stamp(), recalled: sent.sentTime });
+    logFor(sent, { seq: newStamp(), recalled: sent.sentTime });
   },
 
   /** The other side learns up to when somebody has read. Only the newest receipt stays in its log. */
@@ -154,7 +154,7 @@ export const mail = {
     const conversation = conversations.get(writer)?.get(`private ${reader}`);
     if (!conversation || !(time > conversation.read)) return;
     if (conversation.receipt) logs.put(undefined, writer, conversation.receipt);
-    Object.assign(conversation, { read: time, receipt: stamp() });
+    Object.assign(conversation, { read: time, receipt: newStamp() });
     log(writer, { seq: conversation.receipt, receipt: { targetId: `${reader}`, time } });
   },
 

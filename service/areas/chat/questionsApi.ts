@@ -1,19 +1,19 @@
 import { api } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
 import { asWritten, peopleSend, writeFor } from "./kinds";
-import { questions } from "./questions";
 import { mayReach } from "./rules";
+import { truthQuestions } from "./truthQuestions";
 
 for (const kind of ["true_word_normal", "true_word_private", "true_word_private_invite"] as const) peopleSend(kind, asWritten);
 for (const kind of ["true_word_open", "true_word_answer"] as const) peopleSend(kind);
 
 api("question/get", ({ me, form: { type, targetId, conversationType } }) => {
-  if (conversationType !== "private") return writeFor(me.uid, questions.draw(type));
+  if (conversationType !== "private") return writeFor(me.uid, truthQuestions.draw(type));
   if (!mayReach(me, targetId)) throw new Refusal("暂时无法向对方提问");
-  const question = questions.ask(me.uid, targetId, type);
+  const question = truthQuestions.ask(me.uid, targetId, type);
   return question && writeFor(me.uid, question);
 });
 
-api("question/openquestion", () => ({ content: questions.draw("true_word_open").content }));
+api("question/openquestion", () => ({ content: truthQuestions.draw("true_word_open").content }));
 
-api("question/answer", ({ me, form: { senderId } }) => questions.answer(senderId, me.uid));
+api("question/answer", ({ me, form: { senderId } }) => truthQuestions.answer(senderId, me.uid));

@@ -30,7 +30,7 @@ export const thoseWho = (id: number, ...are: Standing[]) =>
     .sort(([, a], [, b]) => b.since - a.since)
     .map(([uid, { since }]) => ({ uid, since }));
 
-export const tie = (id: number, uid: number, is: Tie["is"]) => void ties.inner(id).set(uid, { is, since: now() });
+export const setStanding = (id: number, uid: number, is: Tie["is"]) => void ties.inner(id).set(uid, { is, since: now() });
 
 /** Nobody is in two families: who is in one asks no other any more. */
 export function endRequests(uid: number) {
@@ -100,7 +100,7 @@ export function letGo({ id }: Group, uid: number, is: Tie["is"], text: string, b
     noteStep(id, text, by);
     groups.leave(id, uid);
   }
-  tie(id, uid, is);
+  setStanding(id, uid, is);
 }
 
 export function endCommunity({ id }: Group, text: string) {

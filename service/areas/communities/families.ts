@@ -12,7 +12,17 @@ import { peopleSend } from "../chat/kinds";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { titleEnds } from "../vip/titles";
-import { bringFriends, endCommunity, endRequests, letIn, nameOf, noteStep, standingOf, thoseWho, tie } from "./communities";
+import {
+  bringFriends,
+  endCommunity,
+  endRequests,
+  letIn,
+  nameOf,
+  noteStep,
+  setStanding,
+  standingOf,
+  thoseWho,
+} from "./communities";
 import { titleIn } from "./communityForms";
 import { checkPlace, mayInvite } from "./communityRights";
 import { onlookers } from "./onlookers";
@@ -97,7 +107,7 @@ export function applyToFamily(family: Group, { uid }: Account) {
   if (standing === "black") throw new Refusal("你无法申请加入这个家族");
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");
   if (familyOf(uid)) throw new Refusal("你已加入其它家族");
-  tie(family.id, uid, "verify");
+  setStanding(family.id, uid, "verify");
   onlookers.tell(family.id, uid);
 }
 
@@ -105,14 +115,14 @@ export function withdrawApplication(family: Group, { uid }: Account) {
   const standing = standingOf(family.id, uid);
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");
   if (standing !== "verify") return;
-  tie(family.id, uid, "unmark");
+  setStanding(family.id, uid, "unmark");
   onlookers.tell(family.id, uid);
 }
 
 export function answerApplicant(family: Group, me: Account, uid: number, isWelcome: boolean) {
   if (standingOf(family.id, uid) !== "verify") throw new Refusal("申请已被处理或取消");
   if (!isWelcome) {
-    tie(family.id, uid, "reject");
+    setStanding(family.id, uid, "reject");
     return onlookers.tell(family.id, uid);
   }
   if (familyOf(uid)) throw new Refusal("对方已加入其它家族");
@@ -121,7 +131,7 @@ export function answerApplicant(family: Group, me: Account, uid: number, isWelco
 }
 
 /** How a friend stands to it, and whether anything keeps him from joining. */
-export function stateFor({ id }: Group, uid: number) {
+export function friendState({ id }: Group, uid: number) {
   const standing = standingOf(id, uid);
   if (standing === "black" || standing === "normal") return standing;
   return familyOf(uid) ? "already" : "other";
@@ -130,7 +140,7 @@ export function stateFor({ id }: Group, uid: number) {
 export function addToFamily(family: Group, me: Account, chosen: readonly number[]) {
   const uids = chosen.filter((uid) => !groups.member(family.id, uid)); // the answer may have got lost
   if (!uids.length) return;
-  const taken = uids.find((uid) => stateFor(family, uid) !== "other");
+  const taken = uids.find((uid) => friendState(family, uid) !== "other");
   if (taken) throw new Refusal(`${quoted(nameOf(taken))}无法加入家族`);
   checkPlace(family, uids.length);
   bringFriends(family, me, uids);

@@ -30,12 +30,12 @@ import {
   applyToFamily,
   changeCover,
   foundFamily,
+  friendState,
   newRequestsFor,
   prefixIn,
   roomOf,
   seeRequests,
   startOf,
-  stateFor,
   withdrawApplication,
 } from "./families";
 import { joinGroup } from "./joinGroup";
@@ -154,7 +154,7 @@ api("fleet/getFriends", ({ me, form }) => {
       sex: accounts.get(uid)?.sex ?? 0,
       online: Number(presence.isOnline(uid)),
       online_diff: presence.lastSeenAgo(uid),
-      state: stateFor(family, uid),
+      state: friendState(family, uid),
     })),
   );
 });

@@ -4,7 +4,7 @@ import { now } from "../../world/clock";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { findCommunity, letGo, nameOf, noteChange, standingOf, tie, wordFor } from "./communities";
+import { findCommunity, letGo, nameOf, noteChange, setStanding, standingOf, wordFor } from "./communities";
 import { checkMember, checkTreats, mayTreat } from "./communityRights";
 import { onlookers } from "./onlookers";
 
@@ -59,7 +59,7 @@ for (const kind of ["fleet", "group"] as const) {
   api(`${kind}/back`, ({ me, form: { groupId, uid } }) => {
     const group = treated(me, groupId, uid);
     if (standingOf(group.id, uid) !== "black") return;
-    tie(group.id, uid, "delete");
+    setStanding(group.id, uid, "delete");
     onlookers.tell(group.id, uid);
   });
 }

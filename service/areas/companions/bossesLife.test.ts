@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import { people } from "../../world/people";
 import { writeInRoom } from "../room/chat";
 import { seatOf } from "../room/Room";
@@ -23,12 +23,12 @@ test.each([
   for (const who of [host, boss]) enterRoom(room, who);
   joinMic(room, host, 0);
   joinMic(room, host, 7, boss);
-  await live(4000);
+  await liveThrough(4000);
   expect(dispatchIn(room)).toBeUndefined();
   if (words) writeInRoom(room, boss, words);
-  await live(1000 * seconds);
+  await liveThrough(1000 * seconds);
   expect(dispatchIn(room)).toMatchObject({ boss: boss.uid, push, sex });
-  await live(20_000);
+  await liveThrough(20_000);
   const came = [...room.visitors.values()].filter(({ who }) => who !== host && who !== boss);
   expect(came.some(({ who }) => seatOf(room, who.uid))).toBe(true);
   if (sex) expect(new Set(came.map(({ who }) => who.sex))).toEqual(new Set([sex]));

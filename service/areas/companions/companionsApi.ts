@@ -9,7 +9,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { serialOf } from "../../world/serials";
 import { isBanned } from "../room/bans";
-import { listed } from "../room/lists";
+import { roomsOfType } from "../room/lists";
 import { otherRooms } from "../room/otherRooms";
 import { isBossSeat, isSeen, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -55,7 +55,7 @@ api("room/idleorderroom", ({ me, form: { pid = 0 } }) => {
   };
   const companions = offersOf(skillOf(pid));
   const countIn = (room: Room) => companions.filter(({ who }) => isSeen(room, who.uid)).length;
-  const [room] = otherRooms(me.uid, listed("order").filter(isFree), countIn);
+  const [room] = otherRooms(me.uid, roomsOfType("order").filter(isFree), countIn);
   if (!room) throw new Refusal("暂时没有空闲的点单房间，请稍后再试");
   return `${room.config.rid}`;
 });

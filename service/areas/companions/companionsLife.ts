@@ -4,13 +4,13 @@ import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
 import { isFreeFor } from "../room/company";
 import { hasPlace } from "../room/courtesy";
-import { listed } from "../room/lists";
+import { roomsOfType } from "../room/lists";
 import { openSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { react } from "../room/roomsLife";
 import { joinMic, joinQueue } from "../room/seats";
 import { enterRoom, leaveRoom } from "../room/visits";
-import { dispatchIn, invited, sendDispatch } from "./dispatch";
+import { dispatchIn, invitedTo, sendDispatch } from "./dispatch";
 import { categories, servicesFor } from "./services";
 
 declare module "../../server/control" {
@@ -48,7 +48,7 @@ everyNow(2000, () => {
     const dispatch = dispatchIn(room);
     const came = candidates.get(room) ?? [];
     if (!dispatch || came.length >= most || luck.next() < 0.4) continue;
-    const free = invited(dispatch).filter((who) => isFreeFor(room, who));
+    const free = invitedTo(dispatch).filter((who) => isFreeFor(room, who));
     if (!free.length) continue;
     const who = luck.of(free);
     candidates.set(room, [...came, who]);
@@ -79,7 +79,7 @@ command("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.find(boss
 /** One room stays free for a real boss. */
 everyNow(300_000, () => {
   const isFree = (room: Room) => room.owner.simulated && !room.list.at(-1)?.uid && !dispatchIn(room);
-  const [, ...free] = listed("order").filter(isFree);
+  const [, ...free] = roomsOfType("order").filter(isFree);
   for (const room of free) {
     const guests = [...room.visitors.values()].filter(({ who }) => who.simulated && !seatOf(room, who.uid));
     if (guests.length) order(room, luck.of(guests).who);

@@ -69,7 +69,7 @@ export function stateOf(id: number): 0 | 1 | 2 {
 }
 
 /** Companions who offer it and are free for it. One who has not said yet what he offers hears of all. */
-export function invited({ push, sex, boss }: Dispatch): Account[] {
+export function invitedTo({ push, sex, boss }: Dispatch): Account[] {
   const wanted = new Set(push.map(skillOf));
   const offers = (who: Account) => {
     const skills = skillsOf(who);
@@ -92,7 +92,7 @@ export function sendDispatch(room: Room, host: Account, wish: Wish): number {
   const id = next("dispatch");
   const dispatch = dispatches.add(id, { ...wish, id, rid: config.rid, at: now() });
   change(room, () => void (room.order = id));
-  for (const who of invited(dispatch)) if (!who.simulated && who !== host) tell(who, room, dispatch);
+  for (const who of invitedTo(dispatch)) if (!who.simulated && who !== host) tell(who, room, dispatch);
   return id;
 }
 

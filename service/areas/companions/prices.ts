@@ -3,7 +3,7 @@ import { chance } from "../../world/chance";
 import { goods } from "../bag/goods";
 
 /** What an order can be paid with, the cheapest first: it is shown in whole coins, which others have not got. */
-export const gifts = [...goods.values()]
+export const payingGifts = [...goods.values()]
   .filter(({ kind, price }) => kind === "gift" && price % 100 === 0)
   .sort((a, b) => a.price - b.price);
 
@@ -13,4 +13,4 @@ export const versionFor = ({ uid, simulated }: Account, platform = "") =>
 
 /** What somebody pays for one unit at this price: the cheapest gift that is worth it may be worth more. */
 export const costOf = (who: Account, price: number, platform?: string) =>
-  (versionFor(who, platform) && gifts.find((gift) => gift.price >= price)?.price) || price;
+  (versionFor(who, platform) && payingGifts.find((gift) => gift.price >= price)?.price) || price;

@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { craftsOf, type Way } from "./crafts";
 import { type Past, starsOf } from "./pastRatings";
-import { joined, sumOf, tallyFor } from "./ratings";
+import { joinedSums, sumOf, tallyFor } from "./ratings";
 
 const past = new Map<string, ReturnType<typeof sumOf>>();
 
@@ -21,7 +21,7 @@ export const sumFor = (who: Account, skill?: number) =>
     .filter(({ cid }) => skill === undefined || cid === skill)
     .flatMap(({ ways }) => ways)
     .map((way) => sumBefore(pastOf(who, way)))
-    .reduce(joined, tallyFor(who, skill));
+    .reduce(joinedSums, tallyFor(who, skill));
 
 /** To one decimal. Nobody's are 0. */
 export const meansIn = ({ ratings, stars }: Pick<ReturnType<typeof sumOf>, "ratings" | "stars">) =>
@@ -29,4 +29,4 @@ export const meansIn = ({ ratings, stars }: Pick<ReturnType<typeof sumOf>, "rati
 
 /** The three scores of all companions, or of all who offer the same. */
 export const usualScores = (skill?: number) =>
-  meansIn([...accounts.all.values()].map((who) => sumFor(who, skill)).reduce(joined, sumOf([])));
+  meansIn([...accounts.all.values()].map((who) => sumFor(who, skill)).reduce(joinedSums, sumOf([])));

@@ -72,7 +72,7 @@ export function rateCompanion(companion: number, rating: Omit<Rating, "at">) {
   const whole = { ...rating, at: seconds() };
   for (const owner of [companion, `${companion} ${rating.way}`]) ratings.put(whole, owner, rating.oid);
   const tally = tallyOf(companion, rating.way);
-  Object.assign(tally, joined(tally, sumOf([rating.stars])));
+  Object.assign(tally, joinedSums(tally, sumOf([rating.stars])));
 }
 
 /** The newest first: those of one way, or of all. */
@@ -81,7 +81,7 @@ export const ratingsOf = ({ uid }: Account, way?: number, before?: number, most 
 
 type Sum = ReturnType<typeof sumOf>;
 
-export const joined = (one: Sum, other: Sum): Sum => ({
+export const joinedSums = (one: Sum, other: Sum): Sum => ({
   ratings: one.ratings + other.ratings,
   stars: added(one.stars, other.stars),
   spread: added(one.spread ?? blank().spread, other.spread),
@@ -94,7 +94,7 @@ export function tallyFor({ uid }: Account, skill?: number, only?: number): Tally
     if ((skill !== undefined && skillOf(way) !== skill) || (only !== undefined && way !== only)) continue;
     sum.done += tally.done;
     sum.failed += tally.failed;
-    Object.assign(sum, joined(sum, tally));
+    Object.assign(sum, joinedSums(sum, tally));
   }
   return sum;
 }

@@ -1,13 +1,13 @@
 import type { Activity, ActivityBanner, GameEntry } from "../../../wire/home";
 import { openApi, Reply } from "../../server/api";
 import { numberOf } from "../../world/serials";
-import { entries, teamList } from "../premade/teams";
+import { teamEntries, teamList } from "../premade/teams";
 import { banners, sinceWhen } from "./banners";
 
 /** No store reviews this build: nothing of it stays hidden. */
 openApi("home/friendnew", () => new Reply([], { ok: false }));
 
-openApi("match/top", (): GameEntry[] => entries());
+openApi("match/top", (): GameEntry[] => teamEntries());
 
 openApi("match/homelist", ({ form }) => {
   const { data, beside } = teamList.since(numberOf(form.snapshot_id));

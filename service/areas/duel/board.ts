@@ -2,7 +2,7 @@ import { appWires } from "../../server/wires";
 import { isSimulated } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { onceRead, whole } from "../../world/kept";
-import { type Duel, duels, isIn, newRid, rulesOf, sideOf } from "./duels";
+import { type Duel, duelSide, duels, isIn, newRid, rulesOf } from "./duels";
 import { type Outcome, type Side, type Table, turnOf } from "./Rules";
 import { noteGame } from "./scores";
 
@@ -42,7 +42,7 @@ function awaitMove(duel: Duel, ms: number) {
 /** Who waits for somebody that never comes does not lose by it. */
 function letPass(duel: Duel) {
   const [missing, ...others] = duel.players.filter((uid) => !isSimulated(uid) && !duel.seen?.includes(uid));
-  if (missing && !others.length) return finishDuel(duel, (1 - sideOf(duel, missing)) as Side, "left");
+  if (missing && !others.length) return finishDuel(duel, (1 - duelSide(duel, missing)) as Side, "left");
   const { late } = rulesOf(duel);
   if (late === undefined) finishDuel(duel, (1 - turnOf(duel.moves)) as Side, "late");
   else add(duel, late);

@@ -14,7 +14,7 @@ interface Aim {
 }
 
 /** So many each. Who is level then throws again, until a pair decides or both have had enough. */
-export const each = 5;
+export const dartsEach = 5;
 const enough = 15;
 
 /** The lines swing a little over the edge, and faster with each round. */
@@ -48,7 +48,7 @@ export const darts: Rules<Throw> = {
     return { x: across, y: down, score: scoreAt(across, down) };
   },
   outcome(moves) {
-    if (moves.length % 2 || moves.length < each * 2) return undefined;
+    if (moves.length % 2 || moves.length < dartsEach * 2) return undefined;
     const lead = totalOf(moves, 0) - totalOf(moves, 1);
     if (lead === 0) return moves.length < enough * 2 ? undefined : 2;
     return lead > 0 ? 0 : 1;

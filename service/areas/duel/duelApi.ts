@@ -6,7 +6,7 @@ import { voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { makeMove } from "./board";
-import { type Duel, duelOf, duels, findByKey, isIn, keyOf, nameOf, otherOf, sideOf } from "./duels";
+import { type Duel, duelKey, duelName, duelOf, duelSide, duels, findByKey, isIn, otherOf } from "./duels";
 import { comeOver, dropLate, enterLobby, isOnPhone, leaveLobby, openLobby, quitDuel, startDuel, turnAway } from "./lobby";
 import { packageOf } from "./packages";
 import { playerOf } from "./scores";
@@ -26,7 +26,7 @@ command("duel", ({ uids: [payer, other = 0], ...rest }) => openLobby({ ...rest, 
 command("duelist", ({ uid, wish }) => {
   const duel = [...duels.values()].findLast((duel) => isIn(duel, uid) && duel.here.includes(otherOf(duel, uid)));
   if (!duel) return false;
-  if (duel.phase === "board") return makeMove(duel, sideOf(duel, uid), duel.moves.length, wish);
+  if (duel.phase === "board") return makeMove(duel, duelSide(duel, uid), duel.moves.length, wish);
   enterLobby(duel, uid);
   startDuel(uid);
   return true;
@@ -57,10 +57,10 @@ api("game/join", ({ me, form }) => {
     status: statusFor(me.uid, duel),
     rid,
     gid: Number(gid),
-    token: keyOf(duel, "lobby", me.uid),
+    token: duelKey(duel, "lobby", me.uid),
     timeout,
-    game: { name: nameOf(duel) },
-    agoraToken: keyOf(duel, "voice", me.uid),
+    game: { name: duelName(duel) },
+    agoraToken: duelKey(duel, "voice", me.uid),
     me: playerOf(me),
     ...(to && { to }),
     ...(isOnPhone(duel, other) && { calling: 1 }),
@@ -81,7 +81,7 @@ api("game/enter", async ({ me, form, origin }) => {
     return { uid, name, icon: `${origin}/storage/${icon}!head150` };
   });
   const address = `${origin.replace(/^http/, "ws")}/duel`;
-  const params: DuelParams = { uid: me.uid, players, address, token: keyOf(duel, "board", me.uid) };
+  const params: DuelParams = { uid: me.uid, players, address, token: duelKey(duel, "board", me.uid) };
   const { zip, pathName } = await packageOf(duel.gid);
   return { uri: `${origin.replace("//api.", "//game.")}/game/${zip}`, game: { zip, pathName, params } };
 });
@@ -110,7 +110,7 @@ appWires.on("gameAudio", ({ me }, { rid, enabled }) => {
 voiceRules.push({
   admits(token, channel, uid) {
     const duel = duels.get(channel);
-    return duel !== undefined && isIn(duel, uid) && keyOf(duel, "voice", uid) === token;
+    return duel !== undefined && isIn(duel, uid) && duelKey(duel, "voice", uid) === token;
   },
   hears(channel, uid) {
     const duel = duels.get(channel);

@@ -6,7 +6,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { makeMove } from "./board";
 import { darts } from "./darts";
-import { type Duel, keyOf, otherOf } from "./duels";
+import { type Duel, duelKey, otherOf } from "./duels";
 import { five, winningRow } from "./five";
 import { comeOver, dropLate, enterLobby, joinLobby, leaveLobby, openLobby, quitDuel, startDuel } from "./lobby";
 import type { Rules } from "./Rules";
@@ -165,14 +165,14 @@ test("who waits at a board for somebody that never comes has won", async () => {
 test("what opens the board opens neither the lobby nor the voices, and nothing opens it for the other one", async () => {
   const [duel, payer] = await lobby(true);
   const keys = (["lobby", "voice", "board"] as const).flatMap((door) =>
-    [payer, otherOf(duel, payer)].map((uid) => keyOf(duel, door, uid)),
+    [payer, otherOf(duel, payer)].map((uid) => duelKey(duel, door, uid)),
   );
   expect(new Set(keys).size).toBe(6);
 });
 
 test("with a login end the keys that it was given, and no others", async () => {
   const [duel, payer, other] = await lobby(true);
-  const keys = () => [payer, other].map((uid) => keyOf(duel, "voice", uid));
+  const keys = () => [payer, other].map((uid) => duelKey(duel, "voice", uid));
   const who = accounts.get(payer) as Account;
   accounts.login(who, "old phone");
   const [old, theirs] = keys();

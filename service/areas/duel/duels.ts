@@ -5,7 +5,7 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept, next } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { chatGames } from "../chat/games";
+import { chatGames } from "../chat/chatGames";
 import { darts } from "./darts";
 import { five } from "./five";
 import type { Outcome, Rules, Side, Table } from "./Rules";
@@ -71,15 +71,15 @@ export function addDuel(given: Pick<Duel, "gid" | "players" | "isInvite"> & Part
  * Each door has a key of its own: what a game's page holds opens neither the lobby nor the voices.
  * With a login end its keys.
  */
-export function keyOf({ secret, ended = [] }: Duel, door: "lobby" | "voice" | "board", uid: number) {
+export function duelKey({ secret, ended = [] }: Duel, door: "lobby" | "voice" | "board", uid: number) {
   const login = ended.filter((other) => other === uid).length;
   return createHash("sha256").update(`${secret} ${door} ${uid} ${login}`).digest("base64url");
 }
 
 export const isIn = ({ players }: Duel, uid: number) => uid > 0 && players.includes(uid);
 
-export const findByKey = (door: Parameters<typeof keyOf>[1], uid: number, key: unknown) =>
-  [...duels.values()].find((duel) => isIn(duel, uid) && keyOf(duel, door, uid) === key);
+export const findByKey = (door: Parameters<typeof duelKey>[1], uid: number, key: unknown) =>
+  [...duels.values()].find((duel) => isIn(duel, uid) && duelKey(duel, door, uid) === key);
 
 /** One of its two players asks for it. */
 export function duelOf(rid: string, uid: number): Duel {
@@ -88,9 +88,9 @@ export function duelOf(rid: string, uid: number): Duel {
   return duel;
 }
 
-export const sideOf = ({ players }: Duel, uid: number): Side => (players[0] === uid ? 0 : 1);
+export const duelSide = ({ players }: Duel, uid: number): Side => (players[0] === uid ? 0 : 1);
 export const otherOf = ({ players }: Duel, uid: number) => (players[0] === uid ? players[1] : players[0]);
-export const nameOf = ({ gid }: Duel) => chatGames.get(gid)?.name ?? "";
+export const duelName = ({ gid }: Duel) => chatGames.get(gid)?.name ?? "";
 
 export function rulesOf({ gid }: Duel): Rules<unknown> {
   const found = rules[gid];

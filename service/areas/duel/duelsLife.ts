@@ -8,7 +8,7 @@ import { whole } from "../../world/kept";
 import { goods } from "../bag/goods";
 import { giveInChat } from "../gift/giveInChat";
 import { makeMove } from "./board";
-import { type Duel, duels, otherOf, rulesOf, sideOf } from "./duels";
+import { type Duel, duelSide, duels, otherOf, rulesOf } from "./duels";
 import { findPartner } from "./findPartner";
 import { enterLobby, joinLobby, startDuel } from "./lobby";
 import { turnOf } from "./Rules";
@@ -40,7 +40,7 @@ function inLobby(duel: Duel, uid: number, partner: number) {
   if (!isSimulated(partner)) return;
   if (!here.includes(partner)) return soon(duel, `come ${partner}`, [1, 4], () => enterLobby(duel, partner));
   if (started.includes(partner)) return;
-  const pays = sideOf(duel, partner) === 0;
+  const pays = duelSide(duel, partner) === 0;
   if (pays && !started.includes(uid)) return; // who pays begins last
   // now and then one of them has put his phone away
   const isAway = !isInvite && !pays && chance(`${duel.rid} ${partner}`).next() < 0.12;
@@ -68,7 +68,7 @@ const talking = new Map<string, { partner: number; isOn: boolean }>();
 
 function onBoard(duel: Duel, partner: number) {
   const { moves } = duel;
-  const side = sideOf(duel, partner);
+  const side = duelSide(duel, partner);
   if (!isSimulated(partner) || turnOf(moves) !== side) return;
   const think = () => makeMove(duel, side, moves.length, rulesOf(duel).think([...moves], luck.next));
   soon(duel, `move ${moves.length}`, moves.length < 2 ? [2, 4] : [2, 7], think);

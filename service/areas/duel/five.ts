@@ -1,7 +1,7 @@
 import type { Rules } from "./Rules";
 
 /** Lines each way. A move is a point: 0 at the upper left, then row by row. */
-export const lines = 11;
+export const boardLines = 11;
 
 const directions = [
   [1, 0],
@@ -11,12 +11,12 @@ const directions = [
 ] as const;
 
 /** The point at a column and a row; -1 where there is none. */
-export const pointAt = (x: number, y: number) => (x >= 0 && y >= 0 && x < lines && y < lines ? y * lines + x : -1);
+export const pointAt = (x: number, y: number) => (x >= 0 && y >= 0 && x < boardLines && y < boardLines ? y * boardLines + x : -1);
 
 /** From a point on, without it, as far as the stones in `own` reach. */
 function run(own: ReadonlySet<number>, point: number, dx: number, dy: number): number[] {
   const found: number[] = [];
-  let [x, y] = [(point % lines) + dx, Math.floor(point / lines) + dy];
+  let [x, y] = [(point % boardLines) + dx, Math.floor(point / boardLines) + dy];
   while (own.has(pointAt(x, y))) {
     found.push(pointAt(x, y));
     [x, y] = [x + dx, y + dy];
@@ -50,7 +50,7 @@ function worthOf(own: ReadonlySet<number>, other: ReadonlySet<number>, point: nu
   let sum = 0;
   for (const [dx, dy] of directions) {
     const [back, on] = [run(own, point, -dx, -dy), run(own, point, dx, dy)];
-    const [x, y] = [point % lines, Math.floor(point / lines)];
+    const [x, y] = [point % boardLines, Math.floor(point / boardLines)];
     const ends = [
       pointAt(x - dx * (back.length + 1), y - dy * (back.length + 1)),
       pointAt(x + dx * (on.length + 1), y + dy * (on.length + 1)),
@@ -65,18 +65,18 @@ function worthOf(own: ReadonlySet<number>, other: ReadonlySet<number>, point: nu
 export const five: Rules<number> = {
   seconds: 30,
   judge: (moves, wish) =>
-    typeof wish === "number" && Number.isInteger(wish) && wish >= 0 && wish < lines ** 2 && !moves.includes(wish)
+    typeof wish === "number" && Number.isInteger(wish) && wish >= 0 && wish < boardLines ** 2 && !moves.includes(wish)
       ? wish
       : undefined,
   outcome(moves) {
     if (winningRow(moves)) return moves.length % 2 ? 0 : 1;
-    return moves.length === lines ** 2 ? 2 : undefined;
+    return moves.length === boardLines ** 2 ? 2 : undefined;
   },
   /** Sees rows that are there, but no traps; and overlooks something now and then. */
   think(moves, next) {
     const [own, other] = [stonesOf(moves, moves.length % 2), stonesOf(moves, 1 - (moves.length % 2))];
-    const free = Array.from({ length: lines ** 2 }, (_, point) => point).filter((point) => !moves.includes(point));
-    const fromMiddle = (point: number) => Math.hypot((point % lines) - 5, Math.floor(point / lines) - 5);
+    const free = Array.from({ length: boardLines ** 2 }, (_, point) => point).filter((point) => !moves.includes(point));
+    const fromMiddle = (point: number) => Math.hypot((point % boardLines) - 5, Math.floor(point / boardLines) - 5);
     const values = free.map((point) => {
       const value = worthOf(own, other, point) * 1.1 + worthOf(other, own, point);
       return { point, value: value * (0.7 + next() * 0.3) - fromMiddle(point) * 0.2 };

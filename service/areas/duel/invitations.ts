@@ -5,7 +5,7 @@ import { seconds } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
-import { chatGames } from "../chat/games";
+import { chatGames } from "../chat/chatGames";
 import { sendMessage } from "../chat/messages";
 import { duels, isIn, newRid } from "./duels";
 import { openLobby } from "./lobby";
@@ -30,7 +30,7 @@ const isAgain = (rid: string, uids: number[]) =>
   [...duels.values()].some((duel) => duel.next === rid && uids.every((uid) => isIn(duel, uid))) && !duels.has(rid);
 
 /** What the inviter's message carries. `again`: the place that the end of their last game has named. */
-export function invite(from: number, to: number, gameId: string, again = ""): GameExtra {
+export function inviteToDuel(from: number, to: number, gameId: string, again = ""): GameExtra {
   const game = chatGames.get(gameId);
   if (!game) throw new Refusal("游戏已下架");
   const time = seconds();

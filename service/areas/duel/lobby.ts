@@ -7,7 +7,7 @@ import { onceRead, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { calls } from "../call/calls";
 import { beginBoard, finishDuel } from "./board";
-import { addDuel, type Duel, duels, isIn, keyOf, nameOf, otherOf, sideOf, tellPlayers } from "./duels";
+import { addDuel, type Duel, duelKey, duelName, duelSide, duels, isIn, otherOf, tellPlayers } from "./duels";
 import type { Side } from "./Rules";
 import { wasClosed } from "./wasClosed";
 
@@ -30,9 +30,9 @@ const awaitBoth = (duel: Duel, wasCalling = false) => void after(patience, () =>
 export const isOnPhone = (duel: Duel, uid: number) => duel.isInvite && !duel.here.includes(uid) && calls.isCalling(uid);
 
 function ask(duel: Duel, uid: number) {
-  const isActive = Number(sideOf(duel, uid) === 0);
+  const isActive = Number(duelSide(duel, uid) === 0);
   const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
-  const offer: DuelOffer = { gid: Number(duel.gid), name: nameOf(duel), to, isActive, token: keyOf(duel, "lobby", uid) };
+  const offer: DuelOffer = { gid: Number(duel.gid), name: duelName(duel), to, isActive, token: duelKey(duel, "lobby", uid) };
   appWires.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
 }
 
@@ -114,7 +114,7 @@ export function dropLate(uid: number) {
 /** He went just as the game began, and will not come to its board. */
 export function quitDuel(uid: number) {
   const duel = [...duels.values()].find((duel) => duel.phase === "board" && isIn(duel, uid));
-  if (duel) finishDuel(duel, (1 - sideOf(duel, uid)) as Side, "left");
+  if (duel) finishDuel(duel, (1 - duelSide(duel, uid)) as Side, "left");
 }
 
 /** He has closed the lobby, or his line ended. A game that runs does not end by it. */
@@ -124,7 +124,7 @@ export function leaveLobby(uid: number) {
   if (!duel) return;
   const news = { rid: duel.rid, uids: duel.started.filter((other) => other !== uid) };
   appWires.push(otherOf(duel, uid), "game.logout", news);
-  if (duel.isInvite || sideOf(duel, uid) === 0) duel.phase = "over";
+  if (duel.isInvite || duelSide(duel, uid) === 0) duel.phase = "over";
   else free(duel);
 }
 

@@ -17,7 +17,7 @@ interface Score {
 const scores = kept<number, Score>("duelScores");
 
 /** Simulated people have played long before. */
-export function scoreOf({ uid, simulated }: Account): Score {
+export function duelScore({ uid, simulated }: Account): Score {
   const known = scores.get(uid);
   if (known || !simulated) return known ?? { played: 0, complete: 0, won: 0 };
   const { int } = chance(`duels ${uid}`);
@@ -28,7 +28,7 @@ export function scoreOf({ uid, simulated }: Account): Score {
 export function noteGame(uid: number, won: boolean, complete: boolean) {
   const who = accounts.get(uid);
   if (!who) return;
-  const score = scores.get(uid) ?? scores.add(uid, scoreOf(who));
+  const score = scores.get(uid) ?? scores.add(uid, duelScore(who));
   score.played++;
   score.complete += Number(complete);
   score.won += Number(won);
@@ -38,7 +38,7 @@ const percent = (part: number, whole: number) => (whole ? Math.round((part / who
 
 export function playerOf(who: Account): Player {
   const { uid, icon, name, sex, title } = who;
-  const { played, complete, won } = scoreOf(who);
+  const { played, complete, won } = duelScore(who);
   return {
     uid,
     icon,

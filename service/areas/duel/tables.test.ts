@@ -7,7 +7,7 @@ import { acceptSockets } from "../../server/sockets";
 import { appWires } from "../../server/wires";
 import { accounts, logIn as logInto } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { keyOf } from "./duels";
+import { duelKey } from "./duels";
 import { enterLobby, openLobby, startDuel } from "./lobby";
 import { isThere } from "./tables";
 
@@ -31,7 +31,7 @@ test.each([
   for (const uid of players) startDuel(uid);
   const page = new WebSocket(`${board}/duel`);
   await once(page, "open");
-  page.send(JSON.stringify({ uid: ann, token: keyOf(duel, "board", ann) }));
+  page.send(JSON.stringify({ uid: ann, token: duelKey(duel, "board", ann) }));
   await vi.waitUntil(() => isThere(duel, ann));
 
   vi.spyOn(appWires, "of").mockReturnValue([{ socket: { readyState, OPEN: 1 }, send() {} }] as never);

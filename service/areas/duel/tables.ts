@@ -6,7 +6,7 @@ import { accounts, isSimulated } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { whole } from "../../world/kept";
 import { bothAreThere, finishDuel, makeMove, onBoard } from "./board";
-import { type Duel, duels, findByKey, otherOf, sideOf } from "./duels";
+import { type Duel, duelSide, duels, findByKey, otherOf } from "./duels";
 import type { Side, Table, Word } from "./Rules";
 import { wasClosed } from "./wasClosed";
 
@@ -75,7 +75,7 @@ function stand(seat: Seat, code: number) {
 }
 
 const miss = (duel: Duel, uid: number, ms: number) =>
-  players.isAway(nameOf(duel, uid), ms, () => whole(() => finishDuel(duel, (1 - sideOf(duel, uid)) as Side, "left")));
+  players.isAway(nameOf(duel, uid), ms, () => whole(() => finishDuel(duel, (1 - duelSide(duel, uid)) as Side, "left")));
 
 // the first sign of an app that begins anew: on a slow phone its board comes long after it
 appWires.onOpen(({ uid }) => {
@@ -86,7 +86,7 @@ onSocket("api", "/duel", (socket) => {
   let seat: Seat | undefined;
   const hear = (word: Word) => {
     if ("token" in word) seat ??= sit(socket, Number(word.uid), `${word.token}`);
-    else if (seat && "at" in word) makeMove(seat.duel, sideOf(seat.duel, seat.uid), word.at, word.wish);
+    else if (seat && "at" in word) makeMove(seat.duel, duelSide(seat.duel, seat.uid), word.at, word.wish);
     if (seat && !("token" in word)) show(seat); // also to who asked for what cannot be: his page takes it back
   };
   onWords<Word>(

@@ -6,9 +6,9 @@ import { now } from "../../world/clock";
 import { kept, next, Shelf } from "../../world/kept";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
-import { groups, stamp } from "../chat/groups";
+import { groups, newStamp } from "../chat/groups";
 import { sendCommand, sendMessage } from "../chat/messages";
-import { giveBack, hold, payOut } from "../pay/held";
+import { giveBack, holdMoney, payOut } from "../pay/held";
 import { sharesOf } from "./sharesOf";
 
 /** Money that somebody shares out among his family. All sums in whole cents. */
@@ -66,9 +66,16 @@ groups.onEnd((id) => {
 export function fillEnvelope(from: Account, wish: Pick<Envelope, "group" | "wish" | "isLucky" | "total" | "money">): Envelope {
   const id = next("envelope");
   const luck = wish.isLucky ? chance(randomUUID()) : undefined;
-  hold(purseOf(id), from, wish.money);
+  holdMoney(purseOf(id), from, wish.money);
   returns.set(id, day);
-  return open.add(id, { ...wish, id, from: from.uid, left: sharesOf(wish.money, wish.total, luck), taken: [], since: stamp() });
+  return open.add(id, {
+    ...wish,
+    id,
+    from: from.uid,
+    left: sharesOf(wish.money, wish.total, luck),
+    taken: [],
+    since: newStamp(),
+  });
 }
 
 export const openEnvelopes = () => [...open.values()];

@@ -5,7 +5,7 @@ import { chance } from "../../world/chance";
 import { Refusal } from "../../world/Refusal";
 import { extraOf } from "../chat/extraOf";
 import type { Sent } from "../chat/mail";
-import { questions } from "../chat/questions";
+import { truthQuestions } from "../chat/truthQuestions";
 import { answerInvitation } from "../duel/invitations";
 import { canVisit } from "../room/company";
 import { rooms } from "../room/rooms";
@@ -52,7 +52,7 @@ export function answerTo({ content, messageUId, from }: Sent, friend: number): C
   const { of, int, next } = chance(messageUId);
   const { type = content.type ?? "", rid, answer1, answer2, answer3, answer4, token, icon = "" } = extraOf(content);
   if (answer1) {
-    questions.answer(from, friend);
+    truthQuestions.answer(from, friend);
     const chosen = of([answer1, answer2, answer3, answer4].flatMap((text, at) => (text ? `${"ABCD"[at]}.${text}` : [])));
     return { content: chosen, extra: '{"type":"true_word_answer"}' };
   }

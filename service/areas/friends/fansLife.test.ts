@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import { people } from "../../world/people";
 import { relations } from "../../world/relations";
 import "./fansLife";
@@ -11,7 +11,7 @@ test("most of those whom a newcomer follows follow back, but not at once", async
   const [early, late] = [people.slice(0, 20), people.slice(20, 40)];
   for (const other of early) relations.follow(uid, other.uid, now() - 60_000);
   for (const other of late) relations.follow(uid, other.uid);
-  await live(5000);
+  await liveThrough(5000);
   const friends = relations.friends(uid);
   expect(friends.length).toBeGreaterThan(9);
   expect(friends.length).toBeLessThan(20);

@@ -2,9 +2,9 @@ import { expect, test, vi } from "vitest";
 import { accounts } from "../../world/accounts";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
-import { questions } from "../chat/questions";
+import { truthQuestions } from "../chat/truthQuestions";
 import "../../world/people";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import { finishLessons } from "../../world/lessons";
 import "./friendsLife";
 
@@ -15,20 +15,20 @@ test("a friend answers the last words, and each card that asks, whatever was wri
   const friend = [...accounts.all.values()].find(({ simulated }) => simulated)?.uid ?? 0;
   const answers: string[] = [];
   mail.onSent(({ from, content }) => from === friend && answers.push(content.content ?? ""));
-  questions.ask(ann.uid, friend, "true_word_normal"); // this one got lost on its way to her phone
-  const question = questions.ask(ann.uid, friend, "true_word_normal");
+  truthQuestions.ask(ann.uid, friend, "true_word_normal"); // this one got lost on its way to her phone
+  const question = truthQuestions.ask(ann.uid, friend, "true_word_normal");
   sendMessage(ann.uid, friend, { content: question?.content ?? "", extra: JSON.stringify(question) });
-  expect(questions.ask(ann.uid, friend, "true_word_normal")).toBeUndefined();
+  expect(truthQuestions.ask(ann.uid, friend, "true_word_normal")).toBeUndefined();
   for (const words of ["快选", "谢谢"]) sendMessage(ann.uid, friend, words);
-  await live(15_000);
+  await liveThrough(15_000);
   expect(answers.slice(-2)).toEqual([expect.stringMatching(/^[A-D]\./), expect.stringMatching(/客气|不用谢/)]);
-  expect(questions.ask(ann.uid, friend, "true_word_normal")).toBeDefined();
+  expect(truthQuestions.ask(ann.uid, friend, "true_word_normal")).toBeDefined();
 
   const complaints = vi.spyOn(console, "error");
   const forged = ['{"type":"constructor"}', '{"type":{"toString":1}}', '{"icon":{"toString":1}}', '{"answer1":{"toString":1}}'];
   for (const extra of forged) {
     sendMessage(ann.uid, friend, { type: "image", content: "", extra });
-    await live(15_000);
+    await liveThrough(15_000);
   }
   expect([complaints.mock.calls, answers.every(Boolean)]).toEqual([[], true]);
 });

@@ -5,11 +5,11 @@ import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { presence } from "../../world/presence";
 import { goods } from "../bag/goods";
-import { chatGames } from "../chat/games";
+import { chatGames } from "../chat/chatGames";
 import { sendMessage } from "../chat/messages";
-import { questions } from "../chat/questions";
+import { truthQuestions } from "../chat/truthQuestions";
 import { familyOf } from "../communities/families";
-import { invite } from "../duel/invitations";
+import { inviteToDuel } from "../duel/invitations";
 import { giveInChat } from "../gift/giveInChat";
 import { offerTrial } from "../orders/createOrder";
 import { rooms } from "../room/rooms";
@@ -40,10 +40,11 @@ const gestures = {
   night: () => emote("magic.28memoj_goodnight.png"),
   greet: () => greeting("很高兴认识你，看我今天拍的晚霞"),
   question(friend: Account, uid: number) {
-    const question = questions.ask(friend.uid, uid, luck.of(["true_word_normal", "true_word_private"]));
+    const question = truthQuestions.ask(friend.uid, uid, luck.of(["true_word_normal", "true_word_private"]));
     return question && written(question.content, question);
   },
-  game: (friend: Account, uid: number) => written("邀请你一起玩游戏", invite(friend.uid, uid, luck.of([...chatGames.keys()]))),
+  game: (friend: Account, uid: number) =>
+    written("邀请你一起玩游戏", inviteToDuel(friend.uid, uid, luck.of([...chatGames.keys()]))),
   place(): Content {
     const [poi, lng, lat] = luck.of(spots);
     return { ...written("[位置]", { poi, lng, lat } satisfies PlaceExtra), type: "map" };

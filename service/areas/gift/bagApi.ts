@@ -3,13 +3,13 @@ import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { numberOf, serialOf } from "../../world/serials";
-import { bagOf, commodityOf, countOf, findInBag, type Held, wear } from "../bag/bags";
+import { bagOf, commodityOf, countOf, findInBag, type Held, wearThing } from "../bag/bags";
 import { rooms } from "../room/rooms";
 import { dress } from "../room/seats";
 import { joinPieces, openBoxes } from "./boxes";
 import { countIn } from "./gifts";
 import { bestOf, boxOf, gradeOf, keyOf } from "./luck";
-import { present, use } from "./using";
+import { giveThing, useThing } from "./using";
 
 const day = 86_400;
 
@@ -75,12 +75,12 @@ function show(me: Account) {
 }
 
 api("account/use", ({ me, form, once }) => {
-  once(() => use(me, numberOf(form.id), countIn(form.num)));
+  once(() => useThing(me, numberOf(form.id), countIn(form.num)));
   show(me);
 });
 
 api("account/header", ({ me, form }) => {
-  wear(me.uid, findInBag(me.uid, numberOf(form.id)).id, form.op === "on");
+  wearThing(me.uid, findInBag(me.uid, numberOf(form.id)).id, form.op === "on");
   show(me);
 });
 
@@ -89,7 +89,7 @@ api("account/openbox", ({ me, form, once }) => {
 });
 
 api("account/present", ({ me, form, once }) => {
-  once(() => present(me, numberOf(form.id), countIn(form.num), form.targetId));
+  once(() => giveThing(me, numberOf(form.id), countIn(form.num), form.targetId));
 });
 
 api("match/exchange", ({ me, form, once }) => {

@@ -4,10 +4,10 @@ import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { numberIn } from "../../world/serials";
 import { bagOf, commodityOf, putInBag, takeFromBag, useCoupon } from "../bag/bags";
-import { cidOfGift, pieces } from "../bag/commodities";
+import { cidOfGift, pieceCids } from "../bag/commodities";
 import type { Good } from "../bag/goods";
 import { sale } from "../pay/sales";
-import { award } from "../rewards/rewards";
+import { awardPrizes } from "../rewards/rewards";
 import { badgesOf } from "../room/badgesOf";
 import { sayInRoom } from "../room/chat";
 import { noteworthy, tellEverywhere } from "../room/notices";
@@ -42,7 +42,7 @@ export function openBoxes(me: Account, grade: Grade, count: number, rid?: number
   takeFromBag(me.uid, boxOf(grade), count);
   takeFromBag(me.uid, keyOf(grade), count);
   const won = drawPrizes(grade, count);
-  award(me, won, "boxes");
+  awardPrizes(me, won, "boxes");
   const room = roomOf(me, rid);
   noteLuck(me, room?.config.rid, grade, count, won);
   tellRoom(me, room, { type: "box", boxName: commodityOf(boxOf(grade)).name, num: count }, won);
@@ -50,21 +50,21 @@ export function openBoxes(me: Account, grade: Grade, count: number, rid?: number
 
 /** One of each kind of piece becomes a gift. */
 export function joinPieces(me: Account, count: number, rid?: number) {
-  for (const cid of pieces) takeFromBag(me.uid, cid, count);
+  for (const cid of pieceCids) takeFromBag(me.uid, cid, count);
   const won = drawPrizes("silver", count);
-  award(me, won, "pieces");
+  awardPrizes(me, won, "pieces");
   const room = roomOf(me, rid);
   noteLuck(me, room?.config.rid, "piece", count, won);
   tellRoom(me, room, { type: "piece" }, won);
 }
 
 /** What the mall sells, in its order: keys first. */
-export const shelf = [7, 6, 5, 41, 101, 102, 103, 104, 21, 22, 61, 62, ...[19, 18, 11, 15].map(cidOfGift)];
+export const mallShelf = [7, 6, 5, 41, 101, 102, 103, 104, 21, 22, 61, 62, ...[19, 18, 11, 15].map(cidOfGift)];
 
 /** Things for the bag. With `opennum` keys open boxes at once. */
 sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
   const good = commodityOf(cid);
-  if (!shelf.includes(good.cid)) throw new Refusal("商品已下架，请重新选择");
+  if (!mallShelf.includes(good.cid)) throw new Refusal("商品已下架，请重新选择");
   const grade = gradeOf(good.cid);
   const count = countIn(num);
   const held = coupon_id ? bagOf(me.uid).find(({ id }) => id === numberIn(coupon_id)) : undefined;

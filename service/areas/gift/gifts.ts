@@ -3,7 +3,7 @@ import type { Account } from "../../world/accounts";
 import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { commodityOf, countOf, takeFromBag, useCoupon } from "../bag/bags";
-import { cidOfGift, commodities, pieces } from "../bag/commodities";
+import { cidOfGift, commodities, pieceCids } from "../bag/commodities";
 import type { Good } from "../bag/goods";
 import type { Wish } from "../pay/sales";
 import { reward } from "../rewards/rewards";
@@ -61,6 +61,6 @@ export function dropBoxes({ uid, simulated, boxes }: Account, cents: number) {
   const before = given.get(uid) ?? 0;
   given.set(uid, before + cents);
   const turns = [before, before + cents].map((sum) => Math.floor(sum / step)) as [number, number];
-  const things = [...inTurn(grades.map(boxOf), ...turns), ...inTurn(pieces, ...turns)].filter(([, num]) => num);
+  const things = [...inTurn(grades.map(boxOf), ...turns), ...inTurn(pieceCids, ...turns)].filter(([, num]) => num);
   if (things.length) reward(uid, things);
 }

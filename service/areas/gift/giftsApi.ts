@@ -4,7 +4,7 @@ import { command } from "../../server/control";
 import type { Account } from "../../world/accounts";
 import { serialOf } from "../../world/serials";
 import { bagOf, commodityOf, countOf, putInBag } from "../bag/bags";
-import { pieces } from "../bag/commodities";
+import { pieceCids } from "../bag/commodities";
 import { type Good, goods } from "../bag/goods";
 import { moneyOf } from "../pay/purse";
 import { giftBagOf } from "./bagApi";
@@ -56,7 +56,7 @@ export function pieceSettings({ uid }: Account, origin: string): PieceSettings {
   return {
     url: `${origin.replace("//api.", "//pc.")}/help/pieces`,
     max_gift_image: `static/gift/${bestOf("silver")}.png`,
-    maxNum: Math.min(...pieces.map((cid) => countOf(uid, cid))),
+    maxNum: Math.min(...pieceCids.map((cid) => countOf(uid, cid))),
     recent_gifts: luck ? [{ icon: luck.icon, name: luck.name, cimage: luck.cimage, time_text: luck.time }] : [],
   };
 }

@@ -3,7 +3,7 @@ import { accounts } from "../../world/accounts";
 import { fillsScreen, giftArchive } from "../bag/giftArchives";
 import type { Good } from "../bag/goods";
 import { sendMessage } from "../chat/messages";
-import { receive } from "./received";
+import { receiveGift } from "./received";
 import { noteStar } from "./stars";
 
 interface Source {
@@ -27,7 +27,7 @@ export function giveInChat(from: number, to: number, good: Good, number = 1, { b
     ...(boxType && { boxType }),
   };
   const who = accounts.get(to);
-  if (who) receive(who, good, number, { off });
+  if (who) receiveGift(who, good, number, { off });
   noteStar(from, to, id, number);
   return sendMessage(from, to, { content: `[礼物] ${name} x${number}`, extra: JSON.stringify(extra) });
 }

@@ -7,8 +7,8 @@ import { change } from "../room/change";
 import { sayInRoom } from "../room/chat";
 import { type Room, seatOf } from "../room/Room";
 import { noteTip } from "../room/tips";
-import { rise } from "../vip/vipLevels";
-import { receive } from "./received";
+import { raiseVip } from "../vip/vipLevels";
+import { receiveGift } from "./received";
 import { shareIn } from "./shareIn";
 import { noteStar } from "./stars";
 
@@ -49,11 +49,11 @@ export function giveInRoom(
   };
   sayInRoom(room, `${from.name} 打赏 ${names}`, extra, from);
   for (const who of to) {
-    receive(who, good, number, { share: shareIn(room, from, who), off: off / to.length });
+    receiveGift(who, good, number, { share: shareIn(room, from, who), off: off / to.length });
     noteTip(room, from.uid, who.uid, good, number);
     noteStar(from.uid, who.uid, good.id, number);
   }
-  rise(from, price * number * uids.length);
+  raiseVip(from, price * number * uids.length);
   const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);
   if (!seats.length || room.config.package !== 1) return;
   change(room, () => {

@@ -4,7 +4,7 @@ import { everyNow } from "../../world/habits";
 import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { putInBag } from "../bag/bags";
-import { pieces } from "../bag/commodities";
+import { pieceCids } from "../bag/commodities";
 import { joinPieces, openBoxes } from "./boxes";
 import { boxOf, keyOf } from "./luck";
 
@@ -16,7 +16,7 @@ everyNow(15_000, () => {
   const rid = presence.roomOf(who.uid)?.rid;
   const count = luck.of([1, 1, 2, 5]);
   if (luck.next() < 0.2) {
-    for (const cid of pieces) putInBag(who.uid, cid, count);
+    for (const cid of pieceCids) putInBag(who.uid, cid, count);
     return joinPieces(who, count, rid);
   }
   const grade = luck.of(grades);

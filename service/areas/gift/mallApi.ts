@@ -8,14 +8,14 @@ import { goods } from "../bag/goods";
 import { saleNow, titleOffersFor } from "../vip/titleOffers";
 import { levelOf } from "../vip/vipLevels";
 import { mallBagOf } from "./bagApi";
-import { shelf } from "./boxes";
+import { mallShelf } from "./boxes";
 import { keyCouponsOf, pieceSettings } from "./giftsApi";
 import { bestOf, boxOf, gradeOf, keyOf, nextBest } from "./luck";
 import { luckiest } from "./luckiest";
 
 function shopFor(me: Account): ShopEntry[] {
   const coupons = keyCouponsOf(me);
-  return shelf.map((cid) => {
+  return mallShelf.map((cid) => {
     const { name, image, price } = commodityOf(cid);
     const coupon = coupons[cid];
     return { cid, name, image, price, ...(coupon && { coupon: { ...coupon, cid, type: "coupon" } }) };

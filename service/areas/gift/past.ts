@@ -8,7 +8,7 @@ import { rooms } from "../room/rooms";
 import { newestTips, noteTip } from "../room/tips";
 import { drawPrizes } from "./luck";
 import { noteLuck } from "./luckyOnes";
-import { hang } from "./received";
+import { hangOnWall } from "./received";
 import { noteStar, starGifts, starWeek } from "./stars";
 
 const luck = chance("past");
@@ -17,7 +17,7 @@ const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
 const numbers = [1, 1, 9, 52, 99];
 
 /** A new world has a past, or its rankings would be empty at first: most of it was lately. */
-export function invent() {
+export function inventGifts() {
   const places = [...rooms.all.values()].filter(({ owner, closed }) => owner.simulated && !closed);
   const known = people.slice(0, 30);
   const favourites = new Map(people.map((who) => [who, [luck.of(known), luck.of(known), luck.of(known)]]));
@@ -31,7 +31,7 @@ export function invent() {
     const number = luck.of(numbers.filter((number) => gift.price * number <= most));
     noteTip(luck.of(places), from.uid, to.uid, gift, number, at);
     noteStar(from.uid, to.uid, gift.id, number, at);
-    hang(to, gift, number);
+    hangOnWall(to, gift, number);
   }
   for (const at of moments.slice(-40)) {
     const [grade, count] = [luck.of(grades), luck.int(1, 11)];
@@ -40,5 +40,5 @@ export function invent() {
 }
 
 onceRead(() => {
-  if (!newestTips().length) invent();
+  if (!newestTips().length) inventGifts();
 });

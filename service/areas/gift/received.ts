@@ -7,14 +7,14 @@ import { earn, type Terms } from "../pay/purse";
 const received = kept<number, Map<number, number>>("received");
 
 /** What somebody is given hangs on the wall of his page. */
-export function hang({ uid }: Account, { id }: Good, number: number) {
+export function hangOnWall({ uid }: Account, { id }: Good, number: number) {
   const wall = received.inner(uid);
   wall.set(id, (wall.get(id) ?? 0) + number);
 }
 
 /** It earns him something, too, whoever it comes from. */
-export function receive(who: Account, good: Good, number: number, terms?: Terms) {
-  hang(who, good, number);
+export function receiveGift(who: Account, good: Good, number: number, terms?: Terms) {
+  hangOnWall(who, good, number);
   earn(who, good, number, terms);
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { grades } from "../../../wire/gifts";
 import { accounts } from "../../world/accounts";
 import { countOf, putInBag } from "../bag/bags";
-import { pieces } from "../bag/commodities";
+import { pieceCids } from "../bag/commodities";
 import { groups } from "../chat/groups";
 import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
@@ -61,7 +61,7 @@ test("a dear gift brings its giver the boxes and pieces of as many small ones: a
   const dropsOf = (...gifts: number[]) => {
     const giver = accounts.create();
     for (const cents of gifts) dropBoxes(giver, cents);
-    return [...grades.map(boxOf), ...pieces].map((cid) => countOf(giver.uid, cid));
+    return [...grades.map(boxOf), ...pieceCids].map((cid) => countOf(giver.uid, cid));
   };
   expect(dropsOf(4999)).toEqual([0, 0, 0, 0, 0, 0, 0]);
   expect(dropsOf(131_400)).toEqual([8, 9, 9, 6, 7, 7, 6]);

@@ -26,5 +26,5 @@ export function noteStar(from: number, to: number, gift: number, number: number,
 }
 
 /** The best first, in this week and in the one before it. */
-export const starsOf = (week: number, gift: number, side: Side) =>
+export const starRanking = (week: number, gift: number, side: Side) =>
   [...(stars.get(`${week} ${gift} ${side}`) ?? [])].map(([uid, number]) => ({ uid, number })).sort((a, b) => b.number - a.number);

@@ -7,7 +7,7 @@ import type { Commodity, CommodityType } from "../bag/commodities";
 import { sendMessage } from "../chat/messages";
 import { reward } from "../rewards/rewards";
 import { grantTitle } from "../vip/titles";
-import { rise } from "../vip/vipLevels";
+import { raiseVip } from "../vip/vipLevels";
 
 type Use = (me: Account, commodity: Commodity, num: number) => void;
 
@@ -21,14 +21,14 @@ function useTitle(me: Account, { cid, title, days, renews }: Commodity, num: num
 /** It is worth what it costs. */
 function useExp(me: Account, { cid, price }: Commodity, num: number) {
   takeFromBag(me.uid, cid, num);
-  rise(me, price * num);
+  raiseVip(me, price * num);
 }
 
 const putOnNow: Use = ({ uid }, { cid }, num) => putOn(uid, cid, num);
 
 const uses: Partial<Record<CommodityType, Use>> = { title: useTitle, exp: useExp, header: putOnNow, mounts: putOnNow };
 
-export function use(me: Account, id: number, num: number) {
+export function useThing(me: Account, id: number, num: number) {
   const { cid, used } = findInBag(me.uid, id);
   const commodity = commodityOf(cid);
   const act = uses[commodity.type];
@@ -39,7 +39,7 @@ export function use(me: Account, id: number, num: number) {
 const givable: CommodityType[] = ["title", "header", "mounts"];
 
 /** Hands something of one's bag to a friend. What was used belongs to its user. */
-export function present(me: Account, id: number, num: number, to: number) {
+export function giveThing(me: Account, id: number, num: number, to: number) {
   const friend = accounts.get(to);
   if (!friend || isClosed(friend) || !relations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
   const { cid, used } = findInBag(me.uid, id);

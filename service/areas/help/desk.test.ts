@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { houseAccounts } from "../../../wire/numbers";
 import { somebody } from "../../server/testClient";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import { beginCheck, endCheck } from "../../world/identities";
 import { mail } from "../chat/mail";
 import { sendMessage } from "../chat/messages";
@@ -33,7 +33,7 @@ test("whoever names the adult behind an account ends its youth mode, and a child
   const say = async (text: string) => {
     commands.length = 0;
     sendMessage(ann.me.uid, desk, text);
-    await live(63_000);
+    await liveThrough(63_000);
     return commands.includes("juveniles.end");
   };
   expect(await say("青少年模式密码忘了，身份证是1101**********1234")).toBe(false);
@@ -56,7 +56,7 @@ test("the person at the desk comes back with what he has found, and asks how it 
   const hear = async (text: string, ms: number) => {
     heard.length = 0;
     sendMessage(ann.me.uid, desk, text);
-    await live(ms);
+    await liveThrough(ms);
     return heard;
   };
   for (let time = 0; time < 2; time++) refill(ann.me, 3000, "余额充值");

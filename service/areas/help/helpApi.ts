@@ -1,13 +1,13 @@
 import deployment from "../../../wire/deployment.json";
 import { grades } from "../../../wire/gifts";
-import { articles } from "../../pages/help";
+import { helpArticles } from "../../pages/help";
 import { webPage } from "../../pages/webPage";
 import { openApi, Reply } from "../../server/api";
 import { http } from "../../server/http";
 import { commodityOf } from "../bag/bags";
 import { boxOf, oddsOf } from "../gift/luck";
 
-const texts = new Map(Object.entries(articles));
+const texts = new Map(Object.entries(helpArticles));
 
 /** What a box brings changes with the hours. */
 const boxOdds = () =>

@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import type { Topic } from "../../../wire/cards";
 import { cut } from "../../../wire/cut";
 import { partsOf } from "../../world/texts";
-import { isSame, type Question, readQuestion, type Word } from "./readQuestion";
+import { isSame, type Question, readHelpQuestion, type Word } from "./readHelpQuestion";
 import texts from "./texts/topics.txt?raw";
 
 interface Known extends Topic {
@@ -17,7 +17,7 @@ interface Known extends Topic {
 /** Made of its words: lists with a question lie in chats for years, while others come before it. */
 const idOf = (subject: string) => createHash("sha256").update(subject).digest().readUInt32BE();
 export const helpTopics: Known[] = partsOf(texts).map(({ name, examples: lines, lines: [answer] }) => {
-  const examples = [name, ...lines].map((line) => readQuestion(line).words);
+  const examples = [name, ...lines].map((line) => readHelpQuestion(line).words);
   const words = new Map(examples.flat().map((word) => [word.text, word]));
   return { id: idOf(name), subject: name, examples, words: [...words.values()], answer: answer?.text };
 });
@@ -58,7 +58,7 @@ const isMeant = ({ said, foreign }: Candidate, { words, strange }: Question) =>
 
 /** The question that somebody means, and all that are near it, the likeliest first. */
 function read(text: string) {
-  const question = readQuestion(cut(text, 200));
+  const question = readHelpQuestion(cut(text, 200));
   const candidates = candidatesFor(question.words);
   const topic = candidates.slice(0, 1).find((first) => isMeant(first, question))?.topic;
   return { topic, candidates, isForPerson: !!topic && !topic.answer };

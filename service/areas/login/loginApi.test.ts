@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { asking, somebody } from "../../server/testClient";
 import { inbox } from "../../world/inbox";
-import { grant } from "./outsideLogins";
+import { grantLogin } from "./outsideLogins";
 import "./loginApi";
 
 const form = (fields: Record<string, string>) => new URLSearchParams(fields).toString();
@@ -30,11 +30,11 @@ test("a number belongs to one account: it leads there again, and nobody else can
 test("a grant of an outside app serves once, in its own app; a bound one leads to its account", async () => {
   const { me, ask } = somebody();
   const come = (who: typeof ask, path: string, type: string) => who(`account/${path}`, form({ type }));
-  const code = grant("wechat", "phone");
+  const code = grantLogin("wechat", "phone");
   expect(await come(ask, `wechatLogin?v=1&code=${code}`, "bind")).toMatchObject({ success: true });
   const refused = { success: false, msg: "授权已失效，请重新授权" };
   expect(await come(asking(), `wechatLogin?v=1&code=${code}`, "login")).toMatchObject(refused);
-  expect(await come(asking(), `qqLogin?v=1&t=${grant("wechat", "phone")}&o=1`, "login")).toMatchObject(refused);
-  const later = await come(asking(), `wechatLogin?v=1&code=${grant("wechat", "phone")}`, "login");
+  expect(await come(asking(), `qqLogin?v=1&t=${grantLogin("wechat", "phone")}&o=1`, "login")).toMatchObject(refused);
+  const later = await come(asking(), `wechatLogin?v=1&code=${grantLogin("wechat", "phone")}`, "login");
   expect(later).toMatchObject({ success: true, data: { uid: me.uid } });
 });

@@ -2,7 +2,7 @@ import type { Context } from "hono";
 import page from "../../pages/outsideApp.html?raw";
 import { onlyHere } from "../../server/control";
 import { http } from "../../server/http";
-import { grant, type OutsideApp } from "./outsideLogins";
+import { grantLogin, type OutsideApp } from "./outsideLogins";
 
 const names: Record<OutsideApp, string> = { wechat: "微信", qq: "QQ" };
 const isKnown = (app: string): app is OutsideApp => Object.hasOwn(names, app);
@@ -18,5 +18,5 @@ http.get("/outside/:app", (c) => {
 
 http.post("/outside/:app", (c) => {
   const { app, device } = asked(c);
-  return isKnown(app) ? c.text(grant(app, device)) : c.notFound();
+  return isKnown(app) ? c.text(grantLogin(app, device)) : c.notFound();
 });

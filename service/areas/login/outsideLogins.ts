@@ -13,7 +13,7 @@ const owners = kept<string, number>("outsideLogins");
 const grants = new Map<string, string>();
 
 /** What the outside app gives one that its user lets in. */
-export function grant(app: OutsideApp, device: string): string {
+export function grantLogin(app: OutsideApp, device: string): string {
   const code = randomBytes(18).toString("base64url");
   grants.set(code, `${app}:${device}`);
   return code;

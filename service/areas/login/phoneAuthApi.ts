@@ -1,7 +1,7 @@
 import page from "../../pages/phoneAuth.html?raw";
 import { isHere } from "../../server/control";
 import { http } from "../../server/http";
-import { numberOf, tokenFor } from "./phoneNumbers";
+import { phoneNumberOf, tokenFor } from "./phoneNumbers";
 
 /** As if the user had chosen another way to log in. */
 const unknown = `<script>parent.postMessage({ resultCode: "-72932" }, "*")</script>`;
@@ -9,10 +9,10 @@ const unknown = `<script>parent.postMessage({ resultCode: "-72932" }, "*")</scri
 /** Plays the operator's page of the one-key login. A true one feels which card is in the phone, this one believes its name. */
 http.get("/phoneauth", (c) => {
   if (!isHere(c)) return c.html(unknown);
-  const number = numberOf(c.req.query("device") ?? "");
+  const number = phoneNumberOf(c.req.query("device") ?? "");
   return c.html(page.replace("{{number}}", `${number.slice(0, 3)}****${number.slice(7)}`));
 });
 
 http.post("/phoneauth", (c) =>
-  isHere(c) ? c.text(tokenFor(numberOf(c.req.query("device") ?? ""))) : c.text("No such phone", 403),
+  isHere(c) ? c.text(tokenFor(phoneNumberOf(c.req.query("device") ?? ""))) : c.text("No such phone", 403),
 );

@@ -3,7 +3,7 @@ import { createHash, randomBytes } from "node:crypto";
 const tokens = new Map<string, string>();
 
 /** The number of the card in a phone: each device keeps its own. */
-export function numberOf(device: string): string {
+export function phoneNumberOf(device: string): string {
   const digest = createHash("sha256").update(device).digest().readUInt32BE();
   return `139${`${digest % 1e8}`.padStart(8, "0")}`;
 }

@@ -3,7 +3,7 @@ import type { ChatOrder, OrderSide } from "../../../wire/orders";
 import { api } from "../../server/api";
 import { infoOf, mayRate } from "./infoOf";
 import { isTurnOf, type Order, ordersBetween, sideOf } from "./orders";
-import { isOpen } from "./silence";
+import { isOpenState } from "./silence";
 
 function inChat(order: Order, by: OrderSide): ChatOrder {
   const { id, to, uid, ispay, iscomplete, version, begin_time, num, money, _gift, _display } = infoOf(order, by);
@@ -24,7 +24,7 @@ function inChat(order: Order, by: OrderSide): ChatOrder {
   };
 }
 
-const isHeld = ({ isPaid, state }: Order) => isPaid && isOpen(state);
+const isHeld = ({ isPaid, state }: Order) => isPaid && isOpenState(state);
 
 /** He can do something about it there. Whether it may begin, its buyer says in a card. */
 const waitsFor = (by: OrderSide, order: Order) => isTurnOf(by, order) && order.state !== "service_god";
@@ -37,7 +37,7 @@ const ranks: ((order: Order, by: OrderSide) => boolean)[] = [
   (order, by) => isHeld(order) && waitsFor(by, order),
   isHeld,
   mayRate,
-  ({ state }) => isOpen(state),
+  ({ state }) => isOpenState(state),
 ];
 
 api("order/getChatOrders", ({ me, form: { type, targetId } }) => {

@@ -8,7 +8,7 @@ import { craftsOf, findWay, type Way } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
 import { moveOrder } from "./moveOrder";
 import { findOrder, isSeenBy, keepOrder, type Order, ordersBetween, ordersOf } from "./orders";
-import { isOpen, silence } from "./silence";
+import { isOpenState, silence } from "./silence";
 import { tellPayment } from "./tellInChat";
 import { tellOf } from "./tellOf";
 
@@ -71,7 +71,7 @@ function checkEarnest(buyer: Account, companion: Account, at: number) {
   const isIdle = (order: Order) =>
     isSeenBy("companion", order) &&
     (!order.isPaid || order.state === "cancel") &&
-    (isOpen(order.state) || order.at > at - recent);
+    (isOpenState(order.state) || order.at > at - recent);
   const idle = ordersBetween(companion, buyer.uid).filter((order) => order.buyer === buyer.uid && isIdle(order));
   if (idle.length >= mostIdle.withOne) throw new Refusal("你给对方发了太多邀约，请先支付之前的，或稍后再试");
   const all = ordersOf(buyer, "buyer", mostIdle.altogether).filter(isIdle);
@@ -82,7 +82,7 @@ function checkEarnest(buyer: Account, companion: Account, at: number) {
 const patience = 30_000;
 const unpaid = alarms<number>("unpaidOrders", (id) => {
   const order = findOrder(id);
-  if (order && !order.isPaid && isOpen(order.state)) tellPayment(order);
+  if (order && !order.isPaid && isOpenState(order.state)) tellPayment(order);
 });
 
 /** What somebody wishes, with its price, if that can be ordered. */
@@ -109,7 +109,7 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
   const wanted = orderFor(buyer, companion, way, wish);
   const known = findOrder(wish.again ?? 0);
   const hides = wanted.isGiven && !known?.isGiven; // a present is a secret, and its companion may know of the order
-  const isMine = !hides && known?.buyer === buyer.uid && known.companion === companion.uid && isOpen(known.state);
+  const isMine = !hides && known?.buyer === buyer.uid && known.companion === companion.uid && isOpenState(known.state);
   if (isMine && (known.isPaid || (known.state !== "sent" && isSame(known, wanted)))) return known; // he has not heard of it yet
   const changed = isMine && known.state === "sent" ? known : undefined;
   const isNews = !changed || !isSeenBy("companion", changed);

@@ -5,7 +5,7 @@ import { skillOf, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { type Order, votesFor } from "./orders";
 import { outcomeOf } from "./outcomeOf";
-import { isOpen } from "./silence";
+import { isOpenState } from "./silence";
 
 const words: Record<Exclude<OrderState, "service_complete">, string> = {
   sent: "待确定",
@@ -66,7 +66,7 @@ export function infoOf(order: Order, by: OrderSide): OrderInfo {
     version: `${version}`,
     ispay: `${Number(isPaid)}`,
     isvote: `${votersFor(by, order)}`,
-    iscomplete: isServed(order) ? "2" : isOpen(state) ? "0" : "1",
+    iscomplete: isServed(order) ? "2" : isOpenState(state) ? "0" : "1",
     money,
     num,
     price,

@@ -7,8 +7,8 @@ import { skillOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { giveBack, payOut } from "../pay/held";
 import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
-import { isOpen, silence } from "./silence";
-import { remind } from "./tellInChat";
+import { isOpenState, silence } from "./silence";
+import { remindOfChat } from "./tellInChat";
 import { tellOf } from "./tellOf";
 
 type Mover = OrderSide | "house";
@@ -37,11 +37,11 @@ function settle(order: Order, state: EndState) {
 /** Brings an order to another state, with its money, and tells both sides. The house may do so from every open state. */
 export function moveOrder(by: Mover, { id }: Pick<Order, "id">, state: NextState, reason = ""): Order {
   const order = findOrder(id);
-  const may = order && isOpen(order.state) && (by === "house" || (mayStep(order, by, state) && isSeenBy(by, order)));
+  const may = order && isOpenState(order.state) && (by === "house" || (mayStep(order, by, state) && isSeenBy(by, order)));
   if (!may) throw new Refusal("订单状态已变化，请刷新后再试");
   const houseFrom = by === "house" ? order.state : undefined;
   const moved = keepOrder({ ...order, state, reason: reason || order.reason, houseFrom });
-  if (!isOpen(state)) settle(moved, state);
+  if (!isOpenState(state)) settle(moved, state);
   silence.watch(moved);
   tellOf(moved);
   return moved;
@@ -49,6 +49,6 @@ export function moveOrder(by: Mover, { id }: Pick<Order, "id">, state: NextState
 
 silence.onRing((order, to) => {
   if (to) return void moveOrder("house", order, to);
-  remind(order);
+  remindOfChat(order);
   tellOf(order, false); // its page says the same
 });

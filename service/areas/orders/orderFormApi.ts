@@ -6,7 +6,7 @@ import { numberOf, serialOf } from "../../world/serials";
 import { textIn } from "../../world/textIn";
 import { craftsOf } from "../companions/crafts";
 import { takesOrders } from "../companions/offers";
-import { costOf, gifts, versionFor } from "../companions/prices";
+import { costOf, payingGifts, versionFor } from "../companions/prices";
 import { unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { moneyOf } from "../pay/purse";
@@ -34,7 +34,7 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = "" } }) => 
   return new Reply(
     { uid: who.uid, name: who.name, icon: who.icon, skill },
     {
-      gift: gifts.map(({ id, name, price }) => ({ id: `${id}`, name, price: `${price / 100}` })),
+      gift: payingGifts.map(({ id, name, price }) => ({ id: `${id}`, name, price: `${price / 100}` })),
       order: unpaidOf(me, numberOf(order_id)),
       money: { money, money_order },
       subsidy: Number(isFirst),

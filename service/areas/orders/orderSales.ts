@@ -3,17 +3,17 @@ import { Refusal } from "../../world/Refusal";
 import { numberIn } from "../../world/serials";
 import { giftOf } from "../bag/goods";
 import { countIn } from "../gift/gifts";
-import { hold } from "../pay/held";
+import { holdMoney } from "../pay/held";
 import { type Offer, sale } from "../pay/sales";
 import { moveOrder, purseOf } from "./moveOrder";
 import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
-import { isOpen, silence } from "./silence";
+import { isOpenState, silence } from "./silence";
 import { tellPayment } from "./tellInChat";
 import { tellOf } from "./tellOf";
 
 /** In a sale's `hand`: its money is held from now on. */
 function payOrder(buyer: Account, order: Order) {
-  hold(purseOf(order), buyer, order.money);
+  holdMoney(purseOf(order), buyer, order.money);
   const paid = keepOrder({ ...order, isPaid: true });
   if (paid.isGiven) return void moveOrder("house", paid, "service_complete");
   silence.watch(paid);
@@ -25,7 +25,7 @@ function payOrder(buyer: Account, order: Order) {
 function offerFor(buyer: Account, id: number, isGiven: boolean): Offer {
   const order = findOrder(id);
   if (order?.buyer !== buyer.uid || (order.isGiven ?? false) !== isGiven) throw new Refusal("订单不存在");
-  if (order.isPaid || !isOpen(order.state)) throw new Refusal(order.isPaid ? "订单已支付" : "订单已失效");
+  if (order.isPaid || !isOpenState(order.state)) throw new Refusal(order.isPaid ? "订单已支付" : "订单已失效");
   const subject = `${isGiven ? "送单给" : "邀约"}${accounts.get(order.companion)?.name}`;
   return { price: order.money, subject, hand: () => payOrder(buyer, order) };
 }
@@ -37,13 +37,13 @@ sale("order-send", (buyer, { id }) => offerFor(buyer, numberIn(id), true));
 sale("order-more", (buyer, { id, gid, num }) => {
   const order = findOrder(numberIn(id));
   if (order?.buyer !== buyer.uid || order.isGiven || order.version <= 0) throw new Refusal("订单不存在");
-  if (!isOpen(order.state)) throw new Refusal("订单已结束");
+  if (!isOpenState(order.state)) throw new Refusal("订单已结束");
   const [good, count] = [giftOf(gid), countIn(num)];
   if (good.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
   const price = good.price * count;
   if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}元的礼物`);
   const hand = () => {
-    hold(purseOf(order), buyer, price);
+    holdMoney(purseOf(order), buyer, price);
     const given = order.isPaid ? order.gifts : [];
     const had = given.find(({ gid, price }) => gid === good.id && price === good.price);
     const gift = { gid: good.id, num: count + (had?.num ?? 0), price: good.price, name: good.name };

@@ -14,7 +14,7 @@ import type { Serial } from "../../../wire/questions";
 import { somebody } from "../../server/testClient";
 import { type Account, accounts } from "../../world/accounts";
 import { now, shiftClock } from "../../world/clock";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import "../../world/people";
 import { presence } from "../../world/presence";
 import { relations } from "../../world/relations";
@@ -28,7 +28,7 @@ import { offerOf } from "../pay/sales";
 import { createOrder } from "./createOrder";
 import { moveOrder } from "./moveOrder";
 import { findOrder, ordersOf } from "./orders";
-import { remind } from "./tellInChat";
+import { remindOfChat } from "./tellInChat";
 
 afterEach(() => vi.useRealTimers());
 
@@ -394,7 +394,7 @@ test("a reminder fits into the three lines of a banner, whatever its two are cal
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   const orders = new Set(silences.map(([state]) => findOrder(bring(state))));
   told.mockClear();
-  for (const order of orders) if (order) remind(order);
+  for (const order of orders) if (order) remindOfChat(order);
   const lines = told.mock.calls.map(([, , content]) => (typeof content === "object" ? `${content.content}` : ""));
   expect(lines).toHaveLength(orders.size);
   for (const line of lines) expect(line.replace(/[\d:]{2}/g, "一").length, line).toBeLessThanOrEqual(43);
@@ -503,14 +503,14 @@ test("a new companion is ordered from within minutes, and the third buyer wants 
   const ends = [];
   for (let count = 1; count <= 3; count++) {
     presence.see(ben.me.uid);
-    await live(60_000);
+    await liveThrough(60_000);
     const [order] = ordersOf(ben.me, "companion");
     const id = order?.id ?? 0;
     expect(ordersOf(ben.me, "companion")).toHaveLength(count);
     moveOrder("companion", { id }, "accept");
     moveOrder("companion", { id }, "service_god");
     ben.me.resting = true; // no other order comes between
-    await live(180_000);
+    await liveThrough(180_000);
     ben.me.resting = false;
     ends.push(findOrder(id)?.state);
   }
@@ -527,7 +527,7 @@ test("simulated companions answer and begin; one that nobody has paid yet waits"
   for (const id of [...paid, ...later]) buy(ann.me, offerOf("order", ann.me, { id }));
   accounts.login(companion, "a phone of his own");
   const told = vi.spyOn(messages, "sendCommand").mockClear();
-  await live(90_000);
+  await liveThrough(90_000);
   expect(told.mock.calls.map(([to, name]) => `${name} ${to}`)).toContain(`order.state ${companion.uid}`);
   expect(findOrder(open ?? 0)?.state).toBe("sent");
   const states = paid.map((id) => findOrder(id)?.state);

@@ -18,7 +18,7 @@ import { moveOrder } from "./moveOrder";
 import { giftFor } from "./orderGifts";
 import { findOrder, type Order, ordersOf } from "./orders";
 import { rateOrder } from "./rateOrder";
-import { isOpen } from "./silence";
+import { isOpenState } from "./silence";
 import { onOrder } from "./tellOf";
 
 /** What somebody simulated will do about an order, after so many seconds. */
@@ -149,7 +149,7 @@ function orderFrom(companion: Account) {
   buy(buyer, offerOf("order", buyer, { id }));
 }
 
-const isFree = (who: Account) => !ordersOf(who, "companion").some(({ state }) => isOpen(state));
+const isFree = (who: Account) => !ordersOf(who, "companion").some(({ state }) => isOpenState(state));
 
 everyNow(60_000, () => {
   for (const who of accounts.all.values()) {

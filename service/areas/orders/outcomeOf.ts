@@ -4,7 +4,7 @@ import { accounts } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
 import { dayAndHour } from "../../world/times";
 import type { Order } from "./orders";
-import { isOpen, silence } from "./silence";
+import { isOpenState, silence } from "./silence";
 
 interface Facts {
   buyer: string;
@@ -57,7 +57,7 @@ export function outcomeOf(order: Order, isBrief = false): string {
     pay: isBrief ? `自动付款${sum}` : `${sum}自动付给${companion}`,
     isUnseen: silence.isUnseen(order),
   };
-  if (isOpen(state)) return `${dayAndHour(silence.endOf(order))}前${ahead[state](facts)}`;
+  if (isOpenState(state)) return `${dayAndHour(silence.endOf(order))}前${ahead[state](facts)}`;
   if (!houseFrom) return "";
   const isBack = state !== "service_complete";
   const why = ended[houseFrom]?.(facts, isBack) ?? "邀约没有开始";

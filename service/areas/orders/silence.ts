@@ -24,7 +24,7 @@ const ends: Record<OpenState, End> = {
   appeal: [day, "refund_accept"],
 };
 
-export const isOpen = (state: OrderState): state is OpenState => Object.hasOwn(ends, state);
+export const isOpenState = (state: OrderState): state is OpenState => Object.hasOwn(ends, state);
 
 /** Before its end each side still has so long to speak. */
 const notice = 2 * hour;
@@ -37,13 +37,13 @@ const unseen = kept<number, number>("unseenOrders");
 
 const silent = alarms<number>("orderSilence", (id) => {
   const order = findOrder(id);
-  if (!order || !isOpen(order.state)) return;
+  if (!order || !isOpenState(order.state)) return;
   const [, to, other = to] = ends[order.state];
   ring(order, unseen.has(id) ? other : to);
 });
 const reminders = alarms<number>("orderReminder", (id) => {
   const order = findOrder(id);
-  if (order && isOpen(order.state) && silence.endOf(order) > now()) ring(order); // the service may have been away for both
+  if (order && isOpenState(order.state) && silence.endOf(order) > now()) ring(order); // the service may have been away for both
 });
 
 const early: readonly OrderState[] = ["accept", "service_god", "service_reject"];
@@ -62,7 +62,7 @@ export const silence = {
   watch({ id, buyer, state, begin, lasts }: Order) {
     if (state === "service_god" || state === "refund_reject") unseen.set(id, buyer);
     else if (state !== "service_time") unseen.delete(id);
-    if (!isOpen(state)) {
+    if (!isOpenState(state)) {
       silent.clear(id);
       return reminders.clear(id);
     }
@@ -81,7 +81,7 @@ presence.onLook((uid) => {
     if (buyer !== uid) continue;
     unseen.delete(id); // from now on his silence speaks
     const order = findOrder(id);
-    if (!order?.money || !isOpen(order.state) || !ends[order.state][2]) continue;
+    if (!order?.money || !isOpenState(order.state) || !ends[order.state][2]) continue;
     if (silence.endOf(order) < now() + notice) wait(id, notice); // however late he comes
     ring(order);
   }

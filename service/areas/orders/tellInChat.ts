@@ -11,7 +11,7 @@ import { skills } from "../companions/skills";
 import { notify } from "./notify";
 import { isTurnOf, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
-import { isOpen } from "./silence";
+import { isOpenState } from "./silence";
 
 interface Facts {
   buyer: string;
@@ -70,7 +70,7 @@ function stepOf(order: Order, facts: Facts): string {
   if (state === "service_god") return "";
   if (isGiven) return given(facts);
   if (state === "appeal" && houseFrom) return `${facts.buyer}一直没有出现，由平台处理`;
-  return (!isOpen(state) && outcomeOf(order)) || lines[state](facts);
+  return (!isOpenState(state) && outcomeOf(order)) || lines[state](facts);
 }
 
 /** After these steps somebody's silence moves money, so both read when. */
@@ -93,7 +93,7 @@ export function tellPayment(order: Order) {
 }
 
 /** Whoever can still say something reads until when: in the chat, or from the house once the two have parted. */
-export function remind(order: Order) {
+export function remindOfChat(order: Order) {
   const outcome = outcomeOf(order, true);
   if (!outcome) return;
   const line = `提醒：${outcome}`;

@@ -11,7 +11,7 @@ import { skills } from "../companions/skills";
 import { notify } from "./notify";
 import { isSeenBy, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
-import { isOpen } from "./silence";
+import { isOpenState } from "./silence";
 import { tellInChat, warningOf } from "./tellInChat";
 
 /** What the house writes to the one who did not do it. "%" is the other one's name. */
@@ -37,7 +37,7 @@ function noticeFor(order: Order, to: OrderSide): string {
   const { state, isGiven, buyer, companion } = order;
   const text = (isGiven ? given : words[state])?.[to];
   const other = quoted(accounts.get(to === "buyer" ? companion : buyer)?.name);
-  const step = text && ((!isOpen(state) && outcomeOf(order)) || text.replace("%", () => other));
+  const step = text && ((!isOpenState(state) && outcomeOf(order)) || text.replace("%", () => other));
   return [step, relations.isApart(buyer, companion) && warningOf(order)].filter(Boolean).join("，");
 }
 

@@ -5,7 +5,7 @@ import { papersOf } from "../../world/identities";
 import { askForFame, fameOf } from "./fame";
 import { guildBy, joinGuild, sizeOf } from "./guilds";
 import { payeeOf, payeeState, setPayee } from "./payees";
-import { poolIncome, terms, withdrawIncome } from "./withdrawals";
+import { poolIncome, withdrawalTerms, withdrawIncome } from "./withdrawals";
 
 api("account/bankcard", ({ me }) => {
   const { name: cardname, number: cardnum } = papersOf(me);
@@ -20,7 +20,7 @@ api("account/bankcardset", ({ me, form }) => {
 
 api("account/bankcash", ({ me }) => {
   const { name, bankname, banknum, alicard } = payeeOf(me);
-  return { name, bankname, banknum, alicard, money_cash: me.cash, money_cash_b: me.charm, ...terms };
+  return { name, bankname, banknum, alicard, money_cash: me.cash, money_cash_b: me.charm, ...withdrawalTerms };
 });
 
 api("pay/bankcash", ({ me, form, once }) => {

@@ -1,6 +1,6 @@
 import { type Account, accounts } from "../../world/accounts";
 import { kept } from "../../world/kept";
-import { book } from "./purse";
+import { bookMoney } from "./purse";
 
 /** Paid by somebody, and nobody's yet: an order's price, what lies in a red envelope. */
 interface Held {
@@ -12,7 +12,7 @@ interface Held {
 const all = kept<string, Held>("held");
 
 /** Belongs into a sale's `hand`, where the price is off the balance already. What comes later for the same thing adds up. */
-export function hold(what: string, from: Account, cents: number) {
+export function holdMoney(what: string, from: Account, cents: number) {
   if (!Number.isSafeInteger(cents) || cents < 0) throw new Error(`Cannot hold ${cents} for ${what}`);
   if (!cents) return;
   const held = all.get(what) ?? all.add(what, { from: from.uid, cents: 0 });
@@ -34,7 +34,7 @@ function take(what: string, most = Number.POSITIVE_INFINITY): number {
 export function payOut(what: string, to: Account, subject: string, most?: number, type?: string): number {
   const cents = take(what, most);
   to.cash += cents;
-  if (cents) book(to, "income", cents, subject, { ...(type && { type }), _in_c: cents });
+  if (cents) bookMoney(to, "income", cents, subject, { ...(type && { type }), _in_c: cents });
   return cents;
 }
 
@@ -44,7 +44,7 @@ export function giveBack(what: string, subject: string): number {
   const cents = payer ? take(what) : 0;
   if (!payer || !cents) return 0;
   payer.money += cents;
-  book(payer, "back", cents, subject, { _in_a: cents });
+  bookMoney(payer, "back", cents, subject, { _in_a: cents });
   return cents;
 }
 

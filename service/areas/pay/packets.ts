@@ -8,7 +8,7 @@ import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { serialOf } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
-import { giveBack, hold, payOut } from "./held";
+import { giveBack, holdMoney, payOut } from "./held";
 import { syncAccount } from "./purse";
 
 /** A red envelope that its sender has paid and nobody has yet. Its money is held. */
@@ -54,7 +54,7 @@ onceRead(() => {
 /** Belongs into a sale's `hand`. Its number comes out of the bills' row: one list shows both, and one word removes them. */
 export function lockPacket(from: Account, to: Account, money: number, waits = true): number {
   const id = next("bill");
-  hold(purseOf(id), from, money);
+  holdMoney(purseOf(id), from, money);
   returns.set(id, day);
   locked.set(id, { id, from: from.uid, to: to.uid, money, dateline: seconds(), waits, hidden: [] });
   return id;

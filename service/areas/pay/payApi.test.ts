@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { asking, somebody } from "../../server/testClient";
 import { Refusal } from "../../world/Refusal";
-import { settle, toCashier } from "./payOrders";
+import { settlePayment, toCashier } from "./payOrders";
 import { bills } from "./purse";
 import { sale } from "./sales";
 import "./payApi";
@@ -56,22 +56,22 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
 
   const [first, second] = [await begin(), await begin()];
   expect(idOf(second)).toBe(idOf(first));
-  expect(() => settle(first, true)).toThrow("已失效"); // the newer one took its place
-  settle(second, true);
-  expect(() => settle(second, true)).toThrow("已失效");
+  expect(() => settlePayment(first, true)).toThrow("已失效"); // the newer one took its place
+  settlePayment(second, true);
+  expect(() => settlePayment(second, true)).toThrow("已失效");
   expect([me.money, left, await begin({ id: idOf(second) })]).toEqual([0, 0, ""]);
 
   left = 1;
   const dearer = await begin();
   price = 301;
-  settle(dearer, true);
+  settlePayment(dearer, true);
   expect([me.money, left]).toEqual([300, 1]);
   expect(await answer("pay/return", idOf(dearer))).toBe("价格已变动，请重新打开后再试。已付的款项在您的余额中");
 
   price = 300;
   const late = await begin();
   await ask("pay/create", purchase({ type: "test-vase", money: 300 }));
-  expect(() => settle(late, true)).toThrow("已失效"); // it was paid from the balance meanwhile
+  expect(() => settlePayment(late, true)).toThrow("已失效"); // it was paid from the balance meanwhile
   expect([me.money, left]).toEqual([0, 0]);
   expect(await somebody().ask("pay/close", form({ id: idOf(late) }))).toMatchObject({ success: false });
 });

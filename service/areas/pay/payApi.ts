@@ -8,7 +8,7 @@ import { next, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { numberOf, serialOf } from "../../world/serials";
 import { wordsIn } from "../../world/wordsIn";
-import { closeOrder, closeSame, isPaid, lookAt, openOrder, settle, toCashier } from "./payOrders";
+import { closeOrder, closeSame, isPaid, lookAt, openOrder, settlePayment, toCashier } from "./payOrders";
 import { buy } from "./purse";
 import { offerAsShown, type Wish } from "./sales";
 
@@ -78,6 +78,6 @@ http.get("/pay./cashier", (c) => {
 http.post("/pay./cashier", (c) =>
   reply(c, async () => {
     const { pays } = await readWords(c.req.raw);
-    whole(() => settle(c.req.query("key") ?? "", pays === true));
+    whole(() => settlePayment(c.req.query("key") ?? "", pays === true));
   }),
 );

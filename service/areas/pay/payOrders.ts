@@ -98,7 +98,7 @@ export function toCashier(token: string): string {
 }
 
 /** The money has come, or will not. */
-export function settle(key: string, pays: boolean) {
+export function settlePayment(key: string, pays: boolean) {
   const order = take(key);
   const me = accounts.get(order.uid);
   if (!me) return;

@@ -8,7 +8,7 @@ import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { finishInStore, receiptsOf, sellInStore } from "./phoneStore";
 import { readReceipt } from "./receipts";
-import { redeem, storeGoods } from "./storeSales";
+import { redeemReceipt, storeGoods } from "./storeSales";
 
 declare module "../../server/control" {
   interface Commands {
@@ -63,13 +63,13 @@ http.get("/store/products", (c) => reply(c, () => [...storeGoods.keys()]));
 http.get("/store/receipts", (c) => reply(c, () => receiptsOf(asked(c).device, asked(c).uid)));
 http.post("/store/finish", (c) => reply(c, async () => finishInStore(await c.req.text())));
 
-api("pay./pay/iap", ({ me, form }) => void redeem(me, form.data));
+api("pay./pay/iap", ({ me, form }) => void redeemReceipt(me, form.data));
 
 api("pay./pay/restoreIap", ({ me, form }) => {
   const receipts = form.data.split(" ").filter(Boolean);
   const own = receipts.filter((receipt) => readReceipt(receipt).uid === me.uid);
   if (!own.length) throw new Refusal(receipts.length ? "这笔购买属于另一个账号" : "没有可恢复的购买", { ok: 0 });
-  const products = own.flatMap((receipt) => redeem(me, receipt) ?? []);
+  const products = own.flatMap((receipt) => redeemReceipt(me, receipt) ?? []);
   return new Reply(products.length ? "购买已恢复" : "购买已到账，无需恢复", { ok: own.length, products });
 });
 

@@ -30,7 +30,7 @@ export function syncAccount(me: Account) {
 }
 
 /** Notes a change of somebody's money, in whole cents. */
-export function book(me: Account, op: Bill["op"], money: number, subject: string, _reason?: Bill["_reason"]) {
+export function bookMoney(me: Account, op: Bill["op"], money: number, subject: string, _reason?: Bill["_reason"]) {
   if (!Number.isSafeInteger(money)) throw new Error(`Cannot book ${money} for ${subject}`);
   const id = next("bill");
   const dateline = seconds();
@@ -44,14 +44,14 @@ export function buy(me: Account, { price, subject, hand }: Offer) {
   spend(me, price);
   hand();
   presence.look(me.uid);
-  if (price > 0) book(me, "consume", price, subject);
+  if (price > 0) bookMoney(me, "consume", price, subject);
 }
 
 /** What was paid in from outside. */
 export function refill(me: Account, cents: number, subject: string) {
   me.money += cents;
   me.paid += cents;
-  book(me, "pay", cents, subject);
+  bookMoney(me, "pay", cents, subject);
 }
 
 /** Of a gift's price its receiver may take out so much. */
@@ -70,5 +70,5 @@ export function earn(who: Account, { price, name }: { price: number; name: strin
   const cents = Math.floor((price * count - off) * share);
   if (cents <= 0) return;
   who.charm += cents;
-  book(who, "income", cents, `收到礼物 ${name} x${count}`, { _in_c_b: cents });
+  bookMoney(who, "income", cents, `收到礼物 ${name} x${count}`, { _in_c_b: cents });
 }

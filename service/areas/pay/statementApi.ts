@@ -4,7 +4,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { numberOf } from "../../world/serials";
 import { guildOf } from "./guilds";
 import { answerPacket, lockPacket, packetsOf } from "./packets";
-import { book, moneyOf } from "./purse";
+import { bookMoney, moneyOf } from "./purse";
 import { orderIncome, removeFromStatement, statementOf } from "./statement";
 
 declare module "../../server/control" {
@@ -38,4 +38,4 @@ api("money/cancel", ({ me, form }) => answerPacket(me, numberOf(form.id), "cance
 api("order/ordersum", ({ me, form }) => orderIncome(me, form.start));
 
 command("packet", ({ from, to, money }) => lockPacket(accounts.find(from), accounts.find(to), money));
-command("bill", ({ uid, op, money, subject, reason }) => book(accounts.find(uid), op, money, subject, reason));
+command("bill", ({ uid, op, money, subject, reason }) => bookMoney(accounts.find(uid), op, money, subject, reason));

@@ -28,7 +28,7 @@ for (const { id, price, rest } of storeCoins) {
 const redeemed = new Shelf<{ product: string }>("storeReceipts");
 
 /** Hands over what a receipt was given for, and names it. A receipt that comes again brings nothing. */
-export function redeem(me: Account, receipt: string): string | undefined {
+export function redeemReceipt(me: Account, receipt: string): string | undefined {
   const { id, uid, product } = readReceipt(receipt);
   const good = storeGoods.get(product);
   if (uid !== me.uid) throw new Refusal("这笔购买属于另一个账号");

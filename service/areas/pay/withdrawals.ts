@@ -4,10 +4,10 @@ import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { guildOf } from "./guilds";
 import { payeeOf, payeeState } from "./payees";
-import { book } from "./purse";
+import { bookMoney } from "./purse";
 
 /** In whole cents; the rate in ten-millionths. */
-export const terms = { min: 10_000, rate: 600_000, rate_min: 200 };
+export const withdrawalTerms = { min: 10_000, rate: 600_000, rate_min: 200 };
 
 /** The two incomes, and the note of a bill for each. */
 const incomes = {
@@ -21,11 +21,11 @@ const underway = kept<number, { from: CashFrom; money: number }>("withdrawals");
 export function withdrawIncome(me: Account, money: number, name: string, from: CashFrom) {
   const { sum, used } = incomes[from];
   if (payeeState(me) !== 3 || name !== payeeOf(me).name) throw new Refusal("请先完成提现设置");
-  if (money < terms.min) throw new Refusal(`提现金额不能少于${terms.min / 100}元`);
+  if (money < withdrawalTerms.min) throw new Refusal(`提现金额不能少于${withdrawalTerms.min / 100}元`);
   if (me[sum] < money) throw new Refusal("可提现余额不足");
   me[sum] -= money;
   underway.set(me.uid, { from, money });
-  book(me, "cash", money, `提现到${payeeOf(me).bankname}`, { [used]: money });
+  bookMoney(me, "cash", money, `提现到${payeeOf(me).bankname}`, { [used]: money });
 }
 
 /** The bank did not know the receiver. */
@@ -35,7 +35,7 @@ export function sendBack(me: Account) {
   const { sum, came } = incomes[last.from];
   underway.delete(me.uid);
   me[sum] += last.money;
-  book(me, "cash-back", last.money, "银行退回提现", { [came]: last.money });
+  bookMoney(me, "cash-back", last.money, "银行退回提现", { [came]: last.money });
 }
 
 /** All of one income goes to the head of its owner's guild. */
@@ -48,6 +48,6 @@ export function poolIncome(me: Account, from: CashFrom) {
   if (!money) throw new Refusal("没有可归集的收益");
   me[sum] = 0;
   head[sum] += money;
-  book(me, "collect", money, `归集到${guild.name}`, { [used]: money });
-  book(head, "collect", money, `${me.name}的归集`, { type: "collect_in", [came]: money });
+  bookMoney(me, "collect", money, `归集到${guild.name}`, { [used]: money });
+  bookMoney(head, "collect", money, `${me.name}的归集`, { type: "collect_in", [came]: money });
 }

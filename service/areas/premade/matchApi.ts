@@ -8,7 +8,7 @@ import { onlineIn, openSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { matching } from "./matching";
 import { callPlayers, endCall } from "./recruiting";
-import { categoryOf, isOpen, playing, teamGames } from "./teams";
+import { categoryOf, isOpenRoom, playing, teamGames } from "./teams";
 import { optionsFor, readWish, wishOf } from "./wishes";
 
 /** The games that players are matched for. With a room its own one comes first, and it asks for no more than it has seats for. */
@@ -67,7 +67,8 @@ api("match/report", ({ me, form }) => {
 });
 
 api("room/idlegameroom", ({ me }) => {
-  const isFree = (one: Room) => categoryOf(one) && isOpen(one) && matching.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid);
+  const isFree = (one: Room) =>
+    categoryOf(one) && isOpenRoom(one) && matching.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid);
   const [room] = otherRooms(me.uid, [...rooms.all.values()].filter(isFree), onlineIn);
   if (!room) throw new Refusal("开黑厅都坐满了，稍后再来看看");
   return { rid: `${room.config.rid}` };

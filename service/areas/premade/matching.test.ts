@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { appWires } from "../../server/wires";
 import { type Account, accounts } from "../../world/accounts";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import { relations } from "../../world/relations";
 import { change } from "../room/change";
 import { sayInRoom } from "../room/chat";
@@ -152,7 +152,7 @@ test("a room that lets nobody in calls nobody, and keeps no players from the oth
   setUp(locked.room, locked.host, { password: "1234" });
   expect(locked.room.call).toBeUndefined();
   expect(() => callPlayers(locked.room, locked.host, { need: 1, wish: wechat, opensSeats: false })).toThrow("请先解锁");
-  await live(3000);
+  await liveThrough(3000);
   expect([locked, open].map(({ room }) => room.visitors.size)).toEqual([1, 2]);
 });
 

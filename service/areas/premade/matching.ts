@@ -12,7 +12,7 @@ import { openSeat, type Room, type Wish } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
 import { arrivals } from "../room/visits";
-import { placesIn } from "./recruiting";
+import { freePlacesIn } from "./recruiting";
 import { teamGames } from "./teams";
 
 /** Somebody who waits for players of a game, from his first tap until he is in their room. */
@@ -59,7 +59,7 @@ export const matching = {
     if (isPlain) after(0, lookForAll); // behind the refusal that he is looked for already, which takes back all that he is told
   },
   /** Places that nobody is on his way to. */
-  freeIn: (room: Room) => placesIn(room) - comingTo(room).length,
+  freeIn: (room: Room) => freePlacesIn(room) - comingTo(room).length,
   isOpenTo: (room: Room, who: Account) => takes(room, { who, type: room.config.type }),
 };
 
@@ -107,7 +107,7 @@ function takes(room: Room, { who: { uid }, type }: Pick<Search, "who" | "type">)
   const coming = comingTo(room).filter(({ who }) => who.uid !== uid).length;
   const isOpen = !closed && !password && !game && config.mode !== "lock" && visitors.size + coming > 0;
   const isWelcome = !visitors.has(uid) && !isBanned(config.rid, uid) && !relations.isApart(uid, owner.uid);
-  return config.type === type && isOpen && isWelcome && placesIn(room) > coming;
+  return config.type === type && isOpen && isWelcome && freePlacesIn(room) > coming;
 }
 
 function findRoom(search: Search): Room | undefined {

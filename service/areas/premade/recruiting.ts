@@ -44,7 +44,7 @@ export function endCall(room: Room, me: Account) {
 }
 
 /** So many players it takes: with a call no more than it asked for. */
-export const placesIn = (room: Room) =>
+export const freePlacesIn = (room: Room) =>
   Math.min(openSeats(room).length, (room.call?.until ?? Number.POSITIVE_INFINITY) - seated(room));
 
 arrivals.push((room) => {

@@ -33,10 +33,10 @@ export const categoryOf = ({ config }: Room) => teamGames.get(config.type)?.cate
 export const playing = new Set<number>();
 const plays = (uid: number) => playing.has(uid) || isSimulated(uid);
 
-export const isOpen = (room: Room) => !room.closed && !room.password && seenIn(room).length > 0;
+export const isOpenRoom = (room: Room) => !room.closed && !room.password && seenIn(room).length > 0;
 
 /** Those that are matched for, in the order of the page. */
-export const entries = (): GameEntry[] =>
+export const teamEntries = (): GameEntry[] =>
   [...teamGames].flatMap(([type, { name, category, crowd }]) => {
     const here = [...rooms.all.values()].filter(({ config }) => config.type === type);
     const online = crowd + here.flatMap(({ list }) => list.filter(({ uid }) => plays(uid))).length;
@@ -90,7 +90,7 @@ class TeamList {
     const rid = `${room.config.rid}`;
     const game = teamGames.get(room.config.type);
     const known = this.#listed.get(rid);
-    if (game && isOpen(room)) {
+    if (game && isOpenRoom(room)) {
       const shown = cardOf(room, game, known?.room.timestamp);
       if (!known) this.#listed.set(rid, { room: shown, opened: ++this.#last, changed: this.#last });
       else if (JSON.stringify(shown) !== JSON.stringify(known.room)) {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import { people } from "../../world/people";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
@@ -12,7 +12,7 @@ import "./teamsLife";
 async function pass(minutes: number) {
   for (let seconds = 0; seconds < minutes * 60; seconds += 6) {
     shiftClock(6000);
-    await live(6000);
+    await liveThrough(6000);
   }
 }
 

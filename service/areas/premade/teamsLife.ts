@@ -4,7 +4,7 @@ import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { presence } from "../../world/presence";
 import { change } from "../room/change";
-import { aloneFor, hasRealPeople, isAwaited, patience } from "../room/company";
+import { aloneFor, hasRealPeople, hostPatience, isAwaited } from "../room/company";
 import { hasPlace } from "../room/courtesy";
 import { setClosed } from "../room/manage";
 import { type Room, seatOf } from "../room/Room";
@@ -109,7 +109,7 @@ everyNow(2000, () => {
 
 /** People come and go, and in the end all go and play, unless a real person is with them. */
 everyNow(6000, () => {
-  const isOver = ([room, until]: [Room, number]) => now() > until && aloneFor(room) > patience;
+  const isOver = ([room, until]: [Room, number]) => now() > until && aloneFor(room) > hostPatience;
   for (const [room] of [...teams].filter(isOver)) {
     teams.delete(room);
     setClosed(room, room.owner, true);

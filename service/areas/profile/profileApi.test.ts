@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { asking, somebody } from "../../server/testClient";
 import { type Good, goods } from "../bag/goods";
-import { receive } from "../gift/received";
+import { receiveGift } from "../gift/received";
 import "../guard/guardsApi";
 import "../rank/rankedPeopleApi";
 import "./profileApi";
@@ -23,7 +23,7 @@ test("who follows a link to nobody's page reads so", async () => {
 test("a flame has one height, on one's page and in the ranking", async () => {
   const { me, ask } = somebody({ title: 1 });
   const rose = goods.get(1) as Good;
-  receive(me, rose, 900);
+  receiveGift(me, rose, 900);
   const { data: ranked } = await ask("rank/defend?tp=hot");
   const score = 9 * rose.price;
   expect(ranked).toContainEqual(expect.objectContaining({ uid: me.uid, score }));

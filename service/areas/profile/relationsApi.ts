@@ -8,7 +8,7 @@ import { relations } from "../../world/relations";
 import { textIn } from "../../world/textIn";
 import { ownImage } from "../../world/uploads";
 import { house, sendMessage } from "../chat/messages";
-import { report } from "./reports";
+import { keepReport } from "./reports";
 
 /** Somebody else, who exists. */
 function other(me: number, uid: number): number {
@@ -46,5 +46,5 @@ api("cloud/report", ({ me, form }) => {
   const { type, desc, photo } = form;
   if (type < 1 || type > 6) throw new Refusal("请选择举报原因");
   const photos = (photo.match(/"[^"]+"/g) ?? []).map((path) => path.slice(1, -1)).filter((path) => ownImage(me, path));
-  report({ by: me.uid, about: other(me.uid, form.to), type, text: desc, photos: photos.slice(0, 9) });
+  keepReport({ by: me.uid, about: other(me.uid, form.to), type, text: desc, photos: photos.slice(0, 9) });
 });

@@ -12,4 +12,4 @@ interface Report {
 /** What users hold against each other, by whom it is about, for the house to read. */
 const reports = new Shelf<Report & { at: number }>("reports");
 
-export const report = (told: Report) => reports.put({ ...told, at: now() }, told.about, next("reports"));
+export const keepReport = (told: Report) => reports.put({ ...told, at: now() }, told.about, next("reports"));

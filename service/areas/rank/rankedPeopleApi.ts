@@ -7,7 +7,7 @@ import { presence } from "../../world/presence";
 import { flameOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { fameOf } from "../pay/fame";
-import { listed } from "../room/lists";
+import { roomsOfType } from "../room/lists";
 import { uidFor } from "../room/presenceOf";
 import { givenTo } from "../room/tips";
 import { hidesIn } from "../room/unranked";
@@ -50,7 +50,7 @@ function fame(who: Account, hosts: Set<Account>): Pick<PopularEntry, "popular_ty
 }
 
 function popular(viewer: Account | undefined): PopularEntry[] {
-  const hosts = new Set(listed("newActive").map(({ owner }) => owner));
+  const hosts = new Set(roomsOfType("newActive").map(({ owner }) => owner));
   const find = rankedIn();
   return [...accounts.all.keys()]
     .flatMap((uid) => {

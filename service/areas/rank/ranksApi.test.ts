@@ -8,7 +8,7 @@ import { buy } from "../pay/purse";
 import { offerOf } from "../pay/sales";
 import { givenTo, noteTip, weekOf } from "../room/tips";
 import "../gift/roomGifts";
-import { noteStar, starGifts, starsOf, starWeek } from "../gift/stars";
+import { noteStar, starGifts, starRanking, starWeek } from "../gift/stars";
 import { seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
@@ -58,7 +58,7 @@ test("a star gift counts from Wednesday to Tuesday in Beijing", () => {
   noteStar(1, 2, gift, 5, tuesday);
   noteStar(1, 2, gift, 7, wednesday);
   expect(starWeek(tuesday)).toBe(week - 1);
-  expect(starsOf(week, gift, "to")).toContainEqual({ uid: 2, number: 7 });
+  expect(starRanking(week, gift, "to")).toContainEqual({ uid: 2, number: 7 });
 });
 
 test("what was given a week ago counts for ever, but not for this week", () => {

@@ -4,7 +4,7 @@ import type { Account } from "../../world/accounts";
 import { frameOf } from "../bag/bags";
 import { goods } from "../bag/goods";
 import { newestLuck } from "../gift/luckyOnes";
-import { everywhere, newestTips, pairsOf } from "../room/tips";
+import { newestTips, pairsOf, wholeHouse } from "../room/tips";
 import { hidesIn } from "../room/unranked";
 import { placeOf, rankedIn } from "./ranked";
 import { nobles } from "./rankedPeopleApi";
@@ -41,7 +41,7 @@ function framePath(who: Account) {
 function sweet(viewer: Account | undefined): SweetEntry[] {
   const find = rankedIn("sweet", viewer);
   const rows: SweetEntry[] = [];
-  for (const { from: uid, to: toid, total: money } of pairsOf(everywhere)) {
+  for (const { from: uid, to: toid, total: money } of pairsOf(wholeHouse)) {
     const [one, other] = [find(uid), find(toid)];
     if (!one || !other) continue;
     rows.push({ uid, ...giver(one), uheader: framePath(one), toid, ...taker(other), toheader: framePath(other), money });

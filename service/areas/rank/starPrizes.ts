@@ -1,10 +1,10 @@
 import { type Account, accounts } from "../../world/accounts";
 import { after } from "../../world/clock";
 import { kept, whole } from "../../world/kept";
-import { bagOf, commodityOf, frameOf, putOn, wear } from "../bag/bags";
+import { bagOf, commodityOf, frameOf, putOn, wearThing } from "../bag/bags";
 import { starFrames } from "../bag/commodities";
 import { house, sendMessage } from "../chat/messages";
-import { starGifts, starsOf, starWeek } from "../gift/stars";
+import { starGifts, starRanking, starWeek } from "../gift/stars";
 import { reward } from "../rewards/rewards";
 import { rooms } from "../room/rooms";
 import { dress } from "../room/seats";
@@ -20,7 +20,7 @@ function winnersOf(week: number) {
   const places = new Map<Account, number>();
   for (const gift of starGifts(week)) {
     for (const side of ["to", "from"] as const) {
-      const stars = starsOf(week, gift, side).flatMap(({ uid }) => find(uid) ?? []);
+      const stars = starRanking(week, gift, side).flatMap(({ uid }) => find(uid) ?? []);
       for (const [place, who] of stars.slice(0, 5).entries()) places.set(who, Math.min(place, places.get(who) ?? place));
     }
   }
@@ -35,7 +35,7 @@ function honour(who: Account, place: number) {
   const chosen = bagOf(uid).find(({ worn, cid }) => worn && isChosen(cid));
   reward(uid, [[cid, 1]]);
   putOn(uid, cid, 1);
-  if (chosen) wear(uid, chosen.id, true);
+  if (chosen) wearThing(uid, chosen.id, true);
   if (!simulated) sendMessage(house, uid, "恭喜你登上周星榜！周星头像框已放入背包，有效期7天");
 }
 

@@ -2,7 +2,7 @@ import type { Of, StarEntry } from "../../../wire/ranks";
 import { openApi } from "../../server/api";
 import { starFrames } from "../bag/commodities";
 import { goods } from "../bag/goods";
-import { starGifts, starsOf, starWeek } from "../gift/stars";
+import { starGifts, starRanking, starWeek } from "../gift/stars";
 import { rankedIn } from "./ranked";
 
 const most = 50;
@@ -19,7 +19,7 @@ openApi("rank/weekstar", ({ me, form: { tp: areGivers }, origin }) => {
   const about = (id: number) => ({ gift: picture(`static/gift/${id}.png`), gname: goods.get(id)?.name ?? "" });
 
   const list = (week: number, gift: number): StarEntry[] =>
-    starsOf(week, gift, areGivers ? "from" : "to").flatMap(({ uid, number }) => {
+    starRanking(week, gift, areGivers ? "from" : "to").flatMap(({ uid, number }) => {
       const who = find(uid);
       return who ? { uid, icon: picture(`${who.icon}!head150`), name: who.name, gnum: number } : [];
     });

@@ -4,7 +4,7 @@ import { appWires } from "../../server/wires";
 import { accounts } from "../../world/accounts";
 import { giftOf } from "../bag/goods";
 import { grantBack, grantNew, packs } from "./packs";
-import { award, reward, rewardOf } from "./rewards";
+import { awardPrizes, reward, rewardOf } from "./rewards";
 
 openApi("account/newuserpackage", ({ me, form: { pid } }) => {
   if (me && pid === "0") return grantNew(me);
@@ -27,5 +27,5 @@ command("isWired", ({ uid }) => appWires.of(uid).length > 0);
 command("reward", ({ uid, things }) => reward(uid, things));
 command("award", ({ uid, gifts, from }) => {
   const winner = accounts.get(uid);
-  if (winner) award(winner, new Map(gifts.map(([id, num]) => [giftOf(id), num])), from);
+  if (winner) awardPrizes(winner, new Map(gifts.map(([id, num]) => [giftOf(id), num])), from);
 });

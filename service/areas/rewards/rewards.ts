@@ -38,7 +38,7 @@ function prizeOf({ id, name }: Good, num: number): Prize {
 }
 
 /** What luck has brought lies in his bag, and he sees it fly. */
-export function award({ uid, name, vip, title }: Account, won: Map<Good, number>, from: "boxes" | "pieces") {
+export function awardPrizes({ uid, name, vip, title }: Account, won: Map<Good, number>, from: "boxes" | "pieces") {
   const gifts = [...won].map(([good, num]) => ({ ...prizeOf(good, num), price: good.price }));
   for (const { cid, _num } of gifts) putInBag(uid, cid, _num);
   if (from === "pieces") return void appWires.push(uid, "on.piece.exchange.result", { extra: { gifts } });

@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import type { Refresh } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { keptRooms, restore } from "./kept";
+import { keptRooms, restoreRoom } from "./kept";
 import { play, resumeGame } from "./plays";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
@@ -122,7 +122,7 @@ test("after a restart the same phase runs again, long enough for all to come bac
   const { players } = playIn(room).state;
   const copy = keptRooms().find(({ config }) => config.rid === room.config.rid);
   if (!copy) throw new Error("The room was not kept");
-  restore(room, copy);
+  restoreRoom(room, copy);
   resumeGame(room);
   expect(playIn(room).state).toMatchObject({ phase: "count", players });
   await pass(20_000);

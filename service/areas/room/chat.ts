@@ -3,7 +3,7 @@ import type { Account } from "../../world/accounts";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
-import { keepLine, memory } from "./kept";
+import { keepLine, mostLines } from "./kept";
 import { lineOf, type Room, type Said } from "./Room";
 import { tellAll } from "./tell";
 
@@ -17,7 +17,7 @@ export function sayInRoom(room: Room, content: string, extra: Record<string, unk
   if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
   if (who && room.play?.isTurnOf?.(who.uid)) line.turn = 1;
   room.lines.push(line);
-  room.lines.splice(0, room.lines.length - memory);
+  room.lines.splice(0, room.lines.length - mostLines);
   keepLine(room, line);
   tellAll(room, lineOf(line), (uid) => mayRead(uid, line));
 }

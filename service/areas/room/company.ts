@@ -10,13 +10,13 @@ const luck = chance("company");
 export const hasRealPeople = ({ visitors }: Room) => [...visitors.values()].some(({ who }) => !who.simulated);
 
 /** So long, in milliseconds, the guests of a real host wait for him: his line may have broken. */
-export const patience = 5 * 60_000;
+export const hostPatience = 5 * 60_000;
 const lastSeen = new WeakMap<Room, number>();
 /** Somebody real is there now. */
 export const noteCompany = (room: Room) => void lastSeen.set(room, now());
 /** How long nobody real has been there, in milliseconds. */
 export const aloneFor = (room: Room) => now() - (lastSeen.get(room) ?? 0);
-export const isAwaited = (room: Room) => !room.owner.simulated && aloneFor(room) < patience;
+export const isAwaited = (room: Room) => !room.owner.simulated && aloneFor(room) < hostPatience;
 
 /** An order or a friend is worth leaving others for, but not one's own room, a game, or somebody real. */
 export function isFreeFor(room: Room, { uid, simulated }: Account) {

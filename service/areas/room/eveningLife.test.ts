@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { now, shiftClock } from "../../world/clock";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import "../premade/teamsLife";
-import { listed } from "./lists";
+import { roomsOfType } from "./lists";
 import "./eveningLife";
 
 import.meta.glob(["../games/**/*.ts", "!**/*.test.ts"], { eager: true });
@@ -13,8 +13,8 @@ const kinds = "king chook under guess wolf juben joy radio cp order auto".split(
 async function roomsAt(hour: number) {
   const clock = new Date(now());
   shiftClock(clock.setHours(hour + (clock.getHours() > hour ? 24 : 0), 50) - now());
-  await live(90_000);
-  return kinds.map((kind) => listed(kind).length);
+  await liveThrough(90_000);
+  return kinds.map((kind) => roomsOfType(kind).length);
 }
 
 test("each kind of room has something to choose on an evening, and less at night", async () => {

@@ -2,9 +2,9 @@ import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
 import { change } from "./change";
-import { aloneFor, patience } from "./company";
+import { aloneFor, hostPatience } from "./company";
 import names from "./evening.txt?raw";
-import { shut } from "./manage";
+import { shutRoom } from "./manage";
 import { passersBy } from "./passersBy";
 import type { Room, RoomFacts } from "./Room";
 import { rooms } from "./rooms";
@@ -57,8 +57,8 @@ function isTime({ room, place }: { room: Room; place: number }) {
 // a few at a time: a house that opens all its rooms at once would stand still
 everyNow(2000, () => {
   const due = evening.filter((one) => isTime(one) === Boolean(one.room.closed) && one.room.closed !== "house");
-  for (const { room } of due.filter(({ room }) => aloneFor(room) > patience).slice(0, 4)) {
+  for (const { room } of due.filter(({ room }) => aloneFor(room) > hostPatience).slice(0, 4)) {
     if (room.closed) change(room, () => void (room.closed = false));
-    else shut(room, "owner");
+    else shutRoom(room, "owner");
   }
 });

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import { finishLessons } from "../../world/lessons";
 import { people } from "../../world/people";
 import { sendMessage } from "../chat/messages";
@@ -17,9 +17,9 @@ await finishLessons(); // or the first answer takes its time from a test
 
 async function pass(seconds: number) {
   for (let second = 0; second < seconds; second++) {
-    await live(1000);
+    await liveThrough(1000);
     shiftClock(1000);
-    if (second % 4 === 0) await live(4000);
+    if (second % 4 === 0) await liveThrough(4000);
   }
 }
 
@@ -35,7 +35,7 @@ const guestsIn = ({ visitors }: Room) => [...visitors.values()].filter(({ who })
 test("a friend who promises to come comes, out of his own room too, and waits for a host whose line has broken", async () => {
   const [room, ann] = open({ property: "private" });
   const [host, friend] = [people[0], people.at(-1)] as [Account, Account];
-  await live(1000);
+  await liveThrough(1000);
   expect(rooms.of(host.uid)?.owner).toBe(host);
   for (const { uid } of [host, friend])
     sendMessage(ann.uid, uid, { content: "来玩", extra: JSON.stringify({ type: "invite_room", rid: room.config.rid }) });

@@ -6,7 +6,7 @@ const copies = new Shelf<ReturnType<typeof copyOf>>("rooms");
 const talk = new Shelf<Said>("talk");
 
 /** So many lines of a room are kept. The next one takes the place of the oldest. */
-export const memory = 50;
+export const mostLines = 50;
 
 const copyOf = ({ owner, visitors, play, lines, managers, admitted, silenced, hidden, cheers, ...rest }: Room) => ({
   ...rest,
@@ -19,23 +19,23 @@ const copyOf = ({ owner, visitors, play, lines, managers, admitted, silenced, hi
 
 export const keepRoom = (room: Room) => copies.put(copyOf(room), 0, room.config.rid);
 
-export const keepLine = ({ config }: Room, line: Said) => talk.put(line, config.rid, line.messageId % memory);
+export const keepLine = ({ config }: Room, line: Said) => talk.put(line, config.rid, line.messageId % mostLines);
 
 export function forgetLines({ config, lines }: Room) {
-  for (const { messageId } of lines.splice(0)) talk.put(undefined, config.rid, messageId % memory);
+  for (const { messageId } of lines.splice(0)) talk.put(undefined, config.rid, messageId % mostLines);
 }
 
 /** All rooms as they were when the service ended. */
 export const keptRooms = () => copies.after(0, 0, Number.MAX_SAFE_INTEGER);
 
 /** Gives a room back what it was. Nobody is there yet, and its game is still to be resumed. */
-export function restore(room: Room, { owner: _, managers, admitted, silenced, hidden, ...rest }: ReturnType<typeof copyOf>) {
+export function restoreRoom(room: Room, { owner: _, managers, admitted, silenced, hidden, ...rest }: ReturnType<typeof copyOf>) {
   Object.assign(room, rest, {
     play: undefined,
     managers: new Map(managers),
     admitted: new Set(admitted),
     silenced: new Set(silenced),
     hidden: new Set(hidden),
-    lines: talk.after(room.config.rid, -1, memory).sort((one, other) => one.messageId - other.messageId),
+    lines: talk.after(room.config.rid, -1, mostLines).sort((one, other) => one.messageId - other.messageId),
   });
 }

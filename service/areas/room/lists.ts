@@ -43,7 +43,7 @@ export function kindOf(room: Room) {
 }
 
 /** The liveliest first. "newActive" has all kinds. */
-export const listed = (type: string): Room[] =>
+export const roomsOfType = (type: string): Room[] =>
   [...rooms.all.values()]
     .filter((room) => isListed(room) && (type === "newActive" || kindOf(room).type === type))
     .sort((a, b) => onlineIn(b) - onlineIn(a) || a.config.rid - b.config.rid);

@@ -24,7 +24,7 @@ export function leadTo(room: Room, me: Account, state: LoveState) {
 }
 
 /** Without a position he takes his choice back. */
-export function choose(room: Room, me: Account, position?: number) {
+export function chooseGuest(room: Room, me: Account, position?: number) {
   const mine = seatOf(room, me.uid);
   if (!mine?.position || room.config.cp_state !== "switch") throw new Refusal("现在不能选择");
   if (position === undefined) return change(room, () => void (mine.cp_target = 0));
@@ -33,7 +33,7 @@ export function choose(room: Room, me: Account, position?: number) {
   change(room, () => void (mine.cp_target = target.position));
 }
 
-export function reveal(room: Room, me: Account, position: number) {
+export function revealChoice(room: Room, me: Account, position: number) {
   const seat = room.list[position];
   if (!seat || !isHost(room, me.uid) || room.config.cp_state !== "result") throw new Refusal("现在不能揭晓");
   if (seat.cp_display) return; // a second tap: all rooms have heard of the couple

@@ -1,9 +1,9 @@
 import { api } from "../../server/api";
-import { choose, leadTo, reveal } from "./love";
+import { chooseGuest, leadTo, revealChoice } from "./love";
 import { rooms } from "./rooms";
 
 api("roomcp/setState", ({ me, form: { rid, state } }) => leadTo(rooms.find(rid), me, state));
 api("roomcp/setTarget", ({ me, form: { rid, position, op } }) =>
-  choose(rooms.find(rid), me, op === "cancel" ? undefined : position),
+  chooseGuest(rooms.find(rid), me, op === "cancel" ? undefined : position),
 );
-api("roomcp/setDisplay", ({ me, form: { rid, position } }) => reveal(rooms.find(rid), me, position));
+api("roomcp/setDisplay", ({ me, form: { rid, position } }) => revealChoice(rooms.find(rid), me, position));

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { live } from "../../world/habits";
+import { liveThrough } from "../../world/habits";
 import "./loveLife";
-import { choose } from "./love";
+import { chooseGuest } from "./love";
 import { rooms } from "./rooms";
 import { joinMic } from "./seats";
 import { enterRoom, leaveRoom } from "./visits";
@@ -19,10 +19,10 @@ test("the host of a couples' evening leads a guest through all its steps, and en
   const steps = new Set<string>();
   const pass = async (seconds: number) => {
     for (let second = 0; second < seconds; second++) {
-      await live(1000);
+      await liveThrough(1000);
       shiftClock(1000);
       const { cp_state } = room.config;
-      if (cp_state === "switch" && !steps.has(cp_state)) choose(room, ann, 1);
+      if (cp_state === "switch" && !steps.has(cp_state)) chooseGuest(room, ann, 1);
       steps.add(cp_state);
     }
   };

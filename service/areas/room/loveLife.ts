@@ -3,7 +3,7 @@ import { accounts, isReal } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { everyNow } from "../../world/habits";
-import { choose, leadTo, reveal } from "./love";
+import { chooseGuest, leadTo, revealChoice } from "./love";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { speak } from "./speak";
@@ -42,7 +42,7 @@ function chooseFor(room: Room, uid: number) {
   const fitting = others.filter((seat) => accounts.get(seat.uid)?.sex !== who.sex);
   const real = fitting.filter((seat) => isReal(seat.uid));
   const from = real.length && luck.next() < 0.5 ? real : fitting.length ? fitting : others;
-  choose(room, who, luck.of(from).position);
+  chooseGuest(room, who, luck.of(from).position);
 }
 
 /** With somebody real among the guests the host leads them on, step by step. */
@@ -57,7 +57,7 @@ function lead(room: Room) {
   const undecided = guests.find(({ uid, cp_target }) => !isReal(uid) && !cp_target);
   if (state === "switch" && undecided && luck.next() < 0.2) chooseFor(room, undecided.uid);
   const covered = guests.find(({ cp_display }) => !cp_display);
-  if (state === "result" && covered) return void (luck.next() < 0.4 && reveal(room, room.owner, covered.position));
+  if (state === "result" && covered) return void (luck.next() < 0.4 && revealChoice(room, room.owner, covered.position));
   if (now() >= (ends.get(room) ?? 0)) enterStep(room, steps[state].next);
 }
 

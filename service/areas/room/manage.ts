@@ -85,7 +85,7 @@ export function kickout(room: Room, by: Account, uid: number, seconds: number) {
   noteAct(room, by, "把", uid, `踢出房间${term}`);
 }
 
-export function pardon(room: Room, by: Account, uid: number) {
+export function liftBan(room: Room, by: Account, uid: number) {
   demand(room, by, "admin");
   if (!isBanned(room.config.rid, uid)) throw new Refusal("该用户没有被封禁");
   unban(room.config.rid, uid);
@@ -106,13 +106,13 @@ export function setManager(room: Room, by: Account, uid: number, rank?: "admin" 
 
 export function setClosed(room: Room, by: Account, closed: boolean) {
   if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
-  if (closed) shut(room, "owner", by);
+  if (closed) shutRoom(room, "owner", by);
   else change(room, () => void (room.closed = false), by, "superadmin");
   noteAct(room, by, closed ? "关闭了房间" : "打开了房间");
 }
 
 /** Everybody has to go. The house may do it to any room. */
-export function shut(room: Room, closed: "owner" | "house", by?: Account) {
+export function shutRoom(room: Room, closed: "owner" | "house", by?: Account) {
   const edit: Edit = () => {
     room.closed = closed;
     return { op: "close" };

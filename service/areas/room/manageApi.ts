@@ -3,7 +3,7 @@ import { api } from "../../server/api";
 import { noteAct } from "./acts";
 import { change, type Edit } from "./change";
 import { endOf } from "./endOf";
-import { kickout, pardon, setManager } from "./manage";
+import { kickout, liftBan, setManager } from "./manage";
 import { rooms } from "./rooms";
 import { openQueue, placeHost } from "./seats";
 
@@ -48,4 +48,4 @@ api("room/setAdmin", ({ me, form: { rid, uid, op, admin } }) =>
 
 api("room/kickout", ({ me, form: { rid, uid, time } }) => kickout(rooms.find(rid), me, uid, time));
 
-api("room/unforbidden", ({ me, form: { rid, to } }) => pardon(rooms.find(rid), me, to));
+api("room/unforbidden", ({ me, form: { rid, to } }) => liftBan(rooms.find(rid), me, to));

@@ -3,8 +3,8 @@ import { expect, test, vi } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
 import { relations } from "../../world/relations";
 import "../premade/recruiting";
-import { listed } from "./lists";
-import { opMic, setClosed, shut } from "./manage";
+import { roomsOfType } from "./lists";
+import { opMic, setClosed, shutRoom } from "./manage";
 import { olderPurviewOf, openOwn, ownRooms, setUp } from "./own";
 import { onlineIn } from "./Room";
 import { factsOf } from "./state";
@@ -32,7 +32,7 @@ test("one room a person, for whoever has proved himself and has friends", () => 
   expect(openOwn(me, wish)).toBe(room); // asked for again, as the answer got lost
   expect(() => openOwn(me, { ...wish, subject: "又一个" })).toThrow("已经有一个房间");
   enterRoom(room, me);
-  expect(listed("auto")).toContain(room);
+  expect(roomsOfType("auto")).toContain(room);
   expect(ownRooms(me)).toMatchObject([{ display: "private", rid: room.config.rid, deleted: 0 }]);
 });
 
@@ -55,7 +55,7 @@ test("settings are changed by who runs the room; what is not named stays, and a 
   const anew = { closed: false, description: "", password: "", lines: [], config: { name: "又开了", type: "friends" } };
   expect(room).toMatchObject(anew);
   expect(room.list[2]?.forbidden).toBe(0);
-  shut(room, "house");
+  shutRoom(room, "house");
   expect(ownRooms(me)[0]?.deleted).toBe(2);
   for (const open of [() => setUp(room, me, { name: "再开" }), () => setClosed(room, me, false)]) expect(open).toThrow("客服");
 });

@@ -10,7 +10,7 @@ import { noteAct } from "./acts";
 import { change } from "./change";
 import { gameIdOf, setGameId } from "./gameIds";
 import { hotTitles } from "./hotTitles";
-import { shut } from "./manage";
+import { shutRoom } from "./manage";
 import { tellEverywhere } from "./notices";
 import { beginsAnew, categoriesOf, olderPurviewOf, openOwn, ownRooms, setUp, tagOf } from "./own";
 import { isAtLeast, seatOf } from "./Room";
@@ -26,7 +26,7 @@ declare module "../../server/control" {
   }
 }
 
-command("shut", ({ rid }) => shut(rooms.find(rid), "house"));
+command("shut", ({ rid }) => shutRoom(rooms.find(rid), "house"));
 command("notice", ({ uid, rid, to = 0, ...facts }) => {
   const who = accounts.get(uid);
   if (who) tellEverywhere(rooms.find(rid), who, facts, accounts.get(to));

@@ -2,7 +2,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { everyNow } from "../../world/habits";
 import { Refusal } from "../../world/Refusal";
 import { hasRealPeople } from "./company";
-import { gather, type Played, waiting } from "./gather";
+import { gatherPlayers, mostWaiting, type Played } from "./gatherPlayers";
 import { noteRest } from "./nextGame";
 import { type Room, seated } from "./Room";
 import { rooms } from "./rooms";
@@ -37,7 +37,7 @@ export function openHouses(game: string, description: string, houses: readonly H
 
 /** All wait for somebody real. */
 const isResting = (room: Room, play: Played) =>
-  room.owner.simulated && !play.isRunning && seated(room) >= waiting && !hasRealPeople(room);
+  room.owner.simulated && !play.isRunning && seated(room) >= mostWaiting && !hasRealPeople(room);
 
 let time = 0;
 everyNow(1000, () => {
@@ -47,7 +47,7 @@ everyNow(1000, () => {
     if (!habits || !room.play || room.closed) continue;
     const play = room.play as Played;
     if (isResting(room, play) && (time + room.config.rid) % 20) continue;
-    attempt(() => gather(room, play, { crowd: habits.crowd, time }));
+    attempt(() => gatherPlayers(room, play, { crowd: habits.crowd, time }));
     lobby(room, play);
     attempt(() => noteRest(room, play.isRunning ? play.state.players : []));
     for (const { uid } of [...room.list]) {

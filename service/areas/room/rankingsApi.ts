@@ -10,7 +10,7 @@ import type { Room } from "./Room";
 import { daysLeft, guardsIn } from "./roomGuards";
 import { rooms } from "./rooms";
 import { pairsOf, weekOf } from "./tips";
-import { hide, hidesIn } from "./unranked";
+import { hideFromRanking, hidesIn } from "./unranked";
 
 /** Who gave most this week, or got most. */
 const week = (side: "from" | "to") => (room: Room) =>
@@ -71,5 +71,5 @@ const houseRankings: number[] = Object.values(hideouts);
 api("room/topset", ({ me, form: { rid, hide: hides } }) => {
   if (!houseRankings.includes(rid)) rooms.find(rid);
   if (me.title < mayHide.inRankings) throw new Refusal("爵位达到伯爵后才能隐身");
-  hide(rid, me.uid, hides);
+  hideFromRanking(rid, me.uid, hides);
 });

@@ -7,7 +7,7 @@ import { forgetHeard, noteHeard } from "../../world/texts";
 import { mountOf, putInBag, putOn } from "../bag/bags";
 import { goods } from "../bag/goods";
 import { isBanned } from "./bans";
-import { aloneFor, comer, hasRealPeople, isHeld, noteCompany, patience } from "./company";
+import { aloneFor, comer, hasRealPeople, hostPatience, isHeld, noteCompany } from "./company";
 import { hasPlace, lookAfterGuests, makePlace } from "./courtesy";
 import { Floor, type Happening } from "./Floor";
 import { houseRooms } from "./houseRooms";
@@ -183,7 +183,7 @@ function waitForHost(scene: Scene) {
     scene.isDeserted = true;
     floor.react("房主不在", {});
   }
-  if (alone > patience && luck.next() < 1 / 30) leaveRoom(luck.of(guests).who.uid);
+  if (alone > hostPatience && luck.next() < 1 / 30) leaveRoom(luck.of(guests).who.uid);
 }
 
 /** Somebody real is here. */

@@ -5,7 +5,7 @@ import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import "./loveApi";
 import { actsOf } from "./acts";
-import { kickout, opMic, pardon } from "./manage";
+import { kickout, liftBan, opMic } from "./manage";
 import "./manageApi";
 import type { Play } from "./plays";
 import type { Room } from "./Room";
@@ -27,7 +27,7 @@ test.each<[string, (...facts: [room: Room, host: Account, uid: number]) => unkno
   ["nobody needed it", () => {}, undefined],
   ["a manager closed it", (room, host) => opMic(room, host, { op: "lockMic", position: 3 }), "封闭"],
   ["somebody else had it meanwhile", (room, host) => [joinMic(room, host, 3), leavelMic(room, host)], "排队"],
-  ["he was sent out", (room, host, uid) => [kickout(room, host, uid, 600), pardon(room, host, uid)], "排队"],
+  ["he was sent out", (room, host, uid) => [kickout(room, host, uid, 600), liftBan(room, host, uid)], "排队"],
 ])("whoever lost his seat with his line comes back to it, or queues as others do: %s", async (_, happens, refusal) => {
   const [host, guest] = [accounts.create(), accounts.create()];
   const room = rooms.create(host, { mode: "lock" });

@@ -26,7 +26,7 @@ interface Tip {
 }
 
 /** Among the rooms: the whole house. */
-export const everywhere = 0;
+export const wholeHouse = 0;
 
 const pairs = kept<number, Map<string, Pair>>("tippers");
 const days = kept<number, Map<string, number>>("tipDays");
@@ -76,7 +76,7 @@ function notePair(place: number, from: number, to: number, money: number, at: nu
 /** What rankings and incomes are made of: so many of a gift went from one to another. */
 export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, gift: Good, number: number, at = now()) {
   const money = gift.price * number;
-  for (const place of [rid, everywhere]) notePair(place, from, to, money, at);
+  for (const place of [rid, wholeHouse]) notePair(place, from, to, money, at);
   const date = dateAt(at);
   days.inner(rid).set(date, (days.get(rid)?.get(date) ?? 0) + money);
   if (!owner.simulated) tips.put({ from, to, money, at }, rid, next("tip"));
@@ -116,4 +116,4 @@ export const giversOf = (rid: number) => sumsOf(rid, "from", ({ total }) => tota
 
 /** Who was the most generous to whom, ever. */
 export const pairsOf = (rid: number) => highestFirst(pairs.get(rid)?.values() ?? [], ({ total }) => total);
-export const givenTo = (from: number, to: number) => pairs.get(everywhere)?.get(`${from} ${to}`)?.total ?? 0;
+export const givenTo = (from: number, to: number) => pairs.get(wholeHouse)?.get(`${from} ${to}`)?.total ?? 0;

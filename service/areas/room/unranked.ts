@@ -6,7 +6,7 @@ const unranked = kept<number, Map<number, true>>("unranked");
 /** Somebody is shown to nobody else in these rankings. */
 export const hidesIn = (place: number, uid: number) => unranked.get(place)?.has(uid) ?? false;
 
-export function hide(place: number, uid: number, hides: boolean) {
+export function hideFromRanking(place: number, uid: number, hides: boolean) {
   if (hides) unranked.inner(place).set(uid, true);
   else unranked.inner(place).delete(uid);
 }

@@ -13,7 +13,7 @@ import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
 import { noteTip } from "./tips";
-import { hide } from "./unranked";
+import { hideFromRanking } from "./unranked";
 import { checkDoor, enterRoom, leaveRoom } from "./visits";
 
 test("with a login end its call and its keys to all voices, and its seat waits for the new phone", () => {
@@ -51,7 +51,7 @@ test("a greeting is one of its own, and tells for how many its guest counts and 
     { uid: fan.uid, hotNum: 0, top_week: 1, top_month: 1, top: 1 },
   ]);
   expect(new Set(greetings.map(({ _uuid }) => _uuid)).size).toBe(2); // one that was seen brings no mount any more
-  hide(room.config.rid, fan.uid, true);
+  hideFromRanking(room.config.rid, fan.uid, true);
   expect(greet(fan)).not.toHaveProperty("top");
 });
 

@@ -14,7 +14,7 @@ import { isBanned } from "./bans";
 import { change } from "./change";
 import { isNews, sayInRoom } from "./chat";
 import { noteCompany } from "./company";
-import { keepRoom, keptRooms, restore } from "./kept";
+import { keepRoom, keptRooms, restoreRoom } from "./kept";
 import { noteLostSeat } from "./lostSeats";
 import { noteLeft } from "./otherRooms";
 import { placesIn } from "./placesIn";
@@ -191,7 +191,7 @@ export function leaveRoom(uid: number) {
 onceRead(() => {
   for (const copy of keptRooms()) {
     const owner = accounts.get(copy.owner);
-    if (owner) restore(rooms.all.get(copy.config.rid) ?? rooms.create(owner, { rid: copy.config.rid }), copy);
+    if (owner) restoreRoom(rooms.all.get(copy.config.rid) ?? rooms.create(owner, { rid: copy.config.rid }), copy);
   }
   for (const [uid, rid] of [...visits]) {
     const who = accounts.get(uid);

@@ -6,19 +6,19 @@ import { frameOf } from "../bag/bags";
 import { categories } from "../companions/services";
 import { banners } from "../discovery/banners";
 import { rankedIn } from "../rank/ranked";
-import { kindOf, listed, tabsOf } from "../room/lists";
+import { kindOf, roomsOfType, tabsOf } from "../room/lists";
 import { isBossSeat, onlineIn, type Room, seenIn, waitsForPlayers } from "../room/Room";
-import { everywhere, weekOf } from "../room/tips";
+import { weekOf, wholeHouse } from "../room/tips";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
 
-const peopleIn = (types: string[]) => types.flatMap(listed).reduce((sum, room) => sum + seenIn(room).length, 0);
+const peopleIn = (types: string[]) => types.flatMap(roomsOfType).reduce((sum, room) => sum + seenIn(room).length, 0);
 const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
 
 /** Who gave most this week, with his title. Whoever hides in one of the rankings behind it is not shown before them either. */
 function leader() {
   const finds = (["all", "sweet", "title"] as const).map((place) => rankedIn(place));
-  const first = weekOf(everywhere, "from").find(({ uid }) => finds.every((find) => find(uid)));
+  const first = weekOf(wholeHouse, "from").find(({ uid }) => finds.every((find) => find(uid)));
   const { icon = "", title = 0 } = accounts.get(first?.uid ?? 0) ?? {};
   return { icon, title };
 }
@@ -72,4 +72,4 @@ function rowOf(room: Room, me: Account | undefined): ListedRoom {
   };
 }
 
-openApi("room/list", ({ me, form }) => listed(form.type).map((room) => rowOf(room, me)));
+openApi("room/list", ({ me, form }) => roomsOfType(form.type).map((room) => rowOf(room, me)));

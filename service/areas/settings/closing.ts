@@ -14,11 +14,11 @@ import { forgetApplications } from "../companions/certificates";
 import { isGuard } from "../guard/guards";
 import { bindingsOf } from "../login/outsideLogins";
 import { ordersOf } from "../orders/orders";
-import { isOpen } from "../orders/silence";
+import { isOpenState } from "../orders/silence";
 import { hasHeld } from "../pay/held";
 import { forgetPayee } from "../pay/payees";
 import { forgetPhotos } from "../profile/lifePhotos";
-import { shut } from "../room/manage";
+import { shutRoom } from "../room/manage";
 import { guardLevel } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { removeVideo, videosOf } from "../video/videos";
@@ -42,7 +42,7 @@ const belongings: CommodityType[] = ["gift", "defend", "radio-defend", "title", 
 export function obstaclesOf(me: Account): Obstacle[] {
   const { uid } = me;
   const hasMoney = me.money + me.cash + me.charm > 0 || hasHeld(me);
-  const owes = ordersOf(me, "companion", 1e6).some(({ isPaid, state }) => isPaid && isOpen(state));
+  const owes = ordersOf(me, "companion", 1e6).some(({ isPaid, state }) => isPaid && isOpenState(state));
   const hasThings = bagOf(uid).some(({ cid, used }) => !used && belongings.includes(commodityOf(cid).type));
   const isNoble = [...titleEnds(uid).values()].some((end) => end > seconds());
   const guards = isGuard(uid) || [...rooms.all.values()].some((room) => guardLevel(room, uid) > 0);
@@ -101,7 +101,7 @@ function close(me: Account) {
   forgetApplications(me);
   dropFile(me.icon, me.uid);
   for (const video of videosOf(me.uid, me)) removeVideo(video);
-  for (const room of rooms.all.values()) if (room.owner === me && !room.closed) shut(room, "owner");
+  for (const room of rooms.all.values()) if (room.owner === me && !room.closed) shutRoom(room, "owner");
   Object.assign(me, { name: "已注销用户", icon: "", sign: "", birthday: "", job: 0, idcard: 0, deleted: 4 });
   accounts.endLogin(me.uid);
 }

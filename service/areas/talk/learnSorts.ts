@@ -1,4 +1,4 @@
-import { Signs, step, type Weighed } from "../../world/likeness/Signs";
+import { linesPerStep, Signs, type Weighed } from "../../world/likeness/Signs";
 import { piecesOf } from "../../world/likeness/signsOf";
 
 /** So much each line changes what is known: at first more, in the end less. */
@@ -50,7 +50,7 @@ export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<vo
   for (let turn = 0, at = 0; turn < turns; turn++) {
     at = (at + stride) % lines.length;
     correct(signs.weigh(lines[at] ?? []), sortOf[at] ?? 0, firstPace + ((lastPace - firstPace) * turn) / turns);
-    if (turn % step === 0) yield;
+    if (turn % linesPerStep === 0) yield;
   }
   return (line) => chancesOf(signs.read(line));
 }

@@ -1,4 +1,4 @@
-import { elementsIn, numberIn } from "../../world/elementsIn";
+import { elementsIn, numberInBytes } from "../../world/elementsIn";
 
 interface Film {
   size: number;
@@ -46,7 +46,7 @@ const [wide, high] = [0xb0, 0xba];
 function sizeInWebm(bytes: Buffer): Size | undefined {
   const size = { width: 0, height: 0 };
   for (const { name, content } of elementsIn(bytes, opened, most)) {
-    if (name === wide || name === high) size[name === wide ? "width" : "height"] = numberIn(content);
+    if (name === wide || name === high) size[name === wide ? "width" : "height"] = numberInBytes(content);
     if (size.width && size.height) return size;
   }
   return undefined;

@@ -6,7 +6,7 @@ import { kept } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { countOf, takeFromBag, useCoupon } from "../bag/bags";
 import { commodities } from "../bag/commodities";
-import { book } from "../pay/purse";
+import { bookMoney } from "../pay/purse";
 import { sale } from "../pay/sales";
 import { storeSale } from "../pay/storeSales";
 import { grantTitle, titleEnds } from "./titles";
@@ -103,7 +103,7 @@ sale("title", (me, { tid, cid }) => {
       const gift = uses ? 0 : Math.trunc(reduced(chosen.money, isHeld) / 100) * 100;
       if (!gift) return;
       me.money += gift;
-      book(me, "give", gift, `开通${name}赠送`, { _in_a: gift });
+      bookMoney(me, "give", gift, `开通${name}赠送`, { _in_a: gift });
     },
   };
 });

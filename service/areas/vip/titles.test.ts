@@ -14,7 +14,7 @@ import { joinMic } from "../room/seats";
 import { enterRoom } from "../room/visits";
 import { titleOffersFor } from "./titleOffers";
 import { grantTitle } from "./titles";
-import { levelOf, rise } from "./vipLevels";
+import { levelOf, raiseVip } from "./vipLevels";
 
 const day = 86_400_000;
 const rich = (facts = {}) => somebody({ money: 100_000_000, ...facts });
@@ -113,7 +113,7 @@ test("what has ended can be renewed for a month", () => {
 
 test("whoever gives rises, and faster with a title", () => {
   const [{ me }, { me: noble }] = [somebody(), somebody({ title: 5 })];
-  for (const who of [me, noble]) rise(who, 6000);
+  for (const who of [me, noble]) raiseVip(who, 6000);
   expect([levelOf(me), levelOf(noble)]).toMatchObject([
     { vip: 1, vip_start: 50, vip_end: 100, money: 6000 },
     { vip: 2, vip_start: 100, vip_end: 200, money: 18_000 },

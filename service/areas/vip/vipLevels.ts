@@ -18,7 +18,7 @@ export function levelOf({ uid, vip }: Account) {
 }
 
 /** Whoever gives, rises. A title makes it go faster. */
-export function rise(me: Account, cents: number) {
+export function raiseVip(me: Account, cents: number) {
   if (me.simulated || cents <= 0) return;
   const before = me.vip;
   let given = (progress.get(me.uid) ?? 0) + Math.round(cents * (speeds[me.title] ?? 1));

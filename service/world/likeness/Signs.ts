@@ -9,7 +9,7 @@ export interface Weighed {
 }
 
 /** Between so many lines others may go on. */
-export const step = 200;
+export const linesPerStep = 200;
 
 /** What lines are known by: the rarer a sign, the more it says. */
 export class Signs {
@@ -28,7 +28,7 @@ export class Signs {
     for (const line of lines) {
       const signs = this.#signsIn(line);
       for (const sign of signs) counts[sign] = (counts[sign] ?? 0) + 1;
-      if (all.push(signs) % step === 0) yield;
+      if (all.push(signs) % linesPerStep === 0) yield;
     }
     for (let sign = 0; sign < manySigns; sign++) {
       const count = counts[sign] ?? 0;
@@ -40,7 +40,7 @@ export class Signs {
     yield;
     for (const [line, signs] of all.entries()) {
       all[line] = this.#placesOf(signs);
-      if (line % step === 0) yield;
+      if (line % linesPerStep === 0) yield;
     }
     return all;
   }

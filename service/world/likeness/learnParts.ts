@@ -1,5 +1,5 @@
 import { Examples } from "./Examples";
-import { Signs, step, type Weighed } from "./Signs";
+import { linesPerStep, Signs, type Weighed } from "./Signs";
 import { signsOf } from "./signsOf";
 
 /** A part that a line may belong to. */
@@ -23,7 +23,7 @@ export function* learnParts(parts: readonly (readonly string[])[]): Generator<vo
   const examples = new Examples(signs, lines.length);
   for (const [index, line] of lines.entries()) {
     examples.add(index, signs.weigh(line));
-    if (index % step === 0) yield;
+    if (index % linesPerStep === 0) yield;
   }
   /** Where the examples of each part begin, and those of the last one end. */
   const starts = [0];

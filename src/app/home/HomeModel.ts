@@ -15,7 +15,7 @@ import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { every } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
-import { type Banner, type GameEntry, loadBanner, loadFeed, loadGames, loadRooms, type TeamRoom } from "./homeApi";
+import { type Banner, type GameEntry, loadBanner, loadFeed, loadGames, loadHomeRooms, type TeamRoom } from "./homeApi";
 import { R } from "./R";
 import { TeamRooms } from "./TeamRooms";
 
@@ -136,7 +136,7 @@ export class HomeModel {
     const request = new AbortController();
     this.#request = request;
     const signal = joined(this.#life, request.signal);
-    const news = await loadRooms(since, signal).catch(() => undefined);
+    const news = await loadHomeRooms(since, signal).catch(() => undefined);
     if (signal.aborted) return;
     this.#request = undefined;
     request.abort(); // the next one is seconds away, and each would stay with the tab's life

@@ -49,7 +49,7 @@ function readRoom(item: Fields<TeamRoomSent>): TeamRoom | undefined {
 }
 
 /** All rooms, or what has happened `since` a snapshot. Without a list nothing has, and no room is open. */
-export async function loadRooms(since: bigint | undefined, signal: AbortSignal): Promise<RoomNews> {
+export async function loadHomeRooms(since: bigint | undefined, signal: AbortSignal): Promise<RoomNews> {
   const reply = await askWhole("match/homelist", { form: { snapshot_id: `${since ?? 0n}` }, signal });
   const data = toMap(reply.data);
   if (!reply.data) throw new Error(R.string("home_offline"));

@@ -4,8 +4,8 @@ import { Section } from "../../kit/page/Section";
 import { after } from "../../toolkit/timers";
 import { news } from "./news";
 
-export const sections = ["message", "friend", "follow", "fans", "group"] as const;
-export type SectionName = (typeof sections)[number];
+export const messageSections = ["message", "friend", "follow", "fans", "group"] as const;
+export type SectionName = (typeof messageSections)[number];
 
 declare module "../../kit/page/Section" {
   interface Places {

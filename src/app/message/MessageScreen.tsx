@@ -6,7 +6,7 @@ import { TabHeader } from "../../kit/page/TabHeader";
 import { Picture } from "../../kit/pictures/Picture";
 import { Pager } from "../../toolkit/Pager";
 import { additions, openAddMenu } from "./addMenu";
-import { MessageModel, type SectionName, sections } from "./MessageModel";
+import { MessageModel, messageSections, type SectionName } from "./MessageModel";
 import css from "./MessageScreen.module.css";
 import { R } from "./R";
 
@@ -14,8 +14,11 @@ export const open = (life: AbortSignal) => new MessageModel(life);
 
 /** `back`: where it is a page of its own. */
 export const View = observer(function MessageScreen({ model, back }: { model: MessageModel; back?: ReactNode }) {
-  const pages = useMemo(() => sections.map((name) => ({ name, draw: () => <SectionView of={model.section(name)} /> })), [model]);
-  const tabs = sections.map((name) => ({ name, title: R.string(`msg_tab_${name}`) }));
+  const pages = useMemo(
+    () => messageSections.map((name) => ({ name, draw: () => <SectionView of={model.section(name)} /> })),
+    [model],
+  );
+  const tabs = messageSections.map((name) => ({ name, title: R.string(`msg_tab_${name}`) }));
   return (
     <div className={css.tab}>
       <TabHeader>

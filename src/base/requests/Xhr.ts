@@ -5,7 +5,7 @@ import { DeviceInfo } from "../phone/DeviceInfo";
 import { platform } from "../phone/platform";
 import { fromJson, toMap, toText } from "../read";
 import { Session } from "../session/Session";
-import { decode } from "./charset";
+import { decodeBody } from "./charset";
 import { signedUrl } from "./signedUrl";
 import { heedStatus, tokenFor } from "./token";
 import { type Form, written } from "./written";
@@ -141,7 +141,7 @@ export class Xhr {
       const { status } = response;
       if (status !== 200) throw new XhrError(status === 403 ? "Forbidden" : "HttpStatus", undefined, { status });
       const type = init.method === "GET" ? response.headers.get("content-type") : null;
-      const read = decode(await response.arrayBuffer(), /utf-8|gbk|gb2312/i.exec(type ?? "")?.[0] ?? charset);
+      const read = decodeBody(await response.arrayBuffer(), /utf-8|gbk|gb2312/i.exec(type ?? "")?.[0] ?? charset);
       if ("failure" in read) throw new XhrError(read.failure);
       return { response, value: read.text };
     } catch (error) {

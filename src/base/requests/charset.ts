@@ -6,7 +6,7 @@ const latin1 = /^(iso-?8859-1|latin-?1|l1)$/i;
 const ascii = /^(us-)?ascii$/i;
 
 /** The browser reads the last two as windows-1252, which never fails. */
-export function decode(body: ArrayBuffer, charset: string): { text: string } | { failure: Failure } {
+export function decodeBody(body: ArrayBuffer, charset: string): { text: string } | { failure: Failure } {
   if (latin1.test(charset) || ascii.test(charset)) {
     const bytes = new Uint8Array(body);
     if (ascii.test(charset) && bytes.some((byte) => byte > 127)) return { failure: "Encoding" };

@@ -1,5 +1,5 @@
 import sqlite3InitModule, { type Database, type SAHPoolUtil, type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
-import { mend } from "./mend";
+import { mendDatabase } from "./mendDatabase";
 import { type Loss, type Trouble, troubleOf } from "./trouble";
 
 /** Not in private windows, and not in every browser: there the messages live in memory, and the service fills it. */
@@ -116,7 +116,7 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
     open.get(file)?.close();
     open.delete(file);
     if (trouble === "full") return inMemory(file, prepare);
-    if (trouble === "damaged" && !mend(file, taken, sqlite3)) lost("damaged");
+    if (trouble === "damaged" && !mendDatabase(file, taken, sqlite3)) lost("damaged");
     const db = new taken.OpfsSAHPoolDb(file);
     open.set(file, db);
     try {

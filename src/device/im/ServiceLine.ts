@@ -1,6 +1,6 @@
 import { type Entry, failures, type ImQuestions, movedToOtherDevice, type Page, type Told } from "../../../wire/im";
 import { PlatformException } from "../channel";
-import { many } from "./passedOver";
+import { manyEntries } from "./passedOver";
 
 type Answer = Extract<Told, { id: number }>;
 
@@ -156,7 +156,7 @@ export class ServiceLine {
    * for each of theirs. Never so many that the app does not hear of each.
    */
   #takeNews() {
-    while (this.#news.length) this.ears.log({ log: this.#news.splice(0, many - 1) });
+    while (this.#news.length) this.ears.log({ log: this.#news.splice(0, manyEntries - 1) });
   }
 
   /** Never rejects: where no answer comes, one with a code stands in. */

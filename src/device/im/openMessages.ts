@@ -1,4 +1,4 @@
-import { mended } from "../database/mend";
+import { mendedMark } from "../database/mendDatabase";
 import { migrate } from "../database/migrate";
 import type { OpenFile } from "../database/takeStorage";
 import type { Trouble } from "../database/trouble";
@@ -23,7 +23,7 @@ export const openMessages = (take: OpenFile, trouble?: Trouble) =>
     "/messages.db",
     (db) => {
       migrate(db, messageSchema);
-      if (db.selectValue("pragma application_id") === mended) db.exec(fetchAgain);
+      if (db.selectValue("pragma application_id") === mendedMark) db.exec(fetchAgain);
     },
     trouble,
   );

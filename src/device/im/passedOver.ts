@@ -1,13 +1,13 @@
 import type { Entry, Message } from "../../../wire/im";
 
 /** Of so many entries at once the app does not hear each. */
-export const many = 100;
+export const manyEntries = 100;
 
 export type News = Extract<Entry, { message: Message }>;
 
 /** After a long absence: the plain words of each of the others, but for his last. */
 export function passedOver(log: Entry[], owner: string): News[][] {
-  if (log.length < many) return [];
+  if (log.length < manyEntries) return [];
   const talks = new Map<string, News[]>();
   for (const entry of log) {
     if (!("message" in entry)) continue;

@@ -38,10 +38,10 @@ export function registerIm(user: () => { uid: number; address: string }): void {
       ...Object.fromEntries(methods.map((name) => [name, (argument: unknown) => ask(name, argument)])),
       open: () => true, // whose they are is told with each call
       sendPhoto: (message: { photo: Blob }) => ask("sendPhoto", { ...message, shown: URL.createObjectURL(message.photo) }),
-      startRecordVoice: async () => (await voice()).record((message) => tell({ type: "onRecordDurationChanged", message })),
+      startRecordVoice: async () => (await voice()).recordClip((message) => tell({ type: "onRecordDurationChanged", message })),
       finishRecordVoice: async () => (await voice()).endRecording(true),
       cancelRecordVoice: async () => (await voice()).endRecording(false),
-      startPlayVoice: async (sound: string) => (await voice()).play(sound),
+      startPlayVoice: async (sound: string) => (await voice()).playSound(sound),
       stopPlayVoice: async () => (await voice()).stopPlaying(),
     },
   });

@@ -12,7 +12,7 @@ const tooShort: Clip = { success: true, data: { duration: 0, base64: "", uri: ""
 let recording: { end(keep: boolean): void; clip: Promise<Clip> } | undefined;
 
 /** Gives the clip when the recording has ended; one that was given up has no length, and one that never began no data. */
-export function record(tellSeconds: (seconds: string) => void): Promise<Clip> {
+export function recordClip(tellSeconds: (seconds: string) => void): Promise<Clip> {
   recording?.end(false);
   stopPlaying(); // or it would be heard in the clip
   let end = (_keep: boolean) => {};
@@ -63,7 +63,7 @@ const isHere = (sound: HTMLAudioElement) =>
   });
 
 /** A message's address, the path of a file, or the sound itself as Base64. Answers once it runs through. */
-export async function play(voice: string): Promise<string> {
+export async function playSound(voice: string): Promise<string> {
   playing?.pause();
   const file = takeFile(voice);
   playing = new Audio(file ? await carry(file) : /^(https?|data|blob):/.test(voice) ? voice : voiceAddress(voice));

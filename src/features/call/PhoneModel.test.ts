@@ -10,7 +10,7 @@ import { leaveCall } from "./callApi";
 import { PhoneModel } from "./PhoneModel";
 import type { Call } from "./register";
 
-vi.mock("./callApi", () => ({ leaveCall: vi.fn(async () => 0), loadPeer: async () => ({ name: "北岛", icon: "" }) }));
+vi.mock("./callApi", () => ({ leaveCall: vi.fn(async () => 0), loadCallPeer: async () => ({ name: "北岛", icon: "" }) }));
 vi.mock("../../base/media/AudioPlayHelper", () => ({ AudioPlayHelper: { ring: vi.fn() } }));
 vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn(async () => {}) }));
 

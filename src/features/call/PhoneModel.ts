@@ -11,7 +11,7 @@ import type { Entry } from "../../toolkit/PageStack";
 import { joined } from "../../toolkit/signals";
 import { after, every } from "../../toolkit/timers";
 import { CallVoice } from "./CallVoice";
-import { leaveCall, loadPeer } from "./callApi";
+import { leaveCall, loadCallPeer } from "./callApi";
 import { endingOf } from "./endings";
 import { R } from "./R";
 import type { Call } from "./register";
@@ -49,7 +49,7 @@ export class PhoneModel {
     life.addEventListener("abort", () => leaveCall(channelName, "Unknown"), { once: true });
     eventCenter.addListener("im.cmd", this.hearCommand, life);
     eventCenter.addListener("event.logout", () => entry.close(), life);
-    loadPeer(targetId, life).then(
+    loadCallPeer(targetId, life).then(
       (peer) => runInAction(() => (this.peer = peer)),
       () => {}, // one can talk without a name
     );

@@ -6,7 +6,7 @@ import { Session } from "../../base/session/Session";
 import type { Sure } from "../../toolkit/Sure";
 import { sleep } from "../../toolkit/timers";
 
-export async function loadPeer(uid: number, signal: AbortSignal) {
+export async function loadCallPeer(uid: number, signal: AbortSignal) {
   const { name, icon } = toMap(await ask("cloud/profile/", { query: { uid, type: "private" }, signal }));
   return { name: toText(name), icon: toText(icon) };
 }

@@ -43,14 +43,14 @@ export async function loadMember({ groupId, uid }: Place, signal: AbortSignal): 
 }
 
 /** For so many minutes; 0 gives him his word back. Tells when it ends. */
-export async function mute({ groupId, uid }: Place, duration: number): Promise<number> {
+export async function muteMember({ groupId, uid }: Place, duration: number): Promise<number> {
   return toInt(toMap(await ask(`${kindOf(groupId)}/forbidden`, { form: { groupId, uid, duration } })).forbidden);
 }
 
-export const remove = ({ groupId, uid }: Place, isBan: boolean) =>
+export const removeMember = ({ groupId, uid }: Place, isBan: boolean) =>
   ask(`${kindOf(groupId)}/remove`, { form: { groupId, uids: uid, deleted: isBan } });
 
-export const release = (form: Place) => ask(`${kindOf(form.groupId)}/back`, { form: { ...form } });
+export const releaseMember = (form: Place) => ask(`${kindOf(form.groupId)}/back`, { form: { ...form } });
 
 /** Lets an applicant in, or not. */
 export const answerApplicant = ({ groupId, uid }: Place, isWelcome: boolean) =>

@@ -12,7 +12,7 @@ import type { Conversation } from "../../link/im/Conversation";
 import { states } from "../../link/States";
 import { holds } from "../../toolkit/pressable";
 import { stack } from "../../toolkit/stack";
-import { chooseAct } from "./acts";
+import { chooseRowAct } from "./acts";
 import css from "./ConversationRow.module.css";
 import { inbox } from "./Inbox";
 import { iconOf } from "./iconOf";
@@ -39,7 +39,7 @@ export const ConversationRow = observer(function ConversationRow({ conversation 
       ? stack.push("/HiList", undefined)
       : getManager("chat").openUserChatScreen({ type: isPrivate ? "private" : "group", targetId: uid, title: name });
   return (
-    <div className={css.row} data-top={isTop} {...holds(() => chooseAct(conversation))}>
+    <div className={css.row} data-top={isTop} {...holds(() => chooseRowAct(conversation))}>
       <PersonRow
         who={{ uid, name, icon: named?.portraitUri ?? sender?.portraitUri ?? "", online: state?.online ?? false }}
         unread={Math.min(unreadCount, mostUnread)}

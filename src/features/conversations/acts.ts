@@ -47,7 +47,7 @@ async function pin(conversation: Conversation) {
 }
 
 /** What a long press on a row offers. */
-export async function chooseAct(conversation: Conversation) {
+export async function chooseRowAct(conversation: Conversation) {
   const pinning = { label: R.string(conversation.isTop ? "cancel_set_top" : "set_top"), run: () => pin(conversation) };
   const items = [
     ...(conversation.type === "hi" ? [] : [pinning]),

@@ -3,7 +3,7 @@ import { Avatar } from "../../kit/people/Avatar";
 import { Picture } from "../../kit/pictures/Picture";
 import css from "./DiscoveryItemWidget.module.css";
 import type { DiscoveryModel, Row } from "./DiscoveryModel";
-import { facesOf, labelOf, pictureOf } from "./looks";
+import { facesOf, labelOfFound, pictureOfFound } from "./looks";
 import { R } from "./R";
 
 /** Things stand left, people right: the page shows company, not a menu. */
@@ -12,9 +12,9 @@ export const DiscoveryItemWidget = observer(function DiscoveryItemWidget({ row, 
   const level = R.array("levels")[leader.level - 1];
   return (
     <li className={css.row}>
-      <button type="button" data-whole="row" aria-label={labelOf(name)} onClick={() => open()} />
-      <Picture src={pictureOf(name)} width={30} />
-      <b>{labelOf(name)}</b>
+      <button type="button" data-whole="row" aria-label={labelOfFound(name)} onClick={() => open()} />
+      <Picture src={pictureOfFound(name)} width={30} />
+      <b>{labelOfFound(name)}</b>
       {online > 0 && <span className={css.online}>{R.string("people_online", online)}</span>}
       <span className={css.title}>
         {name === "active" && model.hasNews && <i />}

@@ -13,8 +13,8 @@ const looks = {
   active: ["activity", "activity_icon"],
 } as const satisfies Record<FoundName, unknown>;
 
-export const labelOf = (name: FoundName) => R.string(looks[name][0]);
-export const pictureOf = (name: FoundName) => R.imagePath(`${looks[name][1]}.png`);
+export const labelOfFound = (name: FoundName) => R.string(looks[name][0]);
+export const pictureOfFound = (name: FoundName) => R.imagePath(`${looks[name][1]}.png`);
 
 /** Rooms and companions are shown with company. */
 export function facesOf(name: FoundName): string[] {

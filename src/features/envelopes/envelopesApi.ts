@@ -32,7 +32,7 @@ export async function loadPacket(id: Serial, signal: AbortSignal) {
 
 export type Packet = Awaited<ReturnType<typeof loadPacket>>;
 
-export const settlePacket = (id: Serial, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id } });
+export const answerPacket = (id: Serial, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id } });
 
 /** Who shares out money among his family. */
 export type Giver = ReturnType<typeof readGiver>;

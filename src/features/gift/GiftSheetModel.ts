@@ -5,7 +5,7 @@ import type { Entry } from "../../toolkit/PageStack";
 import { ChatRoomData } from "../room/session";
 import { BagModel } from "./bag/BagModel";
 import { GivingModel } from "./GivingModel";
-import { lastOffer, loadOffer, type Offer } from "./giftApi";
+import { lastOffer, loadGiftOffer, type Offer } from "./giftApi";
 import type { SheetArgs } from "./register";
 
 type PageName = "gift" | "bag";
@@ -32,10 +32,10 @@ export class GiftSheetModel {
     this.place = {
       ...args,
       life,
-      offer: new Loaded(life, (signal) => loadOffer(scene, signal), lastOffer(scene)),
+      offer: new Loaded(life, (signal) => loadGiftOffer(scene, signal), lastOffer(scene)),
       room: scene === "room" ? ChatRoomData.instance : undefined,
       close(given) {
-        loadOffer(scene).catch(() => {}); // the next sheet must not begin with what is gone
+        loadGiftOffer(scene).catch(() => {}); // the next sheet must not begin with what is gone
         close(given);
       },
     };

@@ -10,7 +10,7 @@ import { CouponPayPanel } from "./CouponPayPanel";
 import type { GiftPlace } from "./GiftSheetModel";
 import { getGiftUsers } from "./getGiftUsers";
 import type { Gift } from "./giftApi";
-import { dueFor, purchaseOf, stockFor, wayOf } from "./purchaseOf";
+import { dueFor, giftPurchase, stockFor, wayOf } from "./giftPurchase";
 import { R } from "./R";
 import { Receivers } from "./Receivers";
 
@@ -98,7 +98,7 @@ export class GivingModel {
     if (!gift || gift.price <= 0) return false;
     if (!total) throw new Error(R.string("please_selecet_a_target_at_least"));
     const notFromBalance = stock?.onlyNew && !stock.isOpen ? R.string("please_recharge_first") : "";
-    const purchase = { ...purchaseOf({ ...this.#place, gift, count, total, stock, receivers }), due, notFromBalance };
+    const purchase = { ...giftPurchase({ ...this.#place, gift, count, total, stock, receivers }), due, notFromBalance };
     const balance = offer.value?.balance ?? 0;
     const way = wayOf(stock, purchase.money, balance, platform);
     if (way !== "coupon" || !stock) return payWithFallback(purchase, way === "balance", life);

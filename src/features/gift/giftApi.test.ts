@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
 import { askWhole } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
-import { lastOffer, loadOffer } from "./giftApi";
+import { lastOffer, loadGiftOffer } from "./giftApi";
 
 vi.mock("../../base/requests/ask", () => ({ askWhole: vi.fn() }));
 const answer = (reply: object) => vi.mocked(askWhole).mockResolvedValueOnce(reply as never);
@@ -11,15 +11,15 @@ test("the next sheet begins with the last one's contents, and never with another
   await Config.init();
   await Session.setValues({ uid: 1, token: "a" });
   answer({ data: [{ id: "3", price: 6 }], money: "1250", commodities: [{ id: "1001", num: 2 }] });
-  await loadOffer("room");
+  await loadGiftOffer("room");
   answer({ data: [{ id: 8, cid: 1008, ctype: "gift", cnum: 3 }], money: 500, money_order: "300" });
-  const { gifts } = await loadOffer("order");
+  const { gifts } = await loadGiftOffer("order");
   expect(gifts[0]?.stock).toBeUndefined(); // an order would be paid in full
   expect(lastOffer("room")).toMatchObject({ balance: 1250, gifts: [{ id: 3, price: 600 }], bag: [{ id: "1001", count: 2 }] });
   expect([lastOffer("order")?.balance, lastOffer("private")]).toEqual([800, undefined]);
 
   answer({ data: [], money: 9 });
-  const late = loadOffer("room");
+  const late = loadGiftOffer("room");
   Session.logout();
   await Session.setValues({ uid: 2, token: "b" });
   await late;

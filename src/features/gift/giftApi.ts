@@ -76,7 +76,7 @@ const queries = {
   order: { version: 3, type: "order", display: "order" },
 } as const;
 
-export async function loadOffer(scene: Scene, signal?: AbortSignal): Promise<Offer> {
+export async function loadGiftOffer(scene: Scene, signal?: AbortSignal): Promise<Offer> {
   const { uid } = Session;
   const reply = await askWhole("room/giftConfig/", { query: queries[scene], signal });
   const before = last.get(scene); // what this answer leaves out has not changed

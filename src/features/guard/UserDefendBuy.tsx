@@ -8,7 +8,7 @@ import type { Entry } from "../../toolkit/PageStack";
 import type { GuardOffer } from "./guardApi";
 import { R } from "./R";
 import css from "./UserDefendBuy.module.css";
-import { levels, UserDefendBuyModel } from "./UserDefendBuyModel";
+import { guardLevels, UserDefendBuyModel } from "./UserDefendBuyModel";
 
 export const open = (entry: Entry<{ uid: number }, boolean>) => new UserDefendBuyModel(entry);
 
@@ -28,7 +28,7 @@ const Offer = observer(function Offer({ offer, model }: { offer: GuardOffer; mod
     <>
       <h2>{R.string("guard_become", offer.name, nameOf(chosen.level))}</h2>
       <div className={css.levels} role="tablist">
-        {levels.map((one) => (
+        {guardLevels.map((one) => (
           <button key={one.level} type="button" role="tab" aria-selected={one === chosen} onClick={() => choose(one)}>
             <span>
               <GuardAvatar level={one.level} icon={offer.icon} size={64} />

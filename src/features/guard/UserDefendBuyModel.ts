@@ -11,12 +11,12 @@ import type { Entry } from "../../toolkit/PageStack";
 import { type GuardOffer, loadGuard } from "./guardApi";
 import { R } from "./R";
 
-export const levels = [
+export const guardLevels = [
   { level: 1, price: guardPrices.defend[0] },
   { level: 2, price: guardPrices.defend[1] },
   { level: 3, price: guardPrices.defend[2] },
 ] as const;
-type Level = (typeof levels)[number];
+type Level = (typeof guardLevels)[number];
 
 export class UserDefendBuyModel {
   tapped: Level | undefined = undefined;
@@ -37,7 +37,7 @@ export class UserDefendBuyModel {
   /** At first the highest that the user has, or the one in the middle. */
   get chosen(): Level {
     const has = this.offer.value?.levels ?? [];
-    return this.tapped ?? levels.find(({ level }) => has.includes(level)) ?? levels[1];
+    return this.tapped ?? guardLevels.find(({ level }) => has.includes(level)) ?? guardLevels[1];
   }
 
   get held() {

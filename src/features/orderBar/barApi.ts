@@ -5,7 +5,7 @@ import type { Words } from "../../../wire/replies";
 import { oneOf, toBool, toInt, toItems, toList, toMap, toSerial, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
-import { type Order, readState } from "../../kit/orders/Order";
+import { type Order, readOrderState } from "../../kit/orders/Order";
 import { readWay } from "../../kit/orders/wayName";
 
 /** The order that two people have to do with each other now. */
@@ -38,7 +38,7 @@ function readOrder(state: Order["state"], sent: Words<SentOrder>) {
 export async function loadChatOrder(targetId: number, signal: AbortSignal): Promise<ChatOrder | undefined> {
   const form: Questions["order/getChatOrders"] = { type: "private", targetId, gid: 0 };
   const { status, state: word, data } = toMap(await ask("order/getChatOrders", { form, signal, tries: 3 }));
-  const [sent, state] = [toMap(toList(data)[0] ?? data), readState(word)];
+  const [sent, state] = [toMap(toList(data)[0] ?? data), readOrderState(word)];
   const isOver = toInt(status) < 0 || state === "cancel" || state === "reject";
   return isOver || !toSerial(sent.id) ? undefined : readOrder(state, sent);
 }

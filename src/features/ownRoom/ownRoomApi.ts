@@ -34,7 +34,7 @@ export const newRoom = async (wishes?: { type: string; subject: string }) =>
 export const loadHotTitles = async (type: string, signal: AbortSignal) =>
   toList(await ask("room/getCreateTags", { form: { type }, signal })).map((title) => toText(title));
 
-export async function loadSettings(rid: number, signal?: AbortSignal) {
+export async function loadRoomSettings(rid: number, signal?: AbortSignal) {
   const { data, types } = await askWhole("room/info/", { query: { rid, version: 3 }, signal });
   const info = toMap(data);
   return {
@@ -54,11 +54,11 @@ export async function loadSettings(rid: number, signal?: AbortSignal) {
     categories: toItems(types, ({ label, val }) => ({ label: toText(label), key: toText(val) })),
   };
 }
-export type RoomSettings = Awaited<ReturnType<typeof loadSettings>>;
+export type RoomSettings = Awaited<ReturnType<typeof loadRoomSettings>>;
 
 /** Opens a closed room of one's own under another title. What else counted of it stays. */
 export async function reviveRoom(rid: number, wishes: { type: string; name: string }) {
-  const { icon, prefix, description, password, reception, paier } = await loadSettings(rid);
+  const { icon, prefix, description, password, reception, paier } = await loadRoomSettings(rid);
   const kept = { icon, prefix, description, password, reception, paier };
   await ask("room/create", { form: { rid, ...kept, ...wishes, clientVersion: 1 } });
 }

@@ -12,7 +12,7 @@ import { joined } from "../../toolkit/signals";
 import { JsTimer } from "../../toolkit/timers";
 import { checkLeft } from "./checkLeft";
 import { choosePayWay } from "./choosePayWay";
-import { confirm } from "./confirm";
+import { confirmPayment } from "./confirmPayment";
 import { isFinal } from "./isFinal";
 import { askAgain, type Choice } from "./lost/askAgain";
 import { lostTries, mayBePaid, payByBalance } from "./payApi";
@@ -26,7 +26,7 @@ eventCenter.always("event.logout", () => outside.abort()); // the next account h
 
 async function payFromBalance(purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
   const { isPaid, id, isEarlier } = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
-  if (!isPaid && !(await confirm({ id }, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
+  if (!isPaid && !(await confirmPayment({ id }, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
   return isEarlier;
 }
 

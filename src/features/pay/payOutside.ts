@@ -10,13 +10,13 @@ import { PayWebview } from "../../link/PayWebview";
 import { untilBack } from "../../link/untilBack";
 import { stack } from "../../toolkit/stack";
 import { withinTap } from "../../toolkit/withinTap";
-import { type Booked, completed, learnNumber, type Payment } from "./completed";
-import { confirm } from "./confirm";
+import { confirmPayment } from "./confirmPayment";
 import { firstOf } from "./firstOf";
 import { spendingOf } from "./lost/spendingOf";
 import { findSpent } from "./lost/spentApi";
 import { openOrders } from "./openOrders";
 import { askToken, closeOrder } from "./payApi";
+import { type Booked, learnNumber, type Payment, paymentEnded } from "./paymentEnded";
 import { R } from "./R";
 import { NotOpened, type Visit, visitPayApp } from "./visitPayApp";
 
@@ -33,7 +33,7 @@ async function askWhatNow(question: { title?: string; text: string }, payment: P
     return await firstOf(
       life,
       () => answer.then((isAgain) => (isAgain ? "again" : "give up")),
-      (own) => news(completed(payment, own)),
+      (own) => news(paymentEnded(payment, own)),
       (own) => news(untilBack(own)),
     );
   } finally {
@@ -117,7 +117,7 @@ async function settle(payment: Payment, first: Wish, loading: DialogLoadingContr
       if (payment.id ? await closeOrder(payment.id, life) : await isOurs(await payment.isBooked?.(), life)) return true;
       throw new Error(R.string("has_cancel"));
     }
-    const isPaid = await confirm(payment, loading, life);
+    const isPaid = await confirmPayment(payment, loading, life);
     loading.close();
     if (await isOurs(isPaid, life)) return true;
     wish = await askWhatNow({ text: R.string("pay_would_delay_wait") }, payment, life);

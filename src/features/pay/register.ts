@@ -79,7 +79,7 @@ screen("/cashBank", () => import("./withdraw/CashBankScreen"));
 screen("/unionSet", () => import("./union/UnionSetScreen"));
 screen("/userhot", () => import("./hot/UserHotScreen"));
 
-const store = () => import("./store/restore");
+const store = () => import("./store/restorePurchases");
 registerManager("pay", {
   async pay(purchase, life) {
     try {

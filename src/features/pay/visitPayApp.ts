@@ -3,8 +3,8 @@ import { PayWebview } from "../../link/PayWebview";
 import { UrlLauncher } from "../../link/UrlLauncher";
 import { untilBack } from "../../link/untilBack";
 import { sleep } from "../../toolkit/timers";
-import { completed, type Payment } from "./completed";
 import { firstOf } from "./firstOf";
+import { type Payment, paymentEnded } from "./paymentEnded";
 import { R } from "./R";
 
 const isPayApp = (address: string) => /^(alipays?|weixin):/.test(address);
@@ -59,5 +59,5 @@ export async function visitPayApp({ token, way, payment, onOpened }: Visit, life
     onOpened();
     await back;
   };
-  await firstOf(life, visit, (own) => completed(payment, own));
+  await firstOf(life, visit, (own) => paymentEnded(payment, own));
 }

@@ -110,4 +110,4 @@ export function stopMatch(category: string) {
 }
 
 /** What the user does in his room. */
-export const report = (form: Questions["match/report"]) => void ask("match/report", { form }).catch(() => {});
+export const reportMatch = (form: Questions["match/report"]) => void ask("match/report", { form }).catch(() => {});

@@ -49,7 +49,7 @@ screen("/matchConditions", () => import("./PremadeConditionPanel"), {
 registerManager("premade", {
   reportUserState({ rid, micState, playState, screenState, active = false }) {
     const state = { rid, mic_state: micState, play_state: playState, screen_state: screenState, active };
-    import("./premadeApi").then(({ report }) => report(state)).catch(() => {}); // the next one tells it anew
+    import("./premadeApi").then(({ reportMatch }) => reportMatch(state)).catch(() => {}); // the next one tells it anew
   },
   openPremadeConditionPanel(topCategory, startType, { isModify = false, rid } = {}) {
     const category = topCategory === "1" ? "1" : "2";

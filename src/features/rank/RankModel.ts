@@ -3,8 +3,8 @@ import { Ranking, type RankingName } from "./Ranking";
 import { StarModel } from "./star/StarModel";
 
 /** In the order of the page. */
-export const tabs = ["all", "lucky", "sweet", "star", "title", "defend", "hot"] as const;
-type TabName = (typeof tabs)[number];
+export const rankTabs = ["all", "lucky", "sweet", "star", "title", "defend", "hot"] as const;
+type TabName = (typeof rankTabs)[number];
 
 export class RankModel {
   at: TabName;
@@ -14,12 +14,12 @@ export class RankModel {
 
   constructor(life: AbortSignal, type: string) {
     this.#life = life;
-    this.at = tabs.find((tab) => tab === type) ?? "all";
+    this.at = rankTabs.find((tab) => tab === type) ?? "all";
     makeAutoObservable(this, { ranking: false, stars: false }, { autoBind: true });
   }
 
   settle(name: string) {
-    this.at = tabs.find((tab) => tab === name) ?? this.at;
+    this.at = rankTabs.find((tab) => tab === name) ?? this.at;
   }
 
   reload() {

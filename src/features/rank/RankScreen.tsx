@@ -7,7 +7,7 @@ import { Pager } from "../../toolkit/Pager";
 import type { Entry } from "../../toolkit/PageStack";
 import { R } from "./R";
 import { RankingView } from "./RankingView";
-import { RankModel, tabs } from "./RankModel";
+import { RankModel, rankTabs } from "./RankModel";
 import css from "./RankScreen.module.css";
 import { StarView } from "./star/StarView";
 
@@ -30,7 +30,7 @@ export function open(entry: Entry<{ type: string }>) {
 export const View = observer(function RankScreen({ model }: { model: RankModel }) {
   const pages = useMemo(
     () =>
-      tabs.map((name) => ({
+      rankTabs.map((name) => ({
         name,
         title: R.string(titles[name]),
         draw: () => (name === "star" ? <StarView model={model.stars} /> : <RankingView name={name} of={model.ranking(name)} />),

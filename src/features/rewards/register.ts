@@ -20,6 +20,6 @@ function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknown) {
 
 /** Some tell only that something waits, and bring nothing. */
 eventCenter.always("Websocket.Event.Message", (push) => {
-  if (push.name.startsWith("on.") && Session.isLogined) forWhoIsHere(({ hear }) => hear(push));
+  if (push.name.startsWith("on.") && Session.isLogined) forWhoIsHere(({ hearReward }) => hearReward(push));
 });
 eventCenter.always("Show.New.User.Package", () => forWhoIsHere(({ openNewPack }) => openNewPack()));

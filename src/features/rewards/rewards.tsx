@@ -6,7 +6,7 @@ import { toMap } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
 import { untilGiftsLanded } from "../../kit/gift/chatShows";
-import { type Gifts, integer, readGifts, text } from "../../kit/prize/Gifts";
+import { type Gifts, readGifts, strictInteger, strictText } from "../../kit/prize/Gifts";
 import { loadPack } from "../../kit/prize/packApi";
 import { layers } from "../../toolkit/layers";
 import { prepareScreen } from "../../toolkit/PageStack";
@@ -39,7 +39,7 @@ async function receive(data: unknown) {
 function readPrize(sent: unknown): Prize {
   const { _num, name, image } = toMap(sent);
   if (!image) throw new TypeError("A prize that cannot be shown");
-  return { count: integer(_num), name: text(name), image: text(image) };
+  return { count: strictInteger(_num), name: strictText(name), image: strictText(image) };
 }
 
 const acts: { [Name in PushName]?: (data: Sent<Pushes[Name]> | undefined) => unknown } = {
@@ -55,7 +55,7 @@ const acts: { [Name in PushName]?: (data: Sent<Pushes[Name]> | undefined) => unk
   "on.Receive.Bag": () => openPack("back"),
 };
 
-export function hear({ name, data }: Push) {
+export function hearReward({ name, data }: Push) {
   return Object.hasOwn(acts, name) ? acts[name]?.(data as never) : undefined;
 }
 

@@ -23,7 +23,7 @@ export async function startMatch(rid: number, whom: PlayerCall | "everybody"): P
   return true;
 }
 
-export async function stopMatch(rid: number): Promise<boolean> {
+export async function stopRecruiting(rid: number): Promise<boolean> {
   const reply = await roomApi.stopMatch(rid);
   return reply?.success === true;
 }

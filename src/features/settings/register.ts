@@ -87,7 +87,7 @@ registerManager("settings", {
   authBio: async () => (await import("./lock/LocalAuth")).LocalAuth.authBio(),
   share: (...card) =>
     inPlace(import("./share/share"))
-      .then(({ share }) => share(...card))
+      .then(({ shareUser }) => shareUser(...card))
       .catch(showError),
   shareDirect: (...card) =>
     inPlace(import("./share/share"))

@@ -9,7 +9,7 @@ import { Avatar } from "../people/Avatar";
 import { Picture } from "../pictures/Picture";
 import css from "./DropDownAlert.module.css";
 import { type AlertFacts, DropDownAlertModel } from "./DropDownAlertModel";
-import { keepFree, pageNow, standAsNotice, visible } from "./freePlace";
+import { keepFree, pageNow, standAsNotice, visiblePart } from "./freePlace";
 import { takeOverChat } from "./overChat";
 
 let isTaken = false;
@@ -27,7 +27,7 @@ export const DropDownAlert = {
     if (isTaken || !Util.isAppActive) return;
     isTaken = true;
     const { top } = stack;
-    const letNext = visible(pageNow(), "chat") && (await takeOverChat());
+    const letNext = visiblePart(pageNow(), "chat") && (await takeOverChat());
     const end = () => {
       isTaken = false;
       shown = undefined;

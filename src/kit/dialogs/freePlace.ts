@@ -12,7 +12,7 @@ const isShown = (part: HTMLElement) =>
   (part.getClientRects().length > 0 && getComputedStyle(part).visibility === "visible");
 
 /** Pages keep what they do not show. */
-export const visible = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices" | "lines") =>
+export const visiblePart = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices" | "lines") =>
   [...(page?.querySelectorAll<HTMLElement>(`[data-${name}]`) ?? [])].find(isShown);
 
 /** Where it will stand once its page has arrived. */
@@ -51,7 +51,7 @@ const floatNow = () => document.querySelector<HTMLElement>("[data-float]");
 
 /** Beside a room's host there is place for a few words. Tells whether it was enough. */
 function standBesideHost(toast: HTMLElement, page: HTMLElement) {
-  const spot = visible(page, "notices");
+  const spot = visiblePart(page, "notices");
   if (!spot || spot.offsetWidth < 90) return false;
   const { left, top, bottom } = boxIn(page, spot);
   toast.dataset.beside = "";
@@ -62,7 +62,7 @@ function standBesideHost(toast: HTMLElement, page: HTMLElement) {
 }
 
 function standAboveFoot(toast: HTMLElement, page: HTMLElement | undefined) {
-  const [foot, bar] = [visible(page, "foot"), visible(page, "bar")];
+  const [foot, bar] = [visiblePart(page, "foot"), visiblePart(page, "bar")];
   const height = page && foot ? page.offsetHeight - boxIn(page, foot).top : 0;
   toast.style.cssText = `--foot: ${height}px`;
   // right above the keyboard stands the button that leads on
@@ -72,7 +72,7 @@ function standAboveFoot(toast: HTMLElement, page: HTMLElement | undefined) {
 
 /** A chat is read from its end: a toast that would hide its newest line stands over older ones, below what the room announces there. */
 function spareNewest(toast: HTMLElement, page: HTMLElement) {
-  const lines = visible(page, "lines");
+  const lines = visiblePart(page, "lines");
   const list = lines?.parentElement;
   if (!lines || !list || list.getBoundingClientRect().bottom - lines.getBoundingClientRect().bottom > toast.offsetHeight + 14)
     return;
@@ -152,7 +152,7 @@ export function standAsNotice(notice: HTMLElement) {
 /** On a room's chat, else in the place of a page's title, or below a bar that has no room for it, or that is left to toasts. */
 function standUnderTitle(notice: HTMLElement) {
   const page = pageNow();
-  const [chat, bar, spot] = [visible(page, "chat"), visible(page, "bar"), visible(page, "notices")];
+  const [chat, bar, spot] = [visiblePart(page, "chat"), visiblePart(page, "bar"), visiblePart(page, "notices")];
   delete notice.dataset.wide;
   if (page && chat) {
     notice.dataset.wide = "";

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { motion } from "../../toolkit/motion";
 import type { Sure } from "../../toolkit/Sure";
 import css from "./GiftPlayer.module.css";
-import { cacheGiftWithTry, readGift, withImages } from "./giftArchive";
+import { cacheGiftWithTry, readArchive, withImages } from "./giftArchive";
 
 interface Props {
   id: number;
@@ -27,7 +27,7 @@ const appearing = [{ opacity: 0 }, { opacity: 1, offset: 0.15 }, { opacity: 1, o
 
 async function play(container: HTMLElement, { id, size, atBottom, onStart }: Props, life: AbortSignal) {
   if (!(await cacheGiftWithTry(id, size))) return;
-  const [gift, { default: lottie }] = await Promise.all([readGift(id), loadPlayer()]);
+  const [gift, { default: lottie }] = await Promise.all([readArchive(id), loadPlayer()]);
   life.throwIfAborted();
   const animationData = withImages(gift, life);
   const atFoot = fills(container, animationData) ? "xMidYMax slice" : "xMidYMax meet";

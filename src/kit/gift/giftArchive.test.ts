@@ -1,6 +1,6 @@
 import { strToU8, zipSync } from "fflate";
 import { beforeEach, expect, test, vi } from "vitest";
-import { cacheGiftWithTry, readGift } from "./giftArchive";
+import { cacheGiftWithTry, readArchive } from "./giftArchive";
 
 const boot = { fr: 30, ip: 0, op: 60, layers: [], assets: [{ id: "thing", u: "images/", p: "thing.webp" }] };
 const good = zipSync({
@@ -35,7 +35,7 @@ test("a broken archive of the right size is not kept; the next try brings the wh
   expect(await Promise.all([cacheGiftWithTry(7, good.length), cacheGiftWithTry(7, good.length)])).toEqual([true, true]);
   expect(await cacheGiftWithTry(7, good.length)).toBe(true);
   expect(fetched).toHaveBeenCalledTimes(2);
-  const { data, images } = await readGift(7);
+  const { data, images } = await readArchive(7);
   expect([data, [...images.keys()]]).toEqual([boot, ["images/thing.webp"]]);
 });
 

@@ -82,7 +82,7 @@ export async function cacheGiftWithTry(id: number, size: number): Promise<boolea
 }
 
 /** Of a gift that `cacheGiftWithTry` has found to be usable. */
-export async function readGift(id: number): Promise<GiftAnimation> {
+export async function readArchive(id: number): Promise<GiftAnimation> {
   const kept = await (await caches.open("gifts")).match(addressOf(id));
   if (!kept) throw new Error(`Gift ${id} is not on this device`);
   return readAnimation(new Uint8Array(await kept.arrayBuffer()));

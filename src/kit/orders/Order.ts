@@ -14,7 +14,7 @@ import { readWay } from "./wayName";
 /** An order as the user sees it: he sent it, or he serves. Sums in whole cents, times in seconds. */
 export type Order = ReturnType<typeof readOrder>;
 
-export const readState = (sent: unknown) => oneOf<OrderState | "unknown">(orderStates, sent, "unknown");
+export const readOrderState = (sent: unknown) => oneOf<OrderState | "unknown">(orderStates, sent, "unknown");
 
 const readPlace = ({ name, address, location }: Fields<OrderPlace>) => ({
   name: toText(name),
@@ -53,7 +53,7 @@ export function readOrder(sent: Fields<OrderInfo>) {
     by,
     buyer: toInt(sent.uid),
     companion: toInt(sent.to),
-    state: readState(sent.state),
+    state: readOrderState(sent.state),
     /** The state in words. */
     words: toText(sent.stype),
     /** Above 0: it is paid as gifts. */

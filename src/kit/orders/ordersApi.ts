@@ -4,7 +4,7 @@ import { toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { unlessDone } from "../../base/requests/unlessDone";
 import { isLost } from "../../base/requests/XhrError";
-import { type Order, readOrder, readState } from "./Order";
+import { type Order, readOrder, readOrderState } from "./Order";
 import { tellOrderChange } from "./orderChanges";
 
 /** `screen`: what it is for. */
@@ -32,7 +32,7 @@ const unlessTaken = <Answer>(oid: Serial, state: NextState, answer: Promise<Answ
 /** Gives the state that the order has now: the other side may have been quicker. */
 export async function moveOrder(oid: Serial, state: NextState): Promise<Order["state"]> {
   const now = toMap(await unlessTaken(oid, state, ask("order/modState/", { query: { v: 1 }, form: { oid, state } })));
-  return readState(now.state ?? state);
+  return readOrderState(now.state ?? state);
 }
 
 /** For states that want a reason. */

@@ -28,7 +28,7 @@ export function section<Name extends PlaceName, Own extends Model>(place: Name, 
 const ready = new Map<string, Chunk<unknown, Model>>();
 
 /** Fetches the code of a place, best before anybody looks there. */
-export async function prepare(place: PlaceName) {
+export async function preparePlace(place: PlaceName) {
   const chunk = await sections.get(place)?.();
   if (chunk) ready.set(place, chunk);
 }
@@ -48,7 +48,7 @@ export class Section<Name extends PlaceName = PlaceName> {
     };
     const known = make();
     const load = async () => {
-      await prepare(place).catch(() => {});
+      await preparePlace(place).catch(() => {});
       const made = make();
       if (!made) throw new Error(R.string("network_unavailable"));
       return made;

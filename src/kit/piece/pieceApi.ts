@@ -3,5 +3,5 @@ import { named } from "../../base/requests/named";
 import { useUp } from "../bag/useUp";
 
 /** `rid`: where everybody may see what luck brings. */
-export const combine = (id: Serial, num: number, rid: number | undefined) =>
+export const combinePieces = (id: Serial, num: number, rid: number | undefined) =>
   useUp("match/exchange", { id, num, rid: rid ?? "null" }, named`combine ${id}`);

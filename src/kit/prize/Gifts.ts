@@ -16,29 +16,29 @@ export interface Gifts {
 }
 
 /** Another type means another message than the one we know: nothing of it is shown. */
-export function integer(value: unknown): number {
+export function strictInteger(value: unknown): number {
   if (value === undefined) return 0;
   if (!Number.isSafeInteger(value)) throw new TypeError("A reward with a number that is none");
   return value as number;
 }
 
-export function text(value: unknown): string {
+export function strictText(value: unknown): string {
   if (value === undefined) return "";
   if (typeof value !== "string") throw new TypeError("A reward with a text that is none");
   return value;
 }
 
-const numberIn = (value: unknown) => Number.parseInt(text(value), 10) || 0;
+const numberIn = (value: unknown) => Number.parseInt(strictText(value), 10) || 0;
 
 export function readGifts(list: unknown): Gifts[] {
   if (!Array.isArray(list)) throw new TypeError("A reward that is no list");
   return list.map((item) => {
     const { num, type, name, image, duction_money, period } = toMap(item);
     return {
-      num: integer(num),
-      type: oneOf(commodityTypes, text(type)),
-      name: text(name),
-      image: text(image),
+      num: strictInteger(num),
+      type: oneOf(commodityTypes, strictText(type)),
+      name: strictText(name),
+      image: strictText(image),
       off: numberIn(duction_money),
       period: numberIn(period),
     };

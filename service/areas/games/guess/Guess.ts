@@ -21,7 +21,7 @@ import { Table } from "../../room/Table";
 import { tellsWord } from "../../room/tellsWord";
 import { readLine } from "./readLine";
 import { freshGuess, type State } from "./state";
-import { type Word, wordBy, words } from "./words";
+import { guessWords, type Word, wordBy } from "./words";
 
 /** In seconds. */
 export const guessTimes = { ready: 3, choose: 15, drawing: 75, hint: 25, result: 12, end: 12 };
@@ -159,7 +159,7 @@ export class Guess extends Table<State> {
     const players = this.room.list.map(({ uid }) => uid);
     const seats = players.flatMap((uid, position) => (uid ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
-    const drawn = this.state.drawn.slice(-words.length / 2);
+    const drawn = this.state.drawn.slice(-guessWords.length / 2);
     this.goAnew("ready", guessTimes.ready, { players, aid: next("guessGame"), next: seats, drawn });
   }
 
@@ -200,7 +200,7 @@ export class Guess extends Table<State> {
     const { drawn, offers } = this.state;
     const names = this.room.list.map(({ name }) => name).join(" ");
     const isHidden = ({ word }: Word) => !tellsWord(`${this.room.config.name} ${names}`, word);
-    const left = words.filter((word) => !drawn.includes(word.id) && !offers.includes(word.id) && isHidden(word));
+    const left = guessWords.filter((word) => !drawn.includes(word.id) && !offers.includes(word.id) && isHidden(word));
     const first = Math.floor(Math.random() * left.length);
     const step = Math.floor(left.length / offered); // words of a kind stand together
     const choice = Array.from({ length: offered }, (_, index) => left[(first + index * step) % left.length] ?? []).flat();

@@ -5,7 +5,7 @@ import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
-import { live } from "../../../world/habits";
+import { liveThrough } from "../../../world/habits";
 import { drawInRoom, writeInRoom } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { setUp } from "../../room/own";
@@ -20,7 +20,7 @@ import "../../room/ownApi";
 import "./guessLife";
 import { readLine } from "./readLine";
 import { sketch, sketchBoard } from "./sketch";
-import { words } from "./words";
+import { guessWords } from "./words";
 
 const pass = async (ms: number) => {
   shiftClock(ms);
@@ -79,7 +79,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect([host, second].map(({ uid }) => hears(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
   expect(() => writeInRoom(room, listener, game.word)).toThrow("不能把答案");
   for (const who of [second, listener]) {
-    const others = words.filter(({ word }) => word !== game.word).map(({ word }) => word);
+    const others = guessWords.filter(({ word }) => word !== game.word).map(({ word }) => word);
     for (const list of [others, [...others, game.word]])
       expect(() => writeInRoom(room, who, list.join())).toThrow("一次只猜一个词哦");
   }
@@ -166,9 +166,9 @@ test("each draws once, whoever says nothing or leaves holds nobody up, and the r
 });
 
 test("simulated people can draw a hundred words, on the board and not too much for it", () => {
-  expect(new Set(words.map(({ word }) => word)).size).toBeGreaterThanOrEqual(100);
+  expect(new Set(guessWords.map(({ word }) => word)).size).toBeGreaterThanOrEqual(100);
   const codec = new TraceCodec(2);
-  for (const { word, drawing } of words) {
+  for (const { word, drawing } of guessWords) {
     const segments = sketch(drawing, word);
     expect(segments.length, word).toBeGreaterThan(3);
     const text = codec.encode({ size: sketchBoard, segments });
@@ -184,13 +184,13 @@ test("simulated people draw for somebody real, guess like him, and play to the e
   const me = accounts.create({ name: "新来的" });
   const phases = new Set<string>();
   const game = guessIn(room);
-  for (let second = 0; second < 6; second++) await live(1000);
+  for (let second = 0; second < 6; second++) await liveThrough(1000);
   const sent: Uint8Array[] = [];
   enterRoom(room, me, (frame) => sent.push(frame));
   joinMic(room, me, -1);
   let right = 0;
   for (let turn = 0; !phases.has("end"); turn++) {
-    await live(1000);
+    await liveThrough(1000);
     await pass(1000);
     phases.add(game.state.phase);
     right = Math.max(right, game.state.right.length);

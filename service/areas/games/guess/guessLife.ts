@@ -12,7 +12,7 @@ import { speak } from "../../room/speak";
 import { type Guess, guessTimes } from "./Guess";
 import { ideaOf, unlikeness } from "./look/ideas";
 import { sketch, sketchBoard } from "./sketch";
-import { type Word, wordBy, words } from "./words";
+import { guessWords, type Word, wordBy } from "./words";
 
 /** So many play: a newcomer's turn comes soon. */
 const crowd = 6;
@@ -107,7 +107,7 @@ function look(game: Guess) {
   const turn = `${aid} ${count}`;
   const known = looks.get(game);
   if (known?.turn === turn && (known.image === image || now() - known.at < 2000)) return known.seen;
-  const likely = words.filter((other) => other.word.length === game.word.length);
+  const likely = guessWords.filter((other) => other.word.length === game.word.length);
   const seen = unlikeness(segmentsOf(image), likely);
   const sheet = sheets.get(game);
   const right = wordBy(word);

@@ -1,8 +1,8 @@
 import { plain, tellsWord } from "../../room/tellsWord";
-import { words } from "./words";
+import { guessWords } from "./words";
 
 /** Longer ones first: a "金鱼" is no second word in a "金鱼缸". */
-const drawable = words.map(({ word }) => plain(word)).sort((one, other) => other.length - one.length);
+const drawable = guessWords.map(({ word }) => plain(word)).sort((one, other) => other.length - one.length);
 
 function namesMany(text: string) {
   let [rest, count] = [text, 0];

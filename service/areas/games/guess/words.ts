@@ -21,6 +21,6 @@ function readWords(lines: readonly string[]): Word[] {
   return words;
 }
 
-export const words: readonly Word[] = readWords(text.trim().split("\n"));
+export const guessWords: readonly Word[] = readWords(text.trim().split("\n"));
 
-export const wordBy = (id: number) => words[id - 1];
+export const wordBy = (id: number) => guessWords[id - 1];

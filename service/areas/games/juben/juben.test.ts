@@ -3,14 +3,14 @@ import { http } from "../../../server/http";
 import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
-import { live } from "../../../world/habits";
+import { liveThrough } from "../../../world/habits";
 import { relations } from "../../../world/relations";
 import { mayRead, writeInRoom } from "../../room/chat";
 import { type Said, waitsForPlayers } from "../../room/Room";
 import "../../room/firstSeat";
 import { rooms } from "../../room/rooms";
 import { enterRoom, leaveRoom } from "../../room/visits";
-import { countVotes, readVotes } from "./countVotes";
+import { countJubenVotes, readVotes } from "./countJubenVotes";
 import { jubenIn, scriptOf } from "./Juben";
 import "./jubenApi";
 import "./jubenLife";
@@ -165,11 +165,15 @@ test("votes: whoever wants to get away does so unless most name him, and who nam
   expect(["", "7", '{"qid":1}'].map((text) => readVotes(lastFerry, text))).toEqual([{}, {}, {}]);
   const wrong = { votes: { 1: [11] } };
   const none = { votes: {} };
-  expect(countVotes(lastFerry, [right, right, wrong, none, wrong, none], 1)).toMatchObject({ isWin: 0, identity: 0, score: 10 });
+  expect(countJubenVotes(lastFerry, [right, right, wrong, none, wrong, none], 1)).toMatchObject({
+    isWin: 0,
+    identity: 0,
+    score: 10,
+  });
   const parts = [right, right, right, wrong, wrong, none];
-  expect(countVotes(lastFerry, parts, 1)).toMatchObject({ isWin: 1, identity: 0, score: 20 });
-  expect(countVotes(lastFerry, parts, 4)).toMatchObject({ isWin: 0, identity: 0, score: 0 });
-  const escaped = countVotes(lastFerry, parts, 5);
+  expect(countJubenVotes(lastFerry, parts, 1)).toMatchObject({ isWin: 1, identity: 0, score: 20 });
+  expect(countJubenVotes(lastFerry, parts, 4)).toMatchObject({ isWin: 0, identity: 0, score: 0 });
+  const escaped = countJubenVotes(lastFerry, parts, 5);
   expect(escaped).toMatchObject({ isWin: 0, identity: 1, score: 0 });
   expect(escaped.voteRes[0]).toMatchObject({ answer: "15", options: { 0: { voteRoles: [4, 5] }, 4: { voteRoles: [1, 2, 3] } } });
 });
@@ -181,7 +185,7 @@ test("simulated people play a whole script with somebody real, and find all ther
   const said = new Set<string>();
   const wait = async (until: () => unknown) => {
     for (let second = 0; !until(); second++) {
-      await live(1000);
+      await liveThrough(1000);
       await pass(1000);
       for (const { text } of shownToAll(game).said) said.add(text);
       expect(second).toBeLessThan(600);

@@ -6,9 +6,9 @@ import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
 import { isToldIn } from "../../room/presenceOf";
 import { rooms } from "../../room/rooms";
-import { countVotes, readVotes } from "./countVotes";
+import { countJubenVotes, readVotes } from "./countJubenVotes";
 import { Juben, jubenIn, scriptOf } from "./Juben";
-import { grade, quitsOf, scoreOf, timesOf } from "./records";
+import { quitsOf, rateScript, scoreOf, timesOf } from "./records";
 import type { State } from "./state";
 
 /** Where somebody plays. Who asks is known by his login, whatever his phone names. */
@@ -56,7 +56,7 @@ act("juben/operationClue", ({ me, form }) => {
   if (form.op === "-1") clues.publish(me, form.clueId);
   else clues.collect(me, form.clueId);
 });
-act("juben/grade", ({ me, form }) => grade(me.uid, scriptOf(form.jid).jid, form.score));
+act("juben/grade", ({ me, form }) => rateScript(me.uid, scriptOf(form.jid).jid, form.score));
 
 api("juben/info", ({ form }) => {
   const { jid, name, intro, roles } = scriptOf(form.jid);
@@ -114,7 +114,7 @@ api("juben/voteResult", ({ me, form }) => {
   const game = gameOf(form.rid);
   const { role } = game.roleOf(me);
   if (game.state.phase !== "voteResult") throw new Refusal("投票还没有结束");
-  return countVotes(game.script, game.state.parts, role.id);
+  return countJubenVotes(game.script, game.state.parts, role.id);
 });
 api("juben/truth", ({ me, form }) => {
   const { jid, truth } = scriptOf(form.jid);

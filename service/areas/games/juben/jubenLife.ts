@@ -3,7 +3,7 @@ import { chance } from "../../../world/chance";
 import { players } from "../../room/players";
 import { rooms } from "../../room/rooms";
 import type { Juben } from "./Juben";
-import { hasSpoken, talk } from "./jubenTalk";
+import { hasSpoken, talkInJuben } from "./jubenTalk";
 import type { Question } from "./script";
 import type { Part } from "./state";
 
@@ -68,7 +68,7 @@ players<Juben>("juben", 6, (game, who) => {
   if (phase === "wait") return prepare(game, who, part);
   if (!game.isPlayed || phase === "voteResult" || !part) return;
   const isAwaited = !parts.some((one) => isReal(one.uid) && game.isHere(one.position) && !one.isDone);
-  talk(game, part, isAwaited);
+  talkInJuben(game, part, isAwaited);
   if (part.isDone || !hasSpoken(game, part)) return;
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
   if (phase === "vote" && !isAwaited) return; // they listen first

@@ -14,7 +14,7 @@ const hasMore = (game: Juben, part: Part) => (part.said ?? 0) < game.sayingsOf(p
 export const hasSpoken = (game: Juben, part: Part) => !hasMore(game, part) && !isReading(game);
 
 /** They introduce themselves and speak at the round table, one after the other: who has said least has the word. */
-export function talk(game: Juben, part: Part, isAwaited: boolean) {
+export function talkInJuben(game: Juben, part: Part, isAwaited: boolean) {
   if (!hasMore(game, part) || isReading(game)) return;
   const others = game.state.parts.filter((one) => isSimulated(one.uid) && game.isHere(one.position) && hasMore(game, one));
   const least = Math.min(...others.map(({ said = 0 }) => said));

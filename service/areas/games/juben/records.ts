@@ -34,7 +34,7 @@ export function scoreOf(uid: number, jid: number) {
   return record.score;
 }
 
-export function grade(uid: number, jid: number, score: number) {
+export function rateScript(uid: number, jid: number, score: number) {
   if (scoreOf(uid, jid)) throw new Refusal("你已经打过分了");
   if (![2, 4, 6, 8, 10].includes(score)) throw new Refusal("分数异常");
   const { times = 1 } = finished.get(uid)?.get(jid) ?? {};

@@ -57,7 +57,7 @@ export interface Question {
 }
 
 /** The parts of a text file, by their headings. */
-export function partsOf(text: string): [heading: string, body: string][] {
+export function sectionsOf(text: string): [heading: string, body: string][] {
   const parts = `\n${text}`.split("\n# ").slice(1);
   return parts.map((part) => {
     const end = part.indexOf("\n");

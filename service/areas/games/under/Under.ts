@@ -15,7 +15,7 @@ import { gameIn, play } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
 import { spellsWord } from "../../room/spellsWord";
 import { Table } from "../../room/Table";
-import { countVotes, winnerOf } from "./countVotes";
+import { countUnderVotes, underWinner } from "./countUnderVotes";
 import { freshUnder, type State } from "./state";
 import { hearClues } from "./talk/hearClues";
 import { wordPairs } from "./words";
@@ -289,12 +289,12 @@ export class Under extends Table<State> {
 
   #closeVote() {
     const { votes, equals, out, unders, count } = this.state;
-    const outcome = countVotes(votes, equals.length > 0);
+    const outcome = countUnderVotes(votes, equals.length > 0);
     const { type, seats } = outcome;
     if (type === "loser") out.push(...seats);
     const { living } = this;
     const left = living.filter((seat) => unders.includes(seat)).length;
-    const winner = winnerOf(living.length, left) ?? (count + 1 >= mostRounds ? "under" : undefined);
+    const winner = underWinner(living.length, left) ?? (count + 1 >= mostRounds ? "under" : undefined);
     if (winner) this.#finish(winner);
     else
       this.go("result", underTimes.result, () => void Object.assign(this.state, { outcome, equals: type === "pk" ? seats : [] }));

@@ -1,6 +1,6 @@
 import type { UnderPhase, UnderSide } from "../../../../wire/under";
 import type { GameState } from "../../room/Table";
-import type { Outcome, Votes } from "./countVotes";
+import type { Outcome, Votes } from "./countUnderVotes";
 
 /** What somebody has said in the running game. */
 export interface Heard {

@@ -3,17 +3,17 @@ import { expect, test } from "vitest";
 import { asking } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
-import { live } from "../../../world/habits";
+import { liveThrough } from "../../../world/habits";
 import { finishLessons } from "../../../world/lessons";
 import { writeInRoom } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
-import { keptRooms, restore } from "../../room/kept";
+import { keptRooms, restoreRoom } from "../../room/kept";
 import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enterRoom, leaveRoom } from "../../room/visits";
 import { hears } from "../../room/voice";
-import { countVotes, winnerOf } from "./countVotes";
+import { countUnderVotes, underWinner } from "./countUnderVotes";
 import { underIn } from "./Under";
 import "./underApi";
 import "./underLife";
@@ -72,11 +72,11 @@ test.each([
   ],
   ["nobody has voted", [], false, "none", []],
 ] as const)("%s", (_, votes, again, type, seats) => {
-  expect(countVotes(votes as never, again)).toEqual({ type, seats });
+  expect(countUnderVotes(votes as never, again)).toEqual({ type, seats });
 });
 
 test("the undercover side wins once it is half of those who play", () => {
-  expect([winnerOf(3, 0), winnerOf(3, 1), winnerOf(2, 1), winnerOf(4, 2), winnerOf(5, 2)]).toEqual([
+  expect([underWinner(3, 0), underWinner(3, 1), underWinner(2, 1), underWinner(4, 2), underWinner(5, 2)]).toEqual([
     "populace",
     undefined,
     "under",
@@ -154,7 +154,7 @@ test("a simulated admin leads the fun mode also when he is out: all describe, an
   for (const phase of ["desc", "vote"] as const)
     for (let second = 0; game.state.phase === phase; second++) {
       expect(second, phase).toBeLessThan(60);
-      await live(1000);
+      await liveThrough(1000);
       await pass(1000);
     }
   expect(new Set(heard.map(({ by }) => by)).size).toBe(5);
@@ -190,13 +190,13 @@ test("a game of the fun mode outlives its admin, but not its last player", async
 test("simulated people come to somebody real and play to the end, and again once he wants it, also after a restart", async () => {
   const room = rooms.find(118700011);
   const me = accounts.create({ name: "新来的" });
-  for (let second = 0; second < 6; second++) await live(1000);
+  for (let second = 0; second < 6; second++) await liveThrough(1000);
   enterRoom(room, me);
   joinMic(room, me, -1);
   let { state } = underIn(room);
   const playUntil = async (isSo: () => boolean) => {
     for (let turn = 0; !isSo(); turn++) {
-      await live(1000);
+      await liveThrough(1000);
       await pass(9000);
       expect(turn).toBeLessThan(300);
     }
@@ -205,11 +205,11 @@ test("simulated people come to somebody real and play to the end, and again once
   const { aid } = state;
   await playUntil(() => state.phase === "wait");
   const copy = keptRooms().find(({ config }) => config.rid === room.config.rid);
-  restore(Object.assign(room, { rest: undefined }), copy as NonNullable<typeof copy>);
+  restoreRoom(Object.assign(room, { rest: undefined }), copy as NonNullable<typeof copy>);
   resumeGame(room);
   state = underIn(room).state;
   for (let turn = 0; turn < 30; turn++) {
-    await live(1000);
+    await liveThrough(1000);
     await pass(9000);
   }
   expect([state.phase, state.aid]).toEqual(["wait", aid]);
@@ -228,7 +228,7 @@ test("one describes after the other, nobody says what was said, and whoever is n
   const said = new Map<number, string>();
   for (let second = 0; game.state.phase !== "end"; second++) {
     const { next } = game.state;
-    await live(1000);
+    await liveThrough(1000);
     expect(next.length - game.state.next.length).toBeLessThan(2);
     if (game.isRunning)
       for (const { messageId, content, extra } of room.lines) if (!("type" in extra)) said.set(messageId, content);
@@ -266,10 +266,10 @@ test("who has not heard that his game began asks again, and it began once", asyn
 
 test("when a host's line breaks, whoever came to play with him waits", async () => {
   const { room, people } = party(1);
-  await live(120_000);
+  await liveThrough(120_000);
   const [host, ...guests] = room.visitors.keys();
   expect([host, guests.length > 3]).toEqual([people[0].uid, true]);
   leaveRoom(people[0].uid);
-  await live(30_000);
+  await liveThrough(30_000);
   expect([...room.visitors.keys()]).toEqual(guests);
 });

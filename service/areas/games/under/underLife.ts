@@ -8,7 +8,7 @@ import { openHouses, players } from "../../room/players";
 import { seated } from "../../room/Room";
 import { speak } from "../../room/speak";
 import { clueFits } from "./talk/clueFits";
-import { beliefOf, underSuspicions, type View, worstOf } from "./talk/suspicions";
+import { beliefOf, likeliestUnder, underSuspicions, type View } from "./talk/suspicions";
 import { type Under, underTimes } from "./Under";
 import { topicOf } from "./words";
 
@@ -94,7 +94,7 @@ function doubt(game: Under, who: Account, seat: number) {
   if (turns.has(turn)) return;
   const view = viewOf(game, seat);
   const others = game.living.filter((one) => one !== seat);
-  const [suspect, weight] = worstOf(view, others) ?? [-1, 0];
+  const [suspect, weight] = likeliestUnder(view, others) ?? [-1, 0];
   const { word } = beliefOf(view);
   const clues = heard.filter(({ by, about }) => about < 0 && by !== seat && others.includes(by));
   const odd = weight >= 1 ? clues.findLast((clue) => clue.by === suspect && clueFits(clue.text, word) < 0) : undefined;

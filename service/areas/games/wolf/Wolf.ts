@@ -11,9 +11,9 @@ import { countGame } from "../../room/gameRecords";
 import { gameIn, play } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { Table } from "../../room/Table";
-import { deal } from "./deal";
+import { dealRoles } from "./dealRoles";
 import { deadAfter, freshNight, mostChosen } from "./night";
-import { type Offer, offersOf, type Winner, winnerOf } from "./roles";
+import { type Offer, roleOffers, type Winner, wolfWinner } from "./roles";
 import { freshWolf, type State } from "./state";
 import { claimsIn } from "./talk/claims";
 import { toldTo, votesOf } from "./told";
@@ -214,7 +214,7 @@ export class Wolf extends Table<State> {
 
   #deal() {
     const { mode, bids } = this.state;
-    const { roles, won } = deal(this.seats, offersOf(mode), bids, (seat, offer) => this.#pay(seat, offer));
+    const { roles, won } = dealRoles(this.seats, roleOffers(mode), bids, (seat, offer) => this.#pay(seat, offer));
     this.#to("publishRole", { roles, won });
   }
 
@@ -285,7 +285,7 @@ export class Wolf extends Table<State> {
   }
 
   get #winner() {
-    return winnerOf(this.living.map((seat) => this.state.roles[seat] as WolfRole));
+    return wolfWinner(this.living.map((seat) => this.state.roles[seat] as WolfRole));
   }
 
   #endUnless(goOn: () => void) {

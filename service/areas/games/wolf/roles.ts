@@ -12,7 +12,7 @@ export interface Offer {
 }
 
 /** Who plays: nine in each mode. */
-export const offersOf = (mode: Mode): Offer[] => [
+export const roleOffers = (mode: Mode): Offer[] => [
   { role: "seer", num: 1, price: 6 },
   { role: "witch", num: 1, price: 6 },
   { role: "wolf", num: 3, price: 4 },
@@ -21,7 +21,7 @@ export const offersOf = (mode: Mode): Offer[] => [
 ];
 
 /** The wolves win without villagers or without those who can do more; the others without wolves. Both at once is a draw. */
-export function winnerOf(living: readonly WolfRole[]): Winner | undefined {
+export function wolfWinner(living: readonly WolfRole[]): Winner | undefined {
   const count = (role: WolfRole) => living.filter((one) => one === role).length;
   const [wolves, villagers] = [count("wolf"), count("popular")];
   const haveWolvesWon = !villagers || living.length === wolves + villagers;

@@ -1,6 +1,6 @@
 import type { WolfPhase, WolfRole } from "../../../../wire/wolf";
 import type { GameState } from "../../room/Table";
-import type { Bid } from "./deal";
+import type { Bid } from "./dealRoles";
 import { freshNight, type Night } from "./night";
 import type { Mode, Winner } from "./roles";
 import type { Claim } from "./talk/claims";

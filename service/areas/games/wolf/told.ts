@@ -1,7 +1,7 @@
 import type { Operation } from "../../../../wire/room";
 import type { WolfPhase, WolfPlayer, WolfRole, WolfWinner } from "../../../../wire/wolf";
 import { inOrder } from "../../room/inOrder";
-import { offersOf, type Winner } from "./roles";
+import { roleOffers, type Winner } from "./roles";
 import type { Wolf } from "./Wolf";
 
 /** Whom somebody may choose now, by their seats. */
@@ -63,7 +63,7 @@ export function toldTo(wolf: Wolf, uid: number, isBack = false): Operation | und
 
   const news: Record<WolfPhase, () => object | undefined> = {
     wait: () => undefined,
-    getRole: () => (seat >= 0 && !bids.some(([by]) => by === seat) ? { data: { roles: offersOf(state.mode) } } : undefined),
+    getRole: () => (seat >= 0 && !bids.some(([by]) => by === seat) ? { data: { roles: roleOffers(state.mode) } } : undefined),
     publishRole() {
       if (seat < 0) return undefined;
       const robInfo = bids.some(([by]) => by === seat) ? [{ [uid]: won.includes(seat) ? 1 : 0 }] : [];

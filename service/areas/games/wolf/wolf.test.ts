@@ -4,7 +4,7 @@ import type { Operation } from "../../../../wire/room";
 import type { WolfRole } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
 import { shiftClock } from "../../../world/clock";
-import { live } from "../../../world/habits";
+import { liveThrough } from "../../../world/habits";
 import { buy } from "../../pay/purse";
 import { offerAsShown } from "../../pay/sales";
 import { writeInRoom } from "../../room/chat";
@@ -18,11 +18,11 @@ import { joinMic, leavelMic } from "../../room/seats";
 import { stateFor } from "../../room/state";
 import { enterRoom, leaveRoom } from "../../room/visits";
 import { hears } from "../../room/voice";
-import { acts } from "./acts";
 import { deadAfter, freshNight, mostChosen } from "./night";
-import { winnerOf } from "./roles";
+import { wolfWinner } from "./roles";
 import { speechesOf } from "./talk/speech";
 import { type Wolf, wolfIn } from "./Wolf";
+import { wolfActs } from "./wolfActs";
 import "./wolfApi";
 import "./wolfLife";
 
@@ -90,14 +90,14 @@ test.each([
 });
 
 test("who has won, and who has the most votes", () => {
-  const winner = (roles: string) => winnerOf(roles.split(" ") as WolfRole[]);
+  const winner = (roles: string) => wolfWinner(roles.split(" ") as WolfRole[]);
   expect([winner("wolf popular seer"), winner("seer popular"), winner("wolf seer"), winner("wolf popular")]).toEqual([
     undefined,
     "good",
     "wolves",
     "wolves",
   ]);
-  expect([winner("witch"), winnerOf([])]).toEqual(["draw", "draw"]);
+  expect([winner("witch"), wolfWinner([])]).toEqual(["draw", "draw"]);
   const votes = [0, 4, 2, 4, 2, 7].map((target, voter) => [voter, target] as const);
   expect([mostChosen(votes), mostChosen([])]).toEqual([[4, 2], []]);
 });
@@ -126,26 +126,26 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   texts();
   const { state } = wolf;
   const refused: [() => unknown, string][] = [
-    [() => acts.kill(wolf, at(3), uid(6)), "你不能"],
-    [() => acts.kill(wolf, at(0), uid(1)), "不能选择"],
-    [() => acts.kill(wolf, at(0), uid(6), true, 5), "现在不能"],
-    [() => acts.save(wolf, at(4), uid(6)), "现在不能"],
-    [() => acts.vote(wolf, at(6), uid(0)), "现在不能"],
-    [() => acts.guard(wolf, accounts.create(), uid(6)), "你不能"],
+    [() => wolfActs.kill(wolf, at(3), uid(6)), "你不能"],
+    [() => wolfActs.kill(wolf, at(0), uid(1)), "不能选择"],
+    [() => wolfActs.kill(wolf, at(0), uid(6), true, 5), "现在不能"],
+    [() => wolfActs.save(wolf, at(4), uid(6)), "现在不能"],
+    [() => wolfActs.vote(wolf, at(6), uid(0)), "现在不能"],
+    [() => wolfActs.guard(wolf, accounts.create(), uid(6)), "你不能"],
     [() => wolf.pass(at(0)), "还没轮到"],
     [() => wolf.explode(at(0)), "不能自爆"],
     [() => setUp(wolf.room, at(0), { type: "game" }), "不能修改房间类型"],
   ];
   for (const [act, reason] of refused) expect(act).toThrow(reason);
-  acts.kill(wolf, at(0), uid(6));
-  acts.kill(wolf, at(1), uid(7));
-  acts.kill(wolf, at(1), uid(6));
+  wolfActs.kill(wolf, at(0), uid(6));
+  wolfActs.kill(wolf, at(1), uid(7));
+  wolfActs.kill(wolf, at(1), uid(6));
   expect(wolf.told(uid(5), true)).toMatchObject({ op: "game.wolf.nightAction" }); // also when he comes back
-  acts.guard(wolf, at(5), uid(5));
-  expect(() => acts.guard(wolf, at(5), uid(6))).toThrow("已经选择过");
-  expect(acts.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" });
-  expect(acts.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" }); // the answer got lost
-  expect(() => acts.see(wolf, at(3), uid(2))).toThrow("已经选择过");
+  wolfActs.guard(wolf, at(5), uid(5));
+  expect(() => wolfActs.guard(wolf, at(5), uid(6))).toThrow("已经选择过");
+  expect(wolfActs.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" });
+  expect(wolfActs.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" }); // the answer got lost
+  expect(() => wolfActs.see(wolf, at(3), uid(2))).toThrow("已经选择过");
   const told = texts();
   expect(told.map((frames) => frames.length > 0)).toEqual(cast.map((role) => role === "wolf"));
   expect(told[2]?.at(-1)).toContain(`"target":"${uid(6)}"`);
@@ -163,11 +163,11 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   expect(known.slice(5).join("")).not.toMatch(/"wo_role":"(wolf|seer|witch)"/);
   const countdown = () => stateFor(wolf.room, uid(8)).config.counter;
   const usual = countdown();
-  acts.save(wolf, at(4), uid(6));
+  wolfActs.save(wolf, at(4), uid(6));
   expect(texts().flat()).toEqual([]);
   expect(countdown()).toBe(usual); // who comes back must not read out of it that somebody has chosen
   await until("nightPoison");
-  expect(() => acts.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
+  expect(() => wolfActs.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
   const isHeard = () => [0, 8].map((seat) => hears(`${uid(0)}`, uid(seat), 1));
   await until("daytime");
   expect(isHeard()).toEqual([false, false]); // a wolf who spoke on would be the only one
@@ -200,11 +200,11 @@ test("a night takes the same time whoever is dead, has left or has chosen", asyn
     return passed;
   };
   const choose = async () => {
-    for (const seat of [0, 1, 2]) acts.kill(wolf, at(seat), uid(6));
-    acts.guard(wolf, at(5), uid(5));
-    acts.see(wolf, at(3), uid(1));
+    for (const seat of [0, 1, 2]) wolfActs.kill(wolf, at(seat), uid(6));
+    wolfActs.guard(wolf, at(5), uid(5));
+    wolfActs.see(wolf, at(3), uid(1));
     await until("nightAntidote");
-    acts.save(wolf, at(4), uid(6));
+    wolfActs.save(wolf, at(4), uid(6));
   };
   const usual = await nightWith(() => {});
   expect(await nightWith(choose)).toEqual(usual);
@@ -219,7 +219,7 @@ test("nobody learns who the hunter was unless he shoots", async () => {
     await until("daytimeDesc");
     for (let turn = 0; turn < 9; turn++) wolf.pass(at(wolf.state.current));
     await until("daytimeVote");
-    for (const voter of [0, 1, 2, 3]) acts.vote(wolf, at(voter), uid(target));
+    for (const voter of [0, 1, 2, 3]) wolfActs.vote(wolf, at(voter), uid(target));
     const times = timesOf(wolf);
     await until("daytimePublishDead");
     expect(JSON.stringify(wolf.told(accounts.create().uid))).not.toContain("gunList"); // whoever watches has no part in it
@@ -249,7 +249,7 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   opMic(room, at(0), { op: "timer", position: 1, minutes: 5 }); // a manager's countdown gives nobody the word
   await begin(["wolf", "popular", "popular", "seer", "witch", "hunter", "popular", "wolf", "popular"]);
   const { state } = wolf;
-  for (const seat of [0, 7]) acts.kill(wolf, at(seat), uid(8));
+  for (const seat of [0, 7]) wolfActs.kill(wolf, at(seat), uid(8));
   await until("daytimeLastWords");
   expect([state.dead, state.current]).toEqual([[8], 8]);
   expect(stateFor(room, uid(1)).list.flatMap(({ counter, position }) => (counter ? position : []))).toEqual([8]);
@@ -261,10 +261,10 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // he may say so as well
   for (let turn = 0; turn < 8; turn++) wolf.pass(at(state.current));
   await until("daytimeVote");
-  expect(() => acts.vote(wolf, at(8), uid(0))).toThrow("你不能");
-  expect(() => acts.vote(wolf, at(0), uid(0))).toThrow("不能选择");
+  expect(() => wolfActs.vote(wolf, at(8), uid(0))).toThrow("你不能");
+  expect(() => wolfActs.vote(wolf, at(0), uid(0))).toThrow("不能选择");
   const vote = (target: number, ...voters: number[]) => {
-    for (const voter of voters) acts.vote(wolf, at(voter), uid(target));
+    for (const voter of voters) wolfActs.vote(wolf, at(voter), uid(target));
   };
   vote(5, 0, 7, 1);
   vote(0, 5, 3, 4);
@@ -283,9 +283,9 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   await until("daytimeVote");
   vote(5, 0, 1, 2, 3, 4);
   await until("daytimePublishDead");
-  expect(() => acts.shoot(wolf, at(4), uid(0))).toThrow("不能开枪");
-  acts.shoot(wolf, at(5), uid(0));
-  expect(() => acts.shoot(wolf, at(5), uid(1))).toThrow("不能开枪");
+  expect(() => wolfActs.shoot(wolf, at(4), uid(0))).toThrow("不能开枪");
+  wolfActs.shoot(wolf, at(5), uid(0));
+  expect(() => wolfActs.shoot(wolf, at(5), uid(1))).toThrow("不能开枪");
   await until("gameEnd");
   expect(state.winner).toBe("good");
   expect([recordFor(at(8), "wolf"), recordFor(at(0), "wolf")]).toEqual([
@@ -309,16 +309,16 @@ test("strangers come slowly to somebody's own table, and make way for his friend
   const seats = () => room.list.filter(({ uid }) => uid).length;
   enterRoom(room, host);
   joinMic(room, host, 0);
-  await live(40_000);
+  await liveThrough(40_000);
   expect(seats()).toBeLessThan(6);
-  await live(200_000);
+  await liveThrough(200_000);
   expect(seats()).toBe(9);
   enterRoom(room, friend);
-  await live(3000);
+  await liveThrough(3000);
   joinMic(room, friend, -1);
   const sentDown = room.list.find(({ uid }) => uid !== host.uid && uid !== friend.uid)?.uid ?? 0;
   leavelMic(room, host, sentDown);
-  await live(50_000);
+  await liveThrough(50_000);
   expect([seats(), room.list.some(({ uid }) => uid === sentDown)]).toEqual([8, false]);
   for (const { uid } of [host, friend]) leaveRoom(uid);
 });
@@ -326,13 +326,13 @@ test("strangers come slowly to somebody's own table, and make way for his friend
 test("simulated people fill the table of somebody real, and play by the rules to the end, although each phase meets a restart", async () => {
   const room = rooms.find(118800013);
   const me = accounts.create({ name: "新来的" });
-  for (let second = 0; second < 6; second++) await live(1000);
+  for (let second = 0; second < 6; second++) await liveThrough(1000);
   enterRoom(room, me);
   joinMic(room, me, -1);
   const now = () => wolfIn(room).state;
   for (let second = 0; now().phase === "wait"; second++) {
     expect(second).toBeLessThan(60);
-    await live(1000);
+    await liveThrough(1000);
   }
   const choices = () => [...now().votes, ...now().night.kills].map(String);
   let known = choices();
@@ -350,7 +350,7 @@ test("simulated people fill the table of somebody real, and play by the rules to
       expect(now().phase).toBe(phase);
     }
     const dead = now().dead.map(String);
-    await live(1000);
+    await liveThrough(1000);
     const news = choices().filter((choice) => !known.includes(choice));
     const actors = news.join().split(",");
     expect(actors.filter((seat) => dead.includes(seat))).toEqual([]);

@@ -6,8 +6,8 @@ import { Refusal } from "../../../world/Refusal";
 import { numberOf } from "../../../world/serials";
 import { sale } from "../../pay/sales";
 import { rooms } from "../../room/rooms";
-import { acts } from "./acts";
 import { type Wolf, wolfIn } from "./Wolf";
+import { wolfActs } from "./wolfActs";
 
 const gameOf = (rid: unknown) => wolfIn(rooms.find(Number(rid)));
 
@@ -17,7 +17,7 @@ declare module "../../../server/control" {
     wolf(args: {
       rid: number;
       uid?: number;
-      act?: "start" | "pass" | "explode" | Exclude<keyof typeof acts, "bid" | "priceFor">;
+      act?: "start" | "pass" | "explode" | Exclude<keyof typeof wolfActs, "bid" | "priceFor">;
       position?: number;
       /** Instead of what chance would deal. */
       roles?: WolfRole[];
@@ -32,17 +32,17 @@ command("wolf", ({ rid, uid = 0, act, position = -1, roles, mode }) => {
   if (mode) wolf.chooseMode(mode);
   if (roles) wolf.state.roles = roles;
   if (act === "start" || act === "pass" || act === "explode") wolf[act](who);
-  else if (act) acts[act](wolf, who, wolf.state.players[position] ?? 0);
+  else if (act) wolfActs[act](wolf, who, wolf.state.players[position] ?? 0);
   return wolf.state;
 });
 
 /** A bid costs nothing yet: who gets the role pays when it is dealt. */
 sale("wolf-role", (buyer, { rid, role, money }) => {
   const wolf = gameOf(rid);
-  const price = acts.priceFor(wolf, buyer, role) * 100;
+  const price = wolfActs.priceFor(wolf, buyer, role) * 100;
   if (!(Number(money) >= price)) throw new Refusal("价格已变动，请重新打开后再试");
   if (buyer.money < price) throw new Refusal("余额不足，请先充值");
-  return { price: 0, subject: "狼人杀抢身份", hand: () => acts.bid(wolf, buyer, role as WolfRole) };
+  return { price: 0, subject: "狼人杀抢身份", hand: () => wolfActs.bid(wolf, buyer, role as WolfRole) };
 });
 
 /** Whoever has not heard the answer asks again. It counts once. */
@@ -54,11 +54,11 @@ act("roomwolf/start", (wolf, { me }) => wolf.start(me));
 act("roomwolf/end", (wolf, { me, form }) => wolf.stop(me, numberOf(form.aid)));
 act("roomwolf/pass", (wolf, { me }) => wolf.pass(me));
 act("roomwolf/wolfExplode", (wolf, { me }) => wolf.explode(me));
-act("roomwolf/wolfKill", (wolf, { me, form }) => acts.kill(wolf, me, form.cuid, form.isKill, form.count));
-act("roomwolf/vote", (wolf, { me, form }) => acts.vote(wolf, me, form.cuid, form.count));
-act("roomwolf/guardRole", (wolf, { me, form }) => acts.guard(wolf, me, form.cuid, form.count));
-act("roomwolf/antidote", (wolf, { me, form }) => acts.save(wolf, me, form.cuid));
-act("roomwolf/poison", (wolf, { me, form }) => acts.poison(wolf, me, form.cuid));
-act("roomwolf/gun", (wolf, { me, form }) => acts.shoot(wolf, me, form.cuid));
+act("roomwolf/wolfKill", (wolf, { me, form }) => wolfActs.kill(wolf, me, form.cuid, form.isKill, form.count));
+act("roomwolf/vote", (wolf, { me, form }) => wolfActs.vote(wolf, me, form.cuid, form.count));
+act("roomwolf/guardRole", (wolf, { me, form }) => wolfActs.guard(wolf, me, form.cuid, form.count));
+act("roomwolf/antidote", (wolf, { me, form }) => wolfActs.save(wolf, me, form.cuid));
+act("roomwolf/poison", (wolf, { me, form }) => wolfActs.poison(wolf, me, form.cuid));
+act("roomwolf/gun", (wolf, { me, form }) => wolfActs.shoot(wolf, me, form.cuid));
 
-api("roomwolf/seerRole", ({ me, form }) => ({ role: acts.see(gameOf(form.rid), me, form.cuid) }));
+api("roomwolf/seerRole", ({ me, form }) => ({ role: wolfActs.see(gameOf(form.rid), me, form.cuid) }));

@@ -5,12 +5,12 @@ import { needsLesson } from "../../room/lessons";
 import { allWantMore } from "../../room/nextGame";
 import { openHouses, players } from "../../room/players";
 import { speak } from "../../room/speak";
-import { acts } from "./acts";
 import { viewOf } from "./talk/knowledge";
-import { faceOf, speechesOf, suspectOf } from "./talk/speech";
-import { seersFor, wolfSuspicions, worstOf } from "./talk/suspicions";
+import { playedView, speechesOf, suspectOf } from "./talk/speech";
+import { likeliestWolves, seersFor, wolfSuspicions } from "./talk/suspicions";
 import { targetsOf } from "./told";
 import type { Wolf } from "./Wolf";
+import { wolfActs } from "./wolfActs";
 import { wolfTimes } from "./wolfTimes";
 
 const luck = chance("wolf");
@@ -40,28 +40,28 @@ function hunt(wolf: Wolf, who: Account, seat: number) {
   const leader = night.kills.find(([by]) => isReal(players[by] ?? 0)) ?? night.kills.find(([by]) => by !== seat);
   if (own !== undefined && (!leader || own === leader[1] || luck.next() < 0.7)) return;
   const prey = targetsOf.wolf(wolf);
-  const seers = seersFor(faceOf(wolf, seat)).filter((one) => prey.includes(one));
+  const seers = seersFor(playedView(wolf, seat)).filter((one) => prey.includes(one));
   const choice = leader?.[1] ?? (seers.length && luck.next() < 0.3 ? luck.of(seers) : luck.of(prey));
-  acts.kill(wolf, who, players[choice] ?? 0);
+  wolfActs.kill(wolf, who, players[choice] ?? 0);
 }
 
 /** The wolves know whom he would protect first, so he does not always. */
 function guard(wolf: Wolf, who: Account, seat: number) {
   const wards = targetsOf.guard(wolf);
   const seers = seersFor(viewOf(wolf, seat)).filter((one) => wards.includes(one));
-  acts.guard(wolf, who, wolf.state.players[seers.length && luck.next() < 0.6 ? luck.of(seers) : luck.of(wards)] ?? 0);
+  wolfActs.guard(wolf, who, wolf.state.players[seers.length && luck.next() < 0.6 ? luck.of(seers) : luck.of(wards)] ?? 0);
 }
 
 function see(wolf: Wolf, who: Account, seat: number) {
   const { seen, players } = wolf.state;
   const unseen = targetsOf.seer(wolf).filter((one) => !Object.values(seen).includes(one));
   const suspect = suspectOf(viewOf(wolf, seat), unseen);
-  if (unseen.length) acts.see(wolf, who, players[suspect ?? luck.of(unseen)] ?? 0);
+  if (unseen.length) wolfActs.see(wolf, who, players[suspect ?? luck.of(unseen)] ?? 0);
 }
 
 function poison(wolf: Wolf, who: Account, seat: number) {
-  const [worst] = worstOf(viewOf(wolf, seat), targetsOf.witch(wolf));
-  if (worst && worst[1] >= 2.5) acts.poison(wolf, who, wolf.state.players[worst[0]] ?? 0);
+  const [worst] = likeliestWolves(viewOf(wolf, seat), targetsOf.witch(wolf));
+  if (worst && worst[1] >= 2.5) wolfActs.poison(wolf, who, wolf.state.players[worst[0]] ?? 0);
 }
 
 /** All have heard the same voices, and each weighs them a little differently. A wolf spares the others. */
@@ -69,12 +69,12 @@ function vote(wolf: Wolf, who: Account, seat: number) {
   const { roles, players, aid, count, equals } = wolf.state;
   const mood = chance(`${aid} ${count} ${equals} ${seat}`);
   const voiceOf = (one: number) => chance(`${aid} ${count} ${one}`).next();
-  const weights = [...wolfSuspicions(faceOf(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
+  const weights = [...wolfSuspicions(playedView(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
     const spares = roles[seat] === "wolf" && roles[one] === "wolf" && weight < 4 ? 4 : 0;
     return [one, weight - spares + voiceOf(one) * 0.8 + mood.next() * 0.5] as const;
   });
   const [worst] = weights.sort(([, one], [, other]) => other - one);
-  if (worst && worst[1] > 0.3) acts.vote(wolf, who, players[worst[0]] ?? 0);
+  if (worst && worst[1] > 0.3) wolfActs.vote(wolf, who, players[worst[0]] ?? 0);
 }
 
 /** Somebody new learns from the others what to do. Not at once: he may know it. */
@@ -102,8 +102,8 @@ function say(wolf: Wolf, who: Account, seat: number) {
 
 /** The exiled hunter takes nobody along whom he trusts. */
 function shoot(wolf: Wolf, who: Account, seat: number) {
-  const [worst] = worstOf(viewOf(wolf, seat), targetsOf.hunter(wolf));
-  if (worst && worst[1] >= 0) acts.shoot(wolf, who, wolf.state.players[worst[0]] ?? 0);
+  const [worst] = likeliestWolves(viewOf(wolf, seat), targetsOf.hunter(wolf));
+  if (worst && worst[1] >= 0) wolfActs.shoot(wolf, who, wolf.state.players[worst[0]] ?? 0);
 }
 
 /** What all do at night who have something to do. */
@@ -120,7 +120,7 @@ function act(wolf: Wolf, who: Account, seat: number) {
   if (phase === "nightAction" || phase === "nightActionKilling") {
     if (luck.next() < 0.25) nightly.get(role)?.(wolf, who, seat);
   } else if (phase === "nightAntidote" && role === "witch") {
-    if (night.victim >= 0 && luck.next() < (count ? 0.1 : 0.3)) acts.save(wolf, who, players[night.victim] ?? 0);
+    if (night.victim >= 0 && luck.next() < (count ? 0.1 : 0.3)) wolfActs.save(wolf, who, players[night.victim] ?? 0);
   } else if (phase === "nightPoison" && role === "witch") {
     if (luck.next() < 0.3) poison(wolf, who, seat);
   } else if (phase === "daytimeVote" && luck.next() < 0.35) vote(wolf, who, seat);

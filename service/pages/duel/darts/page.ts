@@ -1,4 +1,4 @@
-import { darts, each, lineAt, type Throw, totalOf } from "../../../areas/duel/darts";
+import { darts, dartsEach, lineAt, type Throw, totalOf } from "../../../areas/duel/darts";
 import { writeAt } from "../faces";
 import { knock } from "../sound";
 import { board, type Play, sitDown, writeNote } from "../table";
@@ -96,8 +96,8 @@ const wish = sitDown({
     }
     const round = roundOf() + 1;
     if (outcome !== undefined) writeNote(`${totals[mine]} 比 ${totals[1 - mine]}`);
-    else if (round > each) writeNote("平分加赛，一镖定胜负");
-    else writeNote(`第 ${round} 镖，共 ${each} 镖`);
+    else if (round > dartsEach) writeNote("平分加赛，一镖定胜负");
+    else writeNote(`第 ${round} 镖，共 ${dartsEach} 镖`);
     if (!isMyTurn) return "对方瞄准中…";
     return moves.length < 2 ? "点一下停住竖线，再点停住横线" : "轮到你了";
   },

@@ -1,17 +1,17 @@
-import { five, lines, pointAt, winningRow } from "../../../areas/duel/five";
+import { boardLines, five, pointAt, winningRow } from "../../../areas/duel/five";
 import { keepUp } from "../element";
 import { knock } from "../sound";
 import { board, type Play, sitDown, writeNote } from "../table";
 
 const [edge, gap] = [24, 31];
-const size = edge * 2 + gap * (lines - 1);
-const placeOf = (point: number) => [edge + (point % lines) * gap, edge + Math.floor(point / lines) * gap] as const;
+const size = edge * 2 + gap * (boardLines - 1);
+const placeOf = (point: number) => [edge + (point % boardLines) * gap, edge + Math.floor(point / boardLines) * gap] as const;
 
-const all = Array.from({ length: lines }, (_, index) => edge + index * gap);
+const all = Array.from({ length: boardLines }, (_, index) => edge + index * gap);
 const grid = all.map((at) => `M${at} ${edge}V${size - edge}M${edge} ${at}H${size - edge}`).join("");
 const marks = [24, 30, 60, 90, 96].map(placeOf).map(([x, y]) => `<circle cx="${x}" cy="${y}" r="2.6"/>`);
 
-const pointsOfRow = `<div role="row">${'<button role="gridcell" tabindex="-1"></button>'.repeat(lines)}</div>`;
+const pointsOfRow = `<div role="row">${'<button role="gridcell" tabindex="-1"></button>'.repeat(boardLines)}</div>`;
 
 board.innerHTML = `<svg viewBox="0 0 ${size} ${size}" aria-hidden="true">
   <defs>
@@ -22,7 +22,7 @@ board.innerHTML = `<svg viewBox="0 0 ${size} ${size}" aria-hidden="true">
   <rect width="${size}" height="${size}" rx="20" fill="url(#wood)"/>
   <path class="grid" d="${grid}"/><g class="marks">${marks.join("")}</g>
   <path class="aim"/><g class="stones"></g><g class="row"></g>
-</svg><div class="points" role="grid" aria-label="棋盘">${pointsOfRow.repeat(lines)}</div>`;
+</svg><div class="points" role="grid" aria-label="棋盘">${pointsOfRow.repeat(boardLines)}</div>`;
 
 const find = (name: string) => board.querySelector(`.${name}`) as SVGElement;
 const [aim, stones, row] = [find("aim"), find("stones"), find("row")];
@@ -56,7 +56,7 @@ function drawRow(found: readonly number[]) {
 
 const colors = ["黑", "白"];
 
-const nameOf = (point: number) => `${Math.floor(point / lines) + 1} 行 ${(point % lines) + 1} 列`;
+const nameOf = (point: number) => `${Math.floor(point / boardLines) + 1} 行 ${(point % boardLines) + 1} 列`;
 
 function namePoints(moves: readonly number[]) {
   for (const [point, button] of points.entries()) {
@@ -116,7 +116,7 @@ const steps: Record<string, readonly [number, number]> = {
 };
 
 /** The Tab key comes to one point of the board, the arrows lead on from there. */
-let reached = points[pointAt((lines - 1) / 2, (lines - 1) / 2)];
+let reached = points[pointAt((boardLines - 1) / 2, (boardLines - 1) / 2)];
 if (reached) reached.tabIndex = 0;
 board.addEventListener("focusin", ({ target }) => {
   if (reached) reached.tabIndex = -1;
@@ -128,5 +128,5 @@ board.onkeydown = (event) => {
   if (!step) return;
   event.preventDefault();
   const from = points.indexOf(event.target as HTMLButtonElement);
-  points[pointAt((from % lines) + step[0], Math.floor(from / lines) + step[1])]?.focus();
+  points[pointAt((from % boardLines) + step[0], Math.floor(from / boardLines) + step[1])]?.focus();
 };

@@ -14,7 +14,7 @@ import { parseInAppLink } from "../../../kit/web/parseInAppLink";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./BannerScreen.module.css";
-import { type BannerItem, loadBanners } from "./bannerApi";
+import { type BannerItem, loadHomeBanners } from "./bannerApi";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -23,7 +23,7 @@ declare module "../../../base/events" {
   }
 }
 
-export const open = (entry: Entry<object>) => new Loaded(entry.life, loadBanners);
+export const open = (entry: Entry<object>) => new Loaded(entry.life, loadHomeBanners);
 
 /** What the house is up to. */
 export const View = observer(function BannerScreen({ model }: { model: Loaded<BannerItem[]> }) {
@@ -34,7 +34,7 @@ export const View = observer(function BannerScreen({ model }: { model: Loaded<Ba
           <ul className={css.list}>
             {items.map((item) => (
               <li key={item.id}>
-                <button type="button" aria-label={item.title} onClick={() => openBanner(item)}>
+                <button type="button" aria-label={item.title} onClick={() => openHomeBanner(item)}>
                   <CachedNetworkImage imageUrl={imageUrl(item.icon, "!cover750")} width="100%" height="100%" fit="fill" />
                 </button>
               </li>
@@ -46,7 +46,7 @@ export const View = observer(function BannerScreen({ model }: { model: Loaded<Ba
   );
 });
 
-export function openBanner({ id, title, type, url, dateline }: BannerItem) {
+export function openHomeBanner({ id, title, type, url, dateline }: BannerItem) {
   if (dateline > Session.getInt("banner.point")) {
     Session.setValue("banner.point", `${dateline}`);
     eventCenter.emit("Banner.Hot");

@@ -12,7 +12,7 @@ export interface BannerItem {
   dateline: number;
 }
 
-export const loadBanners = async (signal: AbortSignal): Promise<BannerItem[]> =>
+export const loadHomeBanners = async (signal: AbortSignal): Promise<BannerItem[]> =>
   toItems(await ask("home/banner", { signal }), ({ id, title, icon, url, type, dateline }) => ({
     id: toInt(id),
     title: toText(title),

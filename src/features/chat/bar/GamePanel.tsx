@@ -5,10 +5,10 @@ import { LoadedView } from "../../../kit/loading/LoadedView";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { ChatBarModel } from "./ChatBarModel";
-import { loadGames } from "./gamesApi";
+import { loadChatGames } from "./gamesApi";
 import { TileRow } from "./TileRow";
 
-export const open = (life: AbortSignal, bar: ChatBarModel) => ({ bar, games: new Loaded(life, loadGames) });
+export const open = (life: AbortSignal, bar: ChatBarModel) => ({ bar, games: new Loaded(life, loadChatGames) });
 
 /** A tap invites the other side. */
 export const View = observer(function GamePanel({ model: { bar, games } }: { model: ReturnType<typeof open> }) {

@@ -3,7 +3,7 @@ import { toInt, toItems, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 /** Small games that two people play out of their chat. */
-export const loadGames = async (signal: AbortSignal) =>
+export const loadChatGames = async (signal: AbortSignal) =>
   toItems(await ask("game/list", { signal }), ({ id, name, icon }) => ({
     id: toText(id),
     name: toText(name),

@@ -31,4 +31,4 @@ export const callAgent = (service: string, token: string) => ask("auto/service",
 
 /** Empty while the service was not judged. */
 export const loadVote = async (uuid: string) => toText(await ask("auto/check", { form: { uuid } }));
-export const vote = (uuid: string, sid: string, isGood: boolean) => ask("auto/vote", { form: { uuid, sid, ok: isGood } });
+export const voteOnAnswer = (uuid: string, sid: string, isGood: boolean) => ask("auto/vote", { form: { uuid, sid, ok: isGood } });

@@ -8,7 +8,7 @@ import type { Place } from "../memberApi";
 import { R } from "../R";
 import { AddModel } from "./AddModel";
 import { GrowingFaces } from "./GrowingFaces";
-import { reasonOf } from "./reasonOf";
+import { reasonAgainst } from "./reasonAgainst";
 
 export const open = (entry: Entry<Place>) => new AddModel(entry);
 
@@ -25,7 +25,7 @@ export const View = observer(function AddScreen({ model: { isNew, picker, submit
         of={picker}
         label={`${R.string("fleet_add_member")}:`}
         picture={<GrowingFaces of={picker} />}
-        reasonOf={reasonOf}
+        reasonOf={reasonAgainst}
       />
     </OverflowScaffold>
   );

@@ -8,7 +8,7 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
-import { reasonOf } from "../adding/reasonOf";
+import { reasonAgainst } from "../adding/reasonAgainst";
 import { R } from "../R";
 import type { FamilyFriend } from "./familyApi";
 import { InviteModel } from "./InviteModel";
@@ -51,7 +51,7 @@ const List = observer(function List({ friends, model }: { friends: FamilyFriend[
 
 const Row = observer(function Row({ friend, model }: { friend: FamilyFriend; model: InviteModel }) {
   const { uid, title, online, seen } = friend;
-  const reason = reasonOf(friend);
+  const reason = reasonAgainst(friend);
   return (
     <PersonRow
       who={friend}

@@ -44,7 +44,7 @@ export function saveGroup(groupId: number, { name, tag, forbidden, allow_invite,
   return ask("group/modify", { form: { groupId, name, tag, ...flags } });
 }
 
-export const loadBanned = async (groupId: number, signal: AbortSignal): Promise<Person[]> =>
+export const loadBannedMembers = async (groupId: number, signal: AbortSignal): Promise<Person[]> =>
   toItems(toMap(await ask("group/black", { form: { groupId }, signal })).members, readPerson);
 
 export const loadGroupFriends = async (query: { groupId: number; uid: number }, signal: AbortSignal): Promise<Person[]> =>

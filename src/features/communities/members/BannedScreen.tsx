@@ -7,7 +7,7 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Person } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { loadBanned } from "../group/groupApi";
+import { loadBannedMembers } from "../group/groupApi";
 import { R } from "../R";
 import { GroupMember } from "./GroupMember";
 
@@ -18,7 +18,7 @@ interface Model {
 
 export function open(entry: Entry<{ groupId: number }>): Model {
   const { groupId } = entry.args;
-  const people = new Loaded(entry.life, (signal) => loadBanned(groupId, signal));
+  const people = new Loaded(entry.life, (signal) => loadBannedMembers(groupId, signal));
   keepTrue(entry, people.reload);
   return { groupId, people };
 }

@@ -5,7 +5,7 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
-import { loadMember, type Member, mute, type Place } from "../memberApi";
+import { loadMember, type Member, muteMember, type Place } from "../memberApi";
 import { R } from "../R";
 import type { Act } from "./actsFor";
 
@@ -38,7 +38,7 @@ export class MemberModel {
       const title = R.string(isMuted ? "operation_select" : "prohibitory duration");
       const chosen = await RadioBottomSheet.show(choices, { title });
       if (!chosen) return;
-      const mutedUntil = await this.member.checked(mute(args, chosen.minutes));
+      const mutedUntil = await this.member.checked(muteMember(args, chosen.minutes));
       this.member.change((value) => ({ ...value, mutedUntil }));
     });
     this.act = new Attempt(async ({ question, run }) => {

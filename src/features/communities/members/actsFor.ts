@@ -1,5 +1,5 @@
 import { System } from "../../../base/phone/System";
-import { answerApplicant, type Member, type Place, release, remove } from "../memberApi";
+import { answerApplicant, type Member, type Place, releaseMember, removeMember } from "../memberApi";
 import { R } from "../R";
 
 export interface Act {
@@ -18,16 +18,16 @@ export function actsFor({ groupId }: Place, { standing, mayTreat }: Member): Act
     label: R.string("add_to_blacklist"),
     isGrave: true,
     question: R.string(isFamily ? "fleet_tips1" : "add_to_blacklist_notice"),
-    run: (place) => remove(place, true),
+    run: (place) => removeMember(place, true),
   };
   if (standing === "black" && (mayTreat || !isFamily)) {
-    return [{ label: R.string("unblacklist"), question: R.string("are you sure to unblacklist"), run: release }];
+    return [{ label: R.string("unblacklist"), question: R.string("are you sure to unblacklist"), run: releaseMember }];
   }
   if (!mayTreat) return [];
   if (standing === "normal") {
     const question = R.string(isFamily ? "are you sure to remove this user" : "move_user_out_notice");
     const label = R.string(isFamily ? "fleet_remove" : "move_out_group");
-    return [{ label, question, run: (place) => remove(place, false) }, ban];
+    return [{ label, question, run: (place) => removeMember(place, false) }, ban];
   }
   if (standing !== "verify") return [];
   return [

@@ -6,7 +6,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { CityModel } from "./CityModel";
 import css from "./CityScreen.module.css";
-import { anywhere, type City, hotCities } from "./cities";
+import { anyCity, type City, hotCities } from "./cities";
 
 export const open = ({ close }: Entry<object, City>) => ({ city: new CityModel(), close });
 
@@ -24,7 +24,7 @@ export const View = observer(function CityScreen({ model: { city, close } }: { m
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("geo_position")} />}>
       <div className={css.page}>
-        {chip(anywhere())}
+        {chip(anyCity())}
         <h2>{R.string("selector_location")}</h2>
         <div className={css.own}>
           {own ? (

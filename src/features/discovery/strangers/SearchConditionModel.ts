@@ -7,7 +7,7 @@ import { lastPlace } from "../../../link/Location";
 import { stack } from "../../../toolkit/stack";
 import { Filter } from "../filter/Filter";
 import { R } from "../R";
-import { anywhere, type City } from "./cities";
+import { anyCity, type City } from "./cities";
 import { loadConditions, type Wish } from "./strangersApi";
 
 /** The interests of the last search: their numbers, as JSON, and their name in short. */
@@ -32,7 +32,7 @@ export class SearchConditionModel {
     const cids = toList(fromJson(Config.get(lastInterests))).map((cid) => toInt(cid));
     this.interest = cids.length ? { cids, name: Config.get(lastName, anything().name) } : anything();
     const code = Config.getInt(lastPlace.cityCode);
-    this.city = code > 0 ? { code, name: Config.get(lastPlace.cityName, "") } : anywhere();
+    this.city = code > 0 ? { code, name: Config.get(lastPlace.cityName, "") } : anyCity();
     makeAutoObservable(this, { filter: false, interest: observableRef, city: observableRef }, { autoBind: true });
     this.filter = new Loaded(life, async (signal) => {
       const { interest } = this;

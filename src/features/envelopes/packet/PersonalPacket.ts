@@ -4,7 +4,7 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
-import { loadPacket, type Packet, settlePacket } from "../envelopesApi";
+import { answerPacket, loadPacket, type Packet } from "../envelopesApi";
 import type { Received } from "../register";
 
 /** What the user may do with it: its sender completes it, its receiver gives it back. */
@@ -19,7 +19,7 @@ export class PersonalPacket {
     const { value } = this.packet;
     const act = value && actFor(value, Session.uid);
     if (!act) return;
-    await settlePacket(this.entry.args.id, act).catch(showError);
+    await answerPacket(this.entry.args.id, act).catch(showError);
     await this.packet.refresh();
   });
 

@@ -9,7 +9,7 @@ import type { Receiver } from "../register";
 import { payEnvelope } from "./payEnvelope";
 
 /** In whole coins. */
-export const presets = [1, 6, 21, 66, 99, 188, 520, 1314, 3344];
+export const usualSums = [1, 6, 21, 66, 99, 188, 520, 1314, 3344];
 
 /** What a person gets: one of some sums, or a typed one. */
 export class PersonForm {

@@ -4,7 +4,7 @@ import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { hideKeyboard } from "../../../toolkit/keyboard";
 import { R } from "../R";
-import { type PersonForm, presets } from "./PersonForm";
+import { type PersonForm, usualSums } from "./PersonForm";
 import { SendPage } from "./SendPage";
 import css from "./send.module.css";
 
@@ -20,7 +20,7 @@ export const PersonFormView = observer(function PersonFormView({ model }: { mode
             <h2 className={css.name}>{name}</h2>
             <p className={css.label}>{R.string("select_the_money_of_red_envelop")}</p>
             <div className={css.sums}>
-              {presets.map((coins) => (
+              {usualSums.map((coins) => (
                 <button
                   key={coins}
                   type="button"

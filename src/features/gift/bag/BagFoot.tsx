@@ -5,7 +5,7 @@ import { OpenBoxTips } from "../OpenBoxTips";
 import { R } from "../R";
 import css from "./BagFoot.module.css";
 import type { BagModel } from "./BagModel";
-import { type Act, footOf } from "./footOf";
+import { type Act, giftFoot } from "./giftFoot";
 
 /** What the chosen thing is good for, and what can be done with it. */
 export const BagFoot = observer(function BagFoot({ model }: { model: BagModel }) {
@@ -24,7 +24,7 @@ export const BagFoot = observer(function BagFoot({ model }: { model: BagModel })
       </footer>
     );
   }
-  const { text, note, isCounted, acts } = footOf(item);
+  const { text, note, isCounted, acts } = giftFoot(item);
   return (
     <footer className={css.foot}>
       {item.prize && <OpenBoxTips image={item.prize} />}

@@ -6,7 +6,7 @@ import { changeItem } from "../../../kit/bag/changeItem";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import type { GiftPlace } from "../GiftSheetModel";
-import type { Act } from "./footOf";
+import type { Act } from "./giftFoot";
 import { openFromBag } from "./openFromBag";
 
 const most = 99;

@@ -30,7 +30,7 @@ const offer: api.Offer = {
 
 async function form(wish: Partial<OrderWish>, close = () => {}, life = new AbortController().signal) {
   vi.spyOn(DataRepository, "sync").mockImplementation(async () => {});
-  vi.spyOn(api, "loadOffer").mockResolvedValue(offer);
+  vi.spyOn(api, "loadOrderOffer").mockResolvedValue(offer);
   const entry = { args: { uid: 9, ...wish }, life, close };
   const model = new OrderModel(entry as unknown as Entry<OrderWish>);
   await vi.waitFor(() => expect(model.choice).toBeDefined());
@@ -73,7 +73,7 @@ test("whoever reads of a new price sees it before he orders", async () => {
   const send = vi.spyOn(api, "sendOrder").mockClear().mockImplementation(refusal);
   const show = vi.spyOn(Toast, "show").mockClear().mockReturnValue();
   const model = await form({ uid: 6 });
-  vi.mocked(api.loadOffer).mockResolvedValue(dearer as api.Offer);
+  vi.mocked(api.loadOrderOffer).mockResolvedValue(dearer as api.Offer);
   for (const _ of "12") await model.submit.run();
   expect(show.mock.calls.map(([text]) => text)).toEqual(["价格已变动，请确认后再试", "请选择礼物"]);
   expect([model.total, send.mock.calls.length]).toEqual([5000, 2]);

@@ -18,12 +18,12 @@ import { getLastOrderTime } from "../../../kit/pickers/getLastOrderTime";
 import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { purchaseOf } from "../pay/purchaseOf";
+import { orderPurchase } from "../pay/orderPurchase";
 import { R } from "../R";
 import type { OrderWish } from "../register";
-import { type Choice, choiceIn, fitting } from "./choiceIn";
+import { type Choice, choiceIn, fittingGifts } from "./choiceIn";
 import { findMade } from "./findMade";
-import { type Created, loadOffer, type Offer, type Place, sendOrder } from "./formApi";
+import { type Created, loadOrderOffer, type Offer, type Place, sendOrder } from "./formApi";
 import { lastOrder } from "./lastOrder";
 
 /** An order as its buyer fills it in, until it is paid. */
@@ -60,7 +60,7 @@ export class OrderModel {
       { autoBind: true },
     );
     this.offer = new Loaded(entry.life, async (signal) => {
-      const offer = await loadOffer(uid, this.#unpaid, signal);
+      const offer = await loadOrderOffer(uid, this.#unpaid, signal);
       runInAction(() => this.#begin(offer));
       DataRepository.sync("money");
       return offer;
@@ -84,7 +84,7 @@ export class OrderModel {
   }
 
   get gifts() {
-    return this.choice ? fitting(this.offer.value?.gifts ?? [], this.choice.way) : [];
+    return this.choice ? fittingGifts(this.offer.value?.gifts ?? [], this.choice.way) : [];
   }
 
   get gift() {
@@ -193,7 +193,7 @@ export class OrderModel {
     const { icon = "", name = "", balance = 0 } = this.offer.value ?? {};
     if (!this.isPaidInGifts) return (await stack.push("/payOrder", { id: order.id, icon, name, isGiven: this.isGiven })) ?? false;
     if (order.isPaid || !order.money) return true;
-    return payWithFallback(purchaseOf(order, this.isGiven), balance >= order.money, this.#entry.life);
+    return payWithFallback(orderPurchase(order, this.isGiven), balance >= order.money, this.#entry.life);
   }
 
   /** The page goes, whatever lies over it by now. Who has left it is told, and asked if he then orders the same. */

@@ -16,4 +16,4 @@ export function choiceIn({ skills, earlier }: Pick<Offer, "skills" | "earlier">,
 }
 
 /** An order is paid with gifts that are each worth at least one of its units. */
-export const fitting = (gifts: Gift[], { price }: Way) => gifts.filter((gift) => gift.price >= price / 100);
+export const fittingGifts = (gifts: Gift[], { price }: Way) => gifts.filter((gift) => gift.price >= price / 100);

@@ -4,14 +4,14 @@ import { findRisky } from "../../../base/requests/askOnce";
 import { unsure } from "../../../base/requests/unsure";
 import { inPlace } from "../../../toolkit/inPlace";
 import { loadOrders, type Row } from "../lists/listsApi";
-import { nameOf } from "./formApi";
+import { orderTryName } from "./formApi";
 
 /**
  * The order that was made of a form although its answer got lost, if any. Sent again, that form would make a second one, unless
  * the service knows `once`.
  */
 export async function findMade(form: Questions["order/create"], life: AbortSignal): Promise<Serial> {
-  const last = findRisky("order/create", nameOf(form));
+  const last = findRisky("order/create", orderTryName(form));
   if (!last) return "";
   const { rows } = await inPlace(loadOrders("sent")(1, life));
   unsure.forget(last.once); // only now: whoever has gone on meanwhile may come back to it

@@ -74,7 +74,7 @@ function readPlace({ id, name, address, location }: Fields<Place>): Place | unde
   return place.name ? place : undefined;
 }
 
-export async function loadOffer(uid: number, orderId: Serial, signal: AbortSignal): Promise<Offer> {
+export async function loadOrderOffer(uid: number, orderId: Serial, signal: AbortSignal): Promise<Offer> {
   const query: Questions["profile/getCertAllow"] = { uid, order_id: orderId, version: 2 };
   const { data, gift, order, money, subsidy, version } = await askWhole("profile/getCertAllow", { query, signal });
   const [who, wallet, earlier] = [toMap(data), toMap(money), toMap(order)];
@@ -107,12 +107,12 @@ export interface Created {
 }
 
 /** Until it is paid, one too many costs nothing. */
-export const nameOf = (form: Questions["order/create"]) => named`order ${JSON.stringify(form)}`;
+export const orderTryName = (form: Questions["order/create"]) => named`order ${JSON.stringify(form)}`;
 
 /** `isGiven`: as a present. */
 export async function sendOrder(isGiven: boolean, version: number, form: Questions["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
-  const { data } = await orderStep(askOnce(path, form, { about: nameOf(form), query: { version } }));
+  const { data } = await orderStep(askOnce(path, form, { about: orderTryName(form), query: { version } }));
   const { id, money, ispay } = toMap(data) as Fields<CreatedOrder>;
   if (!toSerial(id)) throw new Error(R.string("operation_failed"));
   return { id: toSerial(id), money: toInt(money), isPaid: toInt(ispay) > 0 };

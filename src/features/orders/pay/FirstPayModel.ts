@@ -10,13 +10,13 @@ import { loadOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import type { Bill } from "../register";
-import { purchaseOf } from "./purchaseOf";
+import { orderPurchase } from "./orderPurchase";
 
-export const ways = ["available", "ali", "wechat"] as const;
+export const payWays = ["available", "ali", "wechat"] as const;
 
 /** How an order is paid that costs money by the unit. */
 export class FirstPayModel {
-  way: (typeof ways)[number] = "ali";
+  way: (typeof payWays)[number] = "ali";
   readonly order;
   readonly pay: Attempt<[]>;
   readonly bill: Bill;
@@ -32,7 +32,7 @@ export class FirstPayModel {
         if (await getManager("settings").openRechargeScreen()) await DataRepository.sync("money");
         return;
       }
-      const purchase = purchaseOf({ id: args.id, money: order.money }, args.isGiven);
+      const purchase = orderPurchase({ id: args.id, money: order.money }, args.isGiven);
       const isPaid = await getManager("pay").pay({ ...purchase, way: this.way }, life);
       if (isPaid && life.aborted) Toast.show(R.string("order_paid")); // nobody else tells who has left
       close(isPaid);
@@ -51,7 +51,7 @@ export class FirstPayModel {
     return this.balance !== undefined && this.balance < (this.order.value?.money ?? 0);
   }
 
-  choose(way: (typeof ways)[number]) {
+  choose(way: (typeof payWays)[number]) {
     this.way = way;
   }
 }

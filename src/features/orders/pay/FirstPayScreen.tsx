@@ -17,7 +17,7 @@ import { inCoins } from "../parts/inText";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import type { Bill } from "../register";
-import { FirstPayModel, ways } from "./FirstPayModel";
+import { FirstPayModel, payWays } from "./FirstPayModel";
 import css from "./FirstPayScreen.module.css";
 
 export const open = (entry: Entry<Bill, boolean>) => new FirstPayModel(entry);
@@ -63,7 +63,7 @@ export const View = observer(function FirstPayScreen({ model }: { model: FirstPa
             <div className={rows.line} />
             <h2 className={css.title}>{R.string("order_pay_way")}</h2>
             <div>
-              {ways.map((each) => (
+              {payWays.map((each) => (
                 <button key={each} type="button" aria-pressed={each === way} className={rows.row} onClick={() => choose(each)}>
                   <PayMark way={each} />
                   {R.string(names[each])}

@@ -8,7 +8,7 @@ import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import css from "./CreateRoom.module.css";
-import { type Kind, kinds } from "./kinds";
+import { type Kind, roomKinds } from "./roomKinds";
 
 /** "true" once the user has agreed to the rules for owners of rooms. */
 const isAgreed = setting("createLicenseAgreed", { of: "account", secret: false });
@@ -40,7 +40,7 @@ export const View = observer(function CreateRoom({ model: { args, close } }: { m
       <main className={css.body}>
         <h2>{R.string("room_choose_create_category")}</h2>
         <ul>
-          {kinds.map((kind) => (
+          {roomKinds.map((kind) => (
             <li key={kind.type}>
               <button type="button" onClick={() => choose(kind)}>
                 <Picture src={kind.picture} width={56} />

@@ -5,11 +5,11 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./CreateRoomStep2.module.css";
-import { kinds } from "./kinds";
+import { roomKinds } from "./roomKinds";
 import { TitleModel } from "./TitleModel";
 
 export const open = ({ args, life, close }: Entry<{ type: string; rid: number }, number>) => ({
-  kind: kinds.find(({ type }) => type === args.type),
+  kind: roomKinds.find(({ type }) => type === args.type),
   titles: new TitleModel({ ...args, close }, life),
 });
 type Model = ReturnType<typeof open>;

@@ -6,7 +6,7 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../../room/session";
-import { loadSettings, type RoomSettings, saveSettings } from "../ownRoomApi";
+import { loadRoomSettings, type RoomSettings, saveSettings } from "../ownRoomApi";
 import { R } from "../R";
 import { roomTags } from "../tags";
 
@@ -40,7 +40,7 @@ export class RoomModifyModel {
     this.#rid = rid;
     this.#life = life;
     this.draft = new Loaded(life, async (signal) => {
-      const settings = await loadSettings(rid, signal);
+      const settings = await loadRoomSettings(rid, signal);
       const categories = settings.categories.length ? settings.categories : roomTags;
       return observable({ ...settings, categories, isLocked: settings.password !== "" }, {}, { deep: false });
     });

@@ -4,7 +4,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
-import { apply, loadStatus } from "./hotApi";
+import { applyForHot, loadStatus } from "./hotApi";
 import { R } from "./R";
 
 /** Why somebody thinks that he is famous, and what the staff thinks of it. */
@@ -16,7 +16,7 @@ export class UserHotModel {
   constructor({ life, close }: Entry) {
     this.known = new Loaded(life, loadStatus);
     this.submit = new Attempt(async () => {
-      await apply(this.request).catch((error) => {
+      await applyForHot(this.request).catch((error) => {
         throw isLost(error) ? new Error(R.string("hot_failed")) : error;
       });
       Toast.show(R.string("hot_sent"));

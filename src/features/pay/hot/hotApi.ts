@@ -7,4 +7,4 @@ export async function loadStatus(signal: AbortSignal) {
   return { status: oneOf(fameStates, status, "none"), request: toText(request), reason: toText(reason) };
 }
 
-export const apply = (request: string) => ask("account/hotRequest", { form: { request } });
+export const applyForHot = (request: string) => ask("account/hotRequest", { form: { request } });

@@ -7,10 +7,10 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { buyInStore } from "./buyInStore";
 import { paidAt } from "./paidAt";
-import { initIAP, restoreIAPQuiet } from "./restore";
-import { credit, creditAgain } from "./storeApi";
+import { initIAP, restoreIAPQuiet } from "./restorePurchases";
+import { creditAgain, creditReceipt } from "./storeApi";
 
-vi.mock("./storeApi", () => ({ credit: vi.fn(), creditAgain: vi.fn() }));
+vi.mock("./storeApi", () => ({ creditReceipt: vi.fn(), creditAgain: vi.fn() }));
 
 await Config.init();
 const store = {
@@ -34,7 +34,7 @@ test("a store that gives no receipt has sold nothing yet, and may do so later", 
   store.buyProductWithoutFinish.mockImplementationOnce(() => void expect(Config.get(product())).toBe("coins")); // this page may end now
   expect(await buy()).toBe(false);
   expect(store.buyProductWithoutFinish).toHaveBeenCalled();
-  expect(credit).not.toHaveBeenCalled();
+  expect(creditReceipt).not.toHaveBeenCalled();
   expect(Config.get(paidAt)).toBeUndefined();
   store.buyProductWithoutFinish.mockRejectedValueOnce(new PlatformException("E_USER_CANCELLED"));
   await expect(buy()).rejects.toThrow();
@@ -72,7 +72,7 @@ test("of two accounts whose purchases wait on one phone each has its own credite
   const account = vi.spyOn(Session, "uid", "get");
   const wait = async (uid: number, receipt: string) => {
     account.mockReturnValue(uid);
-    vi.mocked(credit).mockRejectedValueOnce(new XhrError("Conn"));
+    vi.mocked(creditReceipt).mockRejectedValueOnce(new XhrError("Conn"));
     store.buyProductWithoutFinish.mockReturnValueOnce(receipt);
     await expect(buy()).rejects.toThrow("延迟");
   };
@@ -93,7 +93,7 @@ test.each([["a receipt"], [{ transactionReceipt: "a receipt" }]])(
   async (item) => {
     store.buyProductWithoutFinish.mockReturnValueOnce(item);
     expect(await buy()).toBe(true);
-    expect(credit).toHaveBeenCalledWith("a receipt");
+    expect(creditReceipt).toHaveBeenCalledWith("a receipt");
     expect(store.finishTransactions).toHaveBeenCalledWith("a receipt");
     expect([Config.get(product()), Config.get(paidAt)]).toEqual([undefined, undefined]);
   },

@@ -5,8 +5,8 @@ import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoading
 import { Toast } from "../../../kit/dialogs/Toast";
 import { PhoneStore } from "./PhoneStore";
 import { R } from "./R";
-import { finishPurchase, restore } from "./restore";
-import { credit } from "./storeApi";
+import { finishPurchase, restorePurchases } from "./restorePurchases";
+import { creditReceipt } from "./storeApi";
 import { Wanted } from "./Wanted";
 
 const known = [
@@ -28,7 +28,7 @@ function inWords(error: unknown): never {
 /** The store keeps what was paid and not credited, so that the next login can make up for it. */
 async function redeem(receipt: string, wanted: Wanted) {
   try {
-    await credit(receipt);
+    await creditReceipt(receipt);
   } catch (error) {
     throw isLost(error) ? new Error(R.string("pay_would_delay_wait")) : error;
   }
@@ -42,7 +42,7 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
   const wanted = new Wanted();
   if (await PhoneStore.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
-    const { isDone, products } = await restore();
+    const { isDone, products } = await restorePurchases();
     if (isDone) {
       const known = products ?? (new Set(wanted.before).size === 1 ? wanted.before : []); // of several, nobody tells which it was
       const isBought = known.includes(product);

@@ -17,7 +17,7 @@ async function post<At extends Path>(path: At, form: FormOf<`pay./pay/${At}`>) {
 }
 
 /** Only a yes is one: what the store has finished it never offers again. */
-export async function credit(receipt: string) {
+export async function creditReceipt(receipt: string) {
   const { success } = await post("iap", { data: receipt });
   if (!toBool(success)) throw new XhrError("Json");
 }

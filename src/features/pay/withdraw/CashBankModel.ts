@@ -8,8 +8,8 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { askAgain, type Choice } from "../lost/askAgain";
 import { R } from "./R";
-import { least } from "./sums";
-import { findLostWithdrawal, loadTerms, type Terms, withdraw } from "./withdrawApi";
+import { leastPayout } from "./sums";
+import { findLostWithdrawal, loadTerms, type Terms, withdrawIncome } from "./withdrawApi";
 
 export class CashBankModel {
   input = "";
@@ -26,7 +26,7 @@ export class CashBankModel {
   }
 
   get cents() {
-    return centsOf(this.input, least, this.terms.value?.money ?? 0);
+    return centsOf(this.input, leastPayout, this.terms.value?.money ?? 0);
   }
 
   get isEnough() {
@@ -43,7 +43,7 @@ export class CashBankModel {
     const wish = await this.#ask(cents);
     if (wish === "no") return;
     try {
-      if (wish === "yes") await withdraw(cents, name, entry.args.from);
+      if (wish === "yes") await withdrawIncome(cents, name, entry.args.from);
     } catch (error) {
       this.terms.reload();
       throw error;

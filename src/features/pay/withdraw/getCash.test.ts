@@ -7,19 +7,19 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { UrlLauncher } from "../../../link/UrlLauncher";
 import { getCash } from "./getCash";
-import { pool } from "./withdrawApi";
+import { poolIncome } from "./withdrawApi";
 
 vi.mock("../../../base/managers", () => ({ getManager: vi.fn() }));
-vi.mock("./withdrawApi", () => ({ pool: vi.fn() }));
+vi.mock("./withdrawApi", () => ({ poolIncome: vi.fn() }));
 
 test("the question whether to hand an income over waits for the service's answer", async () => {
   vi.mocked(getManager).mockReturnValue({ isJuvenilesModeActive: () => false } as never);
   vi.spyOn(RadioBottomSheet, "show").mockResolvedValue({ key: "parent" } as never);
   const question = vi.spyOn(ConfirmDialog, "show").mockResolvedValue(false);
   await getCash("cash", { parent: { uid: 7, name: "阿柚" }, url: "" } as never);
-  expect(pool).not.toHaveBeenCalled();
+  expect(poolIncome).not.toHaveBeenCalled();
   await question.mock.calls[0]?.[0].work?.();
-  expect(pool).toHaveBeenCalledWith("cash");
+  expect(poolIncome).toHaveBeenCalledWith("cash");
 });
 
 test("a service's own page for withdrawals opens out of the tap, without a request that some browsers would not forgive", async () => {

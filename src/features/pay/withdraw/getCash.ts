@@ -13,8 +13,8 @@ import { stack } from "../../../toolkit/stack";
 import { withinTap } from "../../../toolkit/withinTap";
 import type { Ways } from "../balance/balanceApi";
 import { R } from "./R";
-import { least } from "./sums";
-import { pool } from "./withdrawApi";
+import { leastPayout } from "./sums";
+import { poolIncome } from "./withdrawApi";
 
 /** What a withdrawal needs, and where to get it. */
 const needs = [
@@ -52,7 +52,7 @@ const findMissing = () => needs.find(({ has }) => !has());
 
 async function toBank(from: CashFrom, url: string) {
   const isCharm = from === "cash_b";
-  const isEnough = () => toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) >= least;
+  const isEnough = () => toInt(Session.getMap("_money")[isCharm ? "money_cash_b" : "money_cash"]) >= leastPayout;
   // a browser may open the page below only out of this tap: nothing is asked that the phone knows already
   if (findMissing() || !isEnough())
     await inPlace(withinTap(DataRepository.load("idcard", "mobile", "bankcard", "alipay", "money")));
@@ -62,7 +62,9 @@ async function toBank(from: CashFrom, url: string) {
     return void (agrees && missing.open());
   }
   if (!isEnough())
-    return Toast.show(R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", least / 100));
+    return Toast.show(
+      R.string(isCharm ? "setting_not_enough_charm_to_withdraw" : "setting_not_enough_to_withdraw", leastPayout / 100),
+    );
   if (!url) return void stack.push("/cashBank", { from });
   if (!isWebAddress(url)) return Toast.show(R.string("withdraw_bad_url"));
   await UrlLauncher.launch(url);
@@ -70,5 +72,5 @@ async function toBank(from: CashFrom, url: string) {
 
 async function handOver(from: CashFrom, name: string) {
   const question = { title: R.string("tips"), text: R.string("setting_notice_collect_founds", name) };
-  if (await ConfirmDialog.show({ ...question, work: () => pool(from) })) Toast.show(R.string("setting_operate_success"));
+  if (await ConfirmDialog.show({ ...question, work: () => poolIncome(from) })) Toast.show(R.string("setting_operate_success"));
 }

@@ -3,7 +3,7 @@ import { R } from "./R";
 import type { Terms } from "./withdrawApi";
 
 /** The least that is paid out. */
-export const least = 10_000;
+export const leastPayout = 10_000;
 
 /** What arrives of it, and what the house keeps. The least fee is the service's to take. */
 export function arrivalOf(cents: number | undefined, { rate, leastFee }: Terms) {

@@ -39,10 +39,10 @@ export async function loadTerms(from: CashFrom, signal: AbortSignal) {
 export type Terms = Awaited<ReturnType<typeof loadTerms>>;
 
 const sumOf = (money: number, from: CashFrom) => [named`cash ${money} ${from}`, formerly(`${money} ${from}`)];
-export const withdraw = (money: number, name: string, from: CashFrom) =>
+export const withdrawIncome = (money: number, name: string, from: CashFrom) =>
   askOnce("pay/bankcash", { money, name, cash_from: from }, { about: sumOf(money, from), spent: { op: from, cents: money } });
 /** A try whose answer got lost: the sum may be on its way already. */
 export const findLostWithdrawal = (money: number, from: CashFrom) => findUnsure("pay/bankcash", sumOf(money, from));
 
 /** Hands an income over to whom its owner works for: all that is there, so the next tap also means what came since. */
-export const pool = (from: CashFrom) => askTwice("pay/pooling", { cash_from: from });
+export const poolIncome = (from: CashFrom) => askTwice("pay/pooling", { cash_from: from });

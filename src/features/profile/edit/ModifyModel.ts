@@ -11,7 +11,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { wants } from "../wants";
 import { deletePhoto, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
-import { questions } from "./questions";
+import { fieldQuestions } from "./fieldQuestions";
 
 /** The user's own name, face and the like. Each is saved by itself; what the service refuses stays as it was. */
 export class ModifyModel {
@@ -37,7 +37,7 @@ export class ModifyModel {
     const change = (field: OwnField) =>
       new Attempt(async () => {
         if (field === "sex" && this.hasSex) return Toast.show(R.string("gender_cant_modify_notice"));
-        await questions[field]((value) => saveField(field, value));
+        await fieldQuestions[field]((value) => saveField(field, value));
       });
     this.change = {
       ...{ name: change("name"), sex: change("sex"), birthday: change("birthday") },

@@ -7,7 +7,7 @@ import { reportUser } from "../profileApi";
 import { R } from "../R";
 import { wants } from "../wants";
 
-export const mostPhotos = 6;
+export const mostReportPhotos = 6;
 
 /** What somebody is reported for. All of it stays when the service cannot be reached. */
 export class ReportModel {

@@ -5,7 +5,7 @@ import { showImage } from "../rows/taps";
 import css from "./StarRow.module.css";
 import type { Side, Star } from "./starApi";
 
-export const acted = (side: Side) => R.string(side ? "rank_send" : "rank_receive");
+export const actedWord = (side: Side) => R.string(side ? "rank_send" : "rank_receive");
 
 interface Props {
   star: Star;
@@ -22,7 +22,7 @@ export const StarRow = ({ star: { uid, icon, name, count }, place, side, frame }
     <FramedAvatar icon={icon} size={42} frame={frame} />
     <b>{name}</b>
     <span className={css.count}>
-      {acted(side)} <NumText>{count}</NumText>
+      {actedWord(side)} <NumText>{count}</NumText>
     </span>
   </button>
 );

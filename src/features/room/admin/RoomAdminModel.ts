@@ -5,12 +5,12 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import {
   loadActs,
-  loadBanned,
-  loadGuards,
   loadManagers,
-  loadNobles,
   loadOnline,
   loadPairs,
+  loadRoomBans,
+  loadRoomGuards,
+  loadRoomNobles,
   loadTips,
   loadWeek,
 } from "./adminApi";
@@ -23,12 +23,12 @@ const loads: Record<TabName, Load> = {
   package: loadTips,
   log: loadActs,
   admin: loadManagers,
-  forbidden: loadBanned,
+  forbidden: loadRoomBans,
   week: loadWeek("week"),
   charm_week: loadWeek("charm_week"),
   sweet: loadPairs,
-  defend: loadGuards,
-  vip: loadNobles,
+  defend: loadRoomGuards,
+  vip: loadRoomNobles,
 };
 
 export type Placed = object & { place: number };

@@ -16,7 +16,7 @@ import { becomeGuard } from "../guard/becomeGuard";
 import { R } from "./R";
 import { type Placed, RoomAdminModel } from "./RoomAdminModel";
 import css from "./RoomAdminScreen.module.css";
-import { rows } from "./rows/rows";
+import { adminRows } from "./rows/rows";
 import type { TabName } from "./tabsFor";
 
 const titles = {
@@ -75,7 +75,7 @@ const Close = () => (
 
 const Tab = observer(function Tab({ name, model }: { name: TabName; model: RoomAdminModel }) {
   const [draw] = useState(() => {
-    const Row = rows[name];
+    const Row = adminRows[name];
     return (row: Placed) => <Row row={row as never} model={model} />;
   });
   const list = model.lists.get(name);

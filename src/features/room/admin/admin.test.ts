@@ -9,7 +9,7 @@ import { RoomAdminModel } from "./RoomAdminModel";
 import { readAge } from "./readAge";
 import { shortSum } from "./rows/LogRows";
 import { termOf } from "./rows/MemberRows";
-import { offersFor } from "./rows/taps";
+import { offersForMember } from "./rows/taps";
 import { tabsFor } from "./tabsFor";
 
 const answers = vi.fn((_: string) => '{"success":true,"data":[]}');
@@ -43,7 +43,7 @@ test.each<[Purview, number, Member["role"], string, string]>([
   ["admin", 5, "admin", "business", ""],
 ])("%s may do with person %i (%s) in a room %s: %s", (purview, uid, role, property, labels) => {
   const room = { purview, config: { property } } as ChatRoomData;
-  const offers = offersFor({ rid: 1, pos: -1, room }, { uid, role });
+  const offers = offersForMember({ rid: 1, pos: -1, room }, { uid, role });
   expect(offers.map(({ label }) => label).join(" ")).toBe(labels);
 });
 

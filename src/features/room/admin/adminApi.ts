@@ -33,7 +33,7 @@ export const loadOnline = async ({ rid, signal }: Asked) =>
 export const loadManagers = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/admins", { form: { rid }, signal, optimize: true }), readMember);
 
-export const loadBanned = async ({ rid, signal }: Asked) =>
+export const loadRoomBans = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/forbiddenLog/", { form: { rid }, signal, optimize: true }), (who) => ({
     uid: toInt(who.uid),
     name: toText(who.name),
@@ -41,7 +41,7 @@ export const loadBanned = async ({ rid, signal }: Asked) =>
     since: toInt(who.dateline),
     seconds: toInt(who.duration),
   }));
-export type Banned = Awaited<ReturnType<typeof loadBanned>>[number];
+export type Banned = Awaited<ReturnType<typeof loadRoomBans>>[number];
 
 /** What managers did, in pieces as they follow each other. */
 export const loadActs = async ({ rid, signal }: Asked) =>
@@ -85,7 +85,7 @@ export const loadPairs = (asked: Asked) =>
   }));
 export type Pair = Awaited<ReturnType<typeof loadPairs>>["rows"][number];
 
-export const loadGuards = (asked: Asked) =>
+export const loadRoomGuards = (asked: Asked) =>
   loadRanking(asked, "defend", (guard) => ({
     icon: toText(guard.icon),
     name: toText(guard.name),
@@ -93,12 +93,12 @@ export const loadGuards = (asked: Asked) =>
     left: toText(guard.expire),
     marks: toList(guard.has).map((mark) => toInt(mark)),
   }));
-export type Guard = Awaited<ReturnType<typeof loadGuards>>["rows"][number];
+export type Guard = Awaited<ReturnType<typeof loadRoomGuards>>["rows"][number];
 
-export const loadNobles = (asked: Asked) => loadRanking(asked, "vip", readPerson);
+export const loadRoomNobles = (asked: Asked) => loadRanking(asked, "vip", readPerson);
 
-export async function loadIncome({ rid, signal }: Asked) {
+export async function loadRoomIncome({ rid, signal }: Asked) {
   const { data, money } = await askWhole("room/cash/", { form: { rid }, signal });
   return { total: toInt(money), days: toItems(data, ({ date, money }) => ({ date: toText(date), cents: toInt(money) })) };
 }
-export type Income = Awaited<ReturnType<typeof loadIncome>>;
+export type Income = Awaited<ReturnType<typeof loadRoomIncome>>;

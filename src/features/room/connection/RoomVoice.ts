@@ -12,7 +12,7 @@ import type { ChatRoomData, Entrance } from "../session/ChatRoomData";
 import { mayRecord } from "./mayRecord";
 import { SeatVoice } from "./SeatVoice";
 import { Speakers } from "./Speakers";
-import { say } from "./say";
+import { tellOfVoice } from "./tellOfVoice";
 import type { Voice } from "./voiceFor";
 
 /**
@@ -144,7 +144,7 @@ export class RoomVoice {
 
   /** Nobody is heard unawares, nor on another page than that of his tap. */
   #tellOpen() {
-    if (!this.#cause || (this.#cause === "tap" && !isRoomSeen())) say("room_heard");
+    if (!this.#cause || (this.#cause === "tap" && !isRoomSeen())) tellOfVoice("room_heard");
     this.#cause = undefined;
   }
 

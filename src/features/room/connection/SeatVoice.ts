@@ -7,7 +7,7 @@ import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { mayRecord } from "./mayRecord";
 import type { RoomVoice } from "./RoomVoice";
-import { say } from "./say";
+import { tellOfVoice } from "./tellOfVoice";
 import { voiceFor } from "./voiceFor";
 
 /** Lets the user's voice follow his seat, his turn in a game and the room's rules. */
@@ -55,7 +55,7 @@ export class SeatVoice {
     const reply = await roomApi.joinMic(rid, position, 0, says);
     if (reply && reply.success !== false) return reply;
     this.#isAsked = false;
-    if (!reply && this.#voice.isOpen) say("room_heard"); // only the answer got lost, and he has just read that it failed
+    if (!reply && this.#voice.isOpen) tellOfVoice("room_heard"); // only the answer got lost, and he has just read that it failed
     return reply;
   }
 
@@ -95,8 +95,8 @@ export class SeatVoice {
     if (!wish?.muted) return;
     this.#isTurn = wish.isTurn;
     await this.#voice.change(wish);
-    if (!position) say("room_u_was_leaved_mic");
-    else if (position.forbidden) say("room_u_was_closed_mic");
+    if (!position) tellOfVoice("room_u_was_leaved_mic");
+    else if (position.forbidden) tellOfVoice("room_u_was_closed_mic");
   }
 
   #wish() {
@@ -129,7 +129,7 @@ export class SeatVoice {
       await this.#voice.change(wish, isAsked() ? "tap" : wish.isTurn ? "turn" : undefined);
     if (!position || !isNews) return;
     this.#isAsked = false;
-    if (wish.muted && wish.mayTalk !== false) say(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
+    if (wish.muted && wish.mayTalk !== false) tellOfVoice(position.forbidden ? "room_u_was_closed_mic" : "room_not_heard");
   }
 
   /** Whoever cannot speak has just read why: nothing may take the place of that. */

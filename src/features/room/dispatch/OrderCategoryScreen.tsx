@@ -6,7 +6,7 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { Entry } from "../../../toolkit/PageStack";
-import { type Category, type CategoryGroup, loadCategories } from "./dispatchApi";
+import { type Category, type CategoryGroup, loadServiceGroups } from "./dispatchApi";
 import css from "./OrderCategoryScreen.module.css";
 import { R } from "./R";
 
@@ -16,7 +16,7 @@ interface Categories {
 }
 
 export const open = ({ life, close }: Entry<object, Category>): Categories => ({
-  groups: new Loaded(life, loadCategories),
+  groups: new Loaded(life, loadServiceGroups),
   choose: close,
 });
 

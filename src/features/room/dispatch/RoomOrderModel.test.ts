@@ -13,7 +13,7 @@ const target = (id: number) => ({ id, label: `${id}` });
 beforeEach(() => {
   vi.mocked(api.loadServices).mockResolvedValue({ services: [service], usual: service });
   vi.mocked(api.loadPushGroups).mockResolvedValue([]);
-  vi.mocked(api.sendOrder).mockReset().mockResolvedValue("7");
+  vi.mocked(api.sendDispatch).mockReset().mockResolvedValue("7");
 });
 
 const open = async () => {
@@ -38,7 +38,7 @@ test.each([
   const { model, close } = await open();
   await model.openPush.run(async () => ids?.map(target));
   await Promise.all([model.send.run(), model.send.run()]);
-  expect(api.sendOrder).toHaveBeenCalledExactlyOnceWith({ rid: 1, uid: 5, cid: 12, push, sex: 0, description: "" });
+  expect(api.sendDispatch).toHaveBeenCalledExactlyOnceWith({ rid: 1, uid: 5, cid: 12, push, sex: 0, description: "" });
   expect(close).toHaveBeenCalledWith("7");
 });
 
@@ -47,7 +47,7 @@ test("a category whose services do not load sends nothing of the one before", as
   vi.mocked(api.loadServices).mockRejectedValueOnce(new Error("网络异常"));
   await model.setCategory(night);
   await model.send.run();
-  expect(api.sendOrder).not.toHaveBeenCalled();
+  expect(api.sendDispatch).not.toHaveBeenCalled();
   await model.loadServices();
   expect(model.service).toEqual(service);
 });

@@ -7,7 +7,7 @@ import { Attempt } from "../../../kit/loading/Attempt";
 import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../session/ChatRoomData";
-import { type Category, loadPushGroups, loadServices, type PushGroup, type Service, sendOrder } from "./dispatchApi";
+import { type Category, loadPushGroups, loadServices, type PushGroup, type Service, sendDispatch } from "./dispatchApi";
 import type { Target } from "./PushChoice";
 import { R } from "./R";
 
@@ -97,6 +97,6 @@ export class RoomOrderModel {
     if (!service) return;
     const { args, close } = this.#own;
     const push = [...new Set([...targets.map(({ id }) => id), service.id])];
-    close(await sendOrder({ ...args, cid: service.id, push, sex, description }).catch(findSent));
+    close(await sendDispatch({ ...args, cid: service.id, push, sex, description }).catch(findSent));
   }
 }

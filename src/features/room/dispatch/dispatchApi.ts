@@ -3,12 +3,12 @@ import { serviceTypes } from "../../../../wire/roomManage";
 import { oneOf, toInt, toItems, toSerial, toText } from "../../../base/read";
 import { ask, askWhole } from "../../../base/requests/ask";
 
-export const loadCategories = async (signal: AbortSignal) =>
+export const loadServiceGroups = async (signal: AbortSignal) =>
   toItems(await ask("home/all", { signal }), ({ name, data }) => ({
     name: toText(name),
     categories: toItems(data, ({ cid, name, icon }) => ({ cid: toInt(cid), name: toText(name), icon: toText(icon) })),
   }));
-export type CategoryGroup = Awaited<ReturnType<typeof loadCategories>>[number];
+export type CategoryGroup = Awaited<ReturnType<typeof loadServiceGroups>>[number];
 export type Category = CategoryGroup["categories"][number];
 
 /** The ways in which companions of a category can be ordered, and the usual one. */
@@ -28,4 +28,4 @@ export const loadPushGroups = async (signal: AbortSignal) =>
 export type PushGroup = Awaited<ReturnType<typeof loadPushGroups>>[number];
 
 /** Gives the order's number. */
-export const sendOrder = async (order: Questions["room/send"]) => toSerial(await ask("room/send", { form: order }));
+export const sendDispatch = async (order: Questions["room/send"]) => toSerial(await ask("room/send", { form: order }));

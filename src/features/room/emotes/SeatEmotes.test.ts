@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Events } from "../../../base/events";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomEvents } from "../session/events";
-import { emoteUrl } from "./emoteUrl";
+import { roomEmoteUrl } from "./roomEmoteUrl";
 import { SeatEmotes } from "./SeatEmotes";
 
 beforeEach(() => void vi.useFakeTimers());
@@ -18,7 +18,7 @@ test.each([
   [{ emote: "card" }, undefined],
   [{ emote: "../../face/x" }, "face/x"],
 ])("%o plays %s", (extra, name) => {
-  expect(nameOf(emoteUrl(extra))).toBe(name);
+  expect(nameOf(roomEmoteUrl(extra))).toBe(name);
 });
 
 test("emotes wait for each other, and only their sender's seat plays them", async () => {

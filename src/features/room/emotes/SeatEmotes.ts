@@ -5,7 +5,7 @@ import { joined } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isSeatEmote, type RoomMessage } from "../session/RoomMessage";
-import { emoteUrl } from "./emoteUrl";
+import { roomEmoteUrl } from "./roomEmoteUrl";
 
 interface Emote {
   url: string;
@@ -27,7 +27,7 @@ export class SeatEmotes {
     const hear = (line: RoomMessage) => {
       const { extra, user } = line;
       const isMine = isSeatEmote(line) && toInt(extra.emote_sender) === this.uid && (!user?.uid || user.uid === this.uid);
-      const url = isMine && Util.isAppActive ? emoteUrl(extra) : undefined;
+      const url = isMine && Util.isAppActive ? roomEmoteUrl(extra) : undefined;
       if (url) this.#last = this.#last.then(() => this.#play(url, toText(extra.emote).includes("_new"), life));
     };
     events.addListener("room.message", hear, life);

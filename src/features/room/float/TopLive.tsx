@@ -8,7 +8,7 @@ import { keyboard } from "../../../toolkit/keyboard";
 import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import { leaveRoom } from "./leaveRoom";
-import { Drag, place } from "./place";
+import { Drag, floatPlace } from "./place";
 import { R } from "./R";
 import css from "./TopLive.module.css";
 
@@ -47,10 +47,10 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
 
   // without tabs below, it stands as low as it can: all else scrolls clear of it
   const low = stack.top?.name === "/" ? {} : { "--top-edge": "calc(100% - 54px - var(--bottom))" };
-  const dropped = Number.isNaN(place.left) ? low : { "--left": `${place.left}px`, "--top-edge": `${place.top}px` };
+  const dropped = Number.isNaN(floatPlace.left) ? low : { "--left": `${floatPlace.left}px`, "--top-edge": `${floatPlace.top}px` };
   const style = { ...dropped, "--foot": `${footNow()}px` };
   return (
-    <aside ref={refuseFlings} className={css.window} data-float data-held={place.held} style={style as object}>
+    <aside ref={refuseFlings} className={css.window} data-float data-held={floatPlace.held} style={style as object}>
       <button
         type="button"
         className={css.room}

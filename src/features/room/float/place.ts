@@ -1,7 +1,7 @@
 import { observable, runInAction } from "mobx";
 
 /** Where the window was dropped, for as long as the app runs. The screen's edges hold it back wherever this lies. */
-export const place = observable({ left: Number.NaN, top: Number.NaN, held: false });
+export const floatPlace = observable({ left: Number.NaN, top: Number.NaN, held: false });
 
 /** A finger that goes further than this drags. */
 const slop = 3;
@@ -24,10 +24,10 @@ export class Drag {
   move({ clientX, clientY }: Finger) {
     const [x, y] = [clientX - this.start.clientX, clientY - this.start.clientY];
     this.moved ||= Math.hypot(x, y) > slop;
-    if (this.moved) runInAction(() => Object.assign(place, { left: this.left + x, top: this.top + y, held: true }));
+    if (this.moved) runInAction(() => Object.assign(floatPlace, { left: this.left + x, top: this.top + y, held: true }));
   }
 
   end() {
-    runInAction(() => (place.held = false));
+    runInAction(() => (floatPlace.held = false));
   }
 }

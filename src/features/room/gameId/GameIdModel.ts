@@ -3,7 +3,7 @@ import type { GameZone } from "../../../../wire/ownRooms";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { Attempt } from "../../../kit/loading/Attempt";
-import { gameZones } from "../../../kit/people/gameZones";
+import { zoneNames } from "../../../kit/people/zoneNames";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadGameId, saveGameId } from "./gameIdApi";
 import { R } from "./R";
@@ -39,7 +39,7 @@ export class GameIdModel {
   }
 
   async chooseZone() {
-    const chosen = await RadioBottomSheet.show(gameZones(), { title: R.string("room_operate_options") });
+    const chosen = await RadioBottomSheet.show(zoneNames(), { title: R.string("room_operate_options") });
     if (chosen) runInAction(() => (this.zone = chosen.key));
   }
 

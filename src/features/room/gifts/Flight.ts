@@ -3,7 +3,7 @@ import { clock } from "../../../base/clock";
 import { cacheGiftWithTry } from "../../../kit/gift/giftArchive";
 import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { sleep } from "../../../toolkit/timers";
-import { pictureOf } from "./pictureOf";
+import { flyingPicture } from "./flyingPicture";
 import type { Gift } from "./readGift";
 
 /** How long each part takes at most, in ms. What is broken or too large may hold nobody up. */
@@ -26,10 +26,10 @@ export class Flight {
 
   async fly(life: AbortSignal) {
     const { id, size, fillsScreen, hasEnd } = this.gift;
-    if (!fillsScreen) CachedImageManager.preCache(pictureOf(id)); // it flies as soon as the archive is here
+    if (!fillsScreen) CachedImageManager.preCache(flyingPicture(id)); // it flies as soon as the archive is here
     const isHere = await Promise.race([cacheGiftWithTry(id, size), sleep(limits.load, life)]);
     if (!isHere || life.aborted) return;
-    if (hasEnd) CachedImageManager.preCache(pictureOf(id, hasEnd));
+    if (hasEnd) CachedImageManager.preCache(flyingPicture(id, hasEnd));
     if (!fillsScreen) {
       this.#enter("comes");
       await sleep(limits.come, life);

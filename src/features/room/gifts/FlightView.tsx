@@ -6,7 +6,7 @@ import { getPointByUid } from "../seats/getPointByUid";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Flight } from "./Flight";
 import css from "./FlightView.module.css";
-import { pictureOf } from "./pictureOf";
+import { flyingPicture } from "./flyingPicture";
 import { coming, going } from "./ways";
 
 interface Props {
@@ -23,7 +23,7 @@ export const FlightView = observer(function FlightView({ flight, room }: Props) 
   if (phase === "goes")
     return receivers.map(({ uid, count }) => (
       <Way key={uid} room={room} uid={uid} way={going}>
-        <Thing url={pictureOf(id, hasEnd)} />
+        <Thing url={flyingPicture(id, hasEnd)} />
         {count > 1 && (
           <b className={css.count}>
             x<big>{count}</big>
@@ -33,7 +33,7 @@ export const FlightView = observer(function FlightView({ flight, room }: Props) 
     ));
   return (
     <Way room={room} uid={uid} way={coming}>
-      {!hasBegun && <Thing url={pictureOf(id)} />}
+      {!hasBegun && <Thing url={flyingPicture(id)} />}
       {phase === "plays" && <div className={css.player}>{player}</div>}
     </Way>
   );

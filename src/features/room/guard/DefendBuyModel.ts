@@ -13,7 +13,7 @@ import { loadHeld } from "./guardApi";
 import { R } from "./R";
 import type { Guarded } from "./register";
 
-export const types = [
+export const guardTypes = [
   { type: 1, price: guardPrices["radio-defend"][0] },
   { type: 2, price: guardPrices["radio-defend"][1] },
   { type: 3, price: guardPrices["radio-defend"][2] },
@@ -40,7 +40,7 @@ export class DefendBuyModel {
   }
 
   get price() {
-    return types.find(({ type }) => type === this.type)?.price ?? 0;
+    return guardTypes.find(({ type }) => type === this.type)?.price ?? 0;
   }
 
   get held() {

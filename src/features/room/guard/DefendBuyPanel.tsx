@@ -5,7 +5,7 @@ import { GuardPrice } from "../../../kit/guard/GuardPrice";
 import { HeldBadge } from "../../../kit/guard/HeldBadge";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
-import { DefendBuyModel, types } from "./DefendBuyModel";
+import { DefendBuyModel, guardTypes } from "./DefendBuyModel";
 import css from "./DefendBuyPanel.module.css";
 import { R } from "./R";
 import type { Guarded } from "./register";
@@ -25,7 +25,7 @@ export const View = observer(function DefendBuyPanel({ model }: { model: DefendB
     <section className={css.panel}>
       <h2>{R.string("room_open_some_protect", `${host.room.config?.name ?? ""}.${host.name}`)}</h2>
       <div className={css.types} role="tablist">
-        {types.map(({ type }) => (
+        {guardTypes.map(({ type }) => (
           <button key={type} type="button" role="tab" aria-selected={type === chosen} onClick={() => choose(type)}>
             {nameOf(type)}
             <HeldBadge held={heldFor(type)} />

@@ -33,7 +33,7 @@ export const fileOf = async (song: Music): Promise<Blob | string | undefined> =>
   isOurs(song) ? storage.read(song.path) : song.path;
 
 /** As its file is called. */
-export const nameOf = (id: number) => `${id}.m4a`;
+export const songFile = (id: number) => `${id}.m4a`;
 
 /** Its file is there already. A song that was there before is renewed. */
 export const keepSong = ({ id, type, name, path }: Music) =>
@@ -50,5 +50,5 @@ export const keepSong = ({ id, type, name, path }: Music) =>
 export async function removeSong(song: Music) {
   await LocalStorage.query("delete from music where id = ?", song.id);
   if (isOurs(song)) await storage.remove(song.path);
-  else await MainChannel.writeFile(new Blob(), nameOf(song.id)); // no page can remove a file of the phone, but empty it
+  else await MainChannel.writeFile(new Blob(), songFile(song.id)); // no page can remove a file of the phone, but empty it
 }

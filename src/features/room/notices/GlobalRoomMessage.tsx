@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useLayoutEffect, useRef } from "react";
-import { boxIn, visible } from "../../../kit/dialogs/freePlace";
+import { boxIn, visiblePart } from "../../../kit/dialogs/freePlace";
 import { motion } from "../../../toolkit/motion";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { CoupleNotice } from "./CoupleNotice";
@@ -29,7 +29,7 @@ interface Props {
 /** The chat begins where the seats end, which differs from room to room. */
 function standOverChat(strip: HTMLElement | null) {
   const page = strip?.closest<HTMLElement>("[data-place]");
-  const chat = page && visible(page, "chat");
+  const chat = page && visiblePart(page, "chat");
   if (chat) strip?.style.setProperty("top", `${boxIn(page, chat).top}px`);
 }
 

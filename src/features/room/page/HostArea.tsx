@@ -3,7 +3,7 @@ import { getManager, hasManager } from "../../../base/managers";
 import { HostIcon } from "../seats/HostIcon";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import css from "./HostArea.module.css";
-import { averageTime, nameOf } from "./host";
+import { averageTime, hostName } from "./host";
 import { R } from "./R";
 import { RoomCounter } from "./RoomCounter";
 
@@ -19,7 +19,7 @@ export const HostArea = observer(function HostArea({ room }: Props) {
     <section className={css.host}>
       <span className={css.free} data-notices />
       <HostIcon room={room} />
-      <RoomCounter room={room}>{nameOf(room)}</RoomCounter>
+      <RoomCounter room={room}>{hostName(room)}</RoomCounter>
     </section>
   );
 });
@@ -31,7 +31,7 @@ const HostRow = observer(function HostRow({ room }: Props) {
       <HostIcon room={room} />
       <div className={css.facts}>
         <p>
-          <span>{nameOf(room)}</span>
+          <span>{hostName(room)}</span>
           <span className={css.beside} data-notices />
         </p>
         {types === "order" && (

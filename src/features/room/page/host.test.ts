@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { readConfig } from "../session/records";
-import { averageTime, nameOf } from "./host";
+import { averageTime, hostName } from "./host";
 
 const owner = { uid: 1, name: "阿柚" };
 const guest = { uid: 2, name: "北岛" };
@@ -15,12 +15,12 @@ test.each([
   [{}, { uid: 0, name: "" }, ""],
 ])("a room %o with %o in front names its host %s", (config, seat, name) => {
   const room = { config: readConfig(config), positions: [seat], creator: owner, isEightPosition: false };
-  expect(nameOf(room as unknown as ChatRoomData)).toBe(name);
+  expect(hostName(room as unknown as ChatRoomData)).toBe(name);
 });
 
 test("beside eight seats the owner is the host, whoever sits first", () => {
   const room = { config: readConfig({ reception: 1 }), positions: [guest], creator: owner, isEightPosition: true };
-  expect(nameOf(room as unknown as ChatRoomData)).toBe("房主：阿柚");
+  expect(hostName(room as unknown as ChatRoomData)).toBe("房主：阿柚");
 });
 
 test("orders without any have no average", () => {

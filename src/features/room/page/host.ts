@@ -6,7 +6,7 @@ import { R } from "./R";
 const hostOf = ({ isEightPosition, creator, positions }: ChatRoomData) => (isEightPosition ? creator : positions[0]);
 
 /** The host as the page calls him: with his part, where the room receives guests. */
-export function nameOf(room: ChatRoomData): string {
+export function hostName(room: ChatRoomData): string {
   const { config, isEightPosition } = room;
   const host = hostOf(room);
   if (!config?.reception) return host?.uid ? host.name : "";

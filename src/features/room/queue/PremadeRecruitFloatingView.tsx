@@ -7,7 +7,7 @@ import { Shimmer } from "../../../kit/motion/Shimmer";
 import { outsideGames } from "../../../kit/people/outsideGames";
 import { Picture } from "../../../kit/pictures/Picture";
 import { noteWork } from "../../../toolkit/pressable";
-import { stopMatch } from "../recruit";
+import { stopRecruiting } from "../recruit";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { mayRecruit } from "./mayRecruit";
 import css from "./PremadeRecruitFloatingView.module.css";
@@ -54,6 +54,6 @@ const statusOf = ({ data }: ChatRoomData) => toInt(toMap(data.get("match")).stat
 
 async function turnCalling(room: ChatRoomData) {
   const { rid, config } = room;
-  if (statusOf(room)) await stopMatch(rid);
+  if (statusOf(room)) await stopRecruiting(rid);
   else await getManager("premade").openPremadeConditionPanel(outsideGames.get(config?.type)?.code ?? "", "recruit", { rid });
 }

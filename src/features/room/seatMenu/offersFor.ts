@@ -2,8 +2,8 @@ import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { writeClipboard } from "../../../device/clipboard";
 import type { Command } from "../../../kit/dialogs/showMenu";
-import { gameZones } from "../../../kit/people/gameZones";
 import { outsideGames } from "../../../kit/people/outsideGames";
+import { zoneNames } from "../../../kit/people/zoneNames";
 import { takeSeat } from "../bar/takeSeat";
 import { displayKickOut } from "../displayKickOut";
 import { becomeGuard } from "../guard/becomeGuard";
@@ -155,7 +155,7 @@ function ranks({ rid, admins }: ChatRoomData, uid: number): Command[] {
 /** Where a player of the room's own game waits for the others. */
 function gamePlace({ type }: RoomConfig, { gameId, gameZone }: Seat): string[] | undefined {
   const game = outsideGames.get(type);
-  const zone = gameZones().find(({ key }) => key === gameZone)?.label ?? "";
+  const zone = zoneNames().find(({ key }) => key === gameZone)?.label ?? "";
   return game && gameId && gameZone ? [game.name(), zone, gameId] : undefined;
 }
 

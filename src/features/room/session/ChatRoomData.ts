@@ -12,7 +12,7 @@ import { RoomVoice } from "../connection/RoomVoice";
 import { loadConfig, type RoomWords } from "./configApi";
 import { currentRoom } from "./currentRoom";
 import type { RoomEvents } from "./events";
-import { begin, type Played } from "./games";
+import { beginGame, type Played } from "./games";
 import { PasswordManager } from "./PasswordManager";
 import { readState } from "./readState";
 import {
@@ -23,7 +23,7 @@ import {
   type RoomPosition,
   readConfig,
   readPosition,
-  renew,
+  renewRecord,
 } from "./records";
 import { reportUserState } from "./reportUserState";
 
@@ -188,11 +188,11 @@ export class ChatRoomData {
     if ("config" in data) {
       const words: Record<string, unknown> = toMap(data.config);
       words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // only the first answer has to name them
-      this.config = renew(this.config, readConfig, words);
+      this.config = renewRecord(this.config, readConfig, words);
       this.online ||= this.config.onlineNum;
     }
     if (Array.isArray(data.list)) {
-      const seats = data.list.map((seat, index) => renew(this.positions[index], readPosition, toMap(seat)));
+      const seats = data.list.map((seat, index) => renewRecord(this.positions[index], readPosition, toMap(seat)));
       if (seats.length !== this.positions.length) this.positions.splice(0, Number.POSITIVE_INFINITY, ...seats);
     }
     const { config, list, ...others } = data;
@@ -206,7 +206,7 @@ export class ChatRoomData {
   #play(name: string) {
     if (name === (this.played?.name ?? "")) return;
     this.played?.end();
-    this.played = begin(name, this);
+    this.played = beginGame(name, this);
   }
 
   /** Leaves at once and without a question. The text says why, when it was not the user's wish. */

@@ -104,7 +104,7 @@ export class Played {
 }
 
 /** Nothing in an ordinary room. */
-export function begin(name: string, room: ChatRoomData) {
+export function beginGame(name: string, room: ChatRoomData) {
   const chunk = chunks.get(name);
   return chunk && new Played(name, chunk, room);
 }

@@ -95,11 +95,11 @@ export type RoomPosition = Live<Seat>;
 export type RoomCreator = ReturnType<typeof readCreator>;
 
 /** What a game added to a record: only the words that are read are observed. */
-export const wordsOf = <T>(record: Live<object> | undefined) =>
+export const gameWords = <T>(record: Live<object> | undefined) =>
   new Proxy({} as Words<T>, { get: (_, key) => record?.data.get(`${String(key)}`) });
 
 /** Brings a record up to date, or makes it. */
-export function renew<Fields extends object>(old: Live<Fields> | undefined, read: (data: Data) => Fields, data: Data) {
+export function renewRecord<Fields extends object>(old: Live<Fields> | undefined, read: (data: Data) => Fields, data: Data) {
   const record =
     old ?? observable({ ...read(data), data: observable.map<string, unknown>({}, { deep: false }) }, {}, { deep: false });
   if (old) Object.assign(record, read(data));

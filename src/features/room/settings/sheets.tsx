@@ -4,7 +4,7 @@ import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
 import { RadioBottomSheet, type SheetItem } from "../../../kit/dialogs/RadioBottomSheet";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { wordsOf } from "../session/records";
+import { gameWords } from "../session/records";
 import { BackgroundSheet } from "./BackgroundSheet";
 import { R } from "./R";
 import { type Setting, SettingSheet } from "./SettingSheet";
@@ -41,7 +41,7 @@ export async function chooseTheme(room: ChatRoomData) {
 }
 
 async function chooseBackground({ rid, config }: ChatRoomData) {
-  const names = toList(wordsOf<RoomConfig>(config).themeSwitchBackground).map((name) => toText(name));
+  const names = toList(gameWords<RoomConfig>(config).themeSwitchBackground).map((name) => toText(name));
   const name = await displayModalBottomSheet<string>({
     veil: false,
     ground: "night",

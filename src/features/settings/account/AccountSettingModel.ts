@@ -11,7 +11,7 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { LocalAuth } from "../lock/LocalAuth";
-import { type Account, type Binding, loadAccount, unbind, unknownAccount } from "./accountApi";
+import { type Account, type Binding, loadAccount, unbindAccount, unknownAccount } from "./accountApi";
 import { R } from "./R";
 
 interface Row {
@@ -85,7 +85,7 @@ export class AccountSettingModel {
     const { loginByWechat, loginByQQ } = getManager("login");
     if (!binding) return (app === "wechat" ? loginByWechat : loginByQQ)({ type: "bind", onComplete: this.#bound });
     if (!(await ConfirmDialog.show({ text: R.string(`account_unbind_${app}`) }))) return;
-    await unbind(app, binding.key).finally(this.account.refresh); // also after a lost answer
+    await unbindAccount(app, binding.key).finally(this.account.refresh); // also after a lost answer
     Toast.show(R.string("account_unbind_done"));
   }
 

@@ -42,4 +42,4 @@ function readAccount(sent?: Sent<SettingInfo>): Account {
 /** The service has not told it. */
 export const unknownAccount = readAccount();
 
-export const unbind = (type: OutsideBinding["platform"], key: string) => ask("account/setunbind", { form: { type, key } });
+export const unbindAccount = (type: OutsideBinding["platform"], key: string) => ask("account/setunbind", { form: { type, key } });

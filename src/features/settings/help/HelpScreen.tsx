@@ -8,7 +8,7 @@ import { Picture } from "../../../kit/pictures/Picture";
 import { WebviewScreen } from "../../../kit/web/openWeb";
 import { R } from "../R";
 import css from "./HelpScreen.module.css";
-import { topics } from "./topics";
+import { helpTopics } from "./helpTopics";
 
 export function open() {
   reportStatistics("help.into");
@@ -27,7 +27,7 @@ export const View = () => (
     <h2 className={css.title}>{R.string("help_topics")}</h2>
     <ListTile leading={icon(1)} title={R.string("help_rules")} onTap={() => read("k3", R.string("help_rules"))} />
     <div className={css.topics}>
-      {topics.map(({ key, icon: number, title, message }) => (
+      {helpTopics.map(({ key, icon: number, title, message }) => (
         <button key={key} type="button" className={css.topic} onClick={() => read(key, title)}>
           {icon(number)}
           <span>

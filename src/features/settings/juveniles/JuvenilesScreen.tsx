@@ -14,9 +14,9 @@ import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { JuvenilesMode } from "./JuvenilesMode";
 import css from "./juveniles.module.css";
-import { toggle } from "./toggle";
+import { toggleYouthMode } from "./toggleYouthMode";
 
-export const open = () => new Attempt(toggle);
+export const open = () => new Attempt(toggleYouthMode);
 
 /** It tells how the phone comes back to whoever shows that he is its adult. */
 function askHelpDesk() {

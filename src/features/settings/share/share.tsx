@@ -43,7 +43,7 @@ async function shareElsewhere({ title, description: text, url }: ShareInfo) {
 }
 
 /** The sheet stays: one card may go to several places. */
-export async function share(uid: number, options?: Options) {
+export async function shareUser(uid: number, options?: Options) {
   const asked = [loadShare(uid, options).catch(() => undefined), ...targets.map(({ app }) => isThere(app))] as const;
   const [info, ...there] = await inPlace(Promise.all(asked));
   if (!info) return;

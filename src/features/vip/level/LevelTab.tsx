@@ -5,12 +5,12 @@ import { Privileges } from "../Privileges";
 import { R } from "../R";
 import type { Mall } from "../vipApi";
 import css from "./LevelTab.module.css";
-import { progressOf } from "./progressOf";
+import { levelProgress } from "./levelProgress";
 
 /** How high somebody has come by what he gave away. */
 export function LevelTab({ mall }: { mall: Mall }) {
   const { level } = mall;
-  const progress = progressOf(mall);
+  const progress = levelProgress(mall);
   const privileges = [
     { icon: R.imagePath("vip_room_badge.svg"), name: R.string("vip_room_badge"), text: R.string("vip_room_badge_desc") },
     { icon: R.imagePath("vip_kefu.svg"), name: R.string("vip_kefu"), text: R.string("vip_kefu_desc") },
@@ -34,7 +34,7 @@ export function LevelTab({ mall }: { mall: Mall }) {
   );
 }
 
-function Progress({ level, spent, span, ratio }: { level: number } & NonNullable<ReturnType<typeof progressOf>>) {
+function Progress({ level, spent, span, ratio }: { level: number } & NonNullable<ReturnType<typeof levelProgress>>) {
   return (
     <div className={css.progress} style={{ "--ratio": ratio } as CSSProperties}>
       <span className={css.bubble}>{R.string("vip_ratio_price", spent, span)}</span>

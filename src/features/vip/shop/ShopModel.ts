@@ -7,7 +7,7 @@ import type { Loaded } from "../../../kit/loading/Loaded";
 import { R } from "../R";
 import type { Mall, ShopGood } from "../vipApi";
 
-export const most = 999;
+export const mostAtOnce = 999;
 
 /** What somebody is about to buy. */
 export class ShopModel {
@@ -43,7 +43,7 @@ export class ShopModel {
     this.tapped = cid;
   }
   setCount(count: number) {
-    this.count = Math.max(1, Math.min(count, most));
+    this.count = Math.max(1, Math.min(count, mostAtOnce));
   }
 }
 

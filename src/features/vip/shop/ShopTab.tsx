@@ -11,7 +11,7 @@ import { standsAtFoot } from "../../../toolkit/foot";
 import foot from "../Foot.module.css";
 import { R } from "../R";
 import type { ShopGood } from "../vipApi";
-import { most, type ShopModel } from "./ShopModel";
+import { mostAtOnce, type ShopModel } from "./ShopModel";
 import css from "./ShopTab.module.css";
 
 /** Things for sale. */
@@ -63,7 +63,7 @@ const Foot = observer(function Foot({ model: { good, count, setCount, balance, b
           {R.string("shop_charge", Number.isInteger(balance / 100) ? (balance / 100).toFixed(1) : balance / 100)}
         </button>
       </div>
-      <Counter count={count} most={most} onChange={setCount} />
+      <Counter count={count} most={mostAtOnce} onChange={setCount} />
       <Button busy={buy.busy} onTap={buy.run}>
         {R.string("buy")}
       </Button>

@@ -6,11 +6,11 @@ import { Privileges } from "../Privileges";
 import { R } from "../R";
 import type { TitleOffer } from "../vipApi";
 import { Emblem } from "./Emblem";
-import { noticesOf } from "./noticesOf";
 import { privilegesOf } from "./privilegesOf";
 import type { TitlesModel } from "./TitlesModel";
 import css from "./TitleTab.module.css";
 import { TitleTile } from "./TitleTile";
+import { titleNotices } from "./titleNotices";
 
 /** Noble titles: what each costs, and what it brings. */
 export const TitleTab = observer(function TitleTab({ model }: { model: TitlesModel }) {
@@ -46,7 +46,7 @@ const Card = observer(function Card({ offer, model: { mode, sale } }: { offer: T
       <Emblem level={level} size={96} isFaint={isHeld && !isInForce} />
       <div>
         <h2>{name}</h2>
-        {aging((now) => noticesOf(offer, mode, sale, now)).map((notice) => (
+        {aging((now) => titleNotices(offer, mode, sale, now)).map((notice) => (
           <p key={notice}>{notice}</p>
         ))}
       </div>

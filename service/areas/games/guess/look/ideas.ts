@@ -1,7 +1,7 @@
 import type { Segment } from "../../../../../wire/trace/Trace";
 import { sketch } from "../sketch";
-import { type Word, words } from "../words";
-import { compare } from "./compare";
+import { guessWords, type Word } from "../words";
+import { compareShapes } from "./compareShapes";
 import { Shape } from "./Shape";
 import sketches from "./sketches.txt?raw";
 import { spread } from "./spread";
@@ -23,11 +23,11 @@ function knownOf(word: Word) {
 }
 
 /** How unlike a drawing is to each word that it may be: 0.1 is well drawn, and from 0.2 on it may be anything. */
-export function unlikeness(drawing: readonly Segment[], candidates: readonly Word[] = words): Map<Word, number> {
+export function unlikeness(drawing: readonly Segment[], candidates: readonly Word[] = guessWords): Map<Word, number> {
   const dots = spread(drawing);
   if (!dots.length) return new Map();
   const drawn = new Shape(dots);
-  return new Map(candidates.map((word) => [word, Math.min(...knownOf(word).map((known) => compare(drawn, known)))]));
+  return new Map(candidates.map((word) => [word, Math.min(...knownOf(word).map((known) => compareShapes(drawn, known)))]));
 }
 
 /** The better a word fits, the sooner it is said. From here on nobody has an idea. */

@@ -1,4 +1,4 @@
-import { type Clue, partsOf, type Question, type Role, type Script } from "../script";
+import { type Clue, type Question, type Role, type Script, sectionsOf } from "../script";
 import clueText from "./clues.txt?raw";
 import cover from "./cover.svg?raw";
 import meetings from "./meetings.txt?raw";
@@ -16,7 +16,7 @@ const people = [
   ["阿福", "m3", "船上唯一的伙计，十七岁，跑得比谁都快。问他看见了什么，他先看自己的袖口。"],
 ] as const;
 
-const textOf = (text: string, name: string) => partsOf(text).find(([heading]) => heading === name)?.[1] ?? "";
+const textOf = (text: string, name: string) => sectionsOf(text).find(([heading]) => heading === name)?.[1] ?? "";
 
 const roles = people.map(([name, face, intro], index): Role => {
   const [story, meeting] = [stories, meetings].map((text) => textOf(text, name)) as [string, string];
@@ -34,7 +34,7 @@ const scenes = ["🧭 驾驶舱", "🔑 头等舱", "🍷 餐厅", "⚓ 甲板",
 });
 
 /** "🔔 雾钟规程｜铜牌钉在舵轮旁……" */
-const clues = partsOf(clueText)
+const clues = sectionsOf(clueText)
   .flatMap(([heading, body]) => {
     const [turn, place] = heading.split(" ");
     const sid = scenes.find(({ name }) => name === place)?.sid ?? 0;

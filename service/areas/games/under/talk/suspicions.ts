@@ -101,5 +101,5 @@ export function underSuspicions(view: View, seats: readonly number[]): Map<numbe
 }
 
 /** Who looks most like one, and how much. */
-export const worstOf = (view: View, seats: readonly number[]) =>
+export const likeliestUnder = (view: View, seats: readonly number[]) =>
   [...underSuspicions(view, seats)].sort(([, one], [, other]) => other - one)[0];

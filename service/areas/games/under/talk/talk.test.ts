@@ -4,7 +4,7 @@ import { wordPairs } from "../words";
 import { clueFits } from "./clueFits";
 import typed from "./freelyTyped.txt?raw";
 import { hearClues } from "./hearClues";
-import { beliefOf, worstOf } from "./suspicions";
+import { beliefOf, likeliestUnder } from "./suspicions";
 
 const names = ["阿柚", "北岛", "桃桃", "熊猫不吃竹"];
 
@@ -48,12 +48,12 @@ const clues = [clue(0, "豆子磨的"), clue(1, "配油条"), clue(2, "奶牛产
 const view = (seat: number, word: string, ...heard: Heard[]) => ({ aid: 1, seat, word, hiding: 1, heard: [...clues, ...heard] });
 
 test("a doubt with a reason is followed if the clue is odd, and falls back on who finds odd what is true", () => {
-  expect(worstOf(view(0, "豆浆", doubt(3, 2, "奶牛不对")), [1, 2, 3])?.[0]).toBe(2);
-  expect(worstOf(view(0, "豆浆", doubt(3, 1, "配油条不对")), [1, 2, 3])?.[0]).toBe(3);
+  expect(likeliestUnder(view(0, "豆浆", doubt(3, 2, "奶牛不对")), [1, 2, 3])?.[0]).toBe(2);
+  expect(likeliestUnder(view(0, "豆浆", doubt(3, 1, "配油条不对")), [1, 2, 3])?.[0]).toBe(3);
 });
 
 test("a clue that fits clears a player, and whoever said nothing telling looks worse", () => {
-  expect(worstOf(view(0, "豆浆"), [1, 3])?.[0]).toBe(3);
+  expect(likeliestUnder(view(0, "豆浆"), [1, 3])?.[0]).toBe(3);
 });
 
 test("who hears more odd clues than others can hide speaks for the other word", () => {

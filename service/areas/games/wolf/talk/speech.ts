@@ -5,7 +5,7 @@ import type { Wolf } from "../Wolf";
 import { type Claim, contradictions } from "./claims";
 import { viewOf } from "./knowledge";
 import quietText from "./quiet.txt?raw";
-import { seerAmong, seersFor, type View, worstOf } from "./suspicions";
+import { likeliestWolves, seerAmong, seersFor, type View } from "./suspicions";
 import { speakersOf, todayFor } from "./today";
 
 const luck = chance("wolf speech");
@@ -13,7 +13,7 @@ const number = (seat: number) => `${seat + 1}号`;
 const names = { seer: "预言家", witch: "女巫", hunter: "猎人", guard: "守卫", popular: "平民", wolf: "平民" } as const;
 
 /** What somebody shows of what he knows: a wolf plays one who knows only himself. */
-export const faceOf = (wolf: Wolf, seat: number): View => {
+export const playedView = (wolf: Wolf, seat: number): View => {
   const { roles, said, ballots, innocent } = wolf.state;
   if (roles[seat] !== "wolf") return viewOf(wolf, seat);
   const known = new Map([seat, ...innocent].map((one) => [one, "good"] as const));
@@ -22,7 +22,7 @@ export const faceOf = (wolf: Wolf, seat: number): View => {
 
 /** Whom he would name first, if anybody stands out. */
 export function suspectOf(view: View, seats: readonly number[]) {
-  const [first] = worstOf(view, seats);
+  const [first] = likeliestWolves(view, seats);
   return first && first[1] > 0 ? first[0] : undefined;
 }
 
@@ -132,7 +132,7 @@ export function speechesOf(wolf: Wolf, seat: number): string[] {
     return [`${number(accuser.by)}在骗人，我是${name}，投我就亏了`, `我真是${name}，${number(accuser.by)}才有问题`, ...smallTalk];
   if (luck.next() < (role === "wolf" ? 0.45 : 0.2))
     return mixed(openings).map((line) => line.replace("%1", role === "wolf" ? luck.of(masksIn(mode)) : name));
-  const view = faceOf(wolf, seat);
+  const view = playedView(wolf, seat);
   const suspect = suspectOf(view, others);
   if (suspect === undefined || luck.next() < 0.2) return smallTalk;
   return [...reasonsFor(view, suspect, speakersOf(wolf).includes(suspect)), ...smallTalk];

@@ -72,5 +72,5 @@ export function wolfSuspicions(view: View, seats: readonly number[]): Map<number
 }
 
 /** Who looks most like a wolf comes first. */
-export const worstOf = (view: View, seats: readonly number[]) =>
+export const likeliestWolves = (view: View, seats: readonly number[]) =>
   [...wolfSuspicions(view, seats)].sort(([, one], [, other]) => other - one);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { claimsIn, contradictions } from "./claims";
-import { seerAmong, seersFor, type View, wolfSuspicions, worstOf } from "./suspicions";
+import { likeliestWolves, seerAmong, seersFor, type View, wolfSuspicions } from "./suspicions";
 
 const hear = (...lines: [by: number, text: string][]) => lines.flatMap(([by, text]) => claimsIn(text, by, 1));
 const view = (said: View["said"], known: [number, "wolf" | "good"][] = []): View => ({
@@ -33,10 +33,10 @@ test("a seer is believed until he contradicts himself, or somebody knows better"
 test("who was killed for being the seer is believed, and who else says so has lied", () => {
   const said = hear([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"], [6, "我是女巫，我救过2号，2号是好人"]);
   const others = [1, 2, 3, 4, 5, 6];
-  const [first] = worstOf(view(said), others);
+  const [first] = likeliestWolves(view(said), others);
   expect(first?.[0]).toBe(4); // the witch speaks for the other one
   const seer = seerAmong(said, [0]);
   expect(seersFor({ ...view(said), seer })).toEqual([0]);
-  expect(worstOf({ ...view(said), seer }, others)[0]?.[0]).toBe(3);
+  expect(likeliestWolves({ ...view(said), seer }, others)[0]?.[0]).toBe(3);
   expect(seerAmong(said, [6])).toBeUndefined();
 });

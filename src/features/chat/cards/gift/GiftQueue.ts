@@ -6,7 +6,7 @@ import type { ChatLines } from "../../../../link/im/ChatLines";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import type { Entry } from "../../../../toolkit/PageStack";
-import { type GiftConfig, giftOf } from "./playGift";
+import { type GiftConfig, playedGift } from "./playedGift";
 
 /** The gifts of one chat play one after another, while no other page and no dialog covers it. */
 export class GiftQueue {
@@ -37,7 +37,7 @@ export class GiftQueue {
 
   /** From now on the gift's card does not begin by itself. */
   hear(message: MessageContent) {
-    const gift = giftOf(message);
+    const gift = playedGift(message);
     if (!gift || message.targetId !== this.lines.targetId) return;
     keepAnswer(message.messageId, { time: clock.now }).catch(reportError);
     this.#waiting.push(gift);

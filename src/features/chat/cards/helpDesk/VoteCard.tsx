@@ -8,13 +8,13 @@ import type { MessageContent } from "../../../../link/im/MessageContent";
 import { Answers } from "../parts/Answers";
 import css from "../parts/parts.module.css";
 import { R } from "../R";
-import { judge, learnVote } from "./judge";
+import { judgeAnswer, learnVote } from "./judgeAnswer";
 
 export const read = ({ sid }: Words<VoteExtra>) => toText(sid);
 
 /** Asks how the help was. */
 export const View = observer(function VoteCard({ data: sid, message }: { data: string; message: MessageContent }) {
-  const [vote] = useState(() => new Attempt((isGood: boolean) => judge(message, sid, isGood)));
+  const [vote] = useState(() => new Attempt((isGood: boolean) => judgeAnswer(message, sid, isGood)));
   useEffect(() => {
     if (!message.inlineExtra) learnVote(message).catch(() => {}); // the buttons stay
   }, [message]);

@@ -14,7 +14,7 @@ import { Answers } from "../parts/Answers";
 import css from "../parts/parts.module.css";
 import { Tap } from "../parts/Tap";
 import { R } from "../R";
-import { answerTo, decide, learnAnswer, type Verdict, verdictOn } from "./orderAnswers";
+import { answerToOrder, decideOrder, learnAnswer, type Verdict, verdictOn } from "./orderAnswers";
 
 export const read = ({ id, dialog }: Words<OrderExtra>) => (toInt(dialog) > 0 && toSerial(id)) || undefined;
 
@@ -26,10 +26,10 @@ function keptIn({ inlineExtra }: MessageContent): Verdict | undefined {
 
 /** Somebody asks whether an order may begin. */
 export const View = observer(function AskCard({ data: order, message }: { data: Serial; message: MessageContent }) {
-  const [answer] = useState(() => new Attempt((accepts: boolean) => decide(message, order, accepts)));
+  const [answer] = useState(() => new Attempt((accepts: boolean) => decideOrder(message, order, accepts)));
   const kept = keptIn(message);
   const { result, ok } = kept ?? verdictOn(order, message);
-  const own = kept ? undefined : answerTo(order, message);
+  const own = kept ? undefined : answerToOrder(order, message);
   useEffect(() => {
     if (own) keepAnswer(message.messageId, own).catch(reportError);
   }, [message, own]);

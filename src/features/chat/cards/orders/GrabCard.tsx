@@ -12,7 +12,7 @@ import { Picture } from "../../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
 import { CategoryIcon } from "./CategoryIcon";
-import { grab, grabOf, learnState } from "./grabOrder";
+import { grabOf, grabOrder, learnState } from "./grabOrder";
 import css from "./orders.module.css";
 
 export const place = "row";
@@ -50,7 +50,7 @@ interface Props {
 export const View = observer(function GrabCard({ data, message }: Props) {
   const { id, category, description, icon, cid, time, rid, room, who } = data;
   const { clicked, state } = grabOf(message);
-  const [go] = useState(() => new Attempt(() => grab(message, id, rid)));
+  const [go] = useState(() => new Attempt(() => grabOrder(message, id, rid)));
   useEffect(() => {
     if (!state) learnState(message, id).catch(() => {}); // a tap asks again
   }, [message, id]);

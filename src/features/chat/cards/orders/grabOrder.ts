@@ -39,7 +39,7 @@ async function take(message: MessageContent, order: Serial) {
 }
 
 /** Leads to the room where the order waits, if it still does. */
-export async function grab(message: MessageContent, order: Serial, rid: number) {
+export async function grabOrder(message: MessageContent, order: Serial, rid: number) {
   const state = grabOf(message).state || (await inPlace(take(message, order)));
   if (state) Toast.show(R.string("chat_sendorder_overed"));
   else if (rid > 0) getManager("room").openChatRoomScreenShow(rid);

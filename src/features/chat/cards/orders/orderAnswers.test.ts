@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { Config } from "../../../../base/phone/Config";
 import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
-import { decide, learnAnswer, verdictOn } from "./orderAnswers";
+import { decideOrder, learnAnswer, verdictOn } from "./orderAnswers";
 
 await Config.init();
 let state = "service_god";
@@ -17,7 +17,7 @@ const asked = { ok: false, result: 1 };
 
 test("who was refused asks anew, and gets a new answer", async () => {
   const [first, again] = [question(1000), question(2000)];
-  await decide(first, "7", false);
+  await decideOrder(first, "7", false);
   expect(verdictOn("7", first)).toEqual({ ok: false, result: 2 });
   state = "service_reject"; // the order is a moment behind
   await learnAnswer("7");
@@ -27,7 +27,7 @@ test("who was refused asks anew, and gets a new answer", async () => {
   await (await import("../../../../base/phone/Config")).Config.init();
   await anew.learnAnswer("7");
   expect(anew.verdictOn("7", again)).toEqual(asked);
-  await decide(again, "7", true);
+  await decideOrder(again, "7", true);
   expect(verdictOn("7", again)).toEqual({ ok: true, result: 2 });
 });
 
@@ -49,6 +49,6 @@ test("a question goes by its order until its user answers, and keeps nothing els
     "service_complete 0 false",
   ]);
   expect(keepAnswer).not.toHaveBeenCalled();
-  await decide(question(1000), "9", true);
+  await decideOrder(question(1000), "9", true);
   expect(keepAnswer).toHaveBeenCalledExactlyOnceWith(1000, { ok: true, result: 2 });
 });

@@ -23,7 +23,7 @@ const most = 20;
 const states = observable.map<Serial, Order["state"]>();
 
 /** The user's own. Who was refused may ask anew: an answer holds for its own question and for those before it. */
-export function answerTo(order: Serial, { sentTime }: MessageContent): Verdict | undefined {
+export function answerToOrder(order: Serial, { sentTime }: MessageContent): Verdict | undefined {
   const { ok, asked } = toMap(read()[order]);
   return sentTime <= toInt(asked) ? { ok: toBool(ok), result: 2 } : undefined;
 }
@@ -34,13 +34,13 @@ export function verdictOn(order: Serial, message: MessageContent): Verdict {
   const state = states.get(order) ?? "service_god";
   const isRefused = state === "service_reject" && !(order in read()); // else he refused an earlier question
   const ok = state === "service_accept";
-  return answerTo(order, message) ?? { ok, result: ok || isRefused ? 2 : hasBegun(state) ? 0 : 1 };
+  return answerToOrder(order, message) ?? { ok, result: ok || isRefused ? 2 : hasBegun(state) ? 0 : 1 };
 }
 
 const know = action((order: Serial, state: Order["state"]) => void states.set(order, state));
 
 /** All cards of the order show what the user has said. This one keeps it, also when its chat was left meanwhile. */
-export async function decide({ messageId, sentTime }: MessageContent, order: Serial, accepts: boolean) {
+export async function decideOrder({ messageId, sentTime }: MessageContent, order: Serial, accepts: boolean) {
   const state = await moveOrder(order, accepts ? "service_accept" : "service_reject");
   know(order, state);
   if (state !== "service_accept" && state !== "service_reject") return; // it began or ended without him

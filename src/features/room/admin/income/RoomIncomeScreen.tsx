@@ -6,12 +6,12 @@ import { NumText } from "../../../../kit/marks/NumText";
 import { BaseAppBar } from "../../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../../toolkit/PageStack";
-import { type Income, loadIncome } from "../adminApi";
+import { type Income, loadRoomIncome } from "../adminApi";
 import { R } from "../R";
 import css from "./RoomIncomeScreen.module.css";
 
 export const open = ({ args: { rid }, life }: Entry<{ rid: number }>) =>
-  new Loaded(life, (signal) => loadIncome({ rid, signal }));
+  new Loaded(life, (signal) => loadRoomIncome({ rid, signal }));
 
 /** What gifts have brought to a room, and on which day. */
 export const View = observer(function RoomIncomeScreen({ model }: { model: Loaded<Income> }) {

@@ -7,7 +7,7 @@ import type { Banned, Member } from "../adminApi";
 import { R } from "../R";
 import type { RowProps } from "./rows";
 import css from "./rows.module.css";
-import { offersFor, tapBanned, tapManager, tapMember } from "./taps";
+import { offersForMember, tapBanned, tapManager, tapMember } from "./taps";
 
 const roles = { createor: "room_owner", admin: "room_manage" } as const;
 
@@ -21,7 +21,7 @@ function Badges({ of }: { of: Member }) {
 }
 
 export const OnlineRow = observer(function OnlineRow({ row, model }: RowProps<Member>) {
-  const isOffered = offersFor(model, row).length > 0; // mostly the user himself has nothing to choose
+  const isOffered = offersForMember(model, row).length > 0; // mostly the user himself has nothing to choose
   return <PersonRow who={row} size={50} line={<Badges of={row} />} {...(isOffered && { onTap: () => tapMember(model, row) })} />;
 });
 

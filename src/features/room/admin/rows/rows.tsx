@@ -11,7 +11,7 @@ export interface RowProps<Row> {
 }
 
 /** How each tab draws what it has loaded. */
-export const rows: Record<TabName, ComponentType<RowProps<never>>> = {
+export const adminRows: Record<TabName, ComponentType<RowProps<never>>> = {
   online: OnlineRow,
   package: TipRow,
   log: ActRow,

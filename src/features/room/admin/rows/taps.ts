@@ -10,7 +10,7 @@ import type { RoomAdminModel } from "../RoomAdminModel";
 type AdminPlace = Pick<RoomAdminModel, "rid" | "pos" | "room">;
 
 /** What the user may do with somebody who is in the room. What it gives says whether the list has changed. */
-export function offersFor({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Member, "uid" | "role">): Command[] {
+export function offersForMember({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Member, "uid" | "role">): Command[] {
   const isOther = uid !== Session.uid;
   const purview = room?.purview;
   const hasSeats = room?.config && room.config.property !== "private";
@@ -49,7 +49,7 @@ async function choose(model: RoomAdminModel, offers: () => Command[], { icon }: 
 }
 
 export const tapMember = (model: RoomAdminModel, who: Member) =>
-  choose(model, () => offersFor(model, who), who, R.string("room_what_do_u_do", who.name));
+  choose(model, () => offersForMember(model, who), who, R.string("room_what_do_u_do", who.name));
 
 export function tapManager(model: RoomAdminModel, who: Member) {
   const { uid, name } = who;

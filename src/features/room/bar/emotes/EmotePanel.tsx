@@ -6,7 +6,7 @@ import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage"
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "../R";
 import css from "./EmotePanel.module.css";
-import { type Emote, emotesFor, extraOf } from "./emotes";
+import { type Emote, emoteExtra, emotesFor } from "./emotes";
 
 interface Props {
   room: ChatRoomData;
@@ -17,7 +17,7 @@ export const EmotePanel = observer(function EmotePanel({ room, close }: Props) {
   const [send] = useState(
     () =>
       new Attempt(async (emote: Emote) => {
-        await room.chat.sendMessage(emote.name, extraOf(room, emote));
+        await room.chat.sendMessage(emote.name, emoteExtra(room, emote));
         close();
       }),
   );

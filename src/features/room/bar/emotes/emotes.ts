@@ -31,7 +31,7 @@ function placeOf({ position, isEightOwner }: ChatRoomData) {
   return isEightOwner(Session.uid) ? 1 : 0;
 }
 
-export const extraOf = (room: ChatRoomData, { key, duration }: Emote) => ({
+export const emoteExtra = (room: ChatRoomData, { key, duration }: Emote) => ({
   ...badgesOf(room),
   emote: key,
   emote_sender: Session.uid,

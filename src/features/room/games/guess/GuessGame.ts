@@ -15,10 +15,10 @@ import type { RoomPosition } from "../../session/records";
 import { announceGuess } from "./announceGuess";
 import type { Tool } from "./board/ControlBar";
 import { Sketch } from "./board/Sketch";
-import { controlsFor } from "./controlsFor";
 import { guessApi, loadWords, type Word } from "./guessApi";
+import { guessControls } from "./guessControls";
 import { R } from "./R";
-import { readGame, readPlayer } from "./records";
+import { readGuess, readGuessPlayer } from "./records";
 
 /** What the room's state says of the board. */
 interface Shown {
@@ -75,7 +75,7 @@ export class GuessGame implements RoomGame {
   }
 
   get game() {
-    return readGame(this.room.config);
+    return readGuess(this.room.config);
   }
   get isRunning() {
     return this.game.isRunning;
@@ -84,10 +84,10 @@ export class GuessGame implements RoomGame {
     return `${this.aid} ${this.game.count} ${this.game.phase} ${this.game.current}`;
   }
   get aid() {
-    return newestOf(this.room.positions.map((seat) => readPlayer(seat).aid));
+    return newestOf(this.room.positions.map((seat) => readGuessPlayer(seat).aid));
   }
   get isDrawer() {
-    return this.room.position !== undefined && readPlayer(this.room.position).role === "drawer";
+    return this.room.position !== undefined && readGuessPlayer(this.room.position).role === "drawer";
   }
   /** He knows the word, and would tell it. */
   get isSilent() {
@@ -150,7 +150,7 @@ export class GuessGame implements RoomGame {
   }
 
   controls(usual: RoomControl[]): RoomControl[] {
-    return controlsFor(this, usual);
+    return guessControls(this, usual);
   }
 
   lineExtra() {
@@ -159,7 +159,7 @@ export class GuessGame implements RoomGame {
 
   /** Who has left his seat while the game runs is still known there, and may come back. */
   tap(seat: RoomPosition) {
-    const { uid } = readPlayer(seat);
+    const { uid } = readGuessPlayer(seat);
     return seat.uid || !uid || uid === Session.uid ? tapSeat(this.room, seat) : showCard(this.room, uid, true);
   }
 

@@ -2,19 +2,19 @@ import { expect, test, vi } from "vitest";
 import type { Trace } from "../../../../../wire/trace/Trace";
 import { Events } from "../../../../base/events";
 import type { RoomEvents } from "../../session/events";
-import { readPosition, renew } from "../../session/records";
+import { readPosition, renewRecord } from "../../session/records";
 import { Sketch } from "./board/Sketch";
 import { topOf } from "./players/topOf";
-import { readGame, readPlayer } from "./records";
+import { readGuess, readGuessPlayer } from "./records";
 import { ResultModel } from "./results/ResultModel";
 
-const config = (words: object) => renew(undefined, () => ({}), { ...words }) as never;
-const seat = (words: object) => readPlayer(renew(undefined, readPosition, { position: 0, uid: 7, ...words }));
+const config = (words: object) => renewRecord(undefined, () => ({}), { ...words }) as never;
+const seat = (words: object) => readGuessPlayer(renewRecord(undefined, readPosition, { position: 0, uid: 7, ...words }));
 
 test("an odd state of the service is read as no game", () => {
-  expect(readGame(config({}))).toMatchObject({ version: 1, phase: "wait", isRunning: false, count: 1, current: 0, prompt: "" });
-  expect(readGame(config({ gu_state: "Drawing", gu_version: "2" }))).toMatchObject({ phase: "wait", version: 2 });
-  expect(readGame(config({ gu_state: "drawing", gu_version: 0 }))).toMatchObject({ isRunning: true, version: 0 });
+  expect(readGuess(config({}))).toMatchObject({ version: 1, phase: "wait", isRunning: false, count: 1, current: 0, prompt: "" });
+  expect(readGuess(config({ gu_state: "Drawing", gu_version: "2" }))).toMatchObject({ phase: "wait", version: 2 });
+  expect(readGuess(config({ gu_state: "drawing", gu_version: 0 }))).toMatchObject({ isRunning: true, version: 0 });
   expect(seat({ gu_role: "Drawer", gu_guess_right: true })).toMatchObject({ role: "audience", isRight: false, plays: false });
   expect(seat({ uid: 0, gu_origin: 9, gu_role: "drawer", gu_guess_right: 1 })).toMatchObject({
     uid: 9,

@@ -1,9 +1,9 @@
 import { type GuessConfig, type GuessSeat, guessPhases, guessRoles } from "../../../../../wire/guess";
 import { oneOf, toInt, toSerial, toText } from "../../../../base/read";
-import { type RoomConfig, type RoomPosition, wordsOf } from "../../session/records";
+import { gameWords, type RoomConfig, type RoomPosition } from "../../session/records";
 
-export function readGame(config: RoomConfig | undefined) {
-  const { gu_version, gu_state, gu_count, gu_current, gu_image, gu_prompt } = wordsOf<GuessConfig>(config);
+export function readGuess(config: RoomConfig | undefined) {
+  const { gu_version, gu_state, gu_count, gu_current, gu_image, gu_prompt } = gameWords<GuessConfig>(config);
   const phase = oneOf(guessPhases, gu_state, "wait");
   return {
     version: toInt(gu_version, 1),
@@ -17,10 +17,10 @@ export function readGame(config: RoomConfig | undefined) {
     prompt: toText(gu_prompt),
   };
 }
-export type Game = ReturnType<typeof readGame>;
+export type Game = ReturnType<typeof readGuess>;
 
-export function readPlayer(seat: RoomPosition) {
-  const { gu_aid, gu_origin, gu_role, gu_score, gu_guess_right, gu_guess_text } = wordsOf<GuessSeat>(seat);
+export function readGuessPlayer(seat: RoomPosition) {
+  const { gu_aid, gu_origin, gu_role, gu_score, gu_guess_right, gu_guess_text } = gameWords<GuessSeat>(seat);
   const origin = toInt(gu_origin);
   return {
     aid: toSerial(gu_aid),
@@ -33,4 +33,4 @@ export function readPlayer(seat: RoomPosition) {
     guess: toText(gu_guess_text),
   };
 }
-export type Player = ReturnType<typeof readPlayer>;
+export type Player = ReturnType<typeof readGuessPlayer>;

@@ -8,7 +8,7 @@ import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
 import css from "./Seats.module.css";
 import { type Badge, seatFor } from "./seatFor";
-import { tapSeat } from "./tapSeat";
+import { tapJubenSeat } from "./tapJubenSeat";
 
 export const Seats = observer(function Seats({ game }: { game: JubenGame }) {
   return (
@@ -42,7 +42,7 @@ const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: Roo
         type="button"
         aria-label={badge ? `${name} ${R.string(words[badge])}` : name}
         data-speaks={speaks}
-        onClick={() => tap.run(() => tapSeat(game, seat))}
+        onClick={() => tap.run(() => tapJubenSeat(game, seat))}
       >
         <span ref={keepPlace(seat.position)} className={css.face}>
           {icon === undefined ? (

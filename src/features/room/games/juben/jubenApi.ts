@@ -8,7 +8,7 @@ import { isRefusal } from "../../../../base/requests/XhrError";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
 import type { Sure } from "../../../../toolkit/Sure";
 import { R } from "./R";
-import { pictureOf } from "./records";
+import { scriptPicture } from "./records";
 
 /** Tells how it went, also where the first answer got lost. `refused`: how the service's own words are shown. */
 async function act<At extends JubenAct>(
@@ -61,7 +61,7 @@ export async function loadIntro(jid: number, signal: AbortSignal) {
     roles: toItems(roles, ({ id, role, cover, intro }) => ({
       id: toInt(id),
       name: toText(role),
-      cover: pictureOf(cover),
+      cover: scriptPicture(cover),
       intro: toText(intro),
     })),
   };
@@ -95,7 +95,7 @@ export async function loadScene(turn: Turn, signal: AbortSignal) {
     scenes: toItems(scene, ({ sid, sname, cover, clue_count }) => ({
       sid: toInt(sid),
       name: toText(sname),
-      cover: pictureOf(cover),
+      cover: scriptPicture(cover),
       count: toInt(clue_count),
     })),
   };
@@ -107,7 +107,7 @@ interface Picture {
   cover?: unknown;
   text?: unknown;
 }
-const readClue = ({ name, cover, text }: Picture) => ({ name: toText(name), cover: pictureOf(cover), text: toText(text) });
+const readClue = ({ name, cover, text }: Picture) => ({ name: toText(name), cover: scriptPicture(cover), text: toText(text) });
 export type Clue = ReturnType<typeof readClue>;
 
 /** It costs a search. */

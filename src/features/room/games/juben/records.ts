@@ -31,7 +31,7 @@ export const isBefore = (state: JubenState | undefined) => state !== undefined &
 const toState = (name: unknown) => toName(jubenStates, name, "wait");
 
 /** A picture of the script, which lies beside the API. */
-export const pictureOf = (path: unknown) => (toText(path) ? System.domain + toText(path) : "");
+export const scriptPicture = (path: unknown) => (toText(path) ? System.domain + toText(path) : "");
 
 const readRole = (role: Words<JubenRole>) => ({
   uid: toInt(role.uid),
@@ -39,7 +39,7 @@ const readRole = (role: Words<JubenRole>) => ({
   rolePosition: toInt(role.rolePosition, -1),
   id: toInt(role.roleId),
   name: toText(role.roleName),
-  icon: pictureOf(role.roleIcon),
+  icon: scriptPicture(role.roleIcon),
   isReady: toInt(role.ready) > 0,
   done: jubenSteps.filter((step) => toInt(role[flags[step]]) > 0),
   /** All that he may still search. */
@@ -74,7 +74,7 @@ export function readScript(data: Words<JubenConfig>, known?: Script): Script {
   return {
     jid,
     name: toText(data.name),
-    cover: pictureOf(data.cover),
+    cover: scriptPicture(data.cover),
     state: toState(data.state),
     steps: toList(data.steps).length ? readSteps(data.steps) : (old?.steps ?? []),
     roles: roles.length ? roles : (old?.roles ?? []),

@@ -10,12 +10,12 @@ import type { RoomControl, RoomGame } from "../../session/games";
 import { newestOf } from "../../session/newestOf";
 import type { RoomPosition } from "../../session/records";
 import { announceUnder } from "./announceUnder";
-import { controlsFor } from "./controlsFor";
 import { menuFor } from "./menuFor";
-import { microphoneFor } from "./microphoneFor";
 import { R } from "./R";
-import { readGame, readPlayer } from "./records";
+import { readUnder, readUnderPlayer } from "./records";
 import { loadWord, underApi } from "./underApi";
+import { underControls } from "./underControls";
+import { underMicrophone } from "./underMicrophone";
 
 /** The undercover game as one visitor sees it. */
 export class UnderGame implements RoomGame {
@@ -47,14 +47,14 @@ export class UnderGame implements RoomGame {
   }
 
   get game() {
-    return readGame(this.room.config);
+    return readUnder(this.room.config);
   }
   get isRunning() {
     return this.game.isRunning;
   }
   /** The first seat may be free: any player knows the game's number. */
   get aid() {
-    return newestOf(this.room.positions.map((seat) => readPlayer(seat).aid));
+    return newestOf(this.room.positions.map((seat) => readUnderPlayer(seat).aid));
   }
   /** What happens in one round happens in the next one and the next game as well. */
   get turn() {
@@ -66,7 +66,7 @@ export class UnderGame implements RoomGame {
   }
   /** The user's own vote counts here as soon as he has given it. */
   playerAt(seat: RoomPosition) {
-    const player = readPlayer(seat);
+    const player = readUnderPlayer(seat);
     return this.chosen >= 0 && seat === this.room.position ? { ...player, vote: this.chosen } : player;
   }
   get isAdmin() {
@@ -79,11 +79,11 @@ export class UnderGame implements RoomGame {
   }
 
   mayTalk(seat: RoomPosition) {
-    return microphoneFor(this.game, seat).mayTalk;
+    return underMicrophone(this.game, seat).mayTalk;
   }
 
   controls(usual: RoomControl[]): RoomControl[] {
-    return controlsFor(this, usual);
+    return underControls(this, usual);
   }
 
   seatMenu(seat: RoomPosition, usual: Command[]): Command[] {
@@ -94,7 +94,7 @@ export class UnderGame implements RoomGame {
   async tap(seat: RoomPosition) {
     const { room, own } = this;
     const { phase, strict, isRunning } = this.game;
-    const { uid } = readPlayer(seat);
+    const { uid } = readUnderPlayer(seat);
     if (isRunning && !uid) return Toast.show(R.string(room.isMic ? "room_in_mic_self" : "room_cant_join_mic_in_playing"));
     if (phase === "vote" && own?.mayVote) return this.vote(seat);
     const isLeft = !seat.uid && uid === Session.uid; // his own, to which he may come back
@@ -105,7 +105,7 @@ export class UnderGame implements RoomGame {
 
   /** It lands at once, and is taken back when the service refuses it. */
   async vote(seat: RoomPosition) {
-    const { uid, mayBeVoted } = readPlayer(seat);
+    const { uid, mayBeVoted } = readUnderPlayer(seat);
     if (!mayBeVoted) return;
     if (uid === Session.uid) return Toast.show(R.string("room_cant_vote_self"));
     if (this.own?.vote === -1) runInAction(() => (this.chosen = seat.position));

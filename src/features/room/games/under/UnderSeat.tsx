@@ -6,7 +6,7 @@ import { PackageAtMic } from "../../seats/UserListNormal";
 import type { RoomPosition } from "../../session/records";
 import { badgeFor } from "./badgeFor";
 import { R } from "./R";
-import { readPlayer } from "./records";
+import { readUnderPlayer } from "./records";
 import type { UnderGame } from "./UnderGame";
 import css from "./UnderSeat.module.css";
 
@@ -18,7 +18,7 @@ interface Props {
 /** Who has left his seat while the game runs is still drawn there. */
 export const UnderSeat = observer(function UnderSeat({ model, seat }: Props) {
   const { room, game } = model;
-  const { uid, isOut } = readPlayer(seat);
+  const { uid, isOut } = readUnderPlayer(seat);
   const isTurn = game.phase === "desc" && game.current === seat.position;
   return (
     <li className={css.cell} data-out={isOut}>

@@ -5,7 +5,7 @@ import { roomApi } from "../../roomApi";
 import { forEveryone } from "../../seatMenu/offersFor";
 import type { RoomPosition } from "../../session/records";
 import { R } from "./R";
-import { readPlayer } from "./records";
+import { readUnderPlayer } from "./records";
 import type { UnderGame } from "./UnderGame";
 import { underApi } from "./underApi";
 
@@ -29,7 +29,7 @@ export function menuFor({ room, game, own }: UnderGame, seat: RoomPosition, usua
     run: () => roomApi.opMic(rid, position, forbidden ? "unforbiddenMic" : "forbiddenMic"),
   };
   const offers = [
-    !readPlayer(seat).isAdmin && admin,
+    !readUnderPlayer(seat).isAdmin && admin,
     ...(isGuest && !isOwn ? [microphone, ...forEveryone(room, config, seat)] : items),
   ];
   return offers.filter((offer) => offer !== false);

@@ -1,9 +1,9 @@
 import { type UnderConfig, type UnderSeat, underPhases, underRoles } from "../../../../../wire/under";
 import { toBool, toInt, toSerial } from "../../../../base/read";
-import { type RoomConfig, type RoomPosition, toName, wordsOf } from "../../session/records";
+import { gameWords, type RoomConfig, type RoomPosition, toName } from "../../session/records";
 
-export function readGame(config: RoomConfig | undefined) {
-  const { un_state, un_count, un_current, un_strict } = wordsOf<UnderConfig>(config);
+export function readUnder(config: RoomConfig | undefined) {
+  const { un_state, un_count, un_current, un_strict } = gameWords<UnderConfig>(config);
   const phase = toName(underPhases, un_state, "wait");
   return {
     phase,
@@ -15,10 +15,10 @@ export function readGame(config: RoomConfig | undefined) {
     strict: toBool(un_strict),
   };
 }
-export type Game = ReturnType<typeof readGame>;
+export type Game = ReturnType<typeof readUnder>;
 
-export function readPlayer(seat: RoomPosition) {
-  const { un_aid, un_origin, un_role, un_enable, un_vote, un_admin } = wordsOf<UnderSeat>(seat);
+export function readUnderPlayer(seat: RoomPosition) {
+  const { un_aid, un_origin, un_role, un_enable, un_vote, un_admin } = gameWords<UnderSeat>(seat);
   const enable = toInt(un_enable);
   const origin = toInt(un_origin);
   const role = toName(underRoles, un_role, "none");
@@ -35,4 +35,4 @@ export function readPlayer(seat: RoomPosition) {
     isAdmin: toBool(un_admin),
   };
 }
-export type Player = ReturnType<typeof readPlayer>;
+export type Player = ReturnType<typeof readUnderPlayer>;

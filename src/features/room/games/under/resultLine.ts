@@ -2,7 +2,7 @@ import type { UnderOutcome } from "../../../../../wire/under";
 import { toEntries, toInt, toList } from "../../../../base/read";
 import type { RoomPosition } from "../../session/records";
 import { R } from "./R";
-import { readPlayer } from "./records";
+import { readUnderPlayer } from "./records";
 
 interface Result {
   type: UnderOutcome;
@@ -27,7 +27,7 @@ export function resultLine({ type, votes, seats, positions, own }: Result): stri
     return rest.length ? R.string("room_some_one_vote_some_one", numbers(rest), target + 1) : [];
   });
   const abstained = positions.flatMap((seat) => {
-    const { uid, isOut } = readPlayer(seat);
+    const { uid, isOut } = readUnderPlayer(seat);
     const { position } = seat;
     return uid && !voted.has(position) && (!isOut || seats.includes(position)) ? position : [];
   });

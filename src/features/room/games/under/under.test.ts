@@ -1,26 +1,26 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../../../base/phone/Config";
 import { unpack } from "../../../../link/unpack";
-import { readPosition, renew } from "../../session/records";
+import { readPosition, renewRecord } from "../../session/records";
 import { badgeFor } from "./badgeFor";
-import { controlsFor } from "./controlsFor";
-import { microphoneFor } from "./microphoneFor";
-import { type Game, type Player, readGame, readPlayer } from "./records";
+import { type Game, type Player, readUnder, readUnderPlayer } from "./records";
 import { resultLine } from "./resultLine";
 import { underApi } from "./underApi";
+import { underControls } from "./underControls";
+import { underMicrophone } from "./underMicrophone";
 
-const config = (words: object) => renew(undefined, () => ({}), { ...words }) as never;
+const config = (words: object) => renewRecord(undefined, () => ({}), { ...words }) as never;
 const seats = (...words: object[]) =>
-  words.map((seat, position) => renew(undefined, readPosition, { position, uid: position + 1, ...seat }));
+  words.map((seat, position) => renewRecord(undefined, readPosition, { position, uid: position + 1, ...seat }));
 
 test("an odd state of the service is read as no game", () => {
-  expect(readGame(config({}))).toEqual({ phase: "wait", isRunning: false, round: 1, current: -1, strict: false });
-  expect(readGame(config({ un_state: "DE-SC", un_strict: "1", un_count: "2" }))).toMatchObject({
+  expect(readUnder(config({}))).toEqual({ phase: "wait", isRunning: false, round: 1, current: -1, strict: false });
+  expect(readUnder(config({ un_state: "DE-SC", un_strict: "1", un_count: "2" }))).toMatchObject({
     phase: "desc",
     strict: true,
     round: 3,
   });
-  const [gone] = seats({ uid: 0, un_origin: 9, un_enable: 5, un_role: "nobody" }).map(readPlayer);
+  const [gone] = seats({ uid: 0, un_origin: 9, un_enable: 5, un_role: "nobody" }).map(readUnderPlayer);
   expect(gone).toMatchObject({ uid: 9, role: "none", mayVote: false, mayBeVoted: false, vote: -1 });
 });
 
@@ -36,7 +36,7 @@ test.each<[string, Partial<Game>, Partial<typeof seat>, boolean | undefined, str
   ["between the phases", { phase: "ready" }, {}, false, closed],
 ])("who may talk: %s", (_, state, own, mayTalk, refusal) => {
   const game: Game = { phase: "wait", isRunning: true, round: 1, current: -1, strict: true, ...state };
-  expect(microphoneFor(game, { ...seat, ...own })).toEqual({ mayTalk, refusal });
+  expect(underMicrophone(game, { ...seat, ...own })).toEqual({ mayTalk, refusal });
 });
 
 const player = (facts: Partial<Player> = {}): Player => ({
@@ -74,7 +74,7 @@ test("who may not join a running game may still look at what its host can do, an
   const bar = (clientRole: 1 | 2, position?: object) => {
     const game: Game = { phase: "desc", isRunning: true, round: 1, current: 1, strict: true };
     const room = { rid: 1, position, positions: [], voice: { clientRole } };
-    const controls = controlsFor({ room, game, own: undefined, isController: false } as never, usual);
+    const controls = underControls({ room, game, own: undefined, isController: false } as never, usual);
     return controls.map(({ label, refusal }) => `${label}${refusal === undefined ? "" : "×"}`);
   };
   expect(bar(2)).toEqual(["参加×", "看看技能"]);

@@ -7,12 +7,12 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomControl, RoomGame } from "../../session/games";
 import type { RoomPosition } from "../../session/records";
 import { announceWolf } from "./announceWolf";
-import { controlsFor } from "./controlsFor";
-import { microphoneFor } from "./microphoneFor";
 import { offerMode } from "./offerMode";
 import { R } from "./R";
-import { readGame, readPlayer } from "./records";
+import { readWolf, readWolfPlayer } from "./records";
 import type { Role } from "./roles";
+import { wolfControls } from "./wolfControls";
+import { wolfMicrophone } from "./wolfMicrophone";
 
 const dialogs = [
   "/wolf/grab",
@@ -69,14 +69,14 @@ export class WolfGame implements RoomGame {
   }
 
   get game() {
-    return readGame(this.room.config);
+    return readWolf(this.room.config);
   }
   get isRunning() {
     return this.game.isRunning;
   }
   get aid() {
     const [first] = this.room.positions;
-    return first ? readPlayer(first).aid : "";
+    return first ? readWolfPlayer(first).aid : "";
   }
   get isSpeech() {
     return this.game.isSpeech;
@@ -87,10 +87,10 @@ export class WolfGame implements RoomGame {
   }
   /** The user as a player. */
   get own() {
-    return this.ownSeat && readPlayer(this.ownSeat);
+    return this.ownSeat && readWolfPlayer(this.ownSeat);
   }
   seatOf(uid: number) {
-    return uid > 0 ? this.room.positions.find((seat) => readPlayer(seat).origin === uid) : undefined;
+    return uid > 0 ? this.room.positions.find((seat) => readWolfPlayer(seat).origin === uid) : undefined;
   }
   /** Chooses the mode, starts and ends games. */
   get isHost() {
@@ -106,7 +106,7 @@ export class WolfGame implements RoomGame {
   }
   /** What the user may know of a seat: his own role, and a wolf the other wolves. The service may tell more. */
   roleOf(seat: RoomPosition): Role {
-    const { origin, role } = readPlayer(seat);
+    const { origin, role } = readWolfPlayer(seat);
     const isKnown = origin > 0 && (origin === Session.uid || (role === "wolf" && this.own?.role === "wolf"));
     return isKnown ? role : "none";
   }
@@ -121,7 +121,7 @@ export class WolfGame implements RoomGame {
 
   microphone(seat: RoomPosition) {
     const { forbidden, position } = seat;
-    return microphoneFor(this.game, readPlayer(seat), { forbidden, isTurn: position === this.speaker });
+    return wolfMicrophone(this.game, readWolfPlayer(seat), { forbidden, isTurn: position === this.speaker });
   }
 
   mayTalk(seat: RoomPosition) {
@@ -129,6 +129,6 @@ export class WolfGame implements RoomGame {
   }
 
   controls(usual: RoomControl[]): RoomControl[] {
-    return controlsFor(this, usual);
+    return wolfControls(this, usual);
   }
 }

@@ -6,8 +6,8 @@ import { PackageAtMic } from "../../seats/UserListNormal";
 import type { RoomPosition } from "../../session/records";
 import { Stamp } from "./dialogs/Face";
 import { R } from "./R";
-import { readPlayer } from "./records";
-import { roles } from "./roles";
+import { readWolfPlayer } from "./records";
+import { roleFacts } from "./roles";
 import type { WolfGame } from "./WolfGame";
 import css from "./WolfSeat.module.css";
 
@@ -19,7 +19,7 @@ interface Props {
 /** Who has left his seat while the game runs is still drawn there. */
 export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
   const { room } = model;
-  const { origin, isDead } = readPlayer(seat);
+  const { origin, isDead } = readWolfPlayer(seat);
   const uid = seat.uid || origin;
   const role = model.roleOf(seat);
   const speaks = model.speaker === seat.position;
@@ -31,7 +31,7 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
         hasTurn={speaks}
         isAway={!seat.uid && origin > 0 && !isDead}
         over={<Over model={model} seat={seat} />}
-        told={[isDead && R.string("room_death"), speaks && R.string("room_speaks"), role !== "none" && roles[role].name]}
+        told={[isDead && R.string("room_death"), speaks && R.string("room_speaks"), role !== "none" && roleFacts[role].name]}
         onTap={() => tapSeat(room, seat)}
       >
         <span className={css.name}>{uid > 0 && <SeatName position={seat.position} name={seat.name} />}</span>
@@ -42,15 +42,15 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
 });
 
 const Over = observer(function Over({ model, seat }: Props) {
-  const { isDead } = readPlayer(seat);
+  const { isDead } = readWolfPlayer(seat);
   const role = model.roleOf(seat);
   const left = model.room.socket.secondsUntil(seat.counter);
   return (
     <>
       {isDead && <Stamp>{R.string("room_death")}</Stamp>}
       {role !== "none" && (
-        <span className={css.role} data-role={role} title={roles[role].name}>
-          {roles[role].mark}
+        <span className={css.role} data-role={role} title={roleFacts[role].name}>
+          {roleFacts[role].mark}
         </span>
       )}
       {left > 0 && <span className={css.time}>{R.string("room_seconds", left)}</span>}

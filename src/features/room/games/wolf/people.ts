@@ -1,5 +1,5 @@
 import { toBool, toInt, toList, toMap } from "../../../../base/read";
-import { readPlayer } from "./records";
+import { readWolfPlayer } from "./records";
 import { type Role, toRole } from "./roles";
 import type { WolfGame } from "./WolfGame";
 
@@ -17,7 +17,7 @@ export interface Person {
 export function toPerson({ room }: Pick<WolfGame, "room">, item: unknown): Person {
   const { position, origin, uid, role, isDead } = toMap(item);
   const own = toInt(origin) || toInt(uid);
-  const seat = room.positions.find((seat) => readPlayer(seat).origin === own);
+  const seat = room.positions.find((seat) => readWolfPlayer(seat).origin === own);
   const { name = "", icon = "" } = seat ?? {};
   return { position: toInt(position), uid: own, name, icon, role: toRole(role), isDead: toBool(isDead) };
 }

@@ -3,7 +3,7 @@ import { oneOf } from "../../../../base/read";
 import { R } from "./R";
 
 /** What a role is called, what it can do and what it wants. */
-export const roles = {
+export const roleFacts = {
   seer: {
     name: R.string("room_seer"),
     mark: R.string("room_short_seer"),

@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import { R } from "../R";
 import css from "./board.module.css";
-import { colors, toCss, widths } from "./pens";
+import { penColors, penWidths, toCss } from "./pens";
 import type { Sketch } from "./Sketch";
 
 export type Tool = "pen" | "color";
@@ -40,7 +40,7 @@ export const ControlBar = observer(function ControlBar({ sketch, open, onOpen }:
       </button>
       {open === "pen" && (
         <Popup arrow={21} pens>
-          {widths.map((strokeWidth, index) => (
+          {penWidths.map((strokeWidth, index) => (
             <button
               key={strokeWidth}
               type="button"
@@ -67,7 +67,7 @@ export const ControlBar = observer(function ControlBar({ sketch, open, onOpen }:
       </button>
       {open === "color" && (
         <Popup arrow={67}>
-          {colors.map((color) => (
+          {penColors.map((color) => (
             <button
               key={color}
               type="button"

@@ -3,14 +3,14 @@ import type { Segment } from "../../../../../../wire/trace/Trace";
 /** What the next stroke is drawn with. */
 export type Pen = Pick<Segment, "op" | "strokeWidth" | "color">;
 
-export const widths = [4, 8, 12, 18] as const;
+export const penWidths = [4, 8, 12, 18] as const;
 
-export const colors = [
+export const penColors = [
   0xff242528, 0xfff3f3f3, 0xffd4d4d4, 0xffff5555, 0xffff9155, 0xffffe955, 0xff8aff55, 0xff55ffcf, 0xff55e8ff, 0xff5599ff,
   0xff555cff, 0xff9a55ff, 0xffe255ff, 0xffff55ba, 0xffbee351, 0xffffc358, 0xfff5ff58, 0xff976998,
 ] as const;
 
-export const firstPen: Pen = { op: "draw", strokeWidth: widths[0], color: colors[0] };
+export const firstPen: Pen = { op: "draw", strokeWidth: penWidths[0], color: penColors[0] };
 
 /** As styles write it. */
 export const toCss = (color: number) => {

@@ -6,7 +6,7 @@ import { PackageAtMic } from "../../../seats/UserListNormal";
 import type { RoomPosition } from "../../../session/records";
 import type { GuessGame } from "../GuessGame";
 import { R } from "../R";
-import { readPlayer } from "../records";
+import { readGuessPlayer } from "../records";
 import css from "./players.module.css";
 import { TopIndicator } from "./TopIndicator";
 import { topOf } from "./topOf";
@@ -19,7 +19,7 @@ interface Props {
 /** Who has left his seat while the game runs is still drawn there. */
 export const Player = observer(function Player({ model, seat }: Props) {
   const { room, game } = model;
-  const player = readPlayer(seat);
+  const player = readGuessPlayer(seat);
   const { uid, role, plays, score } = player;
   const top = topOf(game.phase, player);
   return (
@@ -49,7 +49,7 @@ export const Player = observer(function Player({ model, seat }: Props) {
 /** His points, and the time that he still has. */
 const Over = observer(function Over({ model, seat }: Props) {
   const { room, isRunning } = model;
-  const { plays, score } = readPlayer(seat);
+  const { plays, score } = readGuessPlayer(seat);
   const left = room.socket.secondsUntil(seat.counter);
   return (
     <>

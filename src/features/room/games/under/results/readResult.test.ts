@@ -1,11 +1,16 @@
 import { expect, test } from "vitest";
-import { readPosition, renew } from "../../../session/records";
+import { readPosition, renewRecord } from "../../../session/records";
 import { readEnd, readVote } from "./readResult";
 
 const roles = ["populace", "under_loser", "populace_loser", "under", "", "populace"];
 /** The fifth seat is free, and the sixth player has left the room. */
 const seats = roles.map((un_role, position) =>
-  renew(undefined, readPosition, { position, uid: position < 4 ? position + 1 : 0, un_role, un_origin: position === 5 ? 9 : 0 }),
+  renewRecord(undefined, readPosition, {
+    position,
+    uid: position < 4 ? position + 1 : 0,
+    un_role,
+    un_origin: position === 5 ? 9 : 0,
+  }),
 );
 const at = (players: { position: number }[]) => players.map(({ position }) => position);
 

@@ -1,7 +1,7 @@
 import { type UnderSide, underOutcomes, underSides } from "../../../../../../wire/under";
 import { oneOf, toEntries, toInt, toList, toText } from "../../../../../base/read";
 import type { RoomPosition } from "../../../session/records";
-import { readPlayer as readSeat } from "../records";
+import { readUnderPlayer as readSeat } from "../records";
 
 /** A player as he was when the result came: the seats go on changing behind it. */
 function readPlayer(seat: RoomPosition) {

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import { goalOf, type Role, roles } from "../roles";
+import { goalOf, type Role, roleFacts } from "../roles";
 import { Answers } from "./Answers";
 import css from "./CardDialog.module.css";
 import { keepTime, type Timed } from "./keepTime";
@@ -34,9 +34,9 @@ export const View = observer(function CardDialog({ model: { args, close, whole }
           <span className={css.back} style={back} />
           <section className={css.card} aria-label={args.title}>
             <span className={css.art} style={art}>
-              <Picture src={roles[args.role].picture} width={120} />
+              <Picture src={roleFacts[args.role].picture} width={120} />
             </span>
-            <strong className={css.name}>{args.isOwn ? roles[args.role].name : sideOf(args.role)}</strong>
+            <strong className={css.name}>{args.isOwn ? roleFacts[args.role].name : sideOf(args.role)}</strong>
             {args.isOwn && <Abilities role={args.role} />}
           </section>
         </div>
@@ -48,7 +48,7 @@ export const View = observer(function CardDialog({ model: { args, close, whole }
 const Abilities = ({ role }: { role: Exclude<Role, "none"> }) => (
   <>
     <span className={css.label}>{R.string("room_skill")}</span>
-    <p className={css.words}>{roles[role].skill}</p>
+    <p className={css.words}>{roleFacts[role].skill}</p>
     <span className={css.label}>{R.string("room_intent")}</span>
     <p className={css.words}>{goalOf(role)}</p>
   </>

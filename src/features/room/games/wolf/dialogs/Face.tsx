@@ -3,7 +3,7 @@ import { Avatar } from "../../../../../kit/people/Avatar";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import { SeatName } from "../../../seats/SeatName";
 import type { Person } from "../people";
-import { roles } from "../roles";
+import { roleFacts } from "../roles";
 import css from "./Face.module.css";
 
 interface Props {
@@ -21,7 +21,7 @@ interface Props {
 
 /** A player with the number by which the others speak of him. */
 export const Face = ({ person, size = 72, isChosen, stamp, isDim, showsRole, children }: Props) => {
-  const role = showsRole && person.role !== "none" ? roles[person.role] : undefined;
+  const role = showsRole && person.role !== "none" ? roleFacts[person.role] : undefined;
   return (
     <span className={css.face} data-chosen={isChosen} data-dim={isDim}>
       <span className={css.picture}>

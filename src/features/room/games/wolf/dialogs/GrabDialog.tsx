@@ -3,7 +3,7 @@ import { NumText } from "../../../../../kit/marks/NumText";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import { roles } from "../roles";
+import { roleFacts } from "../roles";
 import { Answers } from "./Answers";
 import css from "./GrabDialog.module.css";
 import { type Grab, GrabModel, type Offer } from "./GrabModel";
@@ -25,8 +25,11 @@ export const View = observer(function GrabDialog({ model }: { model: GrabModel }
             aria-pressed={offer === chosen}
             onClick={() => choose(offer)}
           >
-            <Picture src={offer.role === "none" ? R.imagePath("wolf/role_random.png") : roles[offer.role].picture} width={52} />
-            {offer.role === "none" ? R.string("room_random") : roles[offer.role].name}
+            <Picture
+              src={offer.role === "none" ? R.imagePath("wolf/role_random.png") : roleFacts[offer.role].picture}
+              width={52}
+            />
+            {offer.role === "none" ? R.string("room_random") : roleFacts[offer.role].name}
             <Price of={offer} />
           </button>
         ))}

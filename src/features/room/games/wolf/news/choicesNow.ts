@@ -1,6 +1,6 @@
 import type { WolfPhase } from "../../../../../../wire/wolf";
 import { Session } from "../../../../../base/session/Session";
-import { readPlayer } from "../records";
+import { readWolfPlayer } from "../records";
 import type { WolfGame } from "../WolfGame";
 
 /**
@@ -8,7 +8,7 @@ import type { WolfGame } from "../WolfGame";
  * They don't know what roles cost, who dies tonight, and whether the witch still has her poison.
  */
 export function choicesNow({ room, game }: Pick<WolfGame, "room" | "game">): Record<string, unknown> | undefined {
-  const players = room.positions.map((seat) => ({ position: seat.position, ...readPlayer(seat) }));
+  const players = room.positions.map((seat) => ({ position: seat.position, ...readWolfPlayer(seat) }));
   const living = players.filter(({ origin, isDead }) => origin > 0 && !isDead);
   const others = living.filter(({ origin }) => origin !== Session.uid);
   const pack = living.filter(({ role }) => role === "wolf");

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Session } from "../../../../../base/session/Session";
 import { stack } from "../../../../../toolkit/stack";
-import { readPosition, renew } from "../../../session/records";
+import { readPosition, renewRecord } from "../../../session/records";
 import { dayNews } from "./dayNews";
 import { Teller } from "./Teller";
 
@@ -29,7 +29,7 @@ test.each([
     shown.push(dialog);
     return dialog;
   }) as never);
-  const seat = renew(undefined, readPosition, { uid: 7, wo_origin: 7, wo_role: role, wo_isDead: 1 });
+  const seat = renewRecord(undefined, readPosition, { uid: 7, wo_origin: 7, wo_role: role, wo_isDead: 1 });
   const socket = { timestamp: 100, secondsUntil: (end: number) => Math.max(0, end - 100) };
   const game = { phase: "daytimePublishDead", isRunning: true, count: 1 };
   const own = { role, isDead: true };

@@ -8,7 +8,7 @@ import { stages } from "../../../page/stages";
 import { readVotes } from "../dialogs/readVotes";
 import { numbersOf, type Person, toPeople, toPerson } from "../people";
 import { R } from "../R";
-import { readPlayer } from "../records";
+import { readWolfPlayer } from "../records";
 import { voteOutcome } from "../voteOutcome";
 import { wolfApi } from "../wolfApi";
 import type { News, Teller } from "./Teller";
@@ -37,7 +37,7 @@ export function dayNews(teller: Teller): Partial<Record<WolfPhase, News>> {
   };
 
   /** The seats tell it, in the same moment. */
-  const isOut = ({ uid }: Person) => room.positions.map(readPlayer).some(({ origin, isDead }) => isDead && origin === uid);
+  const isOut = ({ uid }: Person) => room.positions.map(readWolfPlayer).some(({ origin, isDead }) => isDead && origin === uid);
 
   /** Whose turn it is, hears it once. What still stands there goes. */
   let turn = "";

@@ -1,0 +1,22 @@
+import type { Shape } from "./Shape";
+
+const sizes = [1, 0.85, 1.18];
+const moves = [-0.2, 0, 0.2];
+/** So unlike at first sight, a closer look is not worth its time. */
+const hopeless = 0.28;
+
+/** How unlike a drawing is to a known one: what it has too much counts a little more than what it lacks. */
+export function compareShapes(drawn: Shape, known: Shape): number {
+  let least = Number.POSITIVE_INFINITY;
+  let [wide, high] = [1, 1];
+  const attempt = (wider: number, higher: number, right: number, down: number) => {
+    const more = 0.6 * known.farFrom(drawn.dots, wider, higher, right, down);
+    if (more >= least) return;
+    const far = more + 0.4 * drawn.farFrom(known.dots, 1 / wider, 1 / higher, -right / wider, -down / higher);
+    if (far < least) [least, wide, high] = [far, wider, higher];
+  };
+  for (const size of sizes) for (const side of [1, -1]) attempt(size * side, size, 0, 0);
+  const [bestWide, bestHigh] = [wide, high];
+  if (least < hopeless) for (const right of moves) for (const down of moves) attempt(bestWide, bestHigh, right, down);
+  return least;
+}

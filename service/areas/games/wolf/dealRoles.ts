@@ -1,0 +1,28 @@
+import type { WolfRole } from "../../../../wire/wolf";
+import { shuffled } from "../../../world/shuffled";
+import type { Offer } from "./roles";
+
+/** Which role somebody wants, by his seat. */
+export type Bid = readonly [seat: number, role: WolfRole];
+
+/** Each seat's role. Those who want one get it in a random order while there are some, if they `take` it. */
+export function dealRoles(
+  seats: number,
+  offers: readonly Offer[],
+  bids: readonly Bid[],
+  take: (seat: number, offer: Offer) => boolean,
+) {
+  const roles: (WolfRole | undefined)[] = Array.from({ length: seats });
+  const left = offers.flatMap(({ role, num }) => Array.from({ length: num }, () => role));
+  const won: number[] = [];
+  for (const [seat, role] of shuffled(bids)) {
+    const at = left.indexOf(role);
+    const offer = offers.find((one) => one.role === role);
+    if (at < 0 || !offer || !take(seat, offer)) continue;
+    roles[seat] = role;
+    won.push(seat);
+    left.splice(at, 1);
+  }
+  const rest = shuffled(left);
+  return { roles: roles.map((role) => role ?? (rest.pop() as WolfRole)), won };
+}

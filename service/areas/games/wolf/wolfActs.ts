@@ -1,0 +1,139 @@
+import type { WolfPhase, WolfRole } from "../../../../wire/wolf";
+import type { Account } from "../../../world/accounts";
+import { Refusal } from "../../../world/Refusal";
+import { keepRoom } from "../../room/kept";
+import { stateFor } from "../../room/state";
+import { packed } from "../../room/tell";
+import { roleOffers } from "./roles";
+import { targetsOf } from "./told";
+import type { Wolf } from "./Wolf";
+
+const nightActions: WolfPhase[] = ["nightAction", "nightActionKilling"];
+
+/** The seat of who may act now, in his role and on this day. */
+function actor(wolf: Wolf, { uid }: Account, phases: WolfPhase[], role?: WolfRole, count = wolf.state.count) {
+  const { phase, roles } = wolf.state;
+  const seat = wolf.seatOf(uid);
+  if (!phases.includes(phase) || count !== wolf.state.count) throw new Refusal("现在不能这样做");
+  if (!wolf.living.includes(seat) || (role && roles[seat] !== role)) throw new Refusal("你不能这样做");
+  return seat;
+}
+
+/** The seat of somebody who was offered. */
+function chosen(wolf: Wolf, uid: number, offered: number[]) {
+  const seat = wolf.seatOf(uid);
+  if (!offered.includes(seat)) throw new Refusal("不能选择该玩家");
+  return seat;
+}
+
+function finish({ state }: Wolf, seat: number) {
+  if (state.done.includes(seat)) throw new Refusal("你已经选择过了");
+  state.done.push(seat);
+}
+
+/** Only those who may know of a choice learn that there was one. */
+function keep({ room, state, told }: Wolf, edit: () => void, witnesses: number[] = []) {
+  edit();
+  keepRoom(room);
+  for (const uid of witnesses.map((seat) => state.players[seat] ?? 0)) {
+    const data = { ...stateFor(room, uid), _options: told(uid) };
+    room.visitors.get(uid)?.tell?.(packed({ name: "room.refersh", data }));
+  }
+}
+
+/** What players choose. Each refuses who may not, or has done it already. */
+export const wolfActs = {
+  /** Gives the role's price in coins. */
+  priceFor(wolf: Wolf, { uid }: Account, role: unknown) {
+    const { phase, bids, mode } = wolf.state;
+    const seat = wolf.seatOf(uid);
+    if (phase !== "getRole" || seat < 0) throw new Refusal("现在不能抢身份");
+    if (bids.some(([by]) => by === seat)) throw new Refusal("你已经抢过身份了");
+    const offer = roleOffers(mode).find((one) => one.role === role);
+    if (!offer) throw new Refusal("没有这个身份");
+    return offer.price;
+  },
+
+  bid(wolf: Wolf, me: Account, role: WolfRole) {
+    wolfActs.priceFor(wolf, me, role);
+    keep(wolf, () => void wolf.state.bids.push([wolf.seatOf(me.uid), role]));
+  },
+
+  guard(wolf: Wolf, me: Account, target: number, count?: number) {
+    const seat = actor(wolf, me, nightActions, "guard", count);
+    const guarded = chosen(wolf, target, targetsOf.guard(wolf));
+    finish(wolf, seat);
+    keep(wolf, () => void (wolf.state.night.guarded = guarded));
+  },
+
+  /** Once a night. Who asks again for the same one had lost the answer. */
+  see(wolf: Wolf, me: Account, target: number) {
+    const seat = actor(wolf, me, nightActions, "seer");
+    const position = chosen(wolf, target, targetsOf.seer(wolf));
+    const { seen, count, roles } = wolf.state;
+    if (seen[count] !== position) {
+      finish(wolf, seat);
+      keep(wolf, () => void (seen[count] = position));
+    }
+    return { position, role: roles[position] as WolfRole };
+  },
+
+  /** Each wolf wants one victim, and may change his mind. The others see it. */
+  kill(wolf: Wolf, me: Account, target: number, isKill = true, count?: number) {
+    const seat = actor(wolf, me, nightActions, "wolf", count);
+    const victim = chosen(wolf, target, targetsOf.wolf(wolf));
+    const { night, roles } = wolf.state;
+    const others = night.kills.filter(([by, at]) => by !== seat || (!isKill && at !== victim));
+    const edit = () => {
+      night.kills = isKill ? [...others, [seat, victim]] : others;
+      wolf.state.phase = "nightActionKilling";
+    };
+    const wolves = wolf.living.filter((one) => roles[one] === "wolf");
+    keep(wolf, edit, wolves);
+  },
+
+  save(wolf: Wolf, me: Account, target: number) {
+    const seat = actor(wolf, me, ["nightAntidote"], "witch");
+    const { antidote, night, count } = wolf.state;
+    if (!antidote || night.victim < 0) throw new Refusal("解药已经用完了");
+    chosen(wolf, target, [night.victim]);
+    if (night.victim === seat && count) throw new Refusal("女巫只有首夜可以自救");
+    finish(wolf, seat);
+    keep(wolf, () => {
+      night.isSaved = true;
+      Object.assign(wolf.state, { antidote: false, saved: night.victim });
+    });
+  },
+
+  poison(wolf: Wolf, me: Account, target: number) {
+    const seat = actor(wolf, me, ["nightPoison"], "witch");
+    const { poison, night } = wolf.state;
+    if (!poison || night.isSaved) throw new Refusal("现在不能使用毒药");
+    const poisoned = chosen(wolf, target, targetsOf.witch(wolf));
+    finish(wolf, seat);
+    keep(wolf, () => {
+      night.poisoned = poisoned;
+      wolf.state.poison = false;
+    });
+  },
+
+  /** The hunter's last deed. */
+  shoot(wolf: Wolf, { uid }: Account, target: number) {
+    const { phase, hunter, shot } = wolf.state;
+    const seat = wolf.seatOf(uid);
+    const mayShoot = (phase === "daytimePublishDead" || phase === "daytimeGun") && seat >= 0 && seat === hunter;
+    if (!mayShoot || shot >= 0) throw new Refusal("现在不能开枪");
+    const victim = chosen(wolf, target, targetsOf.hunter(wolf));
+    keep(wolf, () => void (wolf.state.shot = victim));
+    wolf.hurry();
+  },
+
+  vote(wolf: Wolf, me: Account, target: number, count?: number) {
+    const seat = actor(wolf, me, ["daytimeVote"], undefined, count);
+    const exiled = chosen(wolf, target, targetsOf.voter(wolf, seat));
+    finish(wolf, seat);
+    keep(wolf, () => void wolf.state.votes.push([seat, exiled]));
+    const { done } = wolf.state;
+    if (!wolf.living.some((voter) => wolf.isHere(voter) && !done.includes(voter))) wolf.hurry();
+  },
+};

@@ -1,0 +1,62 @@
+import fillers from "./texts/fillers.txt?raw";
+import words from "./texts/words.txt?raw";
+
+/** A word that asks for something. */
+export interface Word {
+  text: string;
+  /** The rows of the list that it stands in. */
+  means: readonly number[];
+}
+
+export interface Question {
+  /** Each thing once. */
+  words: Word[];
+  /** So many characters belong to no word of the lists. */
+  strange: number;
+}
+
+/** In which rows each word stands: those of a row mean the same. Who, when, how often and how angry asks for nothing. */
+const meanings = new Map<string, number[]>(fillers.split(/\s+/).map((word) => [word, []]));
+for (const [row, line] of words.trim().split("\n").entries())
+  for (const word of line.split(" ")) meanings.set(word, [...(meanings.get(word) ?? []), row]);
+const longest = Math.max(...[...meanings.keys()].map(({ length }) => length));
+
+const plain = (line: string) =>
+  line
+    .toLowerCase()
+    .replace(/[^\p{Script=Han}a-z@]+/gu, " ")
+    .trim();
+
+/** The fewest words that a text can be read as, where a strange character counts as three. */
+function split(text: string): string[] {
+  const costs = [0];
+  const starts = [0];
+  for (let end = 1; end <= text.length; end++) {
+    starts[end] = end - 1;
+    costs[end] = (costs[end - 1] ?? 0) + 3;
+    for (let at = Math.max(0, end - longest); at < end; at++) {
+      const cost = (costs[at] ?? 0) + 1;
+      if (cost >= (costs[end] ?? 0) || !meanings.has(text.slice(at, end))) continue;
+      starts[end] = at;
+      costs[end] = cost;
+    }
+  }
+  const found: string[] = [];
+  for (let end = text.length; end > 0; end = starts[end] ?? 0) found.unshift(text.slice(starts[end], end));
+  return found;
+}
+
+export function readHelpQuestion(line: string): Question {
+  const found = new Map<string, Word>();
+  const strange = new Set<string>();
+  for (const text of split(plain(line))) {
+    const means = meanings.get(text);
+    if (means?.length) found.set(means.join(), { text, means });
+    else if (!means && text !== " ") strange.add(text);
+  }
+  return { words: [...found.values()], strange: strange.size };
+}
+
+/** Whether somebody who says one may mean the other, a word of an example. Where that means several things it is only itself. */
+export const isSame = (asked: Word, known: Word) =>
+  asked.text === known.text || known.means.every((meaning) => asked.means.includes(meaning));

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { registerManager } from "../../base/managers";
+import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
+import { Config } from "../../base/phone/Config";
+import { ask } from "../../base/requests/ask";
+import { Session } from "../../base/session/Session";
+import { MessageContent } from "../../link/im/MessageContent";
+import { answerMessage } from "./answerMessage";
+
+vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
+const openPhoneScreen = vi.fn();
+registerManager("main", { openPhoneScreen });
+await Config.init();
+await Session.setValues({ uid: 5, token: "t" });
+
+beforeEach(() => {
+  vi.mocked(ask).mockReset().mockResolvedValue(undefined);
+  openPhoneScreen.mockReset();
+});
+
+const call = (facts: Partial<MessageContent> = {}) =>
+  Object.assign(new MessageContent({ type: "text" }), {
+    extra: '{"type":"phone","uid":7,"token":"k","channelName":"c"}',
+    messageId: 3,
+    messageDirection: "RECEIVE",
+    senderUserId: "7",
+    rawSenderId: "null",
+    ...facts,
+  });
+
+test("a call rings on any screen", async () => {
+  await answerMessage(call());
+  expect(vi.mocked(ask)).toHaveBeenCalledWith("agora/verify", { form: { channelName: "c" }, tries: 2 });
+  const screen = { type: "phone", targetId: 7, token: "k", channelName: "c", messageId: 3, isActive: false };
+  expect(openPhoneScreen).toHaveBeenCalledWith(screen);
+});
+
+test.each<[string, Partial<MessageContent>, Error | undefined]>([
+  ["in another's name", { senderUserId: "8" }, undefined],
+  ["that one made oneself on another phone", { messageDirection: "SEND" }, undefined],
+  ["that is over", {}, new Error("通话已结束")],
+])("a call %s does not ring", async (_, facts, refusal) => {
+  if (refusal) vi.mocked(ask).mockRejectedValue(refusal);
+  await answerMessage(call(facts));
+  expect(openPhoneScreen).not.toHaveBeenCalled();
+});
+
+test("a new order is heard by its companion alone", async () => {
+  const play = vi.spyOn(AudioPlayHelper, "playAudio").mockResolvedValue(undefined);
+  const order = { type: "info", extra: '{"type":"order","id":3,"state":"sent"}' };
+  await answerMessage(call({ ...order, messageDirection: "SEND" }));
+  expect(play).not.toHaveBeenCalled();
+  await answerMessage(call(order));
+  expect(play).toHaveBeenCalledWith("order");
+});

@@ -1,9 +1,0 @@
-import type { FamilyFriend } from "../family/familyApi";
-import { R } from "../R";
-
-/** Why a friend cannot join a family; empty where nothing keeps him from it. */
-export function reasonOf({ state }: Partial<FamilyFriend>): string {
-  if (state === "black") return R.string("fleet_in_black_list");
-  if (state === "normal") return R.string("fleet_already_add");
-  return state === "already" ? R.string("user_in_other_fleet") : "";
-}

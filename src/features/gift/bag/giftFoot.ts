@@ -1,0 +1,55 @@
+import type { BagEntry } from "../../../../wire/gifts";
+import { formatDate } from "../../../base/words/times";
+import type { BagItem } from "../../../kit/bag/BagItem";
+import { couponText, titleText } from "../../../kit/bag/couponText";
+import { R } from "../R";
+
+export type Act = "give" | "use" | "wear" | "takeOff" | "openOne" | "open";
+
+/** What stands under the bag: what the chosen thing is good for, and what can be done with it. */
+export interface Foot {
+  text?: string;
+  /** A second, smaller line. */
+  note?: string;
+  /** The user chooses how many. */
+  isCounted?: boolean;
+  /** From left to right. The last one is what most want. */
+  acts: Act[];
+}
+
+function coupon(item: BagItem): Foot {
+  const end = R.string("gift_validity") + formatDate(item.end) + R.string("gift_invalid");
+  return { text: couponText(item), note: item.end > 0 ? end : R.string("permanent_validity"), acts: [] };
+}
+
+/** Its time begins with its first use, and then it is the user's own. */
+function wearable({ isUsed, isWorn, period, end }: BagItem): Foot {
+  const forEver = R.string("permanent_validity");
+  const validity = R.string("gift_validity");
+  if (!isUsed) return { text: period > 0 ? `${validity} ${period} ${R.string("gift_day")}` : forEver, acts: ["give", "use"] };
+  if (isWorn) return { text: end > 0 ? formatDate(end) + R.string("gift_invalid") : forEver, acts: ["takeOff"] };
+  return { text: end > 0 ? `${validity} ${formatDate(end)} ${R.string("gift_invalid")}` : forEver, acts: ["wear"] };
+}
+
+const title = (item: BagItem): Foot => ({ text: titleText(item), acts: ["give", "use"] });
+
+const usedElsewhere =
+  (place: "reward_give" | "buy_to_anyone" | "buy_in_radio") =>
+  ({ name }: BagItem): Foot => ({ text: R.string(place) + name + R.string("derect_use"), acts: [] });
+
+const box = (): Foot => ({ isCounted: true, acts: ["openOne", "open"] });
+
+const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => Foot } = {
+  gift: usedElsewhere("reward_give"),
+  defend: usedElsewhere("buy_to_anyone"),
+  "radio-defend": usedElsewhere("buy_in_radio"),
+  title,
+  exp: () => ({ isCounted: true, acts: ["use"] }),
+  coupon,
+  header: wearable,
+  mounts: wearable,
+  box,
+  key: box,
+};
+
+export const giftFoot = (item: BagItem): Foot => (item.type && feet[item.type]?.(item)) ?? { acts: [] };

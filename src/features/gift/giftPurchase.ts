@@ -1,0 +1,64 @@
+import type { Purchase } from "../../base/managers";
+import { formerly, named } from "../../base/requests/named";
+import type { Gift, Stock } from "./giftApi";
+import type { Receivers } from "./Receivers";
+import type { SheetArgs } from "./register";
+
+interface Choice extends Pick<SheetArgs, "scene" | "target" | "order"> {
+  room: { rid: number; position: { position: number } | undefined } | undefined;
+  gift: Gift;
+  /** For each receiver, and for all together. */
+  count: number;
+  total: number;
+  /** What in the bag pays for it, or a part. */
+  stock: Stock | undefined;
+  receivers: Pick<Receivers, "uids" | "positions">;
+}
+
+/** The bag gives all of them, or none: what it cannot cover is bought, and it stays as it is. A coupon pays a part of any number. */
+export const stockFor = ({ stock }: Gift, total: number) =>
+  stock && (stock.type === "coupon" || stock.count >= total) ? stock : undefined;
+
+/** What the user has to pay, in whole cents. */
+export function dueFor({ price }: Pick<Gift, "price">, total: number, stock: Stock | undefined): number {
+  if (!stock) return price * total;
+  return stock.type === "coupon" ? Math.max(0, price * total - stock.off) : 0;
+}
+
+/** `money` is the full price, also of what lies in the bag: the service takes off what the user need not pay. */
+export function giftPurchase({ scene, target, order = "", room, gift, count, total, stock, receivers }: Choice): Purchase {
+  const money = gift.price * total;
+  const source = {
+    cid: stock?.cid ?? 0,
+    ctype: stock?.type ?? "",
+    duction_money: stock?.off ?? 0,
+    version: 1,
+    num: stock?.type === "key" ? 0 : total,
+  };
+  const about = (to: number | string) => named`gift ${to} ${gift.id} x${count}`;
+  if (scene === "order") {
+    const params = { id: order, gid: gift.id, num: count, order_account: 1, target_account: "order" };
+    return { type: "order-more", money, params, about: about(`order ${order}`), accountType: 1 };
+  }
+  const given = { giftId: gift.id, giftNum: count };
+  if (scene === "private") return { type: "chat-gift", money, params: { to: target, ...given, ...source }, about: about(target) };
+  const params = {
+    rid: room?.rid ?? 0,
+    uids: receivers.uids.join(),
+    positions: receivers.positions.join(),
+    position: room?.position?.position ?? -1,
+    ...given,
+    price: gift.price,
+    ...source,
+  };
+  const together = formerly(`gift ${room?.rid} ${receivers.uids} ${gift.id} x${count}`);
+  return { type: "package", money, params, about: [...receivers.uids.map(about), together] };
+}
+
+/** From the balance without a question, on the panel that explains a coupon, or as the user chooses. */
+export function wayOf(stock: Stock | undefined, money: number, balance: number, platform: "android" | "ios") {
+  const isEnough = balance >= money || (stock?.type === "coupon" && stock.off >= money); // nobody pays nothing with an app
+  if (stock?.type !== "coupon") return stock || isEnough ? "balance" : "choice";
+  if (isEnough && !stock.onlyNew) return "balance";
+  return platform === "android" ? "coupon" : "choice";
+}

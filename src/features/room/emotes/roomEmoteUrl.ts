@@ -1,0 +1,12 @@
+import { isLot } from "../../../../wire/lots";
+import { storageUrl } from "../../../base/media/imageUrl";
+import { toList, toText } from "../../../base/read";
+
+/** The moving picture of an emote, as its line in the chat names it. That of a lot shows how it came out. */
+export function roomEmoteUrl({ emote, emote_data }: Record<string, unknown>): string | undefined {
+  const name = toText(emote);
+  const result = toText(toList(emote_data)[0]);
+  if (!name || name === "card" || (isLot(name) && !result)) return undefined;
+  const file = storageUrl(`static/emote_new/${name}${isLot(name) ? `_${result}` : ""}.gif`);
+  return `${file}?version=7&x-oss-process=image/resize,m_fixed,w=200,h_200`;
+}

@@ -1,0 +1,27 @@
+import { getManager } from "../../../../base/managers";
+import { Session } from "../../../../base/session/Session";
+import { showMenu } from "../../../../kit/dialogs/showMenu";
+import { displayKickOut } from "../../displayKickOut";
+import { R as words } from "../../R";
+import { showCard } from "../../seatMenu/showCard";
+import type { RoomPosition } from "../../session/records";
+import type { JubenGame } from "./JubenGame";
+import { R } from "./R";
+import { seatFor } from "./seatFor";
+
+/** Whose picture it is, what the owner may do with him, or a friend for a free seat. */
+export async function tapJubenSeat(game: JubenGame, seat: RoomPosition) {
+  const { room, isRunning } = game;
+  const { rid, isOwner } = room;
+  const { uid } = seatFor(game, seat);
+  if (!uid) return isRunning ? undefined : getManager("room").openInviteScreen({ rid });
+  if (uid === Session.uid) return;
+  const show = () => showCard(room, uid, !seat.uid);
+  if (isRunning || !isOwner) return show();
+  const { position } = seat;
+  const items = [
+    { label: R.string("juben_kick_out"), run: () => displayKickOut(rid, uid, position) },
+    { label: R.string("juben_see_card"), run: show },
+  ];
+  await showMenu(items, { title: `${words.string("room_operate_options")} ${rid}` });
+}

@@ -1,0 +1,20 @@
+import type { Game } from "./records";
+
+interface Microphone {
+  /** Opens it, silences it, or leaves it to the seat. */
+  mayTalk: boolean | undefined;
+  /** Why it cannot be opened now. */
+  refusal: "room_cant_open_while_close_mic" | "room_not_your_turn_to_speak" | "room_cant_open_mic_in_vote" | undefined;
+}
+
+/** In a strict game only who describes is heard. */
+export function underMicrophone(
+  { strict, isRunning, phase, current }: Game,
+  seat: { position: number; forbidden: boolean },
+): Microphone {
+  const closed = "room_cant_open_while_close_mic";
+  if (!strict || !isRunning) return { mayTalk: undefined, refusal: seat.forbidden ? closed : undefined };
+  if (phase === "desc" && current === seat.position) return { mayTalk: true, refusal: undefined };
+  const refusals = { desc: "room_not_your_turn_to_speak", vote: "room_cant_open_mic_in_vote" } as const;
+  return { mayTalk: false, refusal: refusals[phase as keyof typeof refusals] ?? closed };
+}

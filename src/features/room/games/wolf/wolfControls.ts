@@ -1,0 +1,60 @@
+import { Toast } from "../../../../kit/dialogs/Toast";
+import { askWhile } from "../../page/askWhile";
+import type { RoomControl } from "../../session/games";
+import { chooseWolfMode } from "./chooseWolfMode";
+import { R } from "./R";
+import { readWolfPlayer } from "./records";
+import type { WolfGame } from "./WolfGame";
+import { wolfApi } from "./wolfApi";
+
+/** What a player may do now, and at last his microphone. Listeners may join before a game. */
+export function wolfControls(model: WolfGame, usual: RoomControl[]): RoomControl[] {
+  const { room, game, own, ownSeat, isHost, speaker } = model;
+  const { rid, position } = room;
+  if (room.voice.clientRole !== 1 || !position) {
+    const refusal = game.isRunning && !own ? R.string("room_cant_join_mic_in_playing") : undefined;
+    return usual.slice(0, 1).map((control) => ({ ...control, refusal }));
+  }
+  const isWolf = own?.role === "wolf" && !own.isDead;
+  const offers: (RoomControl | false)[] = [
+    isHost &&
+      (game.isRunning
+        ? { label: R.string("end"), run: () => end(model) }
+        : { label: R.string("start"), ground: "brand", run: () => start(model) }),
+    isWolf &&
+      game.phase === "daytimeDesc" && { label: R.string("room_self_detonation"), isGrave: true, run: () => wolfApi.explode(rid) },
+    ownSeat?.position === speaker && {
+      label: R.string("room_pass_mic"),
+      ground: "brand",
+      isMain: true,
+      run: () => wolfApi.pass(rid),
+    },
+    microphone(model, usual[0]),
+  ];
+  return offers.filter((offer) => offer !== false);
+}
+
+function microphone(model: WolfGame, mute: RoomControl | undefined): RoomControl | false {
+  const { position, voice } = model.room;
+  if (!mute || !position) return false;
+  const { mayTalk, refusal } = model.microphone(position);
+  const reason = refusal && R.string(refusal);
+  if (!mayTalk) return { ...mute, refusal: reason };
+  return reason && !voice.muted ? { ...mute, run: () => Toast.show(reason) } : mute;
+}
+
+async function start({ room: { rid, positions }, game }: WolfGame) {
+  if (!game.mode) {
+    Toast.show(R.string("room_first_to_set_game_mode"));
+    return chooseWolfMode(rid);
+  }
+  const players = positions.filter((seat) => seat.uid || readWolfPlayer(seat).origin);
+  if (players.length < 9) return Toast.show(R.string("room_cant_play_limit_9_people"));
+  await wolfApi.start(rid);
+}
+
+async function end(model: WolfGame) {
+  const { aid, room } = model;
+  const isSure = await askWhile(() => model.isRunning, R.string("room_notice_end_game_in_under"));
+  if (isSure) await wolfApi.end(room.rid, aid);
+}

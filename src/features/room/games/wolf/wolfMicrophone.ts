@@ -1,0 +1,25 @@
+import type { Game, Player } from "./records";
+
+interface Microphone {
+  /** Opens it, silences it, or leaves it to the seat. */
+  mayTalk: boolean | undefined;
+  /** Why it cannot be changed now. */
+  refusal?: "room_cant_open_while_close_mic" | "room_not_your_turn_to_speak" | "room_cant_close_mic_in_speaking";
+}
+
+/** By day one speaks after the other, at night only the wolves hear each other. The dead say nothing, and at daybreak nobody does. */
+export function wolfMicrophone(
+  { phase, isRunning, isNight, isSpeech }: Pick<Game, "phase" | "isRunning" | "isNight" | "isSpeech">,
+  { role, isDead }: Pick<Player, "role" | "isDead">,
+  { forbidden, isTurn }: { forbidden: boolean; isTurn: boolean },
+): Microphone {
+  const waits = { mayTalk: false, refusal: "room_not_your_turn_to_speak" } as const;
+  const closed = { mayTalk: false, refusal: "room_cant_open_while_close_mic" } as const;
+  if (isSpeech) {
+    if (!isTurn) return waits;
+    return forbidden ? closed : { mayTalk: true, refusal: "room_cant_close_mic_in_speaking" };
+  }
+  const plays = isRunning && phase !== "gameEnd";
+  if (plays && (isDead || phase === "daytime" || (isNight && role !== "wolf"))) return waits;
+  return forbidden ? closed : { mayTalk: undefined };
+}

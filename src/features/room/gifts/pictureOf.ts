@@ -1,4 +1,0 @@
-import { storageUrl } from "../../../base/media/imageUrl";
-
-/** A gift at rest, or what it has turned into when it comes to who gets it. */
-export const pictureOf = (id: number, hasTurned = false) => storageUrl(`static/gift/${id}.${hasTurned ? "e" : "s"}.png`);

@@ -1,0 +1,22 @@
+import { Toast } from "../../../kit/dialogs/Toast";
+import { R } from "../R";
+import { askPassword } from "./askPassword";
+import { JuvenilesMode } from "./JuvenilesMode";
+import { knowsPassword } from "./knowsPassword";
+
+/** The first tap also sets the password, and the mode ends only with it. */
+export async function toggleYouthMode() {
+  const on = !JuvenilesMode.isActive();
+  const may = on ? JuvenilesMode.password || (await setUp()) : await knowsPassword();
+  if (may) await JuvenilesMode.turn(on);
+}
+
+/** Whether there is a password now. */
+async function setUp(): Promise<boolean> {
+  const code = await askPassword(R.string("juveniles_set"));
+  if (!code) return false;
+  const again = await askPassword(R.string("juveniles_again"), false);
+  if (again === code) await JuvenilesMode.setPassword(code);
+  Toast.show(R.string(!again ? "juveniles_cancelled" : again === code ? "juveniles_ready" : "juveniles_differ"));
+  return again === code;
+}
