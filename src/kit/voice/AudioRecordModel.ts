@@ -1,5 +1,6 @@
-import { makeAutoObservable, runInAction } from "mobx";
+import { makeAutoObservable, reaction, runInAction } from "mobx";
 import type { Take } from "../../device/Take";
+import { VoiceSession } from "../../link/VoiceSession";
 import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
@@ -29,6 +30,7 @@ export class AudioRecordModel {
     this.#onCompleted = onCompleted;
     this.#life = life;
     makeAutoObservable(this, { take: false }, { autoBind: true });
+    reaction(() => VoiceSession.isCalling, this.release, { signal: life });
   }
 
   /** Asked before the dialog closes. */

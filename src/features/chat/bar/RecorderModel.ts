@@ -1,8 +1,9 @@
-import { makeAutoObservable, runInAction } from "mobx";
+import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { toBool, toInt, toMap, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Rongcloud } from "../../../link/im/Rongcloud";
+import { VoiceSession } from "../../../link/VoiceSession";
 import type { Sure } from "../../../toolkit/Sure";
 import { R } from "../R";
 import type { Clip } from "./Outbox";
@@ -23,6 +24,7 @@ export class RecorderModel {
     makeAutoObservable(this, { onClip: false }, { autoBind: true });
     eventCenter.addListener("im.message.record.duration.changed", this.#tick, life);
     life.addEventListener("abort", () => this.release(), { once: true });
+    reaction(() => VoiceSession.isCalling, this.release, { signal: life }); // what is said from now on is for the other one
   }
 
   press(): Sure;
