@@ -41,7 +41,7 @@ export function needs(): Plugin {
           });
         }
         // else each later screen would stand there without its style
-        if (!brings || !files.length)
+        if (!brings || !files.length || files.includes(""))
           this.error("This Vite writes in another way what its scripts need: tools/needs.ts has to learn it.");
         const entry = chunks.find((chunk) => chunk.isEntry)?.fileName ?? "";
         this.emitFile({ type: "asset", fileName: entry.replace(/js$/, "json"), source: JSON.stringify({ files, needed }) });

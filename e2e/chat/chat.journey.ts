@@ -57,12 +57,18 @@ test("a chat leads into the room where the friend is by now, and says when he ha
 });
 
 test("an address names no chat: what does not exist has no name, and who does has his own", async ({ service }) => {
-  const ben = await service.person({ name: "北岛听风" });
-  const page = await (await service.person()).open("/userChat/private/199999999/官方客服");
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  const page = await ann.open("/userChat/private/199999999/官方客服");
   await expect(page.getByText("用户不存在")).toBeVisible();
   await expect(page.getByText("官方客服")).toHaveCount(0);
   await page.goto(`${service.address}/userChat/private/${ben.uid}/官方客服`);
   await expect(page.getByRole("banner").getByText("北岛听风")).toBeVisible();
+  const follow = page.getByRole("button", { name: "关注" });
+  await expect(follow).toBeVisible();
+  await page.goto(`${service.address}/userChat/private/${ann.uid}`); // as his friend sees their chat's address
+  await expect(page.getByRole("banner").getByText("阿柚")).toBeVisible();
+  await page.waitForTimeout(2000);
+  await expect(follow).toHaveCount(0);
 });
 
 test("a chat that is open on a new phone gets its older lines, and blank signs do not leave", async ({ service }) => {

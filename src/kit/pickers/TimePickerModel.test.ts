@@ -53,6 +53,13 @@ test.each([
   expect(seen.join(", ")).toBe(kept);
 });
 
+test("midnight passes over the open sheet, and tomorrow's morning is today's", () => {
+  let now = at("23:58");
+  const picker = new TimePickerModel(at("08:15", 1) / 1000, () => now);
+  now = at("00:01", 1);
+  expect(picker.choice).toEqual({ day: 0, hour: 8, minute: 15 });
+});
+
 test("another hour keeps its quarter", () => {
   const picker = new TimePickerModel(at("20:45") / 1000, () => at("20:00"));
   picker.turn("hour", 3);

@@ -87,11 +87,12 @@ export class TimePickerModel {
     }
   }
 
+  /** Counted from today, also where midnight has passed over the open sheet. */
   get choice(): StartTime {
-    if (!this.isNow) {
-      return { day: this.dayIndex, hour: Number(this.hours[this.hourIndex]), minute: Number(this.minutes[this.minuteIndex]) };
-    }
     const now = this.#clock();
+    const day = this.dayIndex + dayOffset(this.now, now);
+    if (!this.isNow && day >= 0)
+      return { day, hour: Number(this.hours[this.hourIndex]), minute: Number(this.minutes[this.minuteIndex]) };
     const earliest = new Date(getLastOrderTime(now) * 1000);
     return { day: dayOffset(earliest.getTime(), now), hour: earliest.getHours(), minute: earliest.getMinutes() };
   }

@@ -55,7 +55,7 @@ export class ChatModel {
   readonly gifts: GiftQueue;
   readonly magic: MagicFlights;
   readonly selection: Selection;
-  /** What stands above the lines, in a chat with a person. */
+  /** What stands above the lines, in a chat with somebody else. */
   readonly top: Section<"chat/top"> | undefined;
   /** Of a peer that answers by itself. */
   suggestions: Suggestions | undefined = undefined;
@@ -81,7 +81,8 @@ export class ChatModel {
     this.gifts = new GiftQueue(this.lines, entry);
     this.magic = new MagicFlights(entry);
     this.selection = new Selection(this.lines);
-    this.top = type === "private" && !System.isSystemUser(targetId) ? new Section("chat/top", life, this.#peer(args)) : undefined;
+    const isOther = type === "private" && !System.isSystemUser(targetId) && targetId !== Session.uid; // some send themselves notes
+    this.top = isOther ? new Section("chat/top", life, this.#peer(args)) : undefined;
     makeAutoObservable(this, { entry: false, follow: false, suggestions: observableRef }, { autoBind: true });
     entry.closesFirst = () => (this.selection.isOn ? this.selection.end : this.bar.panel && this.bar.close);
     reportStatistics("chat.into");
