@@ -219,10 +219,50 @@ test("what comes under an impatient finger rests until that finger does, and all
       .tap();
     await expect.poll(drawn).toBe(`${end} ${name === "Enter" ? 2 : 5}`);
   }
+  await page.goto("/");
+  await page.getByText("Enter").dblclick(); // with a mouse
+  await still(page);
+  await expect.poll(drawn).toBe("/demo/home 1");
   await page.goto("/tabs");
   const finger = await fingerOn(page);
   await finger.tapOn(195, 400, 8, 70);
   await expect(page.locator("body")).toHaveAttribute("data-taps", "8");
+});
+
+test("quick taps turn a switch to and fro and go on along a wheel, and whoever goes back taps at once what he finds", async ({
+  page,
+}) => {
+  await page.goto("/room/7");
+  const finger = await fingerOn(page);
+  await page.locator("[data-place=shown] h1").evaluate((title) => {
+    title.innerHTML = `<button>Mute</button><p role="listbox"><button role="option">May</button></p>`;
+    title.addEventListener("click", ({ target }) => {
+      const button = target as HTMLElement;
+      const next = button.role === "option" ? (button.cloneNode() as HTMLElement) : button;
+      next.textContent = `${button.textContent}!`;
+      if (next !== button) button.replaceWith(next);
+    });
+  });
+  for (const button of [page.getByText("Mute"), page.getByRole("option")]) {
+    const { x, y } = (await button.boundingBox()) ?? { x: 0, y: 0 };
+    await finger.tapOn(x + 30, y + 9, 5, 120); // beside the edge, from where pages are pulled
+    await expect(button).toHaveText(/^\w+!{5}$/);
+  }
+
+  // a busy machine may draw the page below so late that it passes for one that comes by itself: then once more
+  await expect(async () => {
+    await page.goto("/tabs");
+    await page.evaluate("stack.push('/demo/room', { rid: 8 }); 0");
+    await still(page);
+    await expect(page.locator("[aria-busy=true]")).toHaveCount(0);
+    await page.evaluate(() => {
+      const tell = () => (document.body.dataset.rested = "");
+      new MutationObserver(tell).observe(document, { subtree: true, attributeFilter: ["aria-busy"] });
+    });
+    await page.evaluate("stack.back(); 0");
+    await expect(page.getByText("Room 8")).toHaveCount(0);
+    await expect(page.locator("body")).not.toHaveAttribute("data-rested", { timeout: 1 });
+  }).toPass();
 });
 
 test("a question that comes up by itself takes no tap that was meant for what lies below", async ({ page }) => {

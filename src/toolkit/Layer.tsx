@@ -3,7 +3,7 @@ import { type MouseEvent, type RefObject, useEffect, useLayoutEffect, useRef } f
 import { Boundary } from "./Boundary";
 import css from "./PageLayers.module.css";
 import type { Entry } from "./PageStack";
-import { hasTappedWithin } from "./pressable";
+import { hasActedWithin } from "./pressable";
 import { reaction, rest } from "./rest";
 import { Sheet } from "./Sheet";
 import { useFocus } from "./useFocus";
@@ -39,7 +39,7 @@ function useArrival(layer: RefObject<HTMLElement | null>, { stack, content }: En
   const isKnown = useRef(false);
   useLayoutEffect(() => {
     if (!top || !layer.current || content.is === "loading") return;
-    const isAsked = hasTappedWithin(isKnown.current ? 3000 : reaction);
+    const isAsked = hasActedWithin(isKnown.current ? 3000 : reaction);
     isKnown.current = true;
     if (stack.drawn.length > 1 && !isAsked) rest(layer.current);
   }, [top, content, stack, layer]);

@@ -12,7 +12,7 @@ export function showWaiting<Work>(begin: () => Work): Work {
   const [control, { top }] = [lastTapped(), stack];
   const work = begin();
   if (!control) return work; // nobody has tapped yet
-  noteWork();
+  const begun = setTimeout(noteWork); // what is done at once may be turned back at once
   let sign: HTMLElement | null | undefined;
   const timer = setTimeout(() => {
     const place = control.isConnected ? control : document.getElementById(`layer${top?.id}`);
@@ -20,6 +20,7 @@ export function showWaiting<Work>(begin: () => Work): Work {
     if (place && !isShown) (sign = place).dataset.waits = `${timer}`;
   }, patience);
   const end = () => {
+    clearTimeout(begun);
     clearTimeout(timer);
     if (sign?.dataset.waits === `${timer}`) delete sign.dataset.waits; // a tap on something else ends it, too
   };

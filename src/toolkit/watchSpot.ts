@@ -2,33 +2,54 @@ import { controls } from "./controls";
 import { reaction } from "./rest";
 
 /** An impatient finger taps again sooner. */
-const pace = 450;
+const pace = 550;
 /** What comes later finds the finger elsewhere. */
 const longest = 3000;
+
+/** What the last tap has set off. */
+export interface Effects {
+  /** It takes its time, and would cost as much again. */
+  works: boolean;
+  /** To what its user has seen before. */
+  leadsBack: boolean;
+}
 
 interface Sight {
   thing: HTMLElement;
   words: string;
 }
 
+/** Whoever taps beside the middle of a wheel, or at the end of a row of tabs, goes on step by step. */
+const choices = "[role=listbox], [role=tablist]";
+
 /** A button may be kept for what another one said. One that only counts stays what it is. */
+const wordsOf = (thing: HTMLElement) =>
+  thing.matches(controls) ? (thing.ariaLabel ?? thing.textContent).replace(/\d+/g, "") : "";
+
 function sightAt(x: number, y: number): Sight | undefined {
-  const thing = document.elementFromPoint(x, y)?.closest<HTMLElement>(`${controls}, [data-kind]`);
-  if (!thing) return undefined;
-  return { thing, words: thing.matches(controls) ? (thing.ariaLabel ?? thing.textContent).replace(/\d+/g, "") : "" };
+  const at = document.elementFromPoint(x, y);
+  const thing = at?.closest<HTMLElement>(choices) ?? at?.closest<HTMLElement>(`${controls}, [data-kind]`);
+  return thing ? { thing, words: wordsOf(thing) } : undefined;
 }
 const isSame = (one?: Sight, other?: Sight) => one?.thing === other?.thing && one?.words === other?.words;
 
 /**
  * Watches the place that was tapped last. What comes to stand there instead is not what the finger wanted: it rests until it has
- * been seen, and until the finger has paused. Where nothing has changed, taps may be as quick as they like.
+ * been seen, and until the finger has paused. Where the same thing stays, taps may be as quick as they like.
  */
-export function watchSpot(signal: AbortSignal) {
+export function watchSpot(signal: AbortSignal, last: Effects) {
   const spot = { x: 0, y: 0, tapped: -1e4 };
   let wanted: Sight | undefined;
   let seen: Sight | undefined;
   let came = 0;
   let frame = 0;
+  let answer = 0;
+
+  /** What a control says at once is its own answer: a switch may be turned back as quickly. */
+  const hear = () => {
+    answer = 0;
+    if (wanted) wanted.words = wordsOf(wanted.thing);
+  };
 
   const look = (now: number) => {
     const sight = sightAt(spot.x, spot.y);
@@ -37,9 +58,10 @@ export function watchSpot(signal: AbortSignal) {
     seen = sight;
     came = now;
   };
-  const rests = (at: number) => !isSame(seen, wanted) && at < Math.max(came + reaction, spot.tapped + pace);
+  const rests = (at: number) => !isSame(seen, wanted) && (at < came + reaction || (!last.leadsBack && at < spot.tapped + pace));
   const forget = () => {
     cancelAnimationFrame(frame);
+    clearTimeout(answer);
     delete seen?.thing.dataset.rests;
     wanted = seen = undefined;
   };
@@ -55,18 +77,21 @@ export function watchSpot(signal: AbortSignal) {
   return {
     /** The finger moves what it sees. */
     forget,
-    /** Whether a tap meets what its finger can't have wanted. `hasBegun`: the last one works, and would cost as much again. */
-    strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent, hasBegun: boolean) {
+    /** Whether a tap meets what its finger can't have wanted. */
+    strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent) {
       const isFirst = pointerType === "mouse" && detail === 1; // browsers do not count the taps of a finger
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
+      if (answer) hear();
       if (isThere && wanted) look(performance.now()); // a busy page may have drawn nothing since
-      const isStray = isThere && (rests(timeStamp) || (hasBegun && timeStamp - spot.tapped < reaction));
+      const isStray = isThere && (rests(timeStamp) || (last.works && timeStamp - spot.tapped < reaction));
       spot.tapped = timeStamp;
       if (isStray) return true;
       forget();
       Object.assign(spot, { x, y });
       wanted = seen = sightAt(x, y);
-      if (wanted) watch();
+      if (!wanted) return false;
+      answer = window.setTimeout(hear);
+      watch();
       return false;
     },
   };

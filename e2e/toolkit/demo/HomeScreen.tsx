@@ -5,6 +5,8 @@ export const open = (entry: Entry) => entry;
 
 export function View({ model: { stack } }: { model: Entry }) {
   const [isFollowed, setFollowed] = useState(false);
+  const follow = () => setTimeout(setFollowed, 90, true);
+  const join = () => stack.push("/demo/room", { rid: 5 });
   return (
     <div className="scroll">
       <h1>Home</h1>
@@ -14,7 +16,7 @@ export function View({ model: { stack } }: { model: Entry }) {
       <button type="button" onClick={() => stack.push("/demo/late", {})}>
         Late
       </button>
-      <button type="button" onClick={() => (isFollowed ? stack.push("/demo/room", { rid: 5 }) : setFollowed(true))}>
+      <button type="button" onClick={isFollowed ? join : follow}>
         {isFollowed ? "Join" : "Follow"}
       </button>
       {Array.from({ length: 100 }, (_, n) => (

@@ -38,6 +38,7 @@ export function SearchBar({ text, onTextChange, onEnter, onCancel }: Props) {
       />
       {text ? (
         <button
+          key="clear"
           type="button"
           className={css.clear}
           aria-label={R.string("search_clear")}

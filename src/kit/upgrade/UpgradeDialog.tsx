@@ -20,15 +20,9 @@ export const View = observer(function UpgradeDialog({ model: dialog }: { model: 
       <h2 className={css.title}>{R.string("there_is_new_version") + (versionCode ? ` V${versionCode}` : "")}</h2>
       {message && <p className={`${css.text} ${own.news}`}>{message}</p>}
       <div className={css.buttons}>
-        {force ? (
-          <Button kind="plain" onTap={openWebsite}>
-            {R.string("go_official_website")}
-          </Button>
-        ) : (
-          <Button kind="plain" onTap={() => dialog.close()}>
-            {R.string("cancel")}
-          </Button>
-        )}
+        <Button kind="plain" onTap={force ? openWebsite : () => dialog.close()}>
+          {R.string(force ? "go_official_website" : "cancel")}
+        </Button>
         <Button onTap={() => take(dialog)}>{R.string("update_now")}</Button>
       </div>
     </div>

@@ -25,6 +25,7 @@ export function FollowOrChat({ name, follow, onFollowClick, onChatClick }: Props
   const icon = { apart: "icon_follow.png", rising: "ic_followed.png", followed: "icon_chat.png" } as const;
   return (
     <button
+      key={state === "followed" ? "chat" : "follow"}
       type="button"
       className={css.button}
       data-state={state}

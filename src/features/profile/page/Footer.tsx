@@ -11,7 +11,7 @@ export const Footer = observer(function Footer({ model }: { model: ImageModel })
   return (
     <footer ref={standsAtFoot} className={css.foot}>
       {sharedRoom > 0 ? (
-        <button type="button" onClick={() => model.openRoom(sharedRoom)}>
+        <button key="room" type="button" onClick={() => model.openRoom(sharedRoom)}>
           <Picture src={R.imagePath("living.svg")} width={22} height={17} />
           {R.string("bad_room")}
         </button>
