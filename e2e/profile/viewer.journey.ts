@@ -1,4 +1,5 @@
 import sharp from "sharp";
+import { setAway } from "../away";
 import { expect, test } from "../journey";
 
 test("a picture of a chat opens large, can be tried again, and is saved", async ({ service }) => {
@@ -33,4 +34,22 @@ test("a picture of a chat opens large, can be tried again, and is saved", async 
   expect((await saved).suggestedFilename()).toMatch(/^\d+\.\w+$/);
   await other.getByRole("button", { name: "关闭" }).click();
   await expect(large).toHaveCount(0);
+});
+
+test("a film sounds for who looks at it: not behind a call, nor in a pocket", async ({ service }) => {
+  const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const page = await ann.open("/?gallery");
+  const path = `${service.address}/storage/clip/3.webm`;
+  await page.evaluate((path) => void gallery.stack.push("/imageView", { source: [{ type: "video", path }], index: 0 }), path);
+  const isSilent = (silent: boolean) => expect(page.locator("video")).toHaveJSProperty("paused", silent);
+  await isSilent(false);
+  await setAway(page, true);
+  await isSilent(true);
+  await setAway(page, false);
+  await isSilent(false);
+  const friend = await ben.open("/?gallery");
+  await friend.evaluate((uid) => void gallery.getManager("chat").openCall(uid), ann.uid);
+  await expect(page.getByRole("button", { name: "接听" })).toBeVisible();
+  await isSilent(true);
 });

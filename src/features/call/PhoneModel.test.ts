@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
+import { soleVoice } from "../../base/media/soleVoice";
 import { registerNative } from "../../device/channel";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Agora } from "../../link/Agora";
@@ -114,6 +115,13 @@ test("a microphone that is refused shows as silent, and a room that he goes into
   new VoiceSession({ life: room.signal, channel: () => ({}) as never, wants: () => false, hear() {}, fail() {} });
   expect(model.status).toBe("Error");
   room.abort();
+});
+
+test("a voice that plays under an open menu falls silent when the phone rings", async () => {
+  const hush = vi.fn();
+  soleVoice(hush);
+  await phone(false);
+  expect(hush).toHaveBeenCalledOnce();
 });
 
 test("only the other one begins the call, and its seconds count from his first coming", async () => {

@@ -3,6 +3,7 @@ import type { CommandName } from "../../../wire/im";
 import type { AgoraDestoryReason } from "../../../wire/voice";
 import { eventCenter } from "../../base/events";
 import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
+import { soleVoice } from "../../base/media/soleVoice";
 import { toInt, toMap } from "../../base/read";
 import { Toast } from "../../kit/dialogs/Toast";
 import { keepAnswer } from "../../link/im/keepAnswer";
@@ -45,6 +46,7 @@ export class PhoneModel {
     makeAutoObservable(this, { entry: false, voice: false, peer: observableRef }, { autoBind: true });
     entry.mayLeave = this.mayLeave;
     VoiceSession.call(life);
+    soleVoice(); // whatever sounded until now, the other one would hear it
     life.addEventListener("abort", () => this.#over.abort(), { once: true });
     life.addEventListener("abort", () => leaveCall(channelName, "Unknown"), { once: true });
     eventCenter.addListener("im.cmd", this.hearCommand, life);

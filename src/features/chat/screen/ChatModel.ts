@@ -13,6 +13,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
 import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
+import { isSeen } from "../../../kit/page/isSeen";
 import { Section } from "../../../kit/page/Section";
 import { CachedNames } from "../../../link/CachedNames";
 import { ChatLines } from "../../../link/im/ChatLines";
@@ -89,7 +90,7 @@ export class ChatModel {
     reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
     life.addEventListener("abort", () => Rongcloud.stopPlayVoice().catch(() => {}), { once: true });
     explainFailures(this.lines);
-    tellNews(this.lines, () => Util.isAppActive && entry.stack.top === entry);
+    tellNews(this.lines, () => isSeen(entry));
     if (this.hasBar) chatWarning.watch(life);
     this.#followPeer();
     const count = this.#followUnread();
@@ -100,8 +101,8 @@ export class ChatModel {
   /** What its user sees is read. All that waits elsewhere is counted, by the function that this gives. */
   #followUnread() {
     const { entry, lines } = this;
-    const { args, life, stack } = entry;
-    const seen = () => Util.isAppActive && stack.top === entry && lines.messages.at(-1)?.messageId;
+    const { args, life } = entry;
+    const seen = () => isSeen(entry) && lines.messages.at(-1)?.messageId;
     const read = paced(500, life, this.#read);
     autorun(() => seen() && read(), { signal: life });
     const count = paced(500, life, this.count);

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { isSeen } from "../../../kit/page/isSeen";
 import { VideoPlayer } from "../../../kit/video/VideoPlayer";
 import { Pager } from "../../../toolkit/Pager";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -34,7 +35,7 @@ const Item = observer(function Item({ model, at }: { model: ViewerModel; at: num
   return (
     <div className={css.page}>
       <button type="button" data-whole aria-label={R.string("base_close")} onClick={model.close} />
-      <VideoPlayer url={item?.path ?? ""} plays={at === model.index && !model.entry.ended} />
+      <VideoPlayer url={item?.path ?? ""} plays={at === model.index && isSeen(model.entry)} />
     </div>
   );
 });

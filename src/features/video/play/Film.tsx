@@ -3,6 +3,7 @@ import { useState } from "react";
 import { chosenImageUrl, storageUrl } from "../../../base/media/imageUrl";
 import { flightOf, type VideoInfo } from "../../../base/media/VideoInfo";
 import { NumText } from "../../../kit/marks/NumText";
+import { isSeen } from "../../../kit/page/isSeen";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { VideoPlayer } from "../../../kit/video/VideoPlayer";
@@ -21,7 +22,7 @@ export const Film = observer(function Film({ model, video, at }: { model: VideoP
       <VideoPlayer
         url={storageUrl(path)}
         poster={chosenImageUrl(cover, "!cover750")}
-        plays={model.isWatched && model.seen === vid}
+        plays={isSeen(model.entry) && model.seen === vid}
         pauses
       />
       <button type="button" className={css.author} onClick={() => model.openAuthor(uid)}>

@@ -2,7 +2,6 @@ import { makeAutoObservable, when } from "mobx";
 import type { Serial } from "../../../../wire/questions";
 import { getManager } from "../../../base/managers";
 import type { VideoInfo } from "../../../base/media/VideoInfo";
-import { Util } from "../../../base/phone/Util";
 import { toSerial } from "../../../base/read";
 import type { Entry } from "../../../toolkit/PageStack";
 import type { Played } from "../register";
@@ -37,11 +36,6 @@ export class VideoPlayModel {
   }
   get current() {
     return this.videos.find(({ vid }) => vid === this.vid);
-  }
-
-  /** Nothing sounds behind another page, nor in a pocket. */
-  get isWatched() {
-    return this.entry.stack.top === this.entry && Util.isAppActive;
   }
 
   turn(name: string) {
