@@ -10,10 +10,14 @@ export function ago(ms: number): string {
   return size ? `${Math.floor(ms / size)}${word}` : "刚刚";
 }
 
+const beijing = 8 * 3_600_000;
 const two = (number: number) => `${number}`.padStart(2, "0");
+
+/** "12-23 20:45", by the clock of Beijing. */
+export const dateAndTime = (ms: number) => new Date(ms + beijing).toISOString().slice(5, 16).replace("T", " ");
 
 /** "北京时间12月26日19:33": true also for who reads it tomorrow, or where clocks show another hour. */
 export function dayAndHour(ms: number): string {
-  const at = new Date(ms + 8 * 3_600_000);
+  const at = new Date(ms + beijing);
   return `北京时间${at.getUTCMonth() + 1}月${at.getUTCDate()}日${two(at.getUTCHours())}:${two(at.getUTCMinutes())}`;
 }

@@ -144,7 +144,7 @@ export const facesOf = (id: number) =>
 /** A member's phone names it so, and lets him write or tells him why not. */
 export function namedGroup(id: number, me?: Account) {
   const group = groups.get(id);
-  if (!group) throw new Refusal("群组不存在");
+  if (!group) throw new Refusal(isFamily(id) ? "家族不存在" : "群组不存在");
   if (!me || !groups.member(id, me.uid)) throw new Refusal(`你不在这个${isFamily(id) ? "家族" : "群聊"}中`);
   const ok = !groups.isMuted(id, me.uid);
   const why = group.quiet ? "全员禁言中" : "你已被禁言";

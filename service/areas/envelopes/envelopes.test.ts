@@ -58,7 +58,7 @@ test.each(["random", "normal"])("five tap four %s shares at once, twice each: fo
 });
 
 test("what nobody took is back after a day; who has left reads why he gets nothing, and who never was a member learns nothing", async () => {
-  vi.useFakeTimers();
+  vi.useFakeTimers({ now: new Date("2026-12-30T16:05:00Z") });
   const { id: groupId, people } = family(4);
   const [ann, ben, cat, dan] = people as [Somebody, Somebody, Somebody, Somebody];
   await pay(ann, "group-package", 300, { groupId, total: 3, type: "normal" });
@@ -70,12 +70,15 @@ test("what nobody took is back after a day; who has left reads why he gets nothi
   await take(ben, id);
   const message = `「${ben.me.name}」领取了你的红包`;
   expect(orders).toHaveBeenCalledWith(ann.me.uid, "group.package.notify", { groupId, message });
+  const taken = async () => (await ann.ask(`fleet/packageResult?packageId=${id}`)).data;
+  expect(await taken()).toMatchObject([{ dateline_message: "00:05" }]); // wherever the service stands
   const eve = somebody();
   expect([(await look(eve, id)).success, await take(eve, id)]).toEqual([false, "红包不存在"]);
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   shiftClock(86_400_000);
   await vi.advanceTimersByTimeAsync(1);
   expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([9900, 100, 0]);
+  expect(await taken()).toMatchObject([{ dateline_message: "12-31 00:05" }]);
   const line = { type: "info", content: `「${ann.me.name}」的红包还有2元没人领，已退还` };
   expect(told).toHaveBeenCalledWith(ann.me.uid, { group: groupId }, line);
   expect([await take(cat, id), (await look(cat, id)).display, (await look(ben, id)).display]).toEqual([

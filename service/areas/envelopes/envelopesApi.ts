@@ -5,6 +5,7 @@ import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { numberOf, serialOf } from "../../world/serials";
+import { dateAndTime } from "../../world/times";
 import { groups } from "../chat/groups";
 import { packetFor, returnOf } from "../pay/packets";
 import { buy } from "../pay/purse";
@@ -41,13 +42,8 @@ api("fleet/packageQuery", ({ me, form }) => {
 // whose share it is, his login says
 api("fleet/packageOpen", ({ me, form }) => takeShare(me, Number(form.ptoken)));
 
-const two = (number: number) => `${number}`.padStart(2, "0");
-
-function whenInWords(time: number) {
-  const [at, today] = [new Date(time), new Date(now())];
-  const clock = `${two(at.getHours())}:${two(at.getMinutes())}`;
-  return at.toDateString() === today.toDateString() ? clock : `${two(at.getMonth() + 1)}-${two(at.getDate())} ${clock}`;
-}
+/** Of today the time alone. */
+const whenInWords = (time: number) => dateAndTime(time).replace(dateAndTime(now()).slice(0, 6), "");
 
 api("fleet/packageResult", ({ me, form }) => {
   const envelope = envelopeFor(me, numberOf(form.packageId));

@@ -1,6 +1,7 @@
 import type { Member } from "../../../wire/roomManage";
 import { api, Reply } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
+import { dateAndTime } from "../../world/times";
 import { actsOf } from "./acts";
 import { bansOf } from "./bans";
 import { demand } from "./change";
@@ -10,8 +11,6 @@ import { rooms } from "./rooms";
 import { incomeOf, tipsOf } from "./tips";
 
 const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
-/** "12-23 20:45", by the clock of Beijing. */
-const timeOf = (ms: number) => new Date(ms + 8 * 3_600_000).toISOString().slice(5, 16).replace("T", " ");
 
 function member(room: Room, who: Account): Member {
   const mic = Number(!!seatOf(room, who.uid));
@@ -54,7 +53,7 @@ api("room/adminrecords", ({ me, form }) => {
   demand(room, me, "admin");
   return actsOf(room.config.rid).map(({ at, pieces }) => {
     const texts = pieces.map((piece) => (typeof piece === "number" ? { k: nameOf(piece), v: 1 } : { k: piece, v: 0 }));
-    return { strs: Object.fromEntries(texts.entries()), dateline: timeOf(at) };
+    return { strs: Object.fromEntries(texts.entries()), dateline: dateAndTime(at) };
   });
 });
 
@@ -65,7 +64,7 @@ api("room/packageLog", ({ me, form }) => {
     from: { name: nameOf(from) },
     to: { name: nameOf(to) },
     money,
-    dateline: timeOf(at),
+    dateline: dateAndTime(at),
   }));
 });
 
