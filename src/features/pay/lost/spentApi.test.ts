@@ -52,6 +52,7 @@ const inVain = { lost: true, done: false };
 test.each<[string, string | undefined, () => void]>([
   ["it was done", "A", () => wish("A", gift, lost)],
   ["it was done as the phone's clock was put right", "A", () => ahead(() => wish("A", gift, lost))],
+  ["the one just before was done then, and is known", "A", () => [ahead(() => wish("B", gift)), wish("A", gift, lost)]],
   ["the one just before was done, too, and is known", "A", () => [wish("B", gift), wish("A", gift, lost)]],
   ["only the next one was done, and is known", undefined, () => [wish("A", gift, inVain), wish("B", gift)]],
   ["only the one before was done, and is known", undefined, () => [wish("B", gift), wish("A", gift, inVain)]],

@@ -53,7 +53,7 @@ function isOf({ at, from = at, done, spent }: Spent, { ops, cents, dateline }: L
 
 /** One that came a moment later may be a lost try's. Lines stand there from the newest to the oldest, with whole seconds. */
 function nearestTo(known: Spent, lines: Line[]) {
-  const time = Math.floor(((known.spent?.isOutside && known.done) || known.at) / 1000);
+  const time = Math.floor(((known.spent?.isOutside && known.done) || (known.from ?? known.at)) / 1000);
   const away = ({ dateline }: Line) => Math.abs(dateline - time);
   const [nearest] = lines
     .filter((line) => isOf(known, line))
