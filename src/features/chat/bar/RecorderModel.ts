@@ -1,5 +1,6 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
+import { soleVoice } from "../../../base/media/soleVoice";
 import { toBool, toInt, toMap, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Rongcloud } from "../../../link/im/Rongcloud";
@@ -34,6 +35,7 @@ export class RecorderModel {
     const recording = { isCancelled: false, end: new AbortController() };
     this.#recording = recording;
     recordings.begin(recording.end.signal);
+    soleVoice(); // or it would be heard in the clip
     this.state = "records";
     const answer = toMap(await Rongcloud.startRecordVoice().catch(() => undefined));
     if (this.#recording === recording) this.#letGo(); // it failed under the finger
