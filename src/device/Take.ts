@@ -2,15 +2,6 @@ import { openMicrophone, permissionOf } from "./permissions";
 
 const formats = ["audio/mp4;codecs=mp4a.40.2", "audio/webm;codecs=opus", "audio/mp4"];
 
-/** How many recordings run; `change` tells. What is said into one is for its receiver, not for a room where its user may talk. */
-export const takes = Object.assign(new EventTarget(), {
-  running: 0,
-  count(by: 1 | -1) {
-    takes.running += by;
-    takes.dispatchEvent(new Event("change"));
-  },
-});
-
 /** One recording of the microphone. It goes on until `stop`, or until its life ends, which throws it away. */
 export class Take {
   readonly #recorder: MediaRecorder;
@@ -35,11 +26,9 @@ export class Take {
       isOver = true;
       for (const track of stream.getTracks()) track.stop();
       void context.close();
-      takes.count(-1);
     };
     life.addEventListener("abort", this.#end, { once: true });
     this.#recorder.start();
-    takes.count(1);
   }
 
   /** May ask the user for the microphone, which takes as long as he likes. Nothing starts once `life` has ended. */

@@ -4,6 +4,7 @@ import { eventCenter } from "../base/events";
 import { Util } from "../base/phone/Util";
 import { registerNative } from "../device/channel";
 import { layers } from "../toolkit/layers";
+import { recordings } from "./recordings";
 import { VoiceSession } from "./VoiceSession";
 
 /** What the engine was told last. It is silent in no channel. */
@@ -91,6 +92,16 @@ test("a room that comes back after its page has loaded anew leaves the engine to
   expect([game.air.isOpen, room.air.hasEngine]).toEqual([true, false]);
   game.end();
   await vi.waitUntil(() => room.air.isOpen);
+});
+
+test("what is said into a recording is not heard where he is on air", async () => {
+  const { air } = await talk();
+  const clip = new AbortController();
+  recordings.begin(clip.signal);
+  await vi.waitUntil(() => !isOn);
+  expect(air.isOpen).toBe(true); // to him nothing has changed
+  clip.abort();
+  await vi.waitUntil(() => isOn);
 });
 
 test("a new way into the channel while he is on air gets its own order to open", async () => {

@@ -3,11 +3,12 @@ import { Util } from "../base/phone/Util";
 import { toMap } from "../base/read";
 import { layers } from "../toolkit/layers";
 import { Agora } from "./Agora";
+import { recordings } from "./recordings";
 
 /**
  * Decides whether a microphone is open, and alone gives the engine that order. It is while its user wants it, the engine is
  * his session's, and he has looked at the app since. That he looks away later closes nothing, nor does a line that comes back;
- * the app's lock does until he has opened it.
+ * the app's lock does until he has opened it, and a recording as long as it runs.
  */
 export class OnAir {
   /** Whether the session has the engine, which may still be on its way into the channel. */
@@ -31,7 +32,7 @@ export class OnAir {
     );
     // between two channels this is undefined: each way in begins silent, and gets its order
     reaction(
-      () => (this.engine === "is here" ? this.isWanted && this.isKnown : undefined),
+      () => (this.engine === "is here" ? this.isWanted && this.isKnown && !recordings.isAnyRunning : undefined),
       (isOn) => isOn !== undefined && Agora.muteLocalAudioStream(!isOn).catch(console.warn),
       options,
     );

@@ -1,5 +1,4 @@
 import type { VoiceNotice, VoiceRole } from "../../../wire/voice";
-import { takes } from "../Take";
 import { Ears } from "./Ears";
 import { Link } from "./Link";
 import { Microphone } from "./Microphone";
@@ -48,7 +47,6 @@ export class VoiceEngine {
     const { signal } = this.#life;
     addEventListener("pointerup", this.#wake, { signal });
     document.addEventListener("visibilitychange", this.#wake, { signal });
-    takes.addEventListener("change", () => this.#updateMicrophone(), { signal });
   }
 
   /** 0: everybody speaks. 1: only who has the role. */
@@ -164,7 +162,7 @@ export class VoiceEngine {
 
   #updateMicrophone() {
     const speaks = this.#stay !== undefined && (this.#profile === 0 || this.#role === 1);
-    void this.#microphone.set(speaks, this.#muted || takes.running > 0);
+    void this.#microphone.set(speaks, this.#muted);
   }
 
   /** The person stays and listens; unmuting asks again. */

@@ -1,5 +1,6 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import type { Take } from "../../device/Take";
+import { recordings } from "../../link/recordings";
 import { VoiceSession } from "../../link/VoiceSession";
 import type { Sure } from "../../toolkit/Sure";
 import { joined } from "../../toolkit/signals";
@@ -45,6 +46,7 @@ export class AudioRecordModel {
     const press = new AbortController();
     const life = joined(this.#life, press.signal);
     this.#press = press;
+    recordings.begin(life);
     this.seconds = 0;
     try {
       const take = await this.#start(life);

@@ -1,9 +1,10 @@
 import { expect, test, vi } from "vitest";
+import { soleVoice } from "../../../base/media/soleVoice";
 import { registerNative } from "../../../device/channel";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { RecorderModel } from "./RecorderModel";
 
-test("a call ends a recording, also one that no finger holds: what was said until then is sent", async () => {
+test("what plays falls silent before a recording, and a call ends it, also where no finger holds it: what was said until then is sent", async () => {
   const clip = { duration: 2, base64: "bGE=", uri: "" };
   let end = (_: object) => {};
   registerNative("rongcloud", {
@@ -12,9 +13,11 @@ test("a call ends a recording, also one that no finger holds: what was said unti
       finishRecordVoice: () => end({ success: true, data: clip }),
     },
   });
-  const onClip = vi.fn();
+  const [onClip, hush] = [vi.fn(), vi.fn()];
+  soleVoice(hush);
   const model = new RecorderModel(onClip, new AbortController().signal);
   model.press();
+  expect(hush).toHaveBeenCalledOnce();
   VoiceSession.call(new AbortController().signal);
   await expect.poll(() => onClip.mock.calls).toEqual([[clip]]);
   expect(model.state).toBe("rest");

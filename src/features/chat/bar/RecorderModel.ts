@@ -1,8 +1,10 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
+import { soleVoice } from "../../../base/media/soleVoice";
 import { toBool, toInt, toMap, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Rongcloud } from "../../../link/im/Rongcloud";
+import { recordings } from "../../../link/recordings";
 import { VoiceSession } from "../../../link/VoiceSession";
 import type { Sure } from "../../../toolkit/Sure";
 import { R } from "../R";
@@ -15,7 +17,7 @@ export class RecorderModel {
   state: "rest" | "records" | "out" = "rest";
   seconds = 0;
   /** Under the finger now. One that was let go may still be on its way to `onClip`. */
-  #recording: { isCancelled: boolean } | undefined;
+  #recording: { isCancelled: boolean; end: AbortController } | undefined;
 
   constructor(
     readonly onClip: (clip: Clip) => unknown,
@@ -30,8 +32,10 @@ export class RecorderModel {
   press(): Sure;
   async press() {
     if (this.#recording) return;
-    const recording = { isCancelled: false };
+    const recording = { isCancelled: false, end: new AbortController() };
     this.#recording = recording;
+    recordings.begin(recording.end.signal);
+    soleVoice(); // or it would be heard in the clip
     this.state = "records";
     const answer = toMap(await Rongcloud.startRecordVoice().catch(() => undefined));
     if (this.#recording === recording) this.#letGo(); // it failed under the finger
@@ -64,6 +68,7 @@ export class RecorderModel {
   #letGo() {
     const recording = this.#recording;
     this.#recording = undefined;
+    recording?.end.abort();
     runInAction(() => {
       this.state = "rest";
       this.seconds = 0;
