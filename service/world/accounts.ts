@@ -166,6 +166,8 @@ class Accounts {
 
 export const accounts = new Accounts();
 
+export const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
+
 /** Somebody whom the service plays. */
 export const isSimulated = (uid: number) => accounts.get(uid)?.simulated === true;
 /** Somebody with a phone of his own. Who does not exist is neither. */

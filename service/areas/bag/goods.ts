@@ -30,6 +30,8 @@ export const goods = new Map(
   ),
 );
 
+export const goodsOf = (kind: Good["kind"]) => [...goods.values()].filter((good) => good.kind === kind);
+
 export function giftOf(id: unknown): Good {
   const good = goods.get(Number(id));
   if (!good || good.kind === "mounts") throw new Refusal("礼物已下架，请重新选择");

@@ -1,7 +1,7 @@
 import type { StepExtra } from "../../../wire/cards";
 import type { Face, Standing } from "../../../wire/communities";
 import { isFamily } from "../../../wire/numbers";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, nameOf } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { kept } from "../../world/kept";
 import { pace } from "../../world/pace";
@@ -36,8 +36,6 @@ export const setStanding = (id: number, uid: number, is: Tie["is"]) => void ties
 export function endRequests(uid: number) {
   for (const known of ties.values()) if (known.get(uid)?.is === "verify") known.delete(uid);
 }
-
-export const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
 
 export function faceOf(uid: number): Face[] {
   const who = accounts.get(uid);

@@ -1,5 +1,5 @@
 import type { Replies } from "../../../wire/replies";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, nameOf } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { now } from "../../world/clock";
 import { kept, onceRead } from "../../world/kept";
@@ -12,17 +12,7 @@ import { peopleSend } from "../chat/kinds";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { titleEnds } from "../vip/titles";
-import {
-  bringFriends,
-  endCommunity,
-  endRequests,
-  letIn,
-  nameOf,
-  noteStep,
-  setStanding,
-  standingOf,
-  thoseWho,
-} from "./communities";
+import { bringFriends, endCommunity, endRequests, letIn, noteStep, setStanding, standingOf, thoseWho } from "./communities";
 import { titleIn } from "./communityForms";
 import { checkPlace, mayInvite } from "./communityRights";
 import { onlookers } from "./onlookers";

@@ -1,11 +1,12 @@
 import { cut } from "../../../wire/cut";
 import { api } from "../../server/api";
+import { nameOf } from "../../world/accounts";
 import { pace } from "../../world/pace";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
-import { bringFriends, faceOf, findCommunity, nameOf, noteChange, quitGroup, standingOf, thoseWho } from "./communities";
+import { bringFriends, faceOf, findCommunity, noteChange, quitGroup, standingOf, thoseWho } from "./communities";
 import { friendsIn, titleIn, toFlag } from "./communityForms";
 import { checkMember, checkPlace, managed, mayInvite } from "./communityRights";
 import { onlookers } from "./onlookers";

@@ -1,10 +1,10 @@
 import { api } from "../../server/api";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, nameOf } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { findCommunity, letGo, nameOf, noteChange, setStanding, standingOf, wordFor } from "./communities";
+import { findCommunity, letGo, noteChange, setStanding, standingOf, wordFor } from "./communities";
 import { checkMember, checkTreats, mayTreat } from "./communityRights";
 import { onlookers } from "./onlookers";
 

@@ -1,10 +1,10 @@
 import type { Account } from "../../world/accounts";
 import { chance } from "../../world/chance";
-import { goods } from "../bag/goods";
+import { goodsOf } from "../bag/goods";
 
 /** What an order can be paid with, the cheapest first: it is shown in whole coins, which others have not got. */
-export const payingGifts = [...goods.values()]
-  .filter(({ kind, price }) => kind === "gift" && price % 100 === 0)
+export const payingGifts = goodsOf("gift")
+  .filter(({ price }) => price % 100 === 0)
   .sort((a, b) => a.price - b.price);
 
 /** 0: some old companions are paid by the unit, where the phone's store allows that. 1: all others are paid with gifts. */

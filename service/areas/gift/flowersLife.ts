@@ -1,10 +1,10 @@
 import { chance } from "../../world/chance";
-import { goods } from "../bag/goods";
+import { goodsOf } from "../bag/goods";
 import { whims } from "../room/roomsLife";
 import { giveInRoom } from "./giveInRoom";
 
 const luck = chance("flowers");
-const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
+const gifts = goodsOf("gift");
 /** A flower, not a castle. */
 const small = gifts.filter(({ price }) => price < 5000);
 

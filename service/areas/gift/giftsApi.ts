@@ -5,16 +5,16 @@ import type { Account } from "../../world/accounts";
 import { serialOf } from "../../world/serials";
 import { bagOf, commodityOf, countOf, putInBag } from "../bag/bags";
 import { pieceCids } from "../bag/commodities";
-import { type Good, goods } from "../bag/goods";
+import { type Good, goodsOf } from "../bag/goods";
 import { moneyOf } from "../pay/purse";
 import { giftBagOf } from "./bagApi";
 import { stocksFor } from "./gifts";
 import { bestOf, gradeOfGift } from "./luck";
 import { luckiest } from "./luckiest";
 
-const boxes = [...goods.values()].filter(({ kind }) => kind === "box");
+const boxes = goodsOf("box");
 /** The first is chosen when the sheet opens, so it is a small one. */
-const gifts = [...goods.values()].filter(({ kind }) => kind === "gift").toSpliced(3, 0, ...boxes);
+const gifts = goodsOf("gift").toSpliced(3, 0, ...boxes);
 
 const naming = [12];
 const ranks: Record<number, number> = { 11: 3 };

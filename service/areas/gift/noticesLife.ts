@@ -1,15 +1,14 @@
 import { chance } from "../../world/chance";
 import { everyNow } from "../../world/habits";
-import { goods } from "../bag/goods";
+import { goodsOf } from "../bag/goods";
 import { noteworthy, tellEverywhere } from "../room/notices";
 import { isHidden } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { giveInRoom } from "./giveInRoom";
 
 const luck = chance("notices");
-const all = [...goods.values()];
-const gifts = all.filter(({ kind }) => kind === "gift");
-const boxes = all.filter(({ kind }) => kind === "box");
+const gifts = goodsOf("gift");
+const boxes = goodsOf("box");
 const dear = gifts.filter(({ price }) => price >= noteworthy);
 
 /** Now and then somebody is lucky or generous, and all rooms hear of it. */

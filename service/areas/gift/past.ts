@@ -3,7 +3,7 @@ import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
 import { onceRead } from "../../world/kept";
 import { people } from "../../world/people";
-import { goods } from "../bag/goods";
+import { goods, goodsOf } from "../bag/goods";
 import { rooms } from "../room/rooms";
 import { newestTips, noteTip } from "../room/tips";
 import { drawPrizes } from "./luck";
@@ -13,7 +13,7 @@ import { noteStar, starGifts, starWeek } from "./stars";
 
 const luck = chance("past");
 const fortnight = 14 * 86_400_000;
-const gifts = [...goods.values()].filter(({ kind }) => kind === "gift");
+const gifts = goodsOf("gift");
 const numbers = [1, 1, 9, 52, 99];
 
 /** A new world has a past, or its rankings would be empty at first: most of it was lately. */

@@ -1,7 +1,7 @@
 import { type Account, accounts } from "../../world/accounts";
 import { chance } from "../../world/chance";
 import { kept } from "../../world/kept";
-import { type Good, goods } from "../bag/goods";
+import { type Good, goods, goodsOf } from "../bag/goods";
 import { earn, type Terms } from "../pay/purse";
 
 const received = kept<number, Map<number, number>>("received");
@@ -25,8 +25,7 @@ function before(uid: number, price: number) {
 
 /** How often somebody was given what, the most frequent first. */
 export const wallOf = (uid: number) =>
-  [...goods.values()]
-    .filter(({ kind }) => kind === "gift")
+  goodsOf("gift")
     .map(({ id, name, price }) => ({ gid: id, name, num: before(uid, price) + (received.get(uid)?.get(id) ?? 0) }))
     .filter(({ num }) => num > 0)
     .sort((a, b) => b.num - a.num);

@@ -1,5 +1,5 @@
 import type { Packet } from "../../../wire/pay";
-import { type Account, accounts, isClosed } from "../../world/accounts";
+import { type Account, accounts, isClosed, nameOf } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { now, seconds } from "../../world/clock";
 import { kept, next, onceRead, Shelf } from "../../world/kept";
@@ -61,7 +61,6 @@ export function lockPacket(from: Account, to: Account, money: number, waits = tr
 }
 
 const isHis = ({ from, to }: Locked, { uid }: Account) => uid === from || uid === to;
-const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
 
 export const packetsOf = (me: Account): Packet[] =>
   [...locked.values()]

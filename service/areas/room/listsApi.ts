@@ -1,6 +1,6 @@
 import type { Member } from "../../../wire/roomManage";
 import { api, Reply } from "../../server/api";
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, accounts, nameOf } from "../../world/accounts";
 import { dateAndTime } from "../../world/times";
 import { actsOf } from "./acts";
 import { bansOf } from "./bans";
@@ -9,8 +9,6 @@ import { inList } from "./inList";
 import { purviewOf, type Room, seatOf, seenIn } from "./Room";
 import { rooms } from "./rooms";
 import { incomeOf, tipsOf } from "./tips";
-
-const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
 
 function member(room: Room, who: Account): Member {
   const mic = Number(!!seatOf(room, who.uid));

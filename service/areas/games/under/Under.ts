@@ -1,7 +1,7 @@
 import { cut } from "../../../../wire/cut";
 import type { Operation, Seat } from "../../../../wire/room";
 import type { UnderConfig, UnderNews, UnderRole, UnderSeat, UnderSide } from "../../../../wire/under";
-import { type Account, accounts, isReal } from "../../../world/accounts";
+import { type Account, isReal, nameOf } from "../../../world/accounts";
 import { next } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
 import { serialOf } from "../../../world/serials";
@@ -105,7 +105,7 @@ export class Under extends Table<State> {
     const by = this.seatOf(who.uid);
     if (this.tells(who, text)) throw new Refusal("不能把自己的词说出来哦");
     if (!this.isRunning || !this.living.includes(by)) return false;
-    const names = players.map((player) => accounts.get(player)?.name ?? "");
+    const names = players.map(nameOf);
     const told = hearClues(cut(text, 80), names).map((told) => ({ ...told, round: count, by }));
     const known = heard.filter((one) => one.by === by && one.round === count).length;
     heard.push(...told.slice(0, Math.max(0, mostOfOne - known)));

@@ -6,7 +6,7 @@ import { standsAtFoot } from "../../../toolkit/foot";
 import foot from "../Foot.module.css";
 import { R } from "../R";
 import type { BagModel } from "./BagModel";
-import { type Act, footOf } from "./footOf";
+import { type Act, vipFoot } from "./vipFoot";
 
 const labels: Record<Act, Parameters<typeof R.string>[0]> = {
   send: "send",
@@ -18,7 +18,7 @@ const labels: Record<Act, Parameters<typeof R.string>[0]> = {
 
 export const BagFoot = observer(function BagFoot({ model, item }: { model: BagModel; item: BagItem }) {
   const { doing, count, setCount } = model;
-  const shown = footOf(item);
+  const shown = vipFoot(item);
   if (!shown) return null;
   const { text, note, isCounted, acts } = shown;
   return (

@@ -10,7 +10,7 @@ import type { Sure } from "../../../toolkit/Sure";
 import { stack } from "../../../toolkit/stack";
 import type { TabName } from "../VipModel";
 import type { Mall } from "../vipApi";
-import { type Act, footOf } from "./footOf";
+import { type Act, vipFoot } from "./vipFoot";
 
 /** What is chosen in the bag, and what becomes of it. */
 export class BagModel {
@@ -46,7 +46,7 @@ export class BagModel {
   /** What has no chooser goes one by one. */
   get count() {
     const { item } = this;
-    return item && footOf(item)?.isCounted ? Math.max(1, Math.min(this.wanted, item.count)) : 1;
+    return item && vipFoot(item)?.isCounted ? Math.max(1, Math.min(this.wanted, item.count)) : 1;
   }
 
   choose(item: BagItem) {

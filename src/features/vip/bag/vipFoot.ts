@@ -47,4 +47,4 @@ const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => Foot } = {
 };
 
 /** Boxes and keys have a panel of their own. */
-export const footOf = (item: BagItem): Foot | undefined => item.type && feet[item.type]?.(item);
+export const vipFoot = (item: BagItem): Foot | undefined => item.type && feet[item.type]?.(item);

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { readBagItem } from "../../../kit/bag/BagItem";
-import { footOf } from "./footOf";
+import { vipFoot } from "./vipFoot";
 
 const at = (hour: number) => new Date(2021, 2, 7, hour, 5).getTime() / 1000;
 const key = { coupon_type: "key", ext_name: "金钥匙", duction_money: 250 };
@@ -21,6 +21,6 @@ test.each([
   ["mounts", { used: 1 }, { text: "永久有效", acts: ["wear"] }],
   ["box", {}, undefined],
 ])("%s %o", (type, facts, foot) => {
-  if (foot) expect(footOf(readBagItem({ type, ...facts }))).toMatchObject(foot);
-  else expect(footOf(readBagItem({ type, ...facts }))).toBeUndefined();
+  if (foot) expect(vipFoot(readBagItem({ type, ...facts }))).toMatchObject(foot);
+  else expect(vipFoot(readBagItem({ type, ...facts }))).toBeUndefined();
 });
