@@ -1,12 +1,12 @@
 import { makeAutoObservable } from "mobx";
 import type { Questions } from "../../../wire/questions";
 import type { UploadedImage } from "../../../wire/upload";
+import { preparePicture, Unreadable } from "../../base/media/preparePicture";
 import { XhrError } from "../../base/requests/XhrError";
 import { pickFile } from "../../device/pickFile";
 import type { Sure } from "../../toolkit/Sure";
 import { showError, Toast } from "../dialogs/Toast";
 import { sendImage } from "./imageApi";
-import { preparePicture, Unreadable } from "./preparePicture";
 
 interface Options {
   /** What the picture is for, as the service knows it. */

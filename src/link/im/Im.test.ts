@@ -55,7 +55,7 @@ test("each call crosses the channel with the arguments that native sides know", 
 
   expect(await Im.sendMessage("private", "7", message)).toBe(3);
   await Im.sendVoiceMessage("private", "7", message, "QQ==", 2, "a.webm");
-  await Im.sendImageMessage("private", "7", message, new Blob());
+  await Im.sendImageMessage("private", "7", message, new Blob([], { type: "image/gif" }));
   await Im.getHistoryMessages("private", "7");
   await Im.removeConversation("private", "7");
   const push = { pushContent: "", pushData: "" };

@@ -25,7 +25,6 @@ export const Im = {
     return (await Rongcloud.sendMessage(...message)).messageId;
   },
 
-  takesPhotos: Rongcloud.takesPhotos,
   async sendImageMessage(...message: Parameters<typeof Rongcloud.sendImageMessage>): Promise<number> {
     const { messageId } = await Rongcloud.sendImageMessage(...message);
     eventCenter.emit("im.message.send.image.added", messageId);

@@ -1,5 +1,6 @@
 import type { ConversationType } from "../../../wire/im";
 import { clock } from "../../base/clock";
+import { preparePicture } from "../../base/media/preparePicture";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { toItems } from "../../base/read";
 import { loginLife } from "../../base/session/loginLife";
@@ -33,24 +34,23 @@ export const Rongcloud = {
     change<Stored>("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
 
   /** The browser's own engine lists a photo at once, and makes it smaller on its way. Any other sends a file as it is, with its place. */
-  takesPhotos: () => engine.knows("sendPhoto"),
-
   async sendImageMessage(
     type: ConversationType,
     targetId: string,
     message: MessageContent,
-    image: Blob,
+    photo: Blob,
     pushContent = "",
     pushData = "",
   ) {
     const sent = { type: "image", extra: message.extra, user: signed(message).toMap() };
     const login = loginLife();
-    const isShrunkThere = await Rongcloud.takesPhotos();
+    const isShrunkThere = await engine.knows("sendPhoto");
     login.throwIfAborted();
-    if (isShrunkThere) return change<Stored>("sendPhoto", { type, targetId, content: sent, photo: image });
-    const path = await MainChannel.writeFile(image);
+    if (isShrunkThere) return change<Stored>("sendPhoto", { type, targetId, content: sent, photo });
+    const file = await preparePicture(photo);
+    const path = await MainChannel.writeFile(file);
     login.throwIfAborted();
-    keepShown(path, image);
+    keepShown(path, file);
     const content = { ...sent, imageUrl: `file://${path}`, full: true };
     return change<Stored>("sendImageMessage", { type, targetId, content, pushContent, pushData });
   },

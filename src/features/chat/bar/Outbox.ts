@@ -1,6 +1,5 @@
 import type { EmoteExtra } from "../../../../wire/cards";
 import { loginLife } from "../../../base/session/loginLife";
-import { preparePicture } from "../../../kit/upload/preparePicture";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { me } from "../../../link/im/invitationsApi";
@@ -49,10 +48,9 @@ export class Outbox {
   }
 
   async photo(file: File) {
-    const photo = (await Im.takesPhotos()) ? file : await preparePicture(file);
-    const message = this.#sign({ type: "image", extra: JSON.stringify(await travelSize(photo)) });
+    const message = this.#sign({ type: "image", extra: JSON.stringify(await travelSize(file)) });
     const { type, targetId } = this.lines;
-    return this.#list(Im.sendImageMessage(type, targetId, message, photo));
+    return this.#list(Im.sendImageMessage(type, targetId, message, file));
   }
 
   async voice({ base64, duration, uri }: Clip) {

@@ -1,5 +1,5 @@
+import { Unreadable } from "../../../base/media/preparePicture";
 import { R } from "../../../base/R";
-import { Unreadable } from "../../../kit/upload/preparePicture";
 
 /** How wide and high a chosen picture will arrive. Its head tells, long before a phone has decoded all of it. */
 export async function travelSize(file: Blob): Promise<{ w: number; h: number }> {

@@ -1,5 +1,5 @@
-import { R } from "../../base/R";
 import { travelCopy } from "../../device/travelCopy";
+import { R } from "../R";
 
 /** This browser knows no such picture. */
 export class Unreadable extends Error {}
