@@ -70,11 +70,13 @@ test("a visit goes on when the room cannot be reached for some seconds", async (
   const { rid } = await service.call("room", { owner: ann.uid });
   const page = await ann.open(`/room/${rid}`);
   await expect(page.getByRole("log")).toContainText("阿柚");
-  await service.call("cut", { port: "room", ms: 5000 });
+  await service.call("cut", { port: "room", ms: 15_000 });
   await expect(page.getByText("网络连接中断，正在重试")).toBeVisible();
-  await page.waitForTimeout(5500);
-  await service.call("member", { uid: ann.uid, rid, act: "write", text: "还在" });
-  await expect(page.getByRole("log")).toContainText("还在");
+  await service.call("cut", { port: "room" }); // it can be reached again
+  await expect(async () => {
+    await service.call("member", { uid: ann.uid, rid, act: "write", text: "还在" });
+    await expect(page.getByRole("log")).toContainText("还在", { timeout: 1000 });
+  }).toPass();
 });
 
 test("who records a voice message for a friend is not heard in his room meanwhile", async ({ service }) => {

@@ -179,9 +179,8 @@ export class RoomSocket {
     const now = clock.passed;
     const hasSlept = now - this.#lookedAt > 4000; // a phone that wakes has to ask first
     this.#lookedAt = now;
-    const { heardAt } = this.#core;
-    const silence = now - (this.#lostAt || heardAt + pingEvery);
-    if (hasSlept || !heardAt || !this.#welcomeAt || silence < 2000 || now - this.#toldAt < 5000 || this.#isOver()) return;
+    const silence = this.#lostAt ? now - this.#lostAt : this.#silence(now) - pingEvery;
+    if (hasSlept || !this.#welcomeAt || silence < 2000 || now - this.#toldAt < 5000 || this.#isOver()) return;
     this.#toldAt = now;
     Toast.show(R.string("room_voice_lost"));
     this.#askWay(); // the room may have moved
