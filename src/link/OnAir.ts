@@ -32,7 +32,7 @@ export class OnAir {
     );
     // between two channels this is undefined: each way in begins silent, and gets its order
     reaction(
-      () => (this.engine === "is here" ? this.isWanted && this.isKnown && !recordings.isAnyRunning : undefined),
+      () => (this.engine === "is here" ? this.isWanted && this.isKnown && !recordings.isAny : undefined),
       (isOn) => isOn !== undefined && Agora.muteLocalAudioStream(!isOn).catch(console.warn),
       options,
     );

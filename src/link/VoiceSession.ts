@@ -4,6 +4,7 @@ import { after } from "../toolkit/timers";
 import { Agora } from "./Agora";
 import { joinVoice, type VoiceChannel } from "./joinVoice";
 import { OnAir } from "./OnAir";
+import { Running } from "./Running";
 
 interface VoiceUser {
   /** As long as it may want to talk. */
@@ -22,7 +23,7 @@ interface VoiceUser {
 
 /** In the order in which their users wanted them; those who are only back come first. */
 const sessions = observable.array<VoiceSession>([], { deep: false });
-const calls = observable.set<AbortSignal>([], { deep: false });
+const calls = new Running();
 
 /**
  * The phone has one voice engine. A room, a call or a game holds a session for as long as it may want to talk: the newest
@@ -41,16 +42,11 @@ export class VoiceSession {
 
   /** From the first ring to the end of a call's page: nothing else may take the engine by itself. */
   static get isCalling() {
-    return calls.size > 0;
+    return calls.isAny;
   }
 
   static call(life: AbortSignal) {
-    action(() => calls.add(life))();
-    life.addEventListener(
-      "abort",
-      action(() => calls.delete(life)),
-      { once: true },
-    );
+    calls.begin(life);
   }
 
   constructor(user: VoiceUser) {

@@ -6,13 +6,13 @@ import { Avatar } from "../../kit/people/Avatar";
 import { Picture } from "../../kit/pictures/Picture";
 import type { Entry } from "../../toolkit/PageStack";
 import { MatchingModel } from "./MatchingModel";
-import { ongoing } from "./ongoing";
+import { ongoingSearch } from "./ongoingSearch";
 import css from "./PremadeMatchingDialog.module.css";
 import { PremadeTryOthersLayout } from "./PremadeTryOthersLayout";
 import { R } from "./R";
 
 export function open(entry: Entry<{ category: string; wait?: number | undefined }>) {
-  ongoing.keep(entry.args.category, entry.life);
+  ongoingSearch.keep(entry.args.category, entry.life);
   return new MatchingModel(entry);
 }
 

@@ -2,7 +2,7 @@ import { registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { ongoing } from "./ongoing";
+import { ongoingSearch } from "./ongoingSearch";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -35,14 +35,14 @@ screen("/matching", () => import("./PremadeMatchingDialog"), {
   link: ({ category }) => linkTo(category),
   args(path) {
     const category = searchAt(path);
-    return category && ongoing.is(category) ? { category } : undefined;
+    return category && ongoingSearch.is(category) ? { category } : undefined;
   },
 });
 screen("/matchConditions", () => import("./PremadeConditionPanel"), {
   kind: "sheet",
   args(path) {
     const category = searchAt(path);
-    return category && !ongoing.is(category) ? { category } : undefined; // from there it is one tap
+    return category && !ongoingSearch.is(category) ? { category } : undefined; // from there it is one tap
   },
 });
 

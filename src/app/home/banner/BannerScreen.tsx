@@ -46,7 +46,7 @@ export const View = observer(function BannerScreen({ model }: { model: Loaded<Ba
   );
 });
 
-export function openHomeBanner({ id, title, type, url, dateline }: BannerItem) {
+function openHomeBanner({ id, title, type, url, dateline }: BannerItem) {
   if (dateline > Session.getInt("banner.point")) {
     Session.setValue("banner.point", `${dateline}`);
     eventCenter.emit("Banner.Hot");

@@ -7,7 +7,7 @@ const note = "quorin.matching";
 const patience = 60_000;
 
 /** The search of a page that is loaded anew goes on. Its address alone begins none: strangers send links. */
-export const ongoing = {
+export const ongoingSearch = {
   keep(category: string, life: AbortSignal) {
     const save = () => sessionStorage.setItem(note, JSON.stringify({ category, uid: Session.uid, at: clock.now }));
     globalThis.addEventListener?.("pagehide", save, { signal: life });
