@@ -50,6 +50,7 @@ export class SeatVoice {
   async sitDown(position: number, says?: Parameters<typeof roomApi.joinMic>[3]) {
     const { rid, socket } = this.#room;
     await socket.entered();
+    if (this.#room.life.aborted) return undefined; // nobody sits where he has left
     this.#isAsked = true;
     this.#isLedBack = false;
     const reply = await roomApi.joinMic(rid, position, 0, says);
@@ -63,7 +64,7 @@ export class SeatVoice {
   async sitAgain(position: number): Promise<boolean> {
     const { rid, socket } = this.#room;
     await socket.entered();
-    if (this.#room.isMic || this.#room.positions[position]?.uid !== 0) return this.#room.isMic;
+    if (this.#room.life.aborted || this.#room.isMic || this.#room.positions[position]?.uid !== 0) return this.#room.isMic;
     this.#isLedBack = true;
     const reply = await roomApi.joinMic(rid, position, 0, { toastError: false, toastSuccess: false });
     if (!reply) await this.#room.loadConfig(); // only the answer may have got lost

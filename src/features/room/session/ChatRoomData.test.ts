@@ -355,6 +355,15 @@ test("who has left the room's page by the time that he gets his seat reads there
   expect(said()).toEqual([heard]);
 });
 
+test("who leaves a room before it has let him in gets no seat there", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  const joinMic = vi.spyOn(roomApi, "joinMic").mockClear();
+  const seat = room.voice.sitDown(1);
+  room.dispose();
+  await seat;
+  expect(joinMic).not.toHaveBeenCalled();
+});
+
 test("a host apart from the seats whose microphone fails only listens", async () => {
   const room = await live(ChatRoomData.enter(7));
   const own = { ...state(2), config: { ...state(2).config, uid: 5 } };
