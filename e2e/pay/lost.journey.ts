@@ -124,6 +124,7 @@ test("keys whose answer got lost are bought once, though the boxes that they ope
   const page = await ann.open("/?gallery");
   await page.evaluate(() => void gallery.getManager("vip").show());
   await tap(page, "金箱子");
+  await expect(page.getByText("连开5个")).toBeVisible(); // the mall below has such buttons, too
   await service.call("fault", { path: "pay/create", answer: "cut", times: plain ? 1 : 2 });
   for (const _ of "12") await tap(page, "减少");
   await tap(page, "连开3个");
