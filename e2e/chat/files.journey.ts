@@ -72,8 +72,8 @@ test("a picture stands at once and above what is written after it; taken back, i
   });
   const sounds = () => player.evaluate((heard) => heard.filter(({ paused }) => !paused).length);
   await his.getByRole("button", { name: "语音，1秒" }).click();
-  await expect.poll(sounds).toBe(1);
-  await expect.poll(sounds).toBe(0); // it is longer than it says
+  const isCutOff = () => player.evaluate(([sound]) => sound?.paused && !sound.ended && sound.currentTime > 0);
+  await expect.poll(isCutOff).toBe(true); // it is longer than it says
   await voice.click();
   await expect.poll(sounds).toBe(1);
   await hers.getByRole("article").last().click({ button: "right" });
