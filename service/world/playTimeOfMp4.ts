@@ -4,13 +4,6 @@ import { boxesIn } from "../../wire/boxesIn";
 const most = 10_000;
 const opened = new Set(["moov", "trak", "mdia", "minf", "stbl", "mvex", "moof", "traf"]);
 
-function* leavesIn(view: DataView, from = 0, end = view.byteLength): Generator<{ type: string; at: number; end: number }> {
-  for (const { type, inside, end: boxEnd } of boxesIn(view, from, end)) {
-    if (opened.has(type)) yield* leavesIn(view, inside, boxEnd);
-    else yield { type, at: inside, end: boxEnd };
-  }
-}
-
 /** The seconds of the longest track. Its samples stand in one table, or in runs as they were recorded. */
 export function playTimeOfMp4(bytes: Buffer): number {
   const tracks = new Map<number, { ticks: number; aSecond: number; usual: number }>();
@@ -46,9 +39,14 @@ export function playTimeOfMp4(bytes: Buffer): number {
     },
   };
   let seen = 0;
-  for (const { type, at, end } of leavesIn(new DataView(bytes.buffer, bytes.byteOffset, bytes.length))) {
-    if (seen++ > most) break;
-    readers[type]?.(at, end);
+  const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
+  function read(from: number, until: number) {
+    for (const { type, inside, end } of boxesIn(view, from, until)) {
+      if (seen++ > most) return;
+      if (opened.has(type)) read(inside, end);
+      else readers[type]?.(inside, end);
+    }
   }
+  read(0, bytes.length);
   return Math.max(...[...tracks.values()].map(({ ticks, aSecond }) => ticks / aSecond));
 }

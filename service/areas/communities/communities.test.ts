@@ -179,14 +179,18 @@ test("nobody's phone is filled with changes to and fro, and who has left is left
     for (let count = 0; count < 30; count++) answers.push(await ask("founder", "modify", { name: `晚风${count}` }));
     expect([read("member").length - before, answers.at(-1)?.success]).toEqual([20, false]);
     const target = uidOf("target");
-    relations.follow(uidOf("founder"), target);
-    relations.follow(target, uidOf("founder"));
-    const brings = async () => (await ask("founder", "add", { uids: target })).success;
+    for (const friend of [target, uidOf("member")]) {
+      relations.follow(uidOf("founder"), friend);
+      relations.follow(friend, uidOf("founder"));
+    }
+    const brings = async (...who: Role[]) => (await ask("founder", "add", { uids: who.map(uidOf).join() })).success;
     await ask("target", "quit");
-    expect(await brings()).toBe(false);
+    await ask("founder", "remove", { uids: uidOf("member"), deleted: 0 });
+    for (let count = 0; count < 3; count++) expect(await brings("member", "target")).toBe(false);
+    expect(await brings("member")).toBe(true); // he was not brought before
     shiftClock(86_400_000);
     for (const isBrought of [true, true, true, false]) {
-      expect(await brings()).toBe(isBrought);
+      expect(await brings("target")).toBe(isBrought);
       await ask("founder", "remove", { uids: target, deleted: 0 });
     }
   }

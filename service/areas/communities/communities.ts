@@ -74,11 +74,15 @@ const returns = pace(3, day, "对方刚加入过，请明天再邀请");
 
 /** Friends are brought without being asked. Whoever has left by himself is left alone for a day, and nobody is thrown out and brought back for ever. */
 export function bringFriends(group: Group, me: Account, uids: readonly number[]) {
-  for (const uid of uids) {
-    const tied = ties.get(group.id)?.get(uid);
-    if (tied?.is === "quite" && now() - tied.since < day) throw new Refusal(`${quoted(nameOf(uid))}刚退出不久，请明天再邀请`);
-    if (tied) returns.take(`${uid} ${group.id}`);
+  const back = uids.flatMap((uid) => {
+    const tie = ties.get(group.id)?.get(uid);
+    return tie ? { uid, ...tie } : [];
+  });
+  for (const { uid, is, since } of back) {
+    if (is === "quite" && now() - since < day) throw new Refusal(`${quoted(nameOf(uid))}刚退出不久，请明天再邀请`);
+    returns.check(`${uid} ${group.id}`);
   }
+  for (const { uid } of back) returns.count(`${uid} ${group.id}`);
   letIn(group, uids, `${quoted(me.name)}邀请${quoted(...uids.map(nameOf))}加入了${wordFor(group.id)}`, me.uid);
 }
 

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { type Account, accounts, hasPhone } from "../../world/accounts";
+import { type Account, hasPhone, nameOf } from "../../world/accounts";
 import { alarms } from "../../world/alarms";
 import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
@@ -48,7 +48,7 @@ function takeBack(envelope: Envelope) {
   const { id, from, group } = envelope;
   const cents = giveBack(purseOf(id), "未领取的红包退还");
   end(envelope);
-  const content = `${quoted(accounts.get(from)?.name)}的红包还有${cents / 100}元没人领，已退还`;
+  const content = `${quoted(nameOf(from))}的红包还有${cents / 100}元没人领，已退还`;
   sendMessage(from, { group }, { type: "info", content });
 }
 
@@ -120,7 +120,7 @@ export function takeShare(me: Account, id: number) {
   const [money = 0, ...left] = envelope.left;
   envelope.left = left;
   envelope.taken = [{ uid: me.uid, money, at: now() }, ...envelope.taken];
-  payOut(purseOf(id), me, `${accounts.get(envelope.from)?.name}的红包`, money);
+  payOut(purseOf(id), me, `${nameOf(envelope.from)}的红包`, money);
   tellGiver(envelope, me);
   sendCommand({ group: envelope.group }, "group.package.change", { packageId: id }); // who looks at it sees who was quicker
   if (left.length) return;

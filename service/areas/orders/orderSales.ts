@@ -1,4 +1,4 @@
-import { type Account, accounts } from "../../world/accounts";
+import { type Account, nameOf } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { numberIn } from "../../world/serials";
 import { giftOf } from "../bag/goods";
@@ -26,7 +26,7 @@ function offerFor(buyer: Account, id: number, isGiven: boolean): Offer {
   const order = findOrder(id);
   if (order?.buyer !== buyer.uid || (order.isGiven ?? false) !== isGiven) throw new Refusal("订单不存在");
   if (order.isPaid || !isOpenState(order.state)) throw new Refusal(order.isPaid ? "订单已支付" : "订单已失效");
-  const subject = `${isGiven ? "送单给" : "邀约"}${accounts.get(order.companion)?.name}`;
+  const subject = `${isGiven ? "送单给" : "邀约"}${nameOf(order.companion)}`;
   return { price: order.money, subject, hand: () => payOrder(buyer, order) };
 }
 
@@ -52,5 +52,5 @@ sale("order-more", (buyer, { id, gid, num }) => {
     if (!order.isPaid) tellPayment(paid);
     tellOf(paid, false);
   };
-  return { price, subject: `打赏${accounts.get(order.companion)?.name} ${good.name} x${count}`, hand };
+  return { price, subject: `打赏${nameOf(order.companion)} ${good.name} x${count}`, hand };
 });

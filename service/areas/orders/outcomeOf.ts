@@ -1,6 +1,6 @@
 import { cut } from "../../../wire/cut";
 import type { OpenState, OrderState } from "../../../wire/orders";
-import { accounts } from "../../world/accounts";
+import { nameOf } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
 import { dayAndHour } from "../../world/times";
 import type { Order } from "./orders";
@@ -48,8 +48,8 @@ const ended: { [State in OrderState]?: (facts: Facts, isBack: boolean) => string
 export function outcomeOf(order: Order, isBrief = false): string {
   const { state, money, isPaid, isGiven, houseFrom } = order;
   if (!isPaid || !money || isGiven) return "";
-  const nameOf = (uid: number) => quoted(cut(accounts.get(uid)?.name ?? "", isBrief ? 6 : Number.POSITIVE_INFINITY, "…"));
-  const [buyer, companion, sum] = [nameOf(order.buyer), nameOf(order.companion), `${money / 100}元`];
+  const called = (uid: number) => quoted(cut(nameOf(uid), isBrief ? 6 : Number.POSITIVE_INFINITY, "…"));
+  const [buyer, companion, sum] = [called(order.buyer), called(order.companion), `${money / 100}元`];
   const facts = {
     buyer,
     companion,

@@ -1,7 +1,7 @@
 import type { OrderInfoExtra } from "../../../wire/cards";
 import { steps } from "../../../wire/orderSteps";
 import type { OrderSide, OrderState } from "../../../wire/orders";
-import { accounts, hasPhone } from "../../world/accounts";
+import { hasPhone, nameOf } from "../../world/accounts";
 import { quoted } from "../../world/quoted";
 import { relations } from "../../world/relations";
 import { serialOf } from "../../world/serials";
@@ -44,8 +44,8 @@ const given = ({ buyer, companion, skill, sum }: Facts) => `${buyer}送给${comp
 
 function factsOf({ buyer, companion, way, reason, money, isPaid }: Order): Facts {
   return {
-    buyer: quoted(accounts.get(buyer)?.name),
-    companion: quoted(accounts.get(companion)?.name),
+    buyer: quoted(nameOf(buyer)),
+    companion: quoted(nameOf(companion)),
     skill: skills.get(skillOf(way))?.name ?? "",
     sum: isPaid && money > 0 ? `${money / 100}元` : "",
     why: reason && `：${quoted(reason.split(":").filter(Boolean).join("，"))}`,

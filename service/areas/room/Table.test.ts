@@ -64,6 +64,14 @@ test("a phase that nobody ends goes over into the next one; one that stumbles en
   expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // nobody would guess that it outlives the game
 });
 
+test("a phase that will be over sooner is still the same to phones, which know it by its end", () => {
+  const { room } = party();
+  playIn(room).begin();
+  const { counter } = playIn(room);
+  playIn(room).hurry();
+  expect(playIn(room).counter).toBe(counter);
+});
+
 test("a player who comes back sits on his own seat and hears of the running phase, unless he has done his part", () => {
   const { room, people, guest } = party();
   room.config.mode = "lock"; // the others have to queue

@@ -17,7 +17,7 @@ export interface GameState {
   phase: string;
   /** When the phase ends by itself, in milliseconds; 0 waits for somebody. */
   until: number;
-  /** The end that players see. Where it comes sooner they must not read out of it who has chosen, or is dead. */
+  /** The end that players see. Where the phase is over sooner it stays: phones know the phase by it. */
   shown?: number;
   /** By seat, 0 where nobody plays. */
   players: number[];

@@ -5,7 +5,7 @@ import { people } from "../../world/people";
 import { presence } from "../../world/presence";
 import { forgetHeard, noteHeard } from "../../world/texts";
 import { mountOf, putInBag, putOn } from "../bag/bags";
-import { goods } from "../bag/goods";
+import { goodsOf } from "../bag/goods";
 import { isBanned } from "./bans";
 import { aloneFor, comer, hasRealPeople, hostPatience, isHeld, noteCompany } from "./company";
 import { hasPlace, lookAfterGuests, makePlace } from "./courtesy";
@@ -35,7 +35,7 @@ interface Scene {
 }
 
 const luck = chance("rooms");
-const mounts = [...goods.values()].filter(({ kind }) => kind === "mounts");
+const mounts = goodsOf("mounts");
 for (const { uid, title } of people) {
   if (title < 4 || mountOf(uid)) continue;
   const { id } = luck.of(mounts);
