@@ -72,7 +72,7 @@ export const pictureOf = ({ id, icon, owner }: Group) => icon || (isFamily(id) ?
 const day = 86_400_000;
 const returns = pace(3, day, "对方刚加入过，请明天再邀请");
 
-/** Friends are brought without being asked. Whoever has left by himself is left alone for a day, and nobody is thrown out and brought back for ever. */
+/** They are not asked first. Whoever left by himself has a day of peace, and nobody is thrown out and brought back without end. */
 export function bringFriends(group: Group, me: Account, uids: readonly number[]) {
   const back = uids.flatMap((uid) => {
     const tie = ties.get(group.id)?.get(uid);

@@ -64,7 +64,7 @@ export const matching = {
 };
 
 const hasLine = ({ who }: Search) => appWires.of(who.uid).length > 0;
-/** Of who has stopped only that word may have got lost: he no longer asks. Other clients ask once. */
+/** Whoever no longer asks has stopped, though that word got lost. Other clients ask only once. */
 const asksWithin = (ms: number, { asked }: Search) => isPlain || now() - asked < ms;
 const isThere = (search: Search) => hasLine(search) && asksWithin(2.5 * searchBeat, search);
 

@@ -24,7 +24,7 @@ export interface Play {
   takesLine?(who: Account, text: string, isEmote?: boolean): boolean;
   /** What somebody writes at this moment is his part in the game: all who play read it. */
   isTurnOf?(uid: number): boolean;
-  /** Somebody would give away what he alone may know, if he showed this to all: in his name, or the room's. None: a picture. */
+  /** In a name this text would tell all what he alone may know. Without a text he wants to show a picture. */
   tells?(who: Account, text?: string): boolean;
   /** Whose rank in the game lets him rule microphones. */
   mayForbid?(uid: number): boolean;
