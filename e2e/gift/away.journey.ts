@@ -25,9 +25,10 @@ test("a gift that is paid with another app for minutes is given, though the phon
     const { now } = Date;
     Date.now = () => now() + 180_000;
   });
-  await service.call("cut", { port: "room", ms: 3000 });
+  await service.call("cut", { port: "room", ms: 60_000 });
   await service.call("clock", { shift: 180_000 });
   expect((await service.call("roomNow", { rid })).visitors).toEqual([ben.uid]);
+  await service.call("cut", { port: "room" }); // it can be reached again
   await answerPayApp(app);
   await setAway(page, false);
   await comeBack(page);
