@@ -101,10 +101,13 @@ test("a companion reads how much is asked back, and why, before he gives it", as
   await expect(hers).toHaveURL(new RegExp(`/orderdetail/1344200\\d*${id}\\b`));
 });
 
-test("on a small phone with large letters an order's next steps stay in sight", async ({ service }) => {
+test("large letters tell an order in whole words, and leave its next steps in sight on a small phone", async ({ service }) => {
   const { ann, ben } = await couple(service);
   await service.call("booking", { buyer: ann.uid, companion: ben.uid, state: "service_accept" });
   const page = await chat(ann, ben);
+  const turn = page.getByText("进行中，等你完成");
+  await page.evaluate(() => void (document.documentElement.style.fontSize = "130%"));
+  await expect.poll(() => turn.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0);
   await page.setViewportSize({ width: 320, height: 480 });
   await page.evaluate(() => void (document.documentElement.style.fontSize = "200%"));
   for (const name of ["申请退款", "完成"])
