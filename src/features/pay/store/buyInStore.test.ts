@@ -135,3 +135,17 @@ test.each([
   expect([vi.mocked(creditAgain).mock.calls.length, ask.mock.calls.length]).toEqual([sent, questions]);
   expect(store.finishTransactions.mock.calls).toEqual([["his"]]);
 });
+
+test("while one account's purchase is credited, the next one on this phone does not hear that his was", async () => {
+  const account = vi.spyOn(Session, "uid", "get").mockReturnValue(7);
+  let credit = () => {};
+  vi.mocked(creditAgain).mockReturnValueOnce(new Promise((done) => (credit = () => done({ isDone: true, text: "" }))));
+  const restored = restoreIAPQuiet();
+  await vi.waitFor(() => expect(creditAgain).toHaveBeenCalled());
+  account.mockReturnValue(8);
+  store.getReceiptData.mockReturnValueOnce("");
+  const next = restoreIAPQuiet();
+  credit();
+  expect([await restored, await next]).toEqual([true, false]);
+  account.mockRestore();
+});

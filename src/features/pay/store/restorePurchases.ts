@@ -1,5 +1,7 @@
 import { Config } from "../../../base/phone/Config";
 import { platform } from "../../../base/phone/platform";
+import { loginLife } from "../../../base/session/loginLife";
+import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import type { Sure } from "../../../toolkit/Sure";
@@ -18,14 +20,15 @@ export async function finishPurchase(receipt: string, wanted: Wanted, told?: str
   );
 }
 
-let running: Promise<Restored> | undefined;
+/** By the account that it is for: another one on this phone would take its answer for his own. */
+const running = new Map<number, Promise<Restored>>();
 
 /** Has the service credit what waits in the store. Whoever asks meanwhile gets the same answer. */
 export function restorePurchases(): Promise<Restored> {
-  running ??= creditWaiting().finally(() => {
-    running = undefined;
-  });
-  return running;
+  const { uid } = Session;
+  const restoring = running.get(uid) ?? creditWaiting().finally(() => running.delete(uid));
+  running.set(uid, restoring);
+  return restoring;
 }
 
 /** One by one: the service refuses those of other accounts, which the store must keep for them. */
@@ -45,7 +48,7 @@ async function creditWaiting(): Promise<Restored> {
 
 export async function canRestoreIAP() {
   if (platform !== "ios") return false;
-  await running?.catch(() => {});
+  await running.get(Session.uid)?.catch(() => {});
   return new Wanted().among(await PhoneStore.receipts()).length > 0;
 }
 
@@ -68,8 +71,8 @@ export async function restoreIAP() {
   }
 }
 
-/** For a start with somebody logged in. What a parent has allowed meanwhile waits in the store, and nobody else tells of it. */
+/** For each login, and a start with one. What a parent has allowed meanwhile waits in the store, and nobody else tells of it. */
 export async function initIAP() {
-  PhoneStore.onFailure((failure) => reportFailure(failure).catch(() => {}), new AbortController().signal).catch(reportError);
+  PhoneStore.onFailure((failure) => reportFailure(failure).catch(() => {}), loginLife()).catch(reportError);
   if (Config.getInt(paidAt) > 0 || (await PhoneStore.shouldRestore().catch(() => false))) restoreIAPQuiet();
 }
