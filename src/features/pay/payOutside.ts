@@ -65,7 +65,7 @@ export async function payOutside(way: string, purchase: Purchase, loading: Dialo
       const isBooked = () =>
         findSpent(begun, life).then(
           (line): Booked => (line?.isUnsure ? "perhaps" : !!line),
-          () => false,
+          () => undefined,
         );
       const payment: Payment = { id, isKept: id !== "", isBooked };
       const isAlone = !unsure.besides(wish).some(({ done, spent }) => !done && spent?.isOutside);
@@ -104,7 +104,7 @@ async function visit(order: Visit, loading: DialogLoadingController, life: Abort
 }
 
 /** Where two payments of one sum are open and one has arrived, only who pays knows which. */
-const isOurs = async (isPaid: Booked | undefined, life: AbortSignal) =>
+const isOurs = async (isPaid: Booked, life: AbortSignal) =>
   isPaid === "perhaps"
     ? ConfirmDialog.show({ text: R.string("pay_whose"), negative: R.string("pay_other"), positive: R.string("pay_this"), life })
     : isPaid;
@@ -114,8 +114,9 @@ async function settle(payment: Payment, first: Wish, loading: DialogLoadingContr
   for (let wish = first; ; ) {
     if (wish === "again") return false;
     if (wish === "give up") {
-      if (payment.id ? await closeOrder(payment.id, life) : await isOurs(await payment.isBooked?.(), life)) return true;
-      throw new Error(R.string("has_cancel"));
+      const isPaid = payment.id ? await closeOrder(payment.id, life) : await payment.isBooked?.();
+      if (await isOurs(isPaid, life)) return true;
+      throw new Error(R.string(isPaid === undefined ? "pay_would_delay_wait" : "has_cancel"));
     }
     const isPaid = await confirmPayment(payment, loading, life);
     loading.close();

@@ -5,8 +5,8 @@ import { toMap, toSerial } from "../../base/read";
 import { PayWebview } from "../../link/PayWebview";
 import { isOver } from "./payApi";
 
-/** "perhaps": the statement has such a sum, which may as well be another payment's that was left open. */
-export type Booked = boolean | "perhaps";
+/** "perhaps": the statement has such a sum, which may as well be another payment's that was left open. Undefined: it cannot be read. */
+export type Booked = boolean | "perhaps" | undefined;
 
 /** With another app. Some services tell its number only when it has ended: none until then. */
 export interface Payment {
