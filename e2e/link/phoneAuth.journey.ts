@@ -4,7 +4,7 @@ import type { Phone } from "./phone";
 
 declare const phone: Phone;
 
-test("the operator's page hands out a token, leads elsewhere, fails, or is closed", async ({ service, script }) => {
+test("the operator's page hands out a token, leads elsewhere, fails, is closed or missing", async ({ service, script }) => {
   const page = await phoneOf(service, script);
   const operator = page.frameLocator("iframe");
   for (const [button, answer] of [
@@ -20,4 +20,6 @@ test("the operator's page hands out a token, leads elsewhere, fails, or is close
     expect(await answered).toEqual(answer);
     await expect(page.locator("dialog")).toHaveCount(0);
   }
+  await page.context().setOffline(true);
+  await expect(page.evaluate(() => phone.askNumber())).resolves.toBeUndefined(); // nobody gets out of a box that stays empty
 });
