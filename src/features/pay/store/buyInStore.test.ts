@@ -8,9 +8,9 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { buyInStore } from "./buyInStore";
 import { paidAt } from "./paidAt";
 import { initIAP, restoreIAPQuiet } from "./restorePurchases";
-import { creditAgain, creditReceipt } from "./storeApi";
+import { creditAgain, creditReceipt, reportFailure } from "./storeApi";
 
-vi.mock("./storeApi", () => ({ creditReceipt: vi.fn(), creditAgain: vi.fn() }));
+vi.mock("./storeApi", () => ({ creditReceipt: vi.fn(), creditAgain: vi.fn(), reportFailure: vi.fn(async () => {}) }));
 
 await Config.init();
 const store = {
@@ -20,7 +20,8 @@ const store = {
   buyProductWithoutFinish: vi.fn(),
   finishTransactions: vi.fn(),
 };
-registerNative("phone.store", { methods: store });
+let tell = (_: unknown) => {};
+registerNative("phone.store", { methods: store, listen: (ears) => void (tell = ears) });
 const product = (uid = Session.uid) => setting(`pay.iap.product:${uid}`, { of: "phone", secret: false });
 const buy = (product = "coins") =>
   buyInStore(product, { setLabel() {}, close() {}, show() {} } as never, new AbortController().signal);
@@ -48,6 +49,12 @@ test("what a parent allows later is credited at the next start", async () => {
   await initIAP();
   await vi.waitFor(() => expect(store.finishTransactions).toHaveBeenCalledTimes(2));
   expect([Config.get(product()), Config.get(paidAt)]).toEqual([undefined, undefined]);
+});
+
+test("a failure in the store is reported once, also where its user has logged in again", async () => {
+  for (const _ of "12") await initIAP();
+  tell({ type: "TransactionFailed", data: { code: "2", message: "Declined" } });
+  expect(reportFailure).toHaveBeenCalledExactlyOnceWith({ code: "2", message: "Declined" });
 });
 
 test.each(["coins", "title"])("what a parent allows later is its buyer's, though he had %s credited meanwhile", async (next) => {

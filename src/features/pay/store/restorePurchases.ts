@@ -71,8 +71,18 @@ export async function restoreIAP() {
   }
 }
 
+let followed: AbortSignal | undefined;
+
+/** The store's failures are told once, however often the same account logs in. */
+function followFailures() {
+  const life = loginLife();
+  if (life === followed) return;
+  followed = life;
+  PhoneStore.onFailure((failure) => reportFailure(failure).catch(() => {}), life).catch(reportError);
+}
+
 /** For each login, and a start with one. What a parent has allowed meanwhile waits in the store, and nobody else tells of it. */
 export async function initIAP() {
-  PhoneStore.onFailure((failure) => reportFailure(failure).catch(() => {}), loginLife()).catch(reportError);
+  followFailures();
   if (Config.getInt(paidAt) > 0 || (await PhoneStore.shouldRestore().catch(() => false))) restoreIAPQuiet();
 }
