@@ -2,6 +2,7 @@ import { useState } from "react";
 import { priceText } from "../../base/words/figures";
 import { displayModalBottomSheet } from "../../kit/dialogs/overlay";
 import { Coupon } from "../../kit/pay/Coupon";
+import { PayMark } from "../../kit/pay/PayMark";
 import { Picture } from "../../kit/pictures/Picture";
 import css from "./CouponPayPanel.module.css";
 import type { Stock } from "./giftApi";
@@ -42,6 +43,7 @@ function Panel({ bill: { money, off, balance, onlyNew, isOpen }, onPay }: { bill
             disabled={!isEnough}
             onClick={() => choose(way)}
           >
+            <PayMark way={way} />
             {label}
             {way === chosen && <Picture src={R.imagePath("chosen.svg")} width={20} />}
           </button>
