@@ -21,14 +21,15 @@ test("a gift that is paid with another app for minutes is given, though the phon
   await sheet.getByRole("button", { name: "赠送" }).click();
   const app = await openPayApp(page, "支付宝");
   await setAway(page, true);
+  const lines = ["room", "app"] as const;
+  for (const port of lines) await service.call("cut", { port, ms: 60_000 }); // or one would tell the time before both clocks have gone on
   await page.evaluate(() => {
     const { now } = Date;
     Date.now = () => now() + 180_000;
   });
-  await service.call("cut", { port: "room", ms: 60_000 });
   await service.call("clock", { shift: 180_000 });
   expect((await service.call("roomNow", { rid })).visitors).toEqual([ben.uid]);
-  await service.call("cut", { port: "room" }); // it can be reached again
+  for (const port of lines) await service.call("cut", { port }); // they can be reached again
   await answerPayApp(app);
   await setAway(page, false);
   await comeBack(page);
