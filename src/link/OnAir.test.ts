@@ -99,9 +99,10 @@ test("what is said into a recording is not heard where he is on air", async () =
   const clip = new AbortController();
   recordings.begin(clip.signal);
   await vi.waitUntil(() => !isOn);
-  expect(air.isOpen).toBe(true); // to him nothing has changed
+  expect(air.isOpen).toBe(false);
   clip.abort();
   await vi.waitUntil(() => isOn);
+  expect(air.isOpen).toBe(true);
 });
 
 test("a new way into the channel while he is on air gets its own order to open", async () => {

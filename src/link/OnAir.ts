@@ -55,6 +55,11 @@ export class OnAir {
 
   /** The others hear him: what icons show, and what they are told. */
   get isOpen() {
+    return this.isReady && !recordings.isAny;
+  }
+
+  /** Stays true during a recording, so that its end is not announced as a microphone that opens. */
+  get isReady() {
     return this.isWanted && this.hurdle === undefined;
   }
 

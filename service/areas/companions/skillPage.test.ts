@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { SkillPage } from "../../../wire/skills";
 import { somebody } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import "../../world/people";
@@ -22,11 +23,11 @@ test("ratings and scores are those of the orders, by their ways, and a nameless 
   vote(1, [5, 5, 5], false);
 
   const { data: page } = await ann.ask(`profile/skill/?pid=${king}&uid=${ben.me.uid}&version=1&fromUid=1&id=0`);
-  const { skills, skill } = page as { skills: { id: string; type: string; num: string; cheap: number }[]; skill: object };
-  expect(skills.map(({ type, num, cheap }) => [type, num, cheap])).toEqual([
-    ["online", "1", 0],
-    ["text", "1", 1],
-    ["offline", "0", 0],
+  const { skills, skill } = page as SkillPage;
+  expect(skills.map(({ type, num, _price, cheap }) => [type, num, _price, cheap])).toEqual([
+    ["online", "1", 3300, 1], // the gifts that pay for both ways cost the same
+    ["text", "1", 3300, 1],
+    ["offline", "0", 5200, 0],
   ]);
   expect(skill).toMatchObject({ score: 4.7 });
   const read = async (at: number) => (await ann.ask(`order/getSkillVote?v=1&id=${skills[at]?.id}`)).data as { tagData: object[] };

@@ -33,17 +33,18 @@ export function craftOf(who: Account | undefined, skill: number): { who: Account
 }
 
 function sentWays(who: Account, { cid: skill, ways }: Craft, platform: string): SkillWay[] {
-  const least = Math.min(...ways.map(({ price, free }) => price - free));
-  return ways
+  const priced = ways.map((way) => ({ ...way, cost: costOf(who, way.price, platform) }));
+  const least = Math.min(...priced.map(({ cost }) => cost));
+  return priced
     .toSorted((a, b) => order.indexOf(a.type) - order.indexOf(b.type))
-    .map(({ cid, type, price, free, past = 0 }) => ({
+    .map(({ cid, type, cost, past = 0 }) => ({
       id: serialOf(wayId(who.uid, cid)),
       cid: `${cid}`,
       type,
       num: `${past + tallyFor(who, undefined, cid).done}`,
-      _price: costOf(who, price, platform),
+      _price: cost,
       uint: unitOf(skill),
-      cheap: Number(ways.length > 1 && price - free === least),
+      cheap: Number(cost === least && priced.some((way) => way.cost > least)),
     }));
 }
 

@@ -21,7 +21,7 @@ const width = 240;
 /** A chosen picture in the size of a phone, and what a chat shows in its place: nothing smaller moves. */
 export async function asItTravels(file: Blob): Promise<Required<Pick<Content, "imageUrl" | "thumb">>> {
   const picture = await travelCopy(file);
-  const [imageUrl, thumb] = await Promise.all([carry(picture), picture.type === "image/gif" ? "" : smallPicture(picture)]);
+  const [imageUrl, thumb] = await Promise.all([carry(picture), picture === file ? "" : smallPicture(picture)]);
   return { imageUrl, thumb };
 }
 

@@ -71,7 +71,7 @@ export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = fals
         poster={poster}
         loop
         playsInline
-        preload="auto"
+        preload={plays ? "auto" : "metadata"}
         style={{ objectFit: fit }}
         onWaiting={() => setState("waits")}
         onPlaying={() => setState("runs")}

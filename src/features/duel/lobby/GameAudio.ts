@@ -74,10 +74,10 @@ export class GameAudio {
     const options = { signal: this.#life };
     reaction(() => session.air.hasEngine, this.forget, options);
     reaction(
-      () => ({ state: this.currentState, isMute: this.isMute }),
-      ({ state }, before) => {
+      () => ({ state: this.currentState, isReady: session.air.isReady, isMute: this.isMute }),
+      ({ isReady }, before) => {
         this.tell();
-        if (state === 2 && !before.isMute) Toast.show(R.string("duel_voice_on")); // it was not his tap
+        if (isReady && !before.isReady && !before.isMute) Toast.show(R.string("duel_voice_on")); // it was not his tap
       },
       options,
     );

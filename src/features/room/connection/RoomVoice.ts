@@ -47,8 +47,8 @@ export class RoomVoice {
     makeAutoObservable(this, { speakers: false }, { autoBind: true });
     this.#seat = new SeatVoice(room, this, isChosen);
     reaction(
-      () => this.isOpen,
-      (isOpen) => isOpen && this.#tellOpen(),
+      () => this.#session.air.isReady,
+      (isReady) => isReady && this.#tellOpen(),
       { signal: room.life },
     );
   }

@@ -11,6 +11,7 @@ import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { awayToPay } from "../../../link/awayToPay";
+import { recordings } from "../../../link/recordings";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { screen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
@@ -555,6 +556,17 @@ test.each([
   tell({ type: end, message: { isWithheld: false } });
   expect(room.voice.state).toBe("heard");
   expect(said()).toEqual([heard, text, heard]);
+});
+
+test("a speaker who records a voice message is shown as unheard, and reads nothing of it", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  push(state(2, 0, 5));
+  await vi.waitUntil(() => room.voice.isOpen);
+  const recording = new AbortController();
+  recordings.begin(recording.signal);
+  expect(room.voice.state).toBe("unheard");
+  recording.abort();
+  expect([room.voice.state, said()]).toEqual(["heard", [heard]]);
 });
 
 const breaks = (line: WebSocket) => line.terminate();

@@ -1,4 +1,6 @@
-import { beforeAll, expect, test, vi } from "vitest";
+import { observable, runInAction } from "mobx";
+import { beforeAll, expect, onTestFinished, test, vi } from "vitest";
+import { eventCenter } from "../../../base/events";
 import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
@@ -25,11 +27,16 @@ function page() {
   );
   const ways = [1, 2].map((number) => ({ id: `${number}`, cid: number * 10, type: "text", count: 0, isCheapest: false }));
   const skill = { id: "1", cid: 11, name: "小北", ways, voice: { audioUrl: "", duration: 0 } } as unknown as api.Skill;
-  vi.spyOn(api, "loadSkill").mockResolvedValue(skill);
+  const load = vi.spyOn(api, "loadSkill").mockClear().mockResolvedValue(skill);
   const openOrderScreen = vi.fn(async () => undefined);
   registerManager("order", { openOrderScreen });
   const args = { uid: 7, pid: 2, fromUid: 5, id: "" };
-  const model = new SkillModel({ args, life: new AbortController().signal, pagesAbove: [] } as unknown as Entry<Offered>);
+  const life = new AbortController();
+  onTestFinished(() => life.abort());
+  const entry = { args, life: life.signal, stack: observable({ top: {} }, {}, { deep: false }) };
+  const cover = (isCovered: boolean) => runInAction(() => (entry.stack.top = isCovered ? {} : entry));
+  cover(false);
+  const model = new SkillModel(entry as unknown as Entry<Offered>);
   /** The way that is marked, the count of its ratings, and what an order names. */
   const seen = async () => {
     await turn();
@@ -37,7 +44,7 @@ function page() {
     const [[order] = []] = openOrderScreen.mock.calls.slice(-1) as unknown as [{ cid: number }][];
     return [model.choice?.id, model.choice?.ratings.value?.count, order?.cid];
   };
-  return { model, answers, ways, seen };
+  return { model, answers, ways, seen, cover, load };
 }
 
 test("what is marked is what is ordered, whichever ratings come last", async () => {
@@ -81,4 +88,15 @@ test("a way whose ratings cannot be had stays marked, and a second tap asks agai
   model.choose(second);
   answers.get("2")?.give(22);
   expect(await seen()).toEqual(["2", 22, 20]);
+});
+
+test("a covered page loads nothing when an order changes, and is up to date once it is seen again", async () => {
+  const { cover, load } = page();
+  cover(true);
+  eventCenter.emit("Order.Change");
+  expect(load).toHaveBeenCalledTimes(1);
+  cover(false);
+  expect(load).toHaveBeenCalledTimes(2);
+  eventCenter.emit("Order.Change");
+  expect(load).toHaveBeenCalledTimes(3);
 });

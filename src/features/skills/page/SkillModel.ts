@@ -4,8 +4,10 @@ import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Attempt } from "../../../kit/loading/Attempt";
+import { keepTrue } from "../../../kit/loading/keepTrue";
 import { Loaded } from "../../../kit/loading/Loaded";
 import { requireLogin } from "../../../kit/login/requireLogin";
+import { isSeen } from "../../../kit/page/isSeen";
 import { blockItem } from "../../../kit/people/blockItem";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
@@ -47,7 +49,9 @@ export class SkillModel {
       { entry: false, skill: false, menu: false, share: false, choice: observableRef, voice: observableRef },
       { autoBind: true },
     );
-    eventCenter.addListener("Order.Change", () => this.skill.refresh(), life); // its counts and ratings are those of orders
+    keepTrue(entry, this.skill.reload);
+    // counts and ratings come from orders
+    eventCenter.addListener("Order.Change", () => isSeen(entry) && this.skill.refresh(), life);
   }
 
   /** Why the page cannot be shown. */
