@@ -1,17 +1,24 @@
+import { readFile } from "node:fs/promises";
+import type { FileChooser, Page } from "@playwright/test";
 import sharp from "sharp";
 import { setAway } from "../away";
 import { expect, test } from "../journey";
+import { fetchFrom } from "../service";
 
 test("a picture of a chat opens large, can be tried again, and is saved", async ({ service }) => {
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name: "北岛听风" })];
   await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
   const page = await ann.open(`/userChat/private/${ben.uid}/x`);
-  const buffer = await sharp({ create: { width: 900, height: 600, channels: 3, background: "#9956d4" } })
-    .jpeg()
+  const frames = Buffer.alloc(900 * 1200 * 3).fill(200, 0, 900 * 600 * 3);
+  const buffer = await sharp(frames, { raw: { width: 900, height: 1200, channels: 3, pageHeight: 600 } })
+    .gif()
     .toBuffer();
-  const choice = page.waitForEvent("filechooser");
-  await page.getByRole("button", { name: "图片" }).click();
-  await (await choice).setFiles({ name: "a.jpg", mimeType: "image/jpeg", buffer });
+  const send = async (from: Page, file: Parameters<FileChooser["setFiles"]>[0]) => {
+    const choice = from.waitForEvent("filechooser");
+    await from.getByLabel("图片").click();
+    await (await choice).setFiles(file);
+  };
+  await send(page, { name: "a.gif", mimeType: "image/gif", buffer });
   await expect(page.getByRole("img", { name: "已发送" })).toBeVisible();
 
   const other = await ben.open(`/userChat/private/${ann.uid}/x`);
@@ -31,9 +38,15 @@ test("a picture of a chat opens large, can be tried again, and is saved", async 
   const saved = other.waitForEvent("download");
   await other.getByRole("button", { name: "关闭" }).click({ button: "right" });
   await other.getByRole("button", { name: "保存图片" }).click();
-  expect((await saved).suggestedFilename()).toMatch(/^\d+\.\w+$/);
+  const name = (await saved).suggestedFilename();
+  expect(name).toMatch(/^\d+\.\w+$/);
   await other.getByRole("button", { name: "关闭" }).click();
   await expect(large).toHaveCount(0);
+
+  const upload = other.waitForResponse("**/im/media");
+  await send(other, { name, mimeType: "image/webp", buffer: await readFile(await (await saved).path()) });
+  const stored = await fetchFrom(service.ports, (await (await upload).text()).slice(1));
+  expect((await sharp(await stored.arrayBuffer()).metadata()).pages).toBe(2); // it still moves
 });
 
 test("a film sounds for who looks at it: not behind a call, nor in a pocket", async ({ service }) => {

@@ -22,6 +22,7 @@ test("videos open under the finger, run one at a time, follow a swipe and close 
       }),
     );
   await expect.poll(playing).toEqual([{ isSeen: true, runs: true }]);
+  await expect(page.locator("video").nth(1)).toHaveJSProperty("preload", "metadata"); // a neighbour may be heavy
   const finger = await fingerOn(page);
   await finger.swipe([330, 500], [60, 500], 150);
   await expect(player.getByRole("button", { name: "海盐" })).toBeInViewport({ ratio: 0.9 });

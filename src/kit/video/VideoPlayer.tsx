@@ -10,7 +10,7 @@ interface Props {
   url: string;
   /** Stands there until the first of the video has come. */
   poster?: string | undefined;
-  /** Only the one that is looked at plays; the others wait at its side, ready. */
+  /** Only the video on the screen plays. Its neighbours load no more than their beginning. */
   plays: boolean;
   /** "cover" fills the place, and cuts what does not fit. */
   fit?: "contain" | "cover";

@@ -1,4 +1,5 @@
 import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { Loading } from "../../../kit/loading/Loading";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { flies } from "../../../toolkit/flight";
 import { R } from "../R";
@@ -20,7 +21,14 @@ export function Cover({ skill: { photos, title, level }, onTap }: { skill: Skill
   return (
     <div className={css.cover} data-cover>
       <div className={css.picture} data-stretches>
-        {first && <CachedNetworkImage imageUrl={chosenImageUrl(first.image, "!skill750")} width="100%" height="100%" />}
+        {first && (
+          <CachedNetworkImage
+            imageUrl={chosenImageUrl(first.image, "!skill750")}
+            width="100%"
+            height="100%"
+            placeholder={<Loading />}
+          />
+        )}
       </div>
       {first && (
         <button
