@@ -1,4 +1,4 @@
-import type { Questions } from "../../../wire/questions";
+import type { Questions, Serial } from "../../../wire/questions";
 import type { Path } from "../../../wire/replies";
 import type { Form } from "./written";
 
@@ -20,8 +20,11 @@ export interface Question extends Options {
   query?: Form;
 }
 
-/** What a path is asked with. */
-export type FormOf<At extends Path> = At extends keyof Questions ? Questions[At] : Record<string, never>;
+/** What a path is asked with. A missing id travels as "0": many services refuse an empty one. */
+export type FormOf<At extends Path> = At extends keyof Questions ? WithIds<Questions[At]> : Record<string, never>;
+type WithIds<Fields> = {
+  [Name in keyof Fields]: Fields[Name] extends Serial | undefined ? Exclude<Fields[Name], ""> : Fields[Name];
+};
 
 /** The last argument of `ask`. Each field stands in the address or in the form, which may be left out where nothing in it is needed. */
 export type Asking<At extends Path, InAddress extends keyof FormOf<At>> = Placed<FormOf<At>, InAddress>;

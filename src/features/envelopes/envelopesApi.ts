@@ -15,7 +15,7 @@ export const countFamily = async (groupId: number, signal: AbortSignal) =>
 
 /** A red envelope between the user and somebody else. */
 export async function loadPacket(id: Serial, signal: AbortSignal) {
-  const sent = toMap(await ask("money/info/", { query: { id }, signal }));
+  const sent = toMap(await ask("money/info/", { query: { id: id || "0" }, signal }));
   const other = toMap(sent.profile);
   return {
     from: toInt(sent.uid),
@@ -32,7 +32,7 @@ export async function loadPacket(id: Serial, signal: AbortSignal) {
 
 export type Packet = Awaited<ReturnType<typeof loadPacket>>;
 
-export const answerPacket = (id: Serial, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id } });
+export const answerPacket = (id: Serial, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id: id || "0" } });
 
 /** Who shares out money among his family. */
 export type Giver = ReturnType<typeof readGiver>;
@@ -44,7 +44,7 @@ function readGiver({ sender, description }: Fields<SentGiver>) {
 
 /** `display` "open": `message` opens it. "result": the user has his share. Else `message` may say why there is none. */
 export async function loadEnvelope(packageId: Serial, signal: AbortSignal) {
-  const { data, display, message } = await askWhole("fleet/packageQuery/", { query: { packageId }, signal });
+  const { data, display, message } = await askWhole("fleet/packageQuery/", { query: { packageId: packageId || "0" }, signal });
   return { giver: readGiver(toMap(data)), display: oneOf(displays, display), message: toText(message) };
 }
 
@@ -52,7 +52,7 @@ export const openEnvelope = (ptoken: string) => ask("fleet/packageOpen", { query
 
 /** All sums in whole cents. */
 export async function loadShares(packageId: Serial, signal: AbortSignal) {
-  const reply = await askWhole("fleet/packageResult/", { query: { packageId }, signal });
+  const reply = await askWhole("fleet/packageResult/", { query: { packageId: packageId || "0" }, signal });
   const envelope = toMap(reply.package);
   const best = toInt(reply.max);
   return {

@@ -53,7 +53,7 @@ function end(id: Serial) {
 /** An order whose end is known here is remembered no more. */
 async function askEnd(path: "pay/return" | "pay/close", id: Serial, signal?: AbortSignal) {
   try {
-    const isPaid = toBool((await askWhole(path, { form: { id }, signal })).paied);
+    const isPaid = toBool((await askWhole(path, { form: { id: id || "0" }, signal })).paied);
     if (isPaid || path === "pay/close") end(id);
     return isPaid;
   } catch (error) {

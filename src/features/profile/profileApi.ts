@@ -123,7 +123,7 @@ export async function loadCredit(uid: number, signal: AbortSignal) {
   };
 }
 
-export const deleteVideo = (vid: Serial) => ask("video/delete", { form: { vid } });
+export const deleteVideo = (vid: Serial) => ask("video/delete", { form: { vid: vid || "0" } });
 
 export const reportUser = (uid: number, type: number, text: string, photos: readonly string[]) =>
   ask("cloud/report", { form: { to: uid, type, desc: text, photo: JSON.stringify(photos) } });

@@ -71,7 +71,7 @@ export const roomApi = {
     xhrAutoError("room/kickout", { rid, uid, position, time: seconds }),
   pardon: (rid: number, to: number) => xhrAutoError("room/unforbidden", { rid, to }),
   close: (rid: number) => xhrAutoError("room/close", { rid, deleted: true }),
-  orderEnd: (rid: number, id: Serial) => xhrAutoError("room/orderEnd", { rid, id }),
+  orderEnd: (rid: number, id: Serial) => xhrAutoError("room/orderEnd", { rid, id: id || "0" }),
   setAdmin: (rid: number, uid: number, op: "add" | "remove", admin = false) =>
     xhrAutoError("room/setAdmin", { rid, uid, admin, op }),
   addHot: (rid: number) => xhrAutoError("room/addHot", { rid }, quietly),

@@ -67,7 +67,7 @@ function readSkill(sent: Fields<SkillPage>) {
 }
 
 export async function loadSkill({ uid, pid, fromUid, id }: Offered, signal: AbortSignal): Promise<Skill> {
-  const query = { pid, uid, version: 1, fromUid: fromUid || Session.uid, id }; // links do not name their reader
+  const query = { pid, uid, version: 1, fromUid: fromUid || Session.uid, id: id || "0" } as const; // links do not name their reader
   return readSkill(toMap(await ask("profile/skill/", { query, signal })));
 }
 
@@ -92,7 +92,7 @@ const readRating = (sent: Fields<SkillRating>) => {
 
 /** What was said of one way. */
 export async function loadRatings(id: Serial, signal: AbortSignal) {
-  const { tagNum, tagData, tagHead } = toMap(await ask("order/getSkillVote", { query: { v: 1, id }, signal }));
+  const { tagNum, tagData, tagHead } = toMap(await ask("order/getSkillVote", { query: { v: 1, id: id || "0" }, signal }));
   const ratings = toItems(tagData, readRating);
   return {
     count: toInt(tagNum),

@@ -16,4 +16,4 @@ export const openFeed = (life: AbortSignal) => new PagedList<VideoInfo>(life, ge
 
 /** It counts as one more look at the video. */
 export const reportPlayEvent = (vid: Serial): Sure<unknown> =>
-  ask("video/view/", { query: { vid } }).catch(() => console.debug("DEBUG: Error when report video play event!"));
+  ask("video/view/", { query: { vid: vid || "0" } }).catch(() => console.debug("DEBUG: Error when report video play event!"));

@@ -4,4 +4,4 @@ import { useUp } from "../bag/useUp";
 
 /** `rid`: where everybody may see what luck brings. */
 export const combinePieces = (id: Serial, num: number, rid: number | undefined) =>
-  useUp("match/exchange", { id, num, rid: rid ?? "null" }, named`combine ${id}`);
+  useUp("match/exchange", { id: id || "0", num, rid: rid ?? "null" }, named`combine ${id}`);

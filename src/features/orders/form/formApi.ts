@@ -75,7 +75,7 @@ function readPlace({ id, name, address, location }: Fields<Place>): Place | unde
 }
 
 export async function loadOrderOffer(uid: number, orderId: Serial, signal: AbortSignal): Promise<Offer> {
-  const query: Questions["profile/getCertAllow"] = { uid, order_id: orderId, version: 2 };
+  const query = { uid, order_id: orderId || "0", version: 2 } as const;
   const { data, gift, order, money, subsidy, version } = await askWhole("profile/getCertAllow", { query, signal });
   const [who, wallet, earlier] = [toMap(data), toMap(money), toMap(order)];
   return {
@@ -112,7 +112,8 @@ export const orderTryName = (form: Questions["order/create"]) => named`order ${J
 /** `isGiven`: as a present. */
 export async function sendOrder(isGiven: boolean, version: number, form: Questions["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
-  const { data } = await orderStep(askOnce(path, form, { about: orderTryName(form), query: { version } }));
+  const sent = { ...form, orderId: form.orderId || "0" } as const; // the try keeps the name of the form without it
+  const { data } = await orderStep(askOnce(path, sent, { about: orderTryName(form), query: { version } }));
   const { id, money, ispay } = toMap(data) as Fields<CreatedOrder>;
   if (!toSerial(id)) throw new Error(R.string("operation_failed"));
   return { id: toSerial(id), money: toInt(money), isPaid: toInt(ispay) > 0 };

@@ -13,5 +13,5 @@ interface Vote {
 export async function rateOrder(oid: Serial, { stars, tags, text, isAnonymous }: Vote) {
   const [star1 = 0, star2 = 0, star3 = 0] = stars;
   const form = { oid, star1, star2, star3, desc: text, anonymous: isAnonymous, tags: tags.join() };
-  await askOnce("order/vote2", form, { about: named`rating ${JSON.stringify(form)}` });
+  await askOnce("order/vote2", { ...form, oid: oid || "0" }, { about: named`rating ${JSON.stringify(form)}` });
 }

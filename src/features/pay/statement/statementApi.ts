@@ -51,9 +51,11 @@ export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLin
   return { rows, more: false };
 }
 
-export const removeLine = ({ id, dateline }: BillLine) => ask("account/moneyLogRemove/", { form: { id, dateline } });
+export const removeLine = ({ id, dateline }: BillLine) =>
+  ask("account/moneyLogRemove/", { form: { id: id || "0", dateline } });
 
-export const settlePacket = ({ id, isMine }: PacketLine) => ask(isMine ? "money/confirm/" : "money/cancel/", { form: { id } });
+export const settlePacket = ({ id, isMine }: PacketLine) =>
+  ask(isMine ? "money/confirm/" : "money/cancel/", { form: { id: id || "0" } });
 
 /** What completed orders brought on a day. */
 export interface Day {

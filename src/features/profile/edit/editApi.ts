@@ -24,4 +24,4 @@ export async function saveField(key: OwnField, value: string) {
   await Session.setValue(key, value);
 }
 
-export const deletePhoto = (id: Serial) => ask("photo/delete", { form: { id } });
+export const deletePhoto = (id: Serial) => ask("photo/delete", { form: { id: id || "0" } });

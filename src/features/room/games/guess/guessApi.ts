@@ -13,9 +13,9 @@ const send = <At extends GuessAct>(path: At, form: FormOf<At>, failed: string) =
 /** What players ask of the running game. Each throws the text to show. */
 export const guessApi = {
   start: (rid: number) => send("roomguess/start", { rid }, R.string("room_game_start_failed")),
-  end: (rid: number, aid: Serial) => send("roomguess/end", { rid, aid }, R.string("room_end_game_failed")),
+  end: (rid: number, aid: Serial) => send("roomguess/end", { rid, aid: aid || "0" }, R.string("room_end_game_failed")),
   choose: (rid: number, aid: Serial, wid: number) =>
-    send("roomguess/choose", { rid, aid, wid }, R.string("room_submit_desc_word_failed")),
+    send("roomguess/choose", { rid, aid: aid || "0", wid }, R.string("room_submit_desc_word_failed")),
   thumbsUp: (rid: number) => send("roomguess/thumbsUp", { rid }, R.string("room_like_failed")),
 };
 
@@ -24,7 +24,7 @@ export type Word = ReturnType<typeof readWord>;
 
 /** Some to choose from, or the one that the user draws. */
 export async function loadWords(rid: number, aid: Serial, signal: AbortSignal): Promise<{ words: Word[]; word: string }> {
-  const question = ask("roomguess/gettext", { form: { rid, aid }, signal, tries: 3 });
+  const question = ask("roomguess/gettext", { form: { rid, aid: aid || "0" }, signal, tries: 3 });
   const data: unknown = await question.catch(refusedAs(R.string("room_get_questions_failed")));
   return { words: toItems(data, readWord), word: toText(toMap(data).word) };
 }

@@ -16,7 +16,8 @@ export const underApi = {
   /** Deals the words, opens the vote, or closes it. */
   setState: (rid: number, uid: number, state: "send" | "vote" | "result") => send("roomunder/setState", { rid, uid, state }),
   pass: (rid: number) => send("roomunder/pass", { rid }),
-  end: (rid: number, aid: Serial) => send("roomunder/end", { rid, aid }),
+  /** Sends nothing where no seat tells the game's number. */
+  end: async (rid: number, aid: Serial) => void (aid && (await send("roomunder/end", { rid, aid }))),
   setAdmin: (rid: number, position: number) => send("roomunder/setadmin", { rid, position }),
   setMode: (rid: number, fun_mode: boolean) => send("roomunder/change", { rid, fun_mode }),
   /** Who has not heard that it counts may choose the same again, and means the same in this `ballot` alone. */
@@ -28,4 +29,4 @@ export const underApi = {
 
 /** The user's own. */
 export const loadWord = async (rid: number, aid: Serial, signal: AbortSignal) =>
-  toText(await ask("roomunder/getText", { form: { rid, aid }, signal, tries: 3 }));
+  toText(await ask("roomunder/getText", { form: { rid, aid: aid || "0" }, signal, tries: 3 }));

@@ -39,7 +39,7 @@ function decide<At extends WolfAct>(path: At, form: FormOf<At>) {
 export const wolfApi = {
   setMode: (rid: number, m: number) => askTwice("roomwolf/setMode", { rid, m }, { v: 2 }),
   start: (rid: number) => send("roomwolf/start", { rid }),
-  end: (rid: number, aid: Serial) => send("roomwolf/end", { rid, aid }),
+  end: (rid: number, aid: Serial) => send("roomwolf/end", { rid, aid: aid || "0" }),
   pass: (rid: number) => send("roomwolf/pass", { rid }),
   explode: (rid: number) => send("roomwolf/wolfExplode", { rid }),
   vote: (rid: number, cuid: number, count: number) => decide("roomwolf/vote", { rid, cuid, isVote: true, count }),
