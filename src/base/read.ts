@@ -1,4 +1,5 @@
 import { type Serial, serial } from "../../wire/questions";
+import { quoteLongNumbers } from "../../wire/quoteLongNumbers";
 import type { Fields, Sent } from "../../wire/replies";
 
 /** Lenient readers for whatever comes over the wire or out of the store: what cannot be read gives the default. */
@@ -81,13 +82,10 @@ export function toItems<Item>(value: unknown, read: (item: never) => Item | unde
   });
 }
 
-/** A field's whole number that is too long for a browser. A quote right behind a letter always ends a key, as those within a text are escaped. */
-const longNumber = /(\w"\s*:\s*)(\d{16,})(?![\d.eE])/g;
-
 /** Long numbers come as texts, for `toSerial`. Undefined for text that is no JSON. */
 export function fromJson(text: string | undefined): unknown {
   try {
-    return text ? JSON.parse(text.replace(longNumber, '$1"$2"')) : undefined;
+    return text ? JSON.parse(quoteLongNumbers(text)) : undefined;
   } catch {
     return undefined;
   }

@@ -71,6 +71,6 @@ test("a chat names its other side, an order itself", () => {
   expect(giftPurchase({ ...one, scene: "order", order: "7" })).toMatchObject({
     type: "order-more",
     money: 3000,
-    params: { id: "7", gid: 1, num: 3, order_account: 1, target_account: "order" },
+    params: { id: 7n, gid: 1, num: 3, order_account: 1, target_account: "order" },
   });
 });

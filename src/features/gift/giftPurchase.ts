@@ -37,7 +37,7 @@ export function giftPurchase({ scene, target, order = "", room, gift, count, tot
   };
   const about = (to: number | string) => named`gift ${to} ${gift.id} x${count}`;
   if (scene === "order") {
-    const params = { id: order, gid: gift.id, num: count, order_account: 1, target_account: "order" };
+    const params = { id: BigInt(order), gid: gift.id, num: count, order_account: 1, target_account: "order" };
     return { type: "order-more", money, params, about: about(`order ${order}`), accountType: 1 };
   }
   const given = { giftId: gift.id, giftNum: count };

@@ -3,7 +3,7 @@ import { Config } from "../../base/phone/Config";
 import { askWhole } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/XhrError";
 import { openOrders } from "./openOrders";
-import { closeOrder } from "./payApi";
+import { closeOrder, formOf } from "./payApi";
 
 vi.mock("../../base/requests/ask", () => ({ askWhole: vi.fn() }));
 
@@ -23,4 +23,12 @@ test.each([
   });
   expect(await closeOrder("5", new AbortController().signal).catch(({ message }) => message)).toBe(told);
   expect(openOrders.ids).toEqual(left);
+});
+
+test("a purchase names a long id as a bare number, and texts as they are", () => {
+  const params = { id: 1344200000000000007n, num: 2, desc: '"7"' };
+  const about = undefined;
+  expect(formOf({ type: "order-more", money: 300, params, about }).params).toBe(
+    '{"id":1344200000000000007,"num":2,"desc":"\\"7\\""}',
+  );
 });

@@ -11,7 +11,12 @@ import { spendingOf } from "./lost/spendingOf";
 import { openOrders } from "./openOrders";
 
 /** What is bought, as the service is told of it. */
-export const formOf = ({ type, money, params = {} }: Purchase) => ({ type, money, params: JSON.stringify(params) });
+export function formOf({ type, money, params = {} }: Purchase) {
+  const fields = Object.entries(params).map(
+    ([name, value]) => `"${name}":${typeof value === "string" ? JSON.stringify(value) : value}`,
+  );
+  return { type, money, params: `{${fields}}` };
+}
 
 /** A try that may be paid from the balance already: only the service knows. */
 export const mayBePaid = ({ about }: Purchase) => (about === undefined ? undefined : findUnsure("pay/create", about));

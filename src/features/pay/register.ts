@@ -34,7 +34,8 @@ declare module "../../base/managers" {
   interface Purchase {
     type: string;
     money: number;
-    params?: Record<string, unknown>;
+    /** What it is for. An id with more digits than a browser's numbers have is a `bigint`, and travels as a bare number. */
+    params?: Record<string, string | number | bigint>;
     /** What of it is left to pay, in whole cents. Without it: all but what the coupon takes off that `params` name. */
     due?: number;
     /**

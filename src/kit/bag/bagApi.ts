@@ -9,9 +9,9 @@ export const useItem = (id: Serial, num: number) => useUp("account/use", { id: i
 
 export const wearItem = (id: Serial, on: boolean) => ask("account/header", { form: { id: id || "0", op: on ? "on" : "off" } });
 
-/** What they bring is pushed. `rid`: where everybody may see it, or 0. */
-export const openBoxes = (type: Grade, num: number, rid: number) =>
-  useUp("account/openbox", { type, num, rid, version: 1 }, named`open ${type}`);
+/** What they bring is pushed. `rid`: where everybody may see it, or 0. Missing outside of the gift sheet. */
+export const openBoxes = (type: Grade, num: number, rid?: number) =>
+  useUp("account/openbox", { type, num, ...(rid !== undefined && { rid, version: 1 }) }, named`open ${type}`);
 
 export const presentItem = (id: Serial, num: number, targetId: number) =>
   useUp("account/present", { id: id || "0", num, targetId }, named`present ${id} ${targetId}`);

@@ -13,14 +13,15 @@ interface Lack {
   /** Of one key, in whole cents. */
   price: number;
   coupon: { id: Serial; off: number } | undefined;
-  /** Where everybody may see what comes out, or 0. */
-  rid: number;
+  /** Where everybody may see what comes out, or 0. Missing outside of the gift sheet. */
+  rid?: number;
 }
 
 /** The missing keys. The service opens the boxes with them. */
 export function keysFor({ of, count, keys, price, coupon, rid }: Lack): Purchase {
-  const bought = { num: keys, cid: keyOf(of), price, type: gradeOf(of), opennum: count, rid };
-  const params = { ...bought, coupon_id: coupon?.id ?? 0, duction_money: coupon?.off ?? 0, version: 1 };
+  const bought = { num: keys, cid: keyOf(of), price, type: gradeOf(of) ?? "gold", opennum: count };
+  const off = { coupon_id: BigInt(coupon?.id ?? 0), duction_money: coupon?.off ?? 0 };
+  const params = rid === undefined ? { ...bought, ...off } : { ...bought, rid, ...off, version: 1 };
   const about = [named`keys ${bought.cid}`, formerly(`keys ${bought.cid} for ${count}`)]; // a lost try has opened boxes: fewer are left
   return { type: "shop-buy", money: price * keys, params, about };
 }

@@ -51,8 +51,7 @@ export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLin
   return { rows, more: false };
 }
 
-export const removeLine = ({ id, dateline }: BillLine) =>
-  ask("account/moneyLogRemove/", { form: { id: id || "0", dateline } });
+export const removeLine = ({ id, dateline }: BillLine) => ask("account/moneyLogRemove/", { form: { id: id || "0", dateline } });
 
 export const settlePacket = ({ id, isMine }: PacketLine) =>
   ask(isMine ? "money/confirm/" : "money/cancel/", { form: { id: id || "0" } });

@@ -78,14 +78,14 @@ export class BoxModel {
     }
     const missing = count - detail.value.keys;
     if (missing > 0) return this.#buyKeys(missing, count, detail.value, life);
-    await openBoxes(grade, count, 0);
+    await openBoxes(grade, count);
     return true;
   }
 
   /** The service opens the boxes with them. */
   async #buyKeys(missing: number, count: number, { coupons }: BoxDetail, life: AbortSignal): Promise<boolean> {
     const coupon = coupons.get(keyOf(this));
-    const purchase = keysFor({ of: this, count, keys: missing, price: prices[this.grade], coupon, rid: 0 });
+    const purchase = keysFor({ of: this, count, keys: missing, price: prices[this.grade], coupon });
     const due = dueOf(purchase);
     const text = `${R.string("need_buy_some_key", missing, keyName(this))} ${R.string("key_sum", due / 100)}`;
     if (!(await ConfirmDialog.show({ title: R.string("alert"), text }))) return false;

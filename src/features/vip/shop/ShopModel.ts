@@ -53,7 +53,7 @@ function purchaseOf({ cid, price, coupon }: ShopGood, count: number) {
   return {
     type: "shop-buy",
     money: price * count,
-    params: { num: count, cid, price, coupon_id: id, duction_money: off },
+    params: { num: count, cid, price, coupon_id: BigInt(id), duction_money: off },
     about: named`shop ${cid} x${count}`,
   };
 }
