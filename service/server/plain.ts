@@ -1,3 +1,4 @@
+import { Refusal } from "../world/Refusal";
 import { withBareSerials } from "../world/serials";
 import contract from "./contract.txt?raw";
 import type { http } from "./http";
@@ -43,6 +44,30 @@ async function withoutOwn(request: Request, path: string) {
  */
 export let isPlain = false;
 export const bePlain = () => void (isPlain = true);
+
+/** What the `params` of a purchase have as texts, by its type. All else in them are numbers. */
+const texts: Record<string, string[]> = {
+  "chat-gift": ["ctype"],
+  "group-package": ["desc", "type"],
+  guard: ["uids", "positions", "cid", "duction_money"],
+  order: ["id", "target_account"],
+  "order-more": ["target_account"],
+  "order-send": ["id", "target_account"],
+  package: ["uids", "positions", "ctype"],
+  recharge: ["type"],
+  "shop-buy": ["type"],
+  title: ["ctype"],
+  "wolf-role": ["role"],
+};
+
+/** Refuses a text in place of a number, and a number in place of a text, as many services do. */
+export function demandKinds(type: string, params: string) {
+  if (!isPlain) return;
+  const sent: object = JSON.parse(params);
+  const named = texts["defend" in sent && type === "package" ? "guard" : type] ?? [];
+  const odd = Object.entries(sent).find(([name, value]) => typeof value !== (named.includes(name) ? "string" : "number"));
+  if (odd) throw new Refusal("参数错误", { field: `params.${odd[0]}` });
+}
 
 /** Answers the client as a service does that keeps to the contract and brings nothing beyond it. */
 export const plainly =

@@ -3,6 +3,7 @@ import page from "../../pages/payPage.html?raw";
 import { api, Reply, reply } from "../../server/api";
 import { readWords } from "../../server/form";
 import { http } from "../../server/http";
+import { demandKinds } from "../../server/plain";
 import type { Account } from "../../world/accounts";
 import { next, whole } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
@@ -12,8 +13,9 @@ import { closeOrder, closeSame, isPaid, lookAt, openOrder, settlePayment, toCash
 import { buy } from "./purse";
 import { offerAsShown, type Wish } from "./sales";
 
-function wishOf({ params, money }: { params: string; money: number }): Wish {
+function wishOf({ type, params, money }: { type: string; params: string; money: number }): Wish {
   try {
+    demandKinds(type, params);
     return { ...wordsIn(params), money };
   } catch {
     throw new Refusal("参数错误");
