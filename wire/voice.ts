@@ -35,7 +35,7 @@ export interface CallChannel {
   channelName: string;
 }
 
-/** Why a call ends: whoever ends it first tells the service, which tells the other one. */
+/** Why a call ends: whoever ends it first tells the service, which tells the other one. `Busy` and `Error` come from the service alone. */
 export const AgoraDestoryReason = { Unknown: 0, Cancel: 1, Timeout: 2, Reject: 3, Busy: 4, Error: 5 } as const;
 export type AgoraDestoryReason = keyof typeof AgoraDestoryReason;
 

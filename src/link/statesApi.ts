@@ -9,6 +9,7 @@ const away = (uid: number): UserConfig => ({ uid, online: false, room: 0, roomic
 
 /** Who is there, in which room, and how everybody is called. */
 export async function loadStates(uids: readonly number[], signal?: AbortSignal) {
+  if (!uids.length) return { states: [], names: [] };
   const { config, users } = toMap(await ask("cloud/all", { form: { uids }, signal }));
   const found = new Map(toItems(config, readUserConfig).map((state) => [state.uid, state]));
   const all = uids.map((uid) => found.get(uid) ?? away(uid));

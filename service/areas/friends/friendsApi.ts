@@ -70,12 +70,14 @@ const people = { follow: relations.followed, friend: relations.friends, fans: re
 /** Who was new when somebody last opened the list of his fans: its further pages say so, too. */
 const fresh = new Map<number, ReadonlySet<number>>();
 
-api("friend/data", ({ me, form: { type, page = 1, pageSize = 20 } }) => {
+api("friend/data", ({ me, form }) => {
+  const { type, page = 1, pageSize = 20 } = form;
   const size = Math.min(1000, Math.max(1, pageSize));
   if (type === "group") return pageOf(groups.of(me.uid), page, size).rows.map(groupRow);
   const rows = pageOf(people[type](me.uid), page, size).rows.flatMap((uid) => rowOf(uid, me));
   if (type !== "fans") return rows;
-  if (page <= 1) {
+  // the tap on the line about new fans names no page: their list, which opens beside it, still has to mark them
+  if (form.page !== undefined && page <= 1) {
     fresh.set(me.uid, new Set(relations.newFans(me.uid)));
     relations.seeFans(me.uid);
   }

@@ -2,6 +2,7 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { getManager, hasManager } from "../../base/managers";
 import { Section } from "../../kit/page/Section";
 import { after } from "../../toolkit/timers";
+import { seeFans } from "./messageApi";
 import { news } from "./news";
 
 export const messageSections = ["message", "friend", "follow", "fans", "group"] as const;
@@ -75,5 +76,6 @@ export class MessageModel {
     }
     this.#seen.add("fans"); // their list may have been drawn before they came
     this.select("fans");
+    seeFans();
   }
 }

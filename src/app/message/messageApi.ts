@@ -1,12 +1,16 @@
 import { fleetStarts } from "../../../wire/communities";
 import { oneOf, toInt, toMap } from "../../base/read";
 import { ask } from "../../base/requests/ask";
+import type { Sure } from "../../toolkit/Sure";
 
 /** The family that people ask to join, by its group, and how many new fans there are. */
 export async function loadRedpoints(signal: AbortSignal) {
   const { fleet, follow } = toMap(await ask("friend/hasMessageRedpointV2", { signal }));
   return { fleet: toInt(fleet), follow: toInt(follow) };
 }
+
+/** Tells the service that the user has seen that there are new fans. Without an answer, opening their list tells it too. */
+export const seeFans = (): Sure<unknown> => ask("friend/data", { form: { type: "fans" } }).catch(() => {});
 
 /** What stands between the user and a family of his own. */
 export async function askFleetStart() {

@@ -62,4 +62,5 @@ export const ask = async <At extends FreePath, InAddress extends keyof FormOf<At
   ...question: Asking<At, InAddress>
 ): Promise<Sent<Replies[At]> | undefined> => (await askWhole<At, InAddress>(path, ...question)).data;
 
-export const addressOf = (path: Path | `${Path}/`, query?: Form) => System.domain + path + (query ? `?${written(query)}` : "");
+export const addressOf = (path: Path | `${Path}/`, query: Form = {}) =>
+  System.domain + path + (Object.keys(query).length ? `?${written(query)}` : "");

@@ -50,7 +50,7 @@ export class CallVoice {
 
   join() {
     const { end } = this.#listener;
-    const fail = () => end("Error", R.string("call_no_voice"));
+    const fail = () => end("Cancel", R.string("call_no_voice"));
     const session = new VoiceSession({
       life: this.#life,
       channel: () => this.channel,

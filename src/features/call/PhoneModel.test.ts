@@ -93,7 +93,7 @@ test("a phone whose sound finds no way says so, and ends the call", async () => 
   expect(close).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1300);
   expect(Toast.show).toHaveBeenCalledExactlyOnceWith("语音连接失败");
-  expect(vi.mocked(leaveCall).mock.calls[0]).toEqual([channel, "Error"]);
+  expect(vi.mocked(leaveCall).mock.calls[0]).toEqual([channel, "Cancel"]);
   expect(close).toHaveBeenCalledOnce();
 });
 
