@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { serialOf } from "../world/serials";
-import { plainly } from "./plain";
+import { bePlain, demandKinds, plainly } from "./plain";
+import { readQuestion } from "./readQuestion";
 
 const data = { uid: 7, id: serialOf(7), more: 1, sign: null, tags: {} };
 const ask = (path: string) =>
@@ -13,4 +14,23 @@ test.each(["fleet/info", "block/action", "video/index&page=2"])("a company's ser
 test("it knows nothing beyond the contract", async () => {
   const statuses = ["account/here", "storage/blank.png", ""].map(async (path) => (await ask(path)).status);
   expect(await Promise.all(statuses)).toEqual([404, 200, 200]);
+});
+
+test("it refuses nothing in place of a number, needed or not", () => {
+  bePlain();
+  const refused = (path: string, sent: Record<string, string>) => () => readQuestion(path, sent);
+  expect(refused("roomwolf/end", { rid: "7", aid: "" })).toThrow("参数错误");
+  expect(refused("profile/getCertAllow", { uid: "7", order_id: "" })).toThrow("参数错误");
+  expect(readQuestion("profile/getCertAllow", { uid: "7", order_id: "0" })).toEqual({ uid: 7, order_id: "" });
+});
+
+test.each([
+  ["order-more", '{"id":1344200000000000007}', '{"id":"1344200000000000007"}'],
+  ["order", '{"id":"1344200000000000007"}', '{"id":7}'],
+  ["package", '{"uids":"7","cid":0}', '{"uids":"7","cid":"0"}'],
+  ["package", '{"defend":1,"cid":"0"}', '{"defend":1,"cid":0}'],
+])("what a purchase of the type %s names has its kind: %s", (type, right, wrong) => {
+  bePlain();
+  expect(() => demandKinds(type, right)).not.toThrow();
+  expect(() => demandKinds(type, wrong)).toThrow("参数错误");
 });
