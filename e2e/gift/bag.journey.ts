@@ -43,23 +43,25 @@ test("a frame is used, worn and taken off; another goes to a friend, who alone h
   await expect(page.getByText("您已经戴上了蝶恋头像框")).toBeVisible();
 });
 
-test("boxes open with keys that are bought on the spot, once, and the room stays", async ({ service }) => {
+test("boxes open with keys that are bought on the spot with a coupon, once, and the room stays", { tag: "@plain" }, async ({
+  service,
+}) => {
   const [host, ann] = [await service.person(), await service.person({ name: "安安", money: 5000 })];
   await service.call("put", { uid: ann.uid, cid: 3, number: 3 });
-  await service.call("put", { uid: ann.uid, cid: 6 });
+  for (const cid of [6, 52]) await service.call("put", { uid: ann.uid, cid });
   const { rid } = await service.call("room", { owner: host.uid, seats: 8 });
   const page = await ann.open(`/room/${rid}`);
   const sheet = sheetOf(page);
   await page.getByRole("button", { name: "送礼物" }).click();
   await sheet.getByRole("tab", { name: "背包" }).click();
   await sheet.getByRole("button", { name: "3连开" }).dblclick();
-  await expect(page.getByText("购买2把银钥匙才能开启,确定要购买? 共42.00元")).toBeVisible();
+  await expect(page.getByText("购买2把银钥匙才能开启,确定要购买? 共37.00元")).toBeVisible();
   await page.getByRole("button", { name: "确定" }).click();
   await expect(sheet).toBeHidden();
   await expect(page.getByText("安安 开出了").first()).toBeVisible();
   const { 银箱子, 银钥匙, ...won } = await bagOf(service, ann);
   expect([银箱子, 银钥匙, Object.values(won).reduce((sum, num) => sum + num, 0)]).toEqual([undefined, undefined, 3]);
-  expect((await service.call("people", {})).find(({ uid }) => uid === ann.uid)?.money).toBe(800);
+  expect((await service.call("people", {})).find(({ uid }) => uid === ann.uid)?.money).toBe(1300);
 });
 
 test("a gift in a chat is paid with a coupon and leaves one line on both sides", async ({ service }) => {
