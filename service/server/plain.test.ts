@@ -16,7 +16,7 @@ test("it knows nothing beyond the contract", async () => {
   expect(await Promise.all(statuses)).toEqual([404, 200, 200]);
 });
 
-test("it refuses nothing in place of a number, needed or not", () => {
+test("an empty text in place of a number is refused, in optional fields too", () => {
   bePlain();
   const refused = (path: string, sent: Record<string, string>) => () => readQuestion(path, sent);
   expect(refused("roomwolf/end", { rid: "7", aid: "" })).toThrow("参数错误");
@@ -29,7 +29,7 @@ test.each([
   ["order", '{"id":"1344200000000000007"}', '{"id":7}'],
   ["package", '{"uids":"7","cid":0}', '{"uids":"7","cid":"0"}'],
   ["package", '{"defend":1,"cid":"0"}', '{"defend":1,"cid":0}'],
-])("what a purchase of the type %s names has its kind: %s", (type, right, wrong) => {
+])("the params of a purchase of type %s pass as %s, and not as %s", (type, right, wrong) => {
   bePlain();
   expect(() => demandKinds(type, right)).not.toThrow();
   expect(() => demandKinds(type, wrong)).toThrow("参数错误");

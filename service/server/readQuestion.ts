@@ -15,8 +15,8 @@ export function readQuestion(path: string, sent: Record<string, string>) {
     const reader = isNeeded ? field : field.maybe;
     const text = sent[name];
     const value = text === undefined ? undefined : reader(text);
-    const isOdd = isPlain && text === "" && numbers.includes(reader); // many services take nothing in place of a number
-    if ((value === undefined && isNeeded) || isOdd) throw new Refusal("参数错误", { field: name });
+    const isEmpty = isPlain && text === "" && numbers.includes(reader); // as many services refuse it
+    if ((value === undefined && isNeeded) || isEmpty) throw new Refusal("参数错误", { field: name });
     return [name, value] as const;
   });
   return Object.fromEntries(read.filter(([, value]) => value !== undefined));

@@ -76,7 +76,7 @@ api("friend/data", ({ me, form }) => {
   if (type === "group") return pageOf(groups.of(me.uid), page, size).rows.map(groupRow);
   const rows = pageOf(people[type](me.uid), page, size).rows.flatMap((uid) => rowOf(uid, me));
   if (type !== "fans") return rows;
-  // the tap on the line about new fans names no page: their list, which opens beside it, still has to mark them
+  // a tap on the notice of new fans names no page: their list opens at the same time, and still has to mark them
   if (form.page !== undefined && page <= 1) {
     fresh.set(me.uid, new Set(relations.newFans(me.uid)));
     relations.seeFans(me.uid);
