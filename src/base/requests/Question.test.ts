@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Config } from "../phone/Config";
-import { ask } from "./ask";
+import { addressOf, ask } from "./ask";
 import { askOnce } from "./askOnce";
 
 afterEach(() => vi.restoreAllMocks());
@@ -21,6 +21,10 @@ test("flags travel as 1 and 0, lists with commas, in the form or in the address"
     "/fleet/add null groupId=900001&uids=7%2C8",
     "/friend/data 2 type=fans",
   ]);
+});
+
+test("an address without fields has no question mark", () => {
+  expect(addressOf("account/sync/", {})).toMatch(/account\/sync\/$/);
 });
 
 /** Nothing runs it: the compiler is what is tested. */
