@@ -29,6 +29,7 @@ const exceptions = [
   "features/room/page/askToFollow",
   "features/room/recruit",
   // a panel holds the screen
+  "features/pay/endOthers",
   "features/pay/pay",
   "features/pay/payOutside",
   "features/settings/phone/BindSafeMobileDialog",

@@ -139,6 +139,7 @@ export function isPaid(me: Account, id: number): boolean {
 /** Takes no money for it any more. Tells whether that came before. */
 export function closeOrder(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
+  if (order?.state === "cancelled") return false; // the first response may have been lost
   if (order?.state !== "open") return isPaid(me, id);
   change(order, { state: "cancelled", key: "" });
   return false;

@@ -41,8 +41,9 @@ const belongings: CommodityType[] = ["gift", "defend", "radio-defend", "title", 
 /** What keeps somebody from leaving, by the numbers of the conditions that his phone shows. Nothing that is his may get lost, nor what somebody has paid him for. */
 export function obstaclesOf(me: Account): Obstacle[] {
   const { uid } = me;
-  const hasMoney = me.money + me.cash + me.charm > 0 || hasHeld(me);
-  const owes = ordersOf(me, "companion", 1e6).some(({ isPaid, state }) => isPaid && isOpenState(state));
+  const hasMoney = me.money + me.cash + me.charm > 0;
+  const orders = [...ordersOf(me, "companion", 1e6), ...ordersOf(me, "buyer", 1e6)];
+  const hasOrders = orders.some(({ isPaid, state }) => isPaid && isOpenState(state));
   const hasThings = bagOf(uid).some(({ cid, used }) => !used && belongings.includes(commodityOf(cid).type));
   const isNoble = [...titleEnds(uid).values()].some((end) => end > seconds());
   const guards = isGuard(uid) || [...rooms.all.values()].some((room) => guardLevel(room, uid) > 0);
@@ -59,7 +60,8 @@ export function obstaclesOf(me: Account): Obstacle[] {
     [5, hasMoney && "账号内还有余额或魅力值，暂时无法注销"],
     [
       6,
-      owes && "还有未完成的邀约，暂时无法注销",
+      hasOrders && "还有未完成的邀约，暂时无法注销",
+      hasHeld(me) && "还有未完成的红包，暂时无法注销", // orders hold money, too, and come first
       hasThings && "背包里还有未使用的物品，请先使用或送出",
       isNoble && "贵族还未到期，暂时无法注销",
       guards && "守护还未到期，暂时无法注销",

@@ -1,6 +1,6 @@
-import { isRefusal } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import { showError, Toast } from "../../kit/dialogs/Toast";
+import { isFinal } from "./isFinal";
 import { openOrders } from "./openOrders";
 import { isPaid } from "./payApi";
 import { R } from "./R";
@@ -13,7 +13,7 @@ export async function checkPayments() {
     try {
       if (await isPaid(id)) Toast.show(R.string("paid_meanwhile"));
     } catch (error) {
-      if (isRefusal(error)) showError(error);
+      if (isFinal(error)) showError(error);
     }
   }
 }

@@ -23,7 +23,8 @@ export const openOrders = {
     return read().map(([, id]) => id);
   },
   wishOf: (purchase: Purchase) => unsure.nameOf(purchase.about ?? named`${JSON.stringify(purchase)}`),
-  find: (wish: string) => read().findLast(([one]) => unsure.isSame(one, wish))?.[1] ?? "",
+  /** Orders for the same purchase, the newest last. */
+  all: (wish: string) => read().flatMap(([one, id]) => (unsure.isSame(one, wish) ? id : [])),
   keep: (wish: string, id: Serial) => write([...read().filter(([one]) => one !== wish), [wish, id]]),
   forget(id: Serial) {
     const [orders, left] = [read(), read().filter(([, one]) => one !== id)];

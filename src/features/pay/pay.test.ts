@@ -1,15 +1,19 @@
 import { expect, test, vi } from "vitest";
+import { Config } from "../../base/phone/Config";
 import { named } from "../../base/requests/named";
 import { XhrError } from "../../base/requests/XhrError";
 import { DataRepository } from "../../base/session/DataRepository";
+import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
+import { choosePayWay } from "./choosePayWay";
 import { askAgain } from "./lost/askAgain";
+import { openOrders } from "./openOrders";
 import { pay } from "./pay";
-import { lostTries, payByBalance } from "./payApi";
+import { lostTries, payByBalance, stopOrder } from "./payApi";
 import { payOutside } from "./payOutside";
 
-vi.mock("./choosePayWay", () => ({ choosePayWay: async () => "available" }));
-vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: vi.fn(), lostTries: vi.fn(() => []) }));
+vi.mock("./choosePayWay", () => ({ choosePayWay: vi.fn(async () => "available") }));
+vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: vi.fn(), lostTries: vi.fn(() => []), stopOrder: vi.fn() }));
 vi.mock("./payOutside", () => ({ payOutside: vi.fn() }));
 vi.mock("./lost/askAgain", () => ({ askAgain: vi.fn() }));
 vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
@@ -18,6 +22,8 @@ vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
     close() {}
   },
 }));
+
+await Config.init();
 
 test("whose answer got lost sees a while later what a slow service has taken", async () => {
   vi.useFakeTimers();
@@ -49,6 +55,23 @@ test("whoever may have paid from his balance is asked before he pays the same wi
   expect(await pay(wish, new AbortController().signal)).toBe(true);
   expect(askAgain).toHaveBeenCalledWith(last, expect.anything());
   expect(payOutside).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["leads to a question", named`a gift`, 1],
+  ["is enough for an order", undefined, 0],
+])("a payment that arrives while its buyer chooses how to pay the same again %s", async (_, about, questions) => {
+  const purchase = { type: "chat-gift", money: 600, about };
+  const ask = vi.spyOn(ConfirmDialog, "show").mockClear().mockResolvedValue(false);
+  openOrders.keep(openOrders.wishOf(purchase), "5");
+  vi.mocked(choosePayWay).mockImplementationOnce(async () => {
+    openOrders.forget("5"); // its user has just read that it is paid
+    return "available";
+  });
+  vi.mocked(stopOrder).mockResolvedValueOnce("paid");
+  vi.mocked(payByBalance).mockClear();
+  expect(await pay(purchase, new AbortController().signal)).toBe(true);
+  expect([ask.mock.calls.length, vi.mocked(payByBalance).mock.calls]).toEqual([questions, []]);
 });
 
 test("whoever has gone while a slow service thinks about his balance reads nothing more of it", async () => {

@@ -1,3 +1,4 @@
+import type { Serial } from "../../../wire/questions";
 import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
 import { isLost, isRefusal } from "../../base/requests/XhrError";
@@ -13,8 +14,10 @@ import { JsTimer } from "../../toolkit/timers";
 import { checkLeft } from "./checkLeft";
 import { choosePayWay } from "./choosePayWay";
 import { confirmPayment } from "./confirmPayment";
+import { endOthers } from "./endOthers";
 import { isFinal } from "./isFinal";
 import { askAgain, type Choice } from "./lost/askAgain";
+import { openOrders } from "./openOrders";
 import { lostTries, mayBePaid, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
 import { R } from "./R";
@@ -24,7 +27,8 @@ import { buyInStore } from "./store/buyInStore";
 let outside = new AbortController();
 eventCenter.always("event.logout", () => outside.abort()); // the next account has no part in it
 
-async function payFromBalance(purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
+async function payFromBalance(purchase: Purchase, earlier: Serial[], loading: DialogLoadingController, life: AbortSignal) {
+  if (await endOthers(earlier, loading, life)) return true;
   const { isPaid, id, isEarlier } = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
   if (!isPaid && !(await confirmPayment({ id }, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
   return isEarlier;
@@ -53,6 +57,7 @@ async function askBefore(purchase: Purchase, life: AbortSignal): Promise<Choice 
 export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   const { way, orChoose, ...purchase } = wish;
   const loading = new DialogLoadingController();
+  const earlier = openOrders.all(openOrders.wishOf(purchase)); // read first: what is paid while the user chooses is forgotten
   try {
     const wanted = await askBefore(purchase, life);
     if (wanted) return wanted === "done";
@@ -78,9 +83,9 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     const own = joined(life, outside.signal);
     const isEarlier =
       chosen === "available"
-        ? await payFromBalance(purchase, loading, own)
-        : await awayToPay.during(() => payOutside(chosen, purchase, loading, own));
-    if (isEarlier && !life.aborted) {
+        ? await payFromBalance(purchase, earlier, loading, own)
+        : await awayToPay.during(() => payOutside(chosen, purchase, earlier, loading, own));
+    if (isEarlier && purchase.about !== undefined && !life.aborted) {
       loading.close();
       if (await wantsAnother(purchase)) return pay(wish, life);
     }

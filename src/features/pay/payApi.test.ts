@@ -3,7 +3,7 @@ import { Config } from "../../base/phone/Config";
 import { askWhole } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/XhrError";
 import { openOrders } from "./openOrders";
-import { closeOrder, formOf } from "./payApi";
+import { closeOrder, formOf, stopOrder } from "./payApi";
 
 vi.mock("../../base/requests/ask", () => ({ askWhole: vi.fn() }));
 
@@ -31,4 +31,29 @@ test("a purchase names a long id as a bare number, and texts as they are", () =>
   expect(formOf({ type: "order-more", money: 300, params, about }).params).toBe(
     '{"id":1344200000000000007,"num":2,"desc":"\\"7\\""}',
   );
+});
+
+const missing = new XhrError("HttpStatus", undefined, { status: 404 });
+const refused = new XhrError("Api", "支付未完成");
+const final = new XhrError("Api", "已付的款项在您的余额中", { final: true });
+
+test.each<[string, (Error | boolean)[], string, string[]]>([
+  ["is closed", [false], "closed", []],
+  ["was paid before", [true], "paid", []],
+  ["is paid, and brought nothing", [final], final.message, []],
+  ["may be closed by now: the response got lost", [new XhrError("Conn")], new XhrError("Conn").message, ["5"]],
+  ["was paid before a service that closes none was asked", [missing, true], "paid", []],
+  ["cannot be closed, and is not paid", [missing, false], "open", ["5"]],
+  ["cannot be closed, and is refused until the money is there", [refused, refused], "open", ["5"]],
+  ["cannot be closed by a service that fails", [new XhrError("HttpStatus", undefined, { status: 500 }), false], "open", ["5"]],
+])("an earlier order whose buyer pays the same in another way %s", async (_, responses, told, left) => {
+  await Config.init();
+  openOrders.keep("a gift", "5");
+  vi.mocked(askWhole).mockReset();
+  for (const response of responses) {
+    if (response instanceof Error) vi.mocked(askWhole).mockRejectedValueOnce(response);
+    else vi.mocked(askWhole).mockResolvedValueOnce({ paied: response } as never);
+  }
+  expect(await stopOrder("5", new AbortController().signal).catch(({ message }) => message)).toBe(told);
+  expect(openOrders.ids).toEqual(left);
 });

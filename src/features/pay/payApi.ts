@@ -5,7 +5,7 @@ import { askWhole } from "../../base/requests/ask";
 import { askOnce, findUnsure } from "../../base/requests/askOnce";
 import { named } from "../../base/requests/named";
 import { unsure } from "../../base/requests/unsure";
-import { isRefusal, isUnheardOf } from "../../base/requests/XhrError";
+import { isRefusal, isUnheardOf, XhrError } from "../../base/requests/XhrError";
 import { isFinal } from "./isFinal";
 import { spendingOf } from "./lost/spendingOf";
 import { openOrders } from "./openOrders";
@@ -62,7 +62,8 @@ async function askEnd(path: "pay/return" | "pay/close", id: Serial, signal?: Abo
     if (isPaid || path === "pay/close") end(id);
     return isPaid;
   } catch (error) {
-    if (isRefusal(error) && (path === "pay/return" || isFinal(error))) end(id);
+    if (isFinal(error)) end(id);
+    else if (isRefusal(error) && path === "pay/return") over.add(id); // remembered, as some services refuse until the money has come
     throw error;
   }
 }
@@ -78,3 +79,19 @@ export const closeOrder = (id: Serial, signal: AbortSignal) =>
     if (isUnheardOf(error) && !isFinal(error)) return false;
     throw error;
   });
+
+const isUnanswered = (error: unknown) =>
+  !isFinal(error) && (isUnheardOf(error) || (error instanceof XhrError && error.code === "HttpStatus"));
+
+/** Closes an order if the service can. "open": it may still be paid. */
+export async function stopOrder(id: Serial, signal: AbortSignal): Promise<"paid" | "closed" | "open"> {
+  for (const path of ["pay/close", "pay/return"] as const) {
+    try {
+      if (await askEnd(path, id, signal)) return "paid";
+      if (path === "pay/close") return "closed";
+    } catch (error) {
+      if (!isUnanswered(error)) throw error;
+    }
+  }
+  return "open";
+}

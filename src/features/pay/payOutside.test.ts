@@ -19,7 +19,7 @@ test.each([
   vi.mocked(findSpent).mockImplementation(look);
   const loading = { show() {}, setLabel() {}, close() {} } as never;
   const purchase = { type: "recharge", money: 5000, about: named`coins` };
-  const paid = payOutside("ali", purchase, loading, new AbortController().signal).catch((error) => error.message);
+  const paid = payOutside("ali", purchase, [], loading, new AbortController().signal).catch((error) => error.message);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await paid).toBe(text);
 });

@@ -1,3 +1,4 @@
+import type { Serial } from "../../../wire/questions";
 import { clock } from "../../base/clock";
 import type { Purchase } from "../../base/managers";
 import { unsure } from "../../base/requests/unsure";
@@ -11,6 +12,7 @@ import { untilBack } from "../../link/untilBack";
 import { stack } from "../../toolkit/stack";
 import { withinTap } from "../../toolkit/withinTap";
 import { confirmPayment } from "./confirmPayment";
+import { endOthers } from "./endOthers";
 import { firstOf } from "./firstOf";
 import { spendingOf } from "./lost/spendingOf";
 import { findSpent } from "./lost/spentApi";
@@ -46,17 +48,30 @@ async function askWhatNow(question: { title?: string; text: string }, payment: P
  * A service that tells the order's number with the token gives the same order for the same purchase until then, so nothing is
  * paid twice. True: nothing was bought but what an earlier try had paid.
  */
-export async function payOutside(way: string, purchase: Purchase, loading: DialogLoadingController, life: AbortSignal) {
+export async function payOutside(
+  way: string,
+  purchase: Purchase,
+  earlier: Serial[],
+  loading: DialogLoadingController,
+  life: AbortSignal,
+) {
   const wish = openOrders.wishOf(purchase);
-  let order = openOrders.find(wish);
+  let order = earlier.at(-1) ?? "";
   let isEarlier = true;
   /** An order without a number cannot be asked for after a new start: only the statement tells then whether it was paid. */
   const nameless = { once: "", uid: Session.uid };
   const spent = spendingOf(purchase, true);
+  const begin = async () => {
+    const opened = await askToken(way, purchase, order, life);
+    if (!opened.token) return { ...opened, isPaid: false };
+    const others = earlier.splice(0).filter((id) => id !== opened.id); // taken out, or "再试一次" would ask about them again
+    return { ...opened, isPaid: await endOthers(others, loading, life) };
+  };
   try {
     for (;;) {
       loading.show({ message: R.string("string_loading") });
-      const { token, id } = await withinTap(askToken(way, purchase, order, life));
+      const { token, id, isPaid } = await withinTap(begin());
+      if (isPaid) return true;
       if (!token && !id) throw new Error(R.string("pay_invalid_token"));
       order = id;
       if (id) openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more

@@ -29,12 +29,12 @@ export async function askAgain(last: Try, life: AbortSignal): Promise<Choice | u
   const known = await lookUp(last, life);
   if (life.aborted) return "no";
   const { line } = known ?? {};
-  if (!line && knowsOnce) return undefined;
-  const { op, cents = 0 } = last.spent ?? {};
+  const { op, cents = 0, isOutside } = last.spent ?? {};
+  if (!line && knowsOnce && !isOutside) return undefined; // money from a payment app may come later
   const act = R.string(op?.startsWith("cash") ? "act_withdraw" : "act_pay");
   const text = line
     ? R.string("lost_done", act, line.title, priceText(line.cents))
-    : R.string(known ? "lost_unseen" : "lost_unsure", act, priceText(cents));
+    : R.string(known && !isOutside ? "lost_unseen" : "lost_unsure", act, priceText(cents));
   const buttons = { negative: R.string("paid_enough"), positive: R.string("paid_again", act) };
   const isYes = await ConfirmDialog.show({ text, ...buttons, life });
   if (life.aborted || (!isYes && !line)) return "no";

@@ -42,6 +42,15 @@ test("a store that gives no receipt has sold nothing yet, and may do so later", 
   expect(Config.get(product())).toBe("coins");
 });
 
+test.each([
+  ["E_NETWORK_ERROR", undefined],
+  ["E_RECEIPT_FAILED", "coins"], // it was sold
+])("a purchase that fails in the store with %s leaves %s to wait for", async (code, left) => {
+  store.buyProductWithoutFinish.mockRejectedValueOnce(new PlatformException(code));
+  await expect(buy()).rejects.toThrow();
+  expect(Config.get(product())).toBe(left);
+});
+
 test("what a parent allows later is credited at the next start", async () => {
   await buy();
   vi.mocked(creditAgain).mockResolvedValue({ text: "", isDone: true });

@@ -18,6 +18,9 @@ const known = [
   "E_NETWORK_ERROR",
 ] as const;
 
+/** Failures without a sale. After others the store may have sold, or may do so later. */
+const unsold: string[] = [...known, "E_USER_CANCELLED"];
+
 /** Whoever cancelled needs no text. */
 function inWords(error: unknown): never {
   if (!(error instanceof PlatformException)) throw error;
@@ -57,7 +60,7 @@ export async function buyInStore(product: string, loading: DialogLoadingControll
   }
   await wanted.begin(product);
   const receipt = await PhoneStore.buy(product).catch((error) => {
-    if (error instanceof PlatformException && error.code === "E_USER_CANCELLED") wanted.end(product);
+    if (error instanceof PlatformException && unsold.includes(error.code)) wanted.end(product);
     return inWords(error);
   });
   if (!receipt) return false; // a parent may allow it later; else the store's own sheet has said why
