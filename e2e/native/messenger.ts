@@ -158,7 +158,7 @@ export function messenger() {
       owner = `${uid}`;
       while ((await ask("sync", { since: last })).code === 1);
       tell("onConnectionStatusChanged", "connected");
-      return owner;
+      return "connected"; // any text will do
     },
     logout() {
       const line = socket;

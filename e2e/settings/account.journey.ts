@@ -138,8 +138,11 @@ test("in a phone app nobody reads the last account's chats, however slow his own
   await page.getByRole("tab", { name: "聊天" }).click();
   await expect(page.getByText("只给甲看")).toBeVisible();
 
+  const content = { name: "sync", data: JSON.stringify({ uid: me.uid, _money: { money: 7 } }) };
+  const late = { objectName: "RC:CmdMsg", senderUserId: "100000000", sentTime: Date.now() + 60_000, content };
   await page.routeWebSocket(slow, (line) => {
     const wire = line.connectToServer();
+    if (native) line.send(JSON.stringify({ log: [{ seq: 1, message: late }] })); // the engine still speaks of the last account
     line.onMessage((words) => void open.then(() => wire.send(words)));
   });
   await page.getByRole("tab", { name: "我的" }).click();

@@ -19,7 +19,7 @@ async function completeProfile() {
   if (!Session.isLogined) return;
   const hasTold = Config.getInt(openInterests) === Session.uid;
   if (Session.role === "REG" && hasTold) await accountAtStart(); // what he told may have arrived, and only its answer got lost
-  if (Session.role === "REG") await getManager("login").openLoginProfile();
+  if (Session.isNewcomer) await getManager("login").openLoginProfile();
   else if (hasTold) await stack.push("/intersetSet", {});
 }
 

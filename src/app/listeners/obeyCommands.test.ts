@@ -26,6 +26,17 @@ test("what ended the login before this one does not end it, too", async () => {
   await vi.waitFor(() => expect(Session.isLogined).toBe(false));
 });
 
+test("a changed balance of the last account on this phone logs nobody out", async () => {
+  await Config.init();
+  await Session.setValues({ uid: 7, token: "seven" });
+  const tell = (data: object) =>
+    eventCenter.emit("im.cmd", { name: "sync", data, left: 0, message: { senderUserId: 100000000 } });
+  tell({ uid: 6, _money: { money: 600 } });
+  tell({ uid: 7, _money: { money: 700 } });
+  await vi.waitFor(() => expect(Session.getMap("_money")).toEqual({ money: 700 }));
+  expect([Session.uid, Session.isLogined]).toEqual([7, true]);
+});
+
 test("a companion's phone may tell that an order has changed, and log nobody out", async () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   await Config.init();

@@ -4,6 +4,7 @@ import { System } from "../../base/phone/System";
 import { toInt, toMap, toText } from "../../base/read";
 import { changeDomain } from "../../base/requests/mainDomain";
 import { DataRepository } from "../../base/session/DataRepository";
+import { loginLife } from "../../base/session/loginLife";
 import { Session } from "../../base/session/Session";
 import { JuvenilesMode } from "../../features/settings/juveniles/JuvenilesMode";
 import { Toast } from "../../kit/dialogs/Toast";
@@ -52,7 +53,7 @@ const notices: { [Name in CommandName]?: (given: Command) => Promise<void> } = {
 /** What only the service may order. */
 const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
   async sync(account) {
-    if (!Session.isLogined) return;
+    if (!Session.isLogined || !Session.isOwn(account)) return;
     await Session.setValues(account);
     await DataRepository.sync();
   },
@@ -70,9 +71,10 @@ const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
 
 eventCenter.always("im.cmd", async ({ name, data, left, message }) => {
   const [sender, sentTime] = [toInt(message.senderUserId), toInt(message.sentTime)];
+  const login = loginLife();
   try {
     if (Object.hasOwn(notices, name)) await notices[name]?.({ data: toMap(data), left, targetId: message.targetId, sentTime });
-    else if (!Object.hasOwn(orders, name) || (await isBeforeLogin(sentTime))) return;
+    else if (!Object.hasOwn(orders, name) || (await isBeforeLogin(sentTime)) || login.aborted) return;
     else if (sender > 0 && System.isSystemUser(sender)) await orders[name]?.(toMap(data));
     else console.warn(`${name} came from somebody who may not order it`);
   } catch (error) {

@@ -121,21 +121,31 @@ export class Config {
 
   /** Reads see the value at once. Tells later whether it is safe on the disk. */
   static set(key: Key, value: string): Sure<boolean> {
-    const kind = kinds.get(key);
-    const marked = (mark + key) as Key;
-    action(() => {
-      if (kind?.of === "account" && !Config.#values.has(marked)) Config.set(marked, "");
-      Config.#values.set(key, value);
-    })();
-    return Config.#write(async () => {
-      const stored = isSecret(key) ? await Config.#seal(value) : value;
-      await Config.#change((values) => values.put(stored, key));
-    });
+    return Config.setAll([[key, value]]);
   }
 
   static delete(key: Key) {
-    action(() => Config.#values.delete(key))();
-    Config.#write(() => Config.#change((values) => values.delete(key)));
+    Config.setAll([[key, undefined]]);
+  }
+
+  /** Stores all of them or none, also where the page dies meanwhile. One without a value is deleted. */
+  static setAll(changes: [Key, string | undefined][]): Sure<boolean> {
+    const marks = changes
+      .filter(([key, value]) => value !== undefined && kinds.get(key)?.of === "account")
+      .map(([key]): [Key, string] => [(mark + key) as Key, ""])
+      .filter(([name]) => !Config.#values.has(name));
+    const all = [...marks, ...changes];
+    action(() => {
+      for (const [key, value] of all) value === undefined ? Config.#values.delete(key) : Config.#values.set(key, value);
+    })();
+    return Config.#write(async () => {
+      const seal = async ([key, value]: (typeof all)[number]) =>
+        [key, value !== undefined && isSecret(key) ? await Config.#seal(value) : value] as const;
+      const stored = await Promise.all(all.map(seal));
+      await Config.#change((values) => {
+        for (const [key, value] of stored) value === undefined ? values.delete(key) : values.put(value, key);
+      });
+    });
   }
 
   /** Some secrets were no secrets to the versions that stored them. */

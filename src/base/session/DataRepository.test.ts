@@ -42,6 +42,12 @@ test("the account is refreshed with the sections that are asked for; a failure l
   expect([Session.name, Session.getMap("_money")]).toEqual(["阿柚", { money: 7 }]);
 });
 
+test("what the service answers for another account changes nothing of this one", async () => {
+  await Session.setValues({ uid: 7, token: "seven", name: "阿柚" });
+  answer = { success: true, data: { uid: 8, name: "阿哲", token: "eight" } };
+  expect([await DataRepository.sync(), Session.uid, Session.token, Session.name]).toEqual([undefined, 7, "seven", "阿柚"]);
+});
+
 test("an answer that comes after the logout brings nothing of the account back", async () => {
   await Session.setValues({ uid: 7, token: "seven" });
   answer = { success: true, data: { uid: 7, name: "阿柚" } };

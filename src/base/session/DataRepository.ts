@@ -5,6 +5,7 @@ import { Util } from "../phone/Util";
 import { R } from "../R";
 import { toInt, toMap } from "../read";
 import { ask } from "../requests/ask";
+import { XhrError } from "../requests/XhrError";
 import { priceText } from "../words/figures";
 import { Session } from "./Session";
 
@@ -39,6 +40,7 @@ export const DataRepository = {
     const query = Object.fromEntries(sections.map((name) => [name, true]));
     const asked = Session.moment;
     const account = toMap(await ask("account/sync/", { query }));
+    if (!Session.isOwn(account)) throw new XhrError("Unknown"); // somebody else's says nothing of this one
     await Session.setValues(account, asked);
     return account;
   },

@@ -1,5 +1,5 @@
 import { autorun } from "mobx";
-import { beforeAll, beforeEach, expect, test } from "vitest";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../events";
 import { Config, type Key, setting } from "../phone/Config";
 import { Session } from "./Session";
@@ -43,12 +43,32 @@ test("account data writes no other owner's settings, and what it lacks is forgot
   await Config.set(domain, "{}");
   const hostile = { "System.Domain": "evil", "Im.Token": "x", "session.keys": "[]", city_code: "9", browseUids: "x" };
   await Session.setValues({ ...hostile, name: null, sign: null, vip: "12a", uid: null, token: null, dtoken: null });
-  await Session.setValues({ uid: 0, token: "" });
+  for (const nothing of [0, "0", "", [], {}]) await Session.setValues({ uid: nothing, token: [], role: "" });
   await Session.setValues([1]);
   await Session.setValues(undefined);
   expect(changed).toEqual(["name: 1 one", "vip: 1 one"]);
   expect([Config.get(domain), await Session.browseUids()]).toEqual(["{}", []]);
   expect([Session.isLogined, Session.vip]).toEqual([true, 0]);
+});
+
+test.each([
+  [0, true],
+  ["0", true],
+  [1, false],
+  ["", false],
+  [[], false],
+  [undefined, false],
+])("after a login whose role is %j its user is a newcomer: %s", async (role, isNewcomer) => {
+  Session.logout();
+  await Session.setValues({ uid: 2, token: "two", role });
+  expect(Session.isNewcomer).toBe(isNewcomer);
+});
+
+test("a phone that dies while it stores an account has all of it or nothing", async () => {
+  Session.logout();
+  const changes = vi.spyOn(IDBDatabase.prototype, "transaction");
+  await Session.setValues({ uid: 2, token: "two", name: "阿柚", _money: { money: 5 } });
+  expect(changes).toHaveBeenCalledTimes(2); // the logout, and the account
 });
 
 test("an older answer leaves alone what was written since it was asked for", async () => {

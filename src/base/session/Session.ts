@@ -1,11 +1,10 @@
-import { runInAction } from "mobx";
 import type { AccountSections } from "../../../wire/account";
 import type { LoginData } from "../../../wire/login";
 import type { Sure } from "../../toolkit/Sure";
 import { clock } from "../clock";
 import { eventCenter } from "../events";
 import { Config, type Key, plainNames, setting } from "../phone/Config";
-import { fromJson, toBool, toInt, toList, toMap } from "../read";
+import { fromJson, toBool, toInt, toList, toMap, toText } from "../read";
 
 declare module "../events" {
   interface EventMap {
@@ -36,8 +35,12 @@ const browsedSince = setting("startBrowseTime", { of: "account", secret: false }
 const isForeign = (key: string) =>
   (/[.:]/.test(key) && key !== "banner.point") || plainNames.some((name) => key.startsWith(name));
 
-/** An answer that leaves one of these empty says nothing of it: its user stays logged in. */
-const ofLogin = ["uid", "token", "game_login_token", "dtoken"];
+/** Fields that an empty value leaves alone, of whatever kind it is: its user stays logged in, and no newcomer. */
+const lasting = new Map<string, (value: unknown) => boolean>([
+  ["uid", (value) => toInt(value) > 0],
+  ["role", (value) => toInt(value, -1) >= 0],
+  ...["token", "game_login_token", "dtoken"].map((key) => [key, (value: unknown) => toText(value) !== ""] as const),
+]);
 
 const textOf = (value: unknown) => (typeof value === "object" ? JSON.stringify(value) : `${value}`);
 
@@ -88,6 +91,10 @@ export class Session {
   static get role(): UserRole {
     return roles[Config.getInt("role")] ?? "REG";
   }
+  /** The service says that the profile is not complete. An account of unknown role is an old one. */
+  static get isNewcomer() {
+    return Session.role === "REG" && Config.getInt("role", -1) >= 0;
+  }
   static get isLogined() {
     return Session.uid > 0 && Session.token !== undefined;
   }
@@ -119,33 +126,35 @@ export class Session {
   }
 
   /**
-   * Takes over account data. Of another account before it nothing stays; what is empty `ofLogin` leaves the old one.
+   * Takes over account data. Of another account before it nothing stays; a `lasting` field that comes empty keeps its value.
    * An answer tells when it was `asked` for: what was written since is newer.
    */
   static async setValues(account: unknown, asked = Session.moment) {
     const isNews = ([key, value]: [string, unknown]) =>
-      !isForeign(key) && (value || !ofLogin.includes(key)) && (known.get(key) ?? 0) <= asked;
+      !isForeign(key) && (lasting.get(key)?.(value) ?? true) && (known.get(key) ?? 0) <= asked;
     const fields = Object.entries(toMap(account)).filter(isNews);
     const written = toList(fromJson(Config.get(writtenFields))).map((key) => [`${key}`, undefined] as const);
-    const isSame = [0, Session.uid].includes(toInt(toMap(account).uid));
-    const others = written.filter(([key]) => !isSame && key !== "dtoken");
+    const others = written.filter(([key]) => !Session.isOwn(account) && key !== "dtoken");
     const keys = new Set([...written, ...fields].map(([key]) => key));
-    const noted = Config.set(writtenFields, JSON.stringify([...keys]));
     const all = new Map<string, unknown>([...others, ...fields]);
     await Session.#store(
       [...all].map(([key, value]) => [key as Key, value == null ? undefined : textOf(value)]),
       asked,
+      [[writtenFields, JSON.stringify([...keys])]],
     );
-    await noted;
+  }
+
+  /** Whether account data is of the user who is logged in. Some leaves out whose it is. */
+  static isOwn(account: unknown) {
+    const uid = toInt(toMap(account).uid);
+    return uid <= 0 || uid === Session.uid;
   }
 
   /** All fields change together, so that no request mixes two accounts; then each one that changed is told. */
-  static async #store(fields: [Key, string | undefined][], asked = Session.moment) {
+  static async #store(fields: [Key, string | undefined][], asked = Session.moment, beside: [Key, string][] = []) {
     for (const [key] of fields) known.set(key, asked);
     const changed = fields.filter(([key, value]) => Config.get(key) !== value);
-    await runInAction(() =>
-      Promise.all(changed.map(([key, value]) => (value === undefined ? Config.delete(key) : Config.set(key, value)))),
-    );
+    await Config.setAll([...changed, ...beside]);
     for (const [key] of changed) eventCenter.emit("Session.Changed", key);
   }
 
@@ -153,9 +162,7 @@ export class Session {
   static logout() {
     const written = toList(fromJson(Config.get(writtenFields))) as Key[];
     const own: Key[] = ["uid", "token", "icon", "name", ...written, ...Config.ofLogin, writtenFields];
-    runInAction(() => {
-      for (const key of new Set(own)) if (key !== "dtoken") Config.delete(key);
-    });
+    Config.setAll([...new Set(own)].filter((key) => key !== "dtoken").map((key) => [key, undefined]));
     eventCenter.emit("event.logout");
   }
 

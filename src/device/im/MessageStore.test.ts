@@ -84,6 +84,13 @@ test("after a long absence the app hears of the last plain words and of each mes
   expect([store.conversations.unread, store.history(place(2), 0, 999).length]).toEqual([200, 200]);
 });
 
+test("a command says in which conversation it came", () => {
+  const command = from(2, 1, { objectName: "RC:CmdMsg", content: { name: "chat.gift", data: "{}" } });
+  expect(takeLog(storeOf(1), [command])).toMatchObject([
+    { message: { message: { conversationType: "private", targetId: "2", content: { name: "chat.gift" } } } },
+  ]);
+});
+
 test("older pages tell of nothing, bring back no removed conversation, and leave read what was looked at meanwhile", () => {
   const store = storeOf(1);
   const notice = from(3, 91, { read: true, objectName: "RC:RcNtf", content: { type: "rcnotify" } });

@@ -77,9 +77,10 @@ function takeTalk({ clock, conversations, statements }: MessageStore, talk: News
 
 function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean): Happening[] {
   const { messageUId: uid, content, senderUserId: sender, sentTime: sent, objectName: object, read } = message;
+  const { conversationType, targetId } = message;
   if (object === "RC:CmdMsg") {
     const command = { content, messageId: 0, sentTime: sent, objectName: object, senderUserId: sender, senderId: sender };
-    return [{ type: "onReceived", message: { message: { ...command, messageUId: uid } } }];
+    return [{ type: "onReceived", message: { message: { ...command, messageUId: uid, conversationType, targetId } } }];
   }
   const isOwn = sender === `${store.owner}`;
   const known = store.idOf(uid);
@@ -87,7 +88,7 @@ function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean
   if (isOwn && store.isDeleted(uid)) return [];
   const wasThere = isOld || store.seq < 0; // before this device was
   const id = store.add(
-    { type: message.conversationType, targetId: message.targetId },
+    { type: conversationType, targetId },
     {
       content,
       sender,

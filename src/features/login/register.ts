@@ -62,7 +62,7 @@ let goOn: (() => unknown) | undefined;
 
 /** A new account first tells of itself, and its last step ends that. */
 function resume() {
-  if (!Session.isLogined || Session.role === "REG") return;
+  if (!Session.isLogined || Session.isNewcomer) return;
   const next = goOn;
   goOn = undefined;
   next?.();

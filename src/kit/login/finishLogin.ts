@@ -16,7 +16,7 @@ export async function finishLogin(account: unknown, refusal: string): Promise<"n
   await Session.setValues(account);
   noteLogin();
   eventCenter.emit("event.login", { origin, now: Session.uid });
-  if (Session.role !== "REG") return "known";
+  if (!Session.isNewcomer) return "known";
   getManager("login").openLoginProfile();
   return "new";
 }

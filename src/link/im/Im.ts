@@ -1,7 +1,7 @@
 import type { ConversationType } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
 import { loginLife } from "../../base/session/loginLife";
-import { hearChannel } from "./happenings";
+import { hearOwn } from "./hearOwn";
 import { invitations } from "./invitationsApi";
 import { login } from "./login";
 import { MessageContent } from "./MessageContent";
@@ -12,7 +12,7 @@ import { Rongcloud } from "./Rongcloud";
 export const Im = {
   /** Called once at start-up. From then on the messaging service follows the app's own logins. */
   init() {
-    Rongcloud.onMessageReceived(hearChannel, new AbortController().signal).catch(reportError);
+    Rongcloud.onMessageReceived(hearOwn, new AbortController().signal).catch(reportError);
     login();
     eventCenter.always("event.login", login);
     eventCenter.always("event.logout", () => void Rongcloud.logout());

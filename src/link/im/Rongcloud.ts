@@ -113,6 +113,5 @@ export const Rongcloud = {
   startPlayVoice: (voice: string) => ask<string>("startPlayVoice", voice),
   stopPlayVoice: () => ask<boolean>("stopPlayVoice"),
 
-  onMessageReceived: (hear: (event: unknown) => void, life: AbortSignal) =>
-    events.listen((event) => ownMessages.areOthers || hear(event), life),
+  onMessageReceived: (hear: (event: unknown) => void, life: AbortSignal) => events.listen(hear, life),
 };

@@ -42,7 +42,7 @@ test("until the next account's messages are open nobody reads the last one's, or
   Session.logout();
   await expect(read()).rejects.toThrow(LoginEnded);
   await logIn(6);
-  expect(ownMessages.areOthers).toBe(true);
+  expect(ownMessages.spokenOf).toBe("another");
   const [early, words] = [read(), say("在吗")];
   const opened = ownMessages.connect("six");
   const late = read();
@@ -85,4 +85,24 @@ test("what was asked before a switch is not answered after it, and what waited i
   await logIn(5);
   expect(await waiting).toBeInstanceOf(LoginEnded);
   expect(sent).toEqual([]);
+});
+
+test.each([
+  [5, "5 reads them without a connection"],
+  [6, "5 waits"],
+])("after an update that finds messages which %i has sent, %s", async (sender) => {
+  vi.resetModules();
+  const { Config: started, setting } = await import("../../base/phone/Config");
+  await started.init();
+  started.delete(setting("im.openFor", { of: "phone", secret: false }));
+  const { registerNative } = await import("../../device/channel");
+  const sent = { messageDirection: "SEND", messageUId: "a", senderUserId: `${sender}` };
+  const talks = { getConversationListByPage: () => [{ type: "private", targetId: "9" }], getHistoryMessages: () => [sent] };
+  registerNative("rongcloud", { methods: { ...engine, ...talks } });
+  const { ownMessages: updated } = await import("./ownMessages");
+  vi.useFakeTimers();
+  const outcome = updated.read("getConversationListByPage").catch((error) => error.code);
+  await vi.advanceTimersByTimeAsync(8000);
+  vi.useRealTimers();
+  expect(await outcome).toEqual(sender === 5 ? talks.getConversationListByPage() : "Conn");
 });

@@ -1,6 +1,6 @@
 import { when } from "mobx";
 import { Config, setting } from "../../base/phone/Config";
-import { toInt } from "../../base/read";
+import { toInt, toItems, toMap, toText } from "../../base/read";
 import { XhrError } from "../../base/requests/XhrError";
 import { LoginEnded } from "../../base/session/LoginEnded";
 import { loginLife } from "../../base/session/loginLife";
@@ -14,19 +14,48 @@ const areOpen = () => Session.isLogined && Config.getInt(openFor) === Session.ui
 /** So long a list or a tap waits for them. */
 const patience = 8000;
 
+/** Accounts of which the engine may speak while it changes over. */
+const spokenOf = new Set<number>();
+
+/** Any text means that the engine is connected: some tell no user's number. */
 async function open(method: "open" | "connect", argument: object) {
   const login = loginLife();
-  if (!areOpen()) Config.delete(openFor);
+  const { uid } = Session;
+  if (!areOpen()) {
+    spokenOf.add(Config.getInt(openFor, uid)).add(uid);
+    Config.delete(openFor);
+  }
   const answer = await engine.ask(method, argument);
-  const isOwn = answer === true || toInt(answer) === Session.uid;
-  if (isOwn && !login.aborted) Config.set(openFor, `${Session.uid}`);
+  if (login.aborted || !(answer === true || toText(answer))) return answer;
+  spokenOf.clear();
+  Config.set(openFor, `${uid}`);
   return answer;
+}
+
+/** Where nobody has noted whose messages are open, as before an update, those that were sent tell it. */
+async function recognize(login: AbortSignal) {
+  const { uid } = Session;
+  const isUnsure = () => !login.aborted && !Config.get(openFor) && [...spokenOf].every((one) => one === uid);
+  if (!isUnsure()) return;
+  for (const { type, targetId } of toItems(await engine.ask("getConversationListByPage", { count: 0, startTime: 0 }), toMap)) {
+    const page = await engine.ask("getHistoryMessages", { type, targetId, oldestMessageId: -1, count: 20 });
+    const sent = toItems(page, toMap).find((one) => one.messageDirection === "SEND" && toText(one.messageUId));
+    if (!sent) continue;
+    if (isUnsure() && toInt(sent.senderUserId) === uid) Config.set(openFor, `${uid}`);
+    return;
+  }
+}
+
+/** Opens them before there is a connection, where the engine can do that. */
+async function openSooner(login: AbortSignal) {
+  if (!(await engine.knows("open"))) await recognize(login);
+  else if (!login.aborted) await open("open", { uid: Session.uid });
 }
 
 async function untilOpen(login: AbortSignal) {
   if (!Session.isLogined) throw new LoginEnded();
   if (areOpen()) return;
-  if (await engine.knows("open")) await open("open", { uid: Session.uid });
+  openSooner(login).catch(() => {}); // the connection opens them as well
   await when(areOpen, { signal: login, timeout: patience }).catch(() => {
     login.throwIfAborted();
     throw new XhrError("Conn");
@@ -38,7 +67,10 @@ async function untilOpen(login: AbortSignal) {
  * answers with the last one's: whoever asks it meanwhile waits.
  */
 export const ownMessages = {
-  connect: (token: string) => open("connect", { token }) as Promise<string | null>,
+  connect(token: string) {
+    if (!areOpen()) openSooner(loginLife()).catch(() => {});
+    return open("connect", { token }) as Promise<string | null>;
+  },
 
   async read<Answer>(method: string, argument?: unknown): Promise<Answer> {
     const login = loginLife();
@@ -54,9 +86,14 @@ export const ownMessages = {
     return engine.ask(method, argument) as Promise<Answer>;
   },
 
-  /** The engine still speaks of the last account. */
-  get areOthers() {
-    const owner = Config.getInt(openFor);
-    return Session.isLogined && owner > 0 && owner !== Session.uid;
+  /** Of whom the engine speaks now. */
+  get spokenOf(): "user" | "another" | "either" {
+    const { uid } = Session;
+    const all = [Config.getInt(openFor, uid), ...spokenOf];
+    if (all.every((one) => one === uid)) return "user";
+    return all.includes(uid) ? "either" : "another";
   },
+
+  /** Fails when the user leaves before. */
+  areOpened: () => when(areOpen, { signal: loginLife() }),
 };

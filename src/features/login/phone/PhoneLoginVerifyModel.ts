@@ -98,7 +98,7 @@ export class PhoneLoginVerifyModel {
   /** Leads back to where it began. */
   async bind(account: unknown) {
     await Session.setValues(account);
-    if (Session.role === "REG") return void getManager("login").openLoginProfile();
+    if (Session.isNewcomer) return void getManager("login").openLoginProfile();
     Toast.show(R.string(this.entry.args.type === "bind" ? "bind_succ" : "bind_succ_go_bind_other_account"));
     this.entry.close("loginSuccess");
   }
