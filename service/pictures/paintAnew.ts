@@ -1,9 +1,11 @@
 import sharp, { type Sharp } from "sharp";
 import type { Account } from "../world/accounts";
+import { Refusal } from "../world/Refusal";
 import { turns } from "../world/turns";
+import { hasTooManyParts } from "./hasTooManyParts";
 
-/** How files of cameras and screens begin. An SVG is none of them: a small one paints for minutes, and all other files wait. */
-const photo = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF|II\*|MM\0|\0.{3}ftyp)/s;
+/** First bytes of the formats that phones send. Others may take minutes to paint, as a small SVG does. */
+const photo = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF.{4}WEBP)/s;
 
 /**
  * Whoever sees a moving picture fetches all of it, unasked, and his phone draws each of its frames. What comes in and what goes out
@@ -25,6 +27,7 @@ const fitted = (picture: Sharp, size = side) =>
 /** Leaves nothing in the file but the picture, in the size of a phone. Throws when there is none. */
 export async function paintAnew(bytes: Uint8Array, by: Account) {
   if (!photo.test(Buffer.from(bytes.subarray(0, 12)).toString("latin1"))) throw new Error("No photo");
+  if (hasTooManyParts(bytes)) throw new Refusal("图片太复杂了，请换一张");
   const { width, height, pages = 1 } = await quick(by.uid, () => sharp(bytes).metadata());
   const whole = width * height * pages;
   const moves = pages > 1 && bytes.length <= heaviest.source && whole <= most.source;

@@ -10,6 +10,7 @@ import {
 import type { WebSocket } from "ws";
 import type { VoiceNotice, VoiceRefusal, VoiceRequest, VoiceRole } from "../../wire/voice";
 import { Ears, lineCount } from "./Ears";
+import { mayRelay } from "./mayRelay";
 import type { Sound } from "./VoiceLine";
 import { withoutAddresses } from "./withoutAddresses";
 
@@ -57,6 +58,7 @@ export class Member {
     const microphone = this.#peer.addTransceiver("audio", { direction: "recvonly" });
     microphone.onTrack.subscribe((track: MediaStreamTrack) => {
       track.onReceiveRtp.subscribe(({ header, payload }) => {
+        if (!mayRelay(this.uid, payload)) return;
         const quiet = (header.extensions[0]?.payload[0] ?? 127) & 127; // decibels below the loudest
         const { sequenceNumber, timestamp } = header;
         onSound(track, { payload, sequenceNumber, timestamp, volume: Math.max(0, 255 - 4 * quiet) });

@@ -91,6 +91,53 @@ test("whoever sends moving pictures keeps nobody's photo waiting", async () => {
   expect(done.indexOf(photo)).toBe(0);
 });
 
+const latin1 = (text: string) => Buffer.from(text, "latin1");
+const chunk = (name: string, ...parts: Buffer[]) => {
+  const size = Buffer.alloc(4);
+  size.writeUInt32LE(Buffer.concat(parts).length);
+  return Buffer.concat([latin1(name), size, ...parts]);
+};
+
+/** Frames of one point on a ground of 50 × 50. */
+const gifOf = (frames: number) =>
+  Buffer.concat([
+    latin1("GIF89a\x32\0\x32\0\x80\0\0\0\0\0\xff\xff\xff"),
+    ...Array(frames).fill(latin1("!\xf9\x04\0\x05\0\0\0,\0\0\0\0\x01\0\x01\0\0\x02\x02D\x01\0")),
+    latin1(";"),
+  ]);
+
+/** The first frame claims to hold all others. */
+async function webpOf(frames: number) {
+  const point = (await moving(1, 1)).subarray(12);
+  const frame = chunk("ANMF", Buffer.alloc(16, "\0\0\0\0\0\0\0\0\0\0\0\0\x0a\0\0\0"), point);
+  const all = Buffer.concat(Array(frames).fill(frame));
+  all.writeUInt32LE(all.length - 8, 4);
+  return chunk("RIFF", latin1("WEBP"), chunk("VP8X", latin1("\x02".padEnd(10, "\0"))), chunk("ANIM", Buffer.alloc(6)), all);
+}
+
+const square = () => sharp({ create: { width: 50, height: 50, channels: 3, background: "#2c7" } });
+
+async function jpegOf(segments: number) {
+  const jpeg = await square().jpeg().toBuffer();
+  return Buffer.concat([jpeg.subarray(0, 2), Buffer.alloc(segments * 4, latin1("\xff\xe1\0\x02")), jpeg.subarray(2)]);
+}
+
+test.each([
+  ["a GIF", gifOf, 200, 20_000],
+  ["a WebP", webpOf, 200, 60_000],
+  ["a JPEG", jpegOf, 200, 60_000],
+])("%s with too many frames or segments is refused", async (_, fileOf, usual, many) => {
+  const { ask } = somebody();
+  expect(await ask("upload/image", phoneForm(await fileOf(usual)))).toMatchObject({ success: true });
+  const answer = await ask("upload/image", phoneForm(await fileOf(many)));
+  expect(answer).toMatchObject({ success: false, msg: "图片太复杂了，请换一张" });
+});
+
+test.each(["tiff", "avif"] as const)("a %s, which no phone sends, is refused", async (format) => {
+  const file = await square().toFormat(format).toBuffer();
+  expect(await somebody().ask("upload/image", phoneForm(file))).toMatchObject({ msg: "图片无法识别，请换一张" });
+});
+
 test("who makes up people without end does not keep anybody from seeing somebody new", async () => {
   const { me } = somebody();
   const seen: number[] = [];

@@ -50,7 +50,12 @@ async function takeMedia(c: Context, me: Account) {
   const seconds = voice && soundLength(bytes);
   if (voice && (bytes.length > longestVoice.bytes || (seconds ?? 0) > longestVoice.seconds)) throw new Refusal("Too long");
   const { paintAnew } = await import("../../pictures/paintAnew");
-  const picture = voice ? undefined : await paintAnew(bytes, me).catch(() => undefined);
+  const picture = voice
+    ? undefined
+    : await paintAnew(bytes, me).catch((error) => {
+        if (error instanceof Refusal) throw error;
+        return undefined;
+      });
   if (!voice && !picture) return c.text("Neither a picture nor a voice", 415);
   const name = `im/${randomUUID()}.${voice ?? picture?.type}`;
   await storeFile(name, voice ? `audio/${voice}` : `image/${picture?.type}`, picture?.data ?? bytes, me.uid, seconds);

@@ -1,7 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Content } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
-import { shiftClock } from "../../world/clock";
+import { now, shiftClock } from "../../world/clock";
 import { storedFile, storeFile } from "../../world/files";
 import { relations } from "../../world/relations";
 import { groups } from "./groups";
@@ -85,6 +85,23 @@ test("many strangers together leave no more than a few, and each of them still s
   const friend = two(ben);
   relations.follow(ben.uid, friend.ann.uid);
   expect(friend.flood()).toBeGreaterThan(200);
+});
+
+test("a writer gets one receipt a second, however many the reader sends", async () => {
+  vi.useFakeTimers();
+  const { ann, ben } = two();
+  sendMessage(ann.uid, ben.uid, "你好");
+  const told: number[] = [];
+  mail.onEntry((hears, entry) => {
+    if ("receipt" in entry && hears(ann.uid)) told.push(entry.receipt.time);
+  });
+  const begin = now();
+  for (let at = 0; at < 1600; at++) {
+    noteSeen(ben, { conversationType: "private", targetId: `${ann.uid}`, upTo: 0, receipt: begin + at });
+  }
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  expect(told).toEqual([begin, begin + 1599]);
 });
 
 test("one's own words can be taken back, and no money, order or line of the service", () => {

@@ -10,6 +10,7 @@ import { floods } from "./floods";
 import { groups } from "./groups";
 import { kindIn, maySend } from "./kinds";
 import { mail } from "./mail";
+import { sendReceipt } from "./sendReceipt";
 import { noteWritten } from "./written";
 
 export class Refused extends Error {
@@ -121,5 +122,5 @@ export function noteSeen(me: Account, { conversationType, targetId, upTo, receip
   mail.see(me.uid, conversationType, other, Number(upTo) || 0);
   if (conversationType === "private") floods.endFor(me.uid, other);
   if (time > now() + minute) return; // nobody has read what is still to be written
-  if (conversationType === "private" && !relations.isApart(me.uid, other)) mail.receipt(me.uid, other, time);
+  if (conversationType === "private" && !relations.isApart(me.uid, other)) sendReceipt(me.uid, other, time);
 }

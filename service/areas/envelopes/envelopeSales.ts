@@ -5,6 +5,7 @@ import { type Account, accounts, isClosed, isSilenced } from "../../world/accoun
 import { Refusal } from "../../world/Refusal";
 import { serialOf } from "../../world/serials";
 import { textIn } from "../../world/textIn";
+import { countPaidMessage } from "../chat/countPaidMessage";
 import { groups } from "../chat/groups";
 import { sendMessage } from "../chat/messages";
 import { mayReach } from "../chat/rules";
@@ -20,7 +21,7 @@ const isCount = (value: number, least: number) => Number.isSafeInteger(value) &&
 const most = 99_999_999_999;
 const tooMuch = "红包金额太大了";
 
-sale("chat-package", (buyer, { to, confirm, money }) => {
+sale("chat-package", (buyer, { to, confirm, money }, isPaid) => {
   const receiver = accounts.get(Number(to));
   if (!receiver || receiver === buyer || isClosed(receiver) || !mayReach(buyer, receiver.uid)) {
     throw new Refusal("暂时无法给对方发红包");
@@ -28,6 +29,7 @@ sale("chat-package", (buyer, { to, confirm, money }) => {
   const price = Number(money);
   if (price > most) throw new Refusal(tooMuch);
   if (!isCount(price, 100) || price % 100) throw new Refusal("红包金额只支持整数");
+  if (!isPaid) countPaidMessage(buyer.uid, receiver.uid);
   const waits = Number(confirm) > 0;
   const hand = () => {
     const id = lockPacket(buyer, receiver, price, waits);
@@ -47,13 +49,14 @@ function familyFor(me: Account, id: number) {
   return family;
 }
 
-sale("group-package", (buyer, { groupId, total, desc, type, money }) => {
+sale("group-package", (buyer, { groupId, total, desc, type, money }, isPaid) => {
   const { id: group, name } = familyFor(buyer, Number(groupId));
   const [count, price] = [Number(total), Number(money)];
   if (!isCount(count, 1)) throw new Refusal("请输入红包个数");
   if (count > groups.size(group)) throw new Refusal("红包个数不能超过家族人数");
   if (!isCount(price, count)) throw new Refusal("红包总金额太少，每人至少要有1分钱");
   if (price > most) throw new Refusal(tooMuch);
+  if (!isPaid) countPaidMessage(buyer.uid, { group });
   const wish = textIn(`${desc ?? ""}`, longestWish);
   const hand = () => {
     const { id } = fillEnvelope(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });

@@ -171,6 +171,19 @@ test("no wish makes money or spends what is not there", async () => {
   expect([ann.me.money, eve.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([10_000, 10_000, 0, 0]);
 });
 
+test("a buyer who sends more than 20 envelopes in 10 seconds is refused, and pays nothing for the others", async () => {
+  const { id: groupId, people } = family(2);
+  const [ann, ben] = people as [Somebody, Somebody];
+  const send = (to: number) =>
+    to % 2 ? pay(ann, "chat-package", 100, { to: ben.me.uid }) : pay(ann, "group-package", 1, { groupId, total: 1 });
+  const texts: string[] = [];
+  for (let at = 0; at < 22; at++) texts.push((await send(at)) ?? "");
+  const tooFast = "操作太快了，休息一下吧";
+  expect([texts.filter((text) => !text).length, texts.at(-1), ann.me.money]).toEqual([20, tooFast, 10_000 - 10 * 101]);
+  shiftClock(10_000);
+  expect(await send(0)).toBe("");
+});
+
 test("shares come to the whole sum, and none is empty", () => {
   const luck = chance("shares");
   for (let round = 0; round < 500; round++) {

@@ -1,6 +1,7 @@
 import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { giftOf } from "../bag/goods";
+import { countPaidMessage } from "../chat/countPaidMessage";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
 import { sale } from "../pay/sales";
@@ -9,12 +10,13 @@ import { giveInChat } from "./giveInChat";
 import { gradeOfGift } from "./luck";
 
 /** A gift from person to person. */
-sale("chat-gift", (giver, wish) => {
+sale("chat-gift", (giver, wish, isPaid) => {
   const who = accounts.get(Number(wish.to));
   if (!who || who === giver || isClosed(who) || !mayReach(giver, who.uid)) throw new Refusal("无法赠送给该用户");
   const good = giftOf(wish.giftId);
   const count = countIn(wish.giftNum);
   const { price, off, use } = priceFor(giver, good, count, wish);
+  if (!isPaid) countPaidMessage(giver.uid, who.uid);
   return {
     price,
     subject: `赠送 ${good.name} x${count}`,

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { grades } from "../../../wire/gifts";
 import { accounts } from "../../world/accounts";
+import { shiftClock } from "../../world/clock";
 import { countOf, putInBag } from "../bag/bags";
 import { pieceCids } from "../bag/commodities";
 import { groups } from "../chat/groups";
@@ -35,6 +36,17 @@ test.each([
   ["a mount", { giftId: 101 }, "礼物已下架，请重新选择"],
 ])("the service refuses %s", (_, change, text) => {
   expect(() => offerOf("package", ann, { ...wish, ...change })).toThrow(text);
+});
+
+test("a visitor gives at most 20 gifts in 10 seconds, and also those that a payment app has paid by then", () => {
+  const fan = accounts.create({ money: 10_000 });
+  enterRoom(room, fan);
+  const offer = (isPaid = false) => offerOf("package", fan, { ...wish, uids: `${host.uid}` }, isPaid);
+  for (let at = 0; at < 20; at++) buy(fan, offer());
+  expect(offer).toThrow("送礼太快了，休息一下吧");
+  expect(offer(true).price).toBe(100);
+  shiftClock(10_000);
+  expect(offer().price).toBe(100);
 });
 
 test("what lies in the bag is given without money, as far as it goes", () => {

@@ -1,5 +1,6 @@
 import { command } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
+import { pace } from "../../world/pace";
 import { quoted } from "../../world/quoted";
 import { Refusal } from "../../world/Refusal";
 import { giftOf } from "../bag/goods";
@@ -37,6 +38,9 @@ command("give", ({ uid, rid, gift = 1 }) => {
   giveInRoom(room, accounts.find(uid), others, giftOf(gift));
 });
 
+/** Limits gifts like chat messages, which they would otherwise push out of the room's history. */
+const giftPace = pace(20, 10_000, "送礼太快了，休息一下吧");
+
 /** A gift for one or several people in a room, each the same number, or a place as somebody's guard there. */
 sale("package", (giver, wish, isPaid) => {
   const room = rooms.find(Number(wish.rid));
@@ -48,6 +52,7 @@ sale("package", (giver, wish, isPaid) => {
   const receivers = receiversIn(room, giver, wish.uids);
   const total = count * receivers.length;
   const { price, off, use } = priceFor(giver, good, total, wish);
+  if (!isPaid) giftPace.take(giver.uid);
   return {
     price,
     subject: `打赏 ${good.name} x${total}`,

@@ -1,0 +1,15 @@
+import { pace } from "../../world/pace";
+import { Refusal } from "../../world/Refusal";
+import { floods } from "./floods";
+
+const messages = pace(20, 10_000, "操作太快了，休息一下吧");
+
+/** Bytes that a gift or an envelope takes in a message log. */
+const size = 1000;
+
+/** Counts a gift or an envelope like a message, and refuses too many. Call it before payment. */
+export function countPaidMessage(from: number, to: number | { group: number }) {
+  messages.take(from);
+  const isFlood = typeof to === "number" ? floods.toPerson(from, to, size) : floods.toGroup(from, size);
+  if (isFlood) throw new Refusal("发送太多了，请稍后再试");
+}
