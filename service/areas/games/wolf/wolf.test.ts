@@ -3,8 +3,9 @@ import { expect, test, vi } from "vitest";
 import type { Operation } from "../../../../wire/room";
 import type { WolfRole } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
-import { shiftClock } from "../../../world/clock";
+import { now, shiftClock } from "../../../world/clock";
 import { liveThrough } from "../../../world/habits";
+import { presence } from "../../../world/presence";
 import { buy } from "../../pay/purse";
 import { offerAsShown } from "../../pay/sales";
 import { writeInRoom } from "../../room/chat";
@@ -12,6 +13,7 @@ import { recordFor } from "../../room/gameRecords";
 import { opMic } from "../../room/manage";
 import { setUp } from "../../room/own";
 import { resumeGame } from "../../room/plays";
+import { presenceOf } from "../../room/presenceOf";
 import { refuseHints } from "../../room/refuseHints";
 import { rooms } from "../../room/rooms";
 import { joinMic, leavelMic } from "../../room/seats";
@@ -174,6 +176,24 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   await until("daytimePublishDead");
   expect(isHeard()).toEqual([true, true]);
   expect(state.dead).toEqual([]);
+});
+
+test("nobody reads out of profiles or lists which players are awake", async () => {
+  const { uid, begin, until } = party();
+  const shown = () => new Set(cast.map((_, seat) => JSON.stringify(presenceOf(uid(seat)))));
+  for (const seat of cast.keys()) if (seat % 2) presence.see(uid(seat));
+  await begin();
+  const [asleep = "", ...others] = shown();
+  expect(others).toEqual([]);
+  await until("nightPoison");
+  for (const seat of [0, 3]) presence.see(uid(seat));
+  expect([...shown()].map((row) => row.includes(`"online_dateline":${JSON.parse(asleep).online_dateline},`))).toEqual([true]);
+  const left = () => presence.lastSeen(uid(0));
+  const whilePlaying = left();
+  await until("daytimeDesc");
+  leaveRoom(uid(0));
+  expect(left()).toBeGreaterThan(whilePlaying);
+  expect(now() - left()).toBeLessThan(60_000); // when he has left, not when he chose
 });
 
 /** The phases that come, each with its seconds. None may end before them. */
