@@ -22,6 +22,8 @@ export interface Play {
   left?(uid: number): void;
   /** True for what must not stand in the chat: a guess that is right would tell the word. The words of an emote nobody reads. */
   takesLine?(who: Account, text: string, isEmote?: boolean): boolean;
+  /** Why somebody may neither speak nor write now, nor give what all would see: he could point at others with it. */
+  silenceOf?(uid: number): string | undefined;
   /** What somebody writes at this moment is his part in the game: all who play read it. */
   isTurnOf?(uid: number): boolean;
   /** In a name this text would tell all what he alone may know. Without a text he wants to show a picture. */

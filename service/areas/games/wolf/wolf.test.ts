@@ -7,7 +7,7 @@ import { now, shiftClock } from "../../../world/clock";
 import { liveThrough } from "../../../world/habits";
 import { presence } from "../../../world/presence";
 import { buy } from "../../pay/purse";
-import { offerAsShown } from "../../pay/sales";
+import { offerAsShown, offerOf } from "../../pay/sales";
 import { writeInRoom } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { opMic } from "../../room/manage";
@@ -25,6 +25,7 @@ import { wolfWinner } from "./roles";
 import { speechesOf } from "./talk/speech";
 import { type Wolf, wolfIn } from "./Wolf";
 import { wolfActs } from "./wolfActs";
+import "../../gift/roomGifts";
 import "./wolfApi";
 import "./wolfLife";
 
@@ -75,8 +76,11 @@ function party(mode: 1 | 2 = 1) {
     wolf.state.roles = [...roles];
     await until("nightAction");
   };
+  /** Points at another player, with a gift. */
+  const giveTo = (seat: number, giver: Account) => () =>
+    offerOf("package", giver, { rid: room.config.rid, uids: `${uid(seat)}`, giftId: 1, giftNum: 1 });
   const texts = () => frames.map((sent) => sent.splice(0).map((frame) => JSON.stringify(decode(frame))));
-  return { room, wolf, at, uid, until, begin, texts };
+  return { room, wolf, at, uid, until, begin, giveTo, texts };
 }
 
 test.each([
@@ -123,7 +127,7 @@ test("only who gets the role pays for it, by the price that he was shown", async
 });
 
 test("a night: each acts in his role, once, and nobody else's phone learns of it", async () => {
-  const { wolf, at, uid, begin, until, texts } = party();
+  const { wolf, at, uid, begin, until, giveTo, texts } = party();
   await begin();
   texts();
   const { state } = wolf;
@@ -158,6 +162,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   ]);
   for (const who of [at(3), accounts.create()]) expect(() => writeInRoom(wolf.room, who, "2号是狼")).toThrow("天黑了");
   expect(() => refuseHints(at(3), "2号是狼")).toThrow("暂时不能修改资料");
+  expect(giveTo(1, at(3))).toThrow("不能送礼物");
 
   await until("nightAntidote");
   const known = texts().map((frames) => frames.join(""));
@@ -265,7 +270,7 @@ test("nobody agrees on the first morning with who has said nothing, or speaks of
 });
 
 test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and the last wolf ends it", async () => {
-  const { room, wolf, at, uid, begin, until } = party(2);
+  const { room, wolf, at, uid, begin, until, giveTo } = party(2);
   opMic(room, at(0), { op: "timer", position: 1, minutes: 5 }); // a manager's countdown gives nobody the word
   await begin(["wolf", "popular", "popular", "seer", "witch", "hunter", "popular", "wolf", "popular"]);
   const { state } = wolf;
@@ -276,6 +281,8 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(hears(`${uid(0)}`, uid(8), 1)).toBe(true);
   wolf.pass(at(8));
   expect(() => writeInRoom(wolf.room, at(8), "1号是狼")).toThrow("已出局");
+  expect(giveTo(0, at(8))).toThrow("不能送礼物");
+  expect(giveTo(0, at(3))).not.toThrow();
   leaveRoom(uid(8)); // his seat shows how he is called now
   expect(() => refuseHints(at(8), "1号是狼")).toThrow("暂时不能修改资料");
   expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // he may say so as well
