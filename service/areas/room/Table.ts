@@ -67,6 +67,8 @@ export abstract class Table<State extends GameState> implements Play {
   /** The seat of who plays, -1 for anybody else. */
   seatOf = (uid: number) => (uid > 0 ? this.state.players.indexOf(uid) : -1);
 
+  isWatching = (uid: number) => this.seatOf(uid) < 0;
+
   /** Who sits first begins the game, and may end it. */
   isHost = ({ uid }: Account) => uid > 0 && this.room.list[0]?.uid === uid;
 

@@ -12,6 +12,8 @@ export interface Play {
   seat(seat: Seat, uid: number): object;
   /** What this person must know of the running phase. It comes with the state when he comes back. */
   told?(uid: number, isBack?: boolean): Operation | undefined;
+  /** True for who has no part in it. All of them are told the same, so that a crowd costs no more than one. */
+  isWatching?(uid: number): boolean;
   /** So many seats belong to it, whatever the room had before. */
   readonly seats?: number;
   /** Decides who is heard, by all or by some; undefined leaves that to the seat. */

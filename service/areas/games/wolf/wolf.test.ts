@@ -17,7 +17,7 @@ import { presenceOf } from "../../room/presenceOf";
 import { refuseHints } from "../../room/refuseHints";
 import { rooms } from "../../room/rooms";
 import { joinMic, leavelMic } from "../../room/seats";
-import { stateFor } from "../../room/state";
+import { ownOf, stateFor } from "../../room/state";
 import { enterRoom, leaveRoom } from "../../room/visits";
 import { hears } from "../../room/voice";
 import { deadAfter, freshNight, mostChosen } from "./night";
@@ -65,6 +65,7 @@ function party(mode: 1 | 2 = 1) {
   const until = async (phase: string) => {
     for (let second = 0; wolf.state.phase !== phase; second++) {
       for (const { uid } of people) expect(words).toEqual(expect.arrayContaining(wordsIn(wolf.told(uid))));
+      expect(ownOf(room, -1)).toEqual(ownOf(room, 1)); // who only watches gets what was made for any other one
       expect(second, `${phase} after ${wolf.state.phase}`).toBeLessThan(600);
       await pass(1000);
     }
