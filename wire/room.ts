@@ -142,7 +142,8 @@ export type Frame =
 /** What all visitors of a room are told at once, by name. */
 export interface RoomPushes {
   "room.refersh": Refresh;
-  "Room.Online": { num: number };
+  /** `num`: how popular the room looks, as nobles count for many. `people`: how many are there. */
+  "Room.Online": { num: number; people?: number };
 }
 export type RoomPush = { [Name in keyof RoomPushes]: { name: Name; data: RoomPushes[Name] } }[keyof RoomPushes];
 

@@ -67,6 +67,8 @@ test("a night and a day: two wolves hunt on their phones, one of which is loaded
   await service.call("wolf", { rid, uid: uid(3), act: "see", position: 0 });
   await until("nightAntidote");
   await expect(page.getByRole("dialog")).toHaveCount(0);
+  await page.getByRole("button", { name: "送礼物" }).click({ force: true });
+  await expect(page.getByText("现在不能发言，也不能送礼物")).toBeVisible();
 
   await until("daytimePublishDead");
   await expect(page.getByRole("dialog")).toContainText("死亡的是7号玩家");

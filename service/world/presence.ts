@@ -17,6 +17,10 @@ const noted = kept<number, number>("lastSeen");
 const tenMinutes = 600_000;
 const rooms = new Map<number, Whereabouts>();
 const hearers: ((uid: number) => void)[] = [];
+const plays: ((uid: number) => number | undefined)[] = [];
+/** When the running game of a player began, in milliseconds. His requests must not show: at night they tell who is awake. */
+const playsSince = (uid: number) => plays.map((since) => since(uid)).find((at) => at !== undefined);
+const minute = 60_000;
 
 /** Who is there, and where. Requests and sockets note it, lists of people show it. */
 export const presence = {
@@ -29,14 +33,18 @@ export const presence = {
     for (const hear of hearers) hear(uid);
   },
   onLook: (hear: (uid: number) => void) => void hearers.push(hear),
+  /** Finds who plays, and since when. */
+  onPlay: (since: (uid: number) => number | undefined) => void plays.push(since),
   isOnline(uid: number) {
+    if (playsSince(uid) !== undefined) return true;
     if (accounts.get(uid)?.simulated) return rooms.has(uid) || uid % 3 > 0;
     return now() - (seen.get(uid) ?? Number.NEGATIVE_INFINITY) < 120_000;
   },
-  /** In milliseconds; 0 for who was never here. Simulated people were here a while ago. */
+  /** In milliseconds, to the minute; 0 for who was never here. It stands still while somebody plays. */
   lastSeen(uid: number) {
-    if (accounts.get(uid)?.simulated) return now() - (presence.isOnline(uid) ? 0 : (uid % 47) * 600_000);
-    return seen.get(uid) ?? noted.get(uid) ?? 0;
+    const { simulated } = accounts.get(uid) ?? {};
+    const last = simulated ? now() - (presence.isOnline(uid) ? 0 : (uid % 47) * 600_000) : (seen.get(uid) ?? noted.get(uid) ?? 0);
+    return Math.floor((playsSince(uid) ?? last) / minute) * minute;
   },
   /** The same as lists show it; nothing for who was never here. */
   lastSeenAgo(uid: number) {
@@ -44,6 +52,9 @@ export const presence = {
     return at ? ago(now() - at) : "";
   },
   enter: (uid: number, room: Whereabouts) => void rooms.set(uid, room),
-  leave: (uid: number) => void rooms.delete(uid),
+  leave(uid: number) {
+    if (playsSince(uid) !== undefined) seen.set(uid, now()); // else his last request would show now
+    rooms.delete(uid);
+  },
   roomOf: (uid: number) => rooms.get(uid),
 };

@@ -16,7 +16,9 @@ everyNow(40_000, () => {
   const lively = [...rooms.all.values()].filter((room) => !isHidden(room) && !room.closed && room.visitors.size > 1);
   if (!lively.length) return;
   const room = luck.of(lively);
-  const people = [...room.visitors.values()].map(({ who }) => who).filter(({ simulated }) => simulated);
+  const people = [...room.visitors.values()]
+    .map(({ who }) => who)
+    .filter(({ uid, simulated }) => simulated && !room.play?.silenceOf?.(uid));
   const [one, other] = [people.at(-1), people[0]];
   if (!one || !other || one === other) return;
   const event = luck.next();

@@ -46,6 +46,7 @@ sale("package", (giver, wish, isPaid) => {
   const room = rooms.find(Number(wish.rid));
   const isWelcome = isPaid && !room.closed && !isBanned(room.config.rid, giver.uid);
   if (!isWelcome && !room.visitors.has(giver.uid)) throw new Refusal("你已不在该房间");
+  if (room.play?.silenceOf?.(giver.uid)) throw new Refusal("现在不能发言，也不能送礼物");
   if (wish.defend) return guardOffer(room, giver, wish);
   const good = giftOf(wish.giftId);
   const count = countIn(wish.giftNum);

@@ -2,12 +2,14 @@ import { lineGrace, type Operation, type Seat } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
 import { after, now } from "../../world/clock";
 import { whole } from "../../world/kept";
+import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { seatName } from "./acts";
 import { change } from "./change";
 import { explainInRoom } from "./chat";
 import type { Play } from "./plays";
 import type { Room } from "./Room";
+import { rooms } from "./rooms";
 import { comeBack } from "./seats";
 import { arrivals } from "./visits";
 
@@ -21,6 +23,8 @@ export interface GameState {
   shown?: number;
   /** By seat, 0 where nobody plays. */
   players: number[];
+  /** When the game began. */
+  began?: number;
 }
 
 /** Whoever forgets the end of one of them would let its players wait for ever. */
@@ -46,6 +50,7 @@ export abstract class Table<State extends GameState> implements Play {
     // after a restart players have the time of a lost line to come back
     if (this.state.until) this.state.until = Math.max(this.state.until, now() + lineGrace);
     this.state.shown = Math.max(this.state.shown ?? 0, this.state.until);
+    this.state.began ??= now();
     life.addEventListener("abort", () => this.#callOff(), { once: true });
     this.#wait();
   }
@@ -61,6 +66,8 @@ export abstract class Table<State extends GameState> implements Play {
 
   /** The seat of who plays, -1 for anybody else. */
   seatOf = (uid: number) => (uid > 0 ? this.state.players.indexOf(uid) : -1);
+
+  isWatching = (uid: number) => this.seatOf(uid) < 0;
 
   /** Who sits first begins the game, and may end it. */
   isHost = ({ uid }: Account) => uid > 0 && this.room.list[0]?.uid === uid;
@@ -107,7 +114,7 @@ export abstract class Table<State extends GameState> implements Play {
   /** Into a new game, or out of the last one. */
   protected goAnew(phase: State["phase"], seconds = 0, facts: Partial<State> = {}) {
     const lasting = Object.fromEntries(this.lasting.map((key) => [key, this.state[key]]));
-    this.go(phase, seconds, () => void Object.assign(this.state, this.fresh(), lasting, facts));
+    this.go(phase, seconds, () => void Object.assign(this.state, this.fresh(), lasting, facts, { began: now() }));
   }
 
   /** Nobody plays any more, and the next game may begin. Who was silenced in it stays so. */
@@ -155,6 +162,11 @@ export abstract class Table<State extends GameState> implements Play {
     }
   }
 }
+
+presence.onPlay((uid) => {
+  const play = rooms.of(uid)?.play;
+  return play instanceof Table && play.isRunning && play.seatOf(uid) >= 0 ? play.state.began : undefined;
+});
 
 /** Whoever comes back to a running game finds his place. */
 arrivals.push((room, who) => {

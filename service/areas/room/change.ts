@@ -3,7 +3,7 @@ import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { keepRoom } from "./kept";
 import { isAtLeast, type Room } from "./Room";
-import { commonOf, joinState, ownOf } from "./state";
+import { commonOf, isOnlooker, joinState, ownOf } from "./state";
 import { packed } from "./tell";
 
 /** What is told beside the new state: the same to all, or to each what he may know. */
@@ -31,15 +31,29 @@ export function change(room: Room, edit: Edit, by?: Account, atLeast: Purview = 
   for (const act of changed) act(room);
 }
 
+/** What some visitors may know, and their frames by what they are told beside it. */
+interface View {
+  own: ReturnType<typeof ownOf>;
+  frames: Map<string, Uint8Array>;
+}
+
 /** Those who may know the same get the same frame: thousands of listeners cost one. */
 function showAll(room: Room, told: Told) {
   const common = commonOf(room);
-  const frames = new Map<string, Uint8Array>();
+  const views = new Map<string, View>();
+  const viewOf = (uid: number) => {
+    const own = ownOf(room, uid);
+    const key = JSON.stringify(own);
+    const view: View = views.get(key) ?? { own, frames: new Map() };
+    views.set(key, view);
+    return view;
+  };
+  let onlookers: View | undefined;
   for (const [uid, { tell }] of room.visitors) {
     if (!tell) continue;
-    const own = ownOf(room, uid);
+    const { own, frames } = isOnlooker(room, uid) ? (onlookers ??= viewOf(uid)) : viewOf(uid);
     const operation = typeof told === "function" ? told(uid) : told;
-    const key = JSON.stringify([own, operation]);
+    const key = operation ? JSON.stringify(operation) : "";
     let frame = frames.get(key);
     if (!frame) {
       const data: Refresh = joinState(common, own);

@@ -41,7 +41,11 @@ test("odd words of a visitor cost him neither his line nor the service a fault, 
   await expect.poll(() => heard.filter((i) => i !== undefined).length).toBe(asked.length);
   expect([phone.readyState, noted.mock.calls]).toEqual([WebSocket.OPEN, []]);
   const written = room.lines.filter(({ user }) => user?.id === `${me.uid}`);
-  expect(written.map(({ content, extra }) => [content, Object.hasOwn(extra, "toString")])).toEqual(Array(7).fill(["在", false]));
+  expect(written.map(({ content, extra }) => [content, Object.hasOwn(extra, "toString")])).toEqual([
+    ...Array(6).fill(["在", false]),
+    ["硬币", false], // other words in its place would be hints that no game reads
+  ]);
+  expect(written.at(-2)?.extra).not.toHaveProperty("emote");
   expect(written.at(-1)?.extra).toMatchObject({ emote: "coin_new", emote_data: [expect.toBeOneOf([0, 1])] }); // nobody names his own luck
   phone.terminate();
   server.close();

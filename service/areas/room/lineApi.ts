@@ -2,10 +2,12 @@ import { randomUUID } from "node:crypto";
 import { cut } from "../../../wire/cut";
 import { isVisible } from "../../../wire/isVisible";
 import { castLot } from "../../../wire/lots";
+import { roomEmotes } from "../../../wire/roomEmotes";
 import { isPlain } from "../../server/plain";
 import type { Wire } from "../../server/Wire";
 import { roomWires } from "../../server/wires";
 import type { Account } from "../../world/accounts";
+import { now } from "../../world/clock";
 import { objectIn } from "../../world/objectIn";
 import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
@@ -57,10 +59,17 @@ function emotePlace(room: Room, uid: number) {
   return hostIsApart(room) && room.owner.uid === uid ? 1 : 0;
 }
 
-/** Who names his own luck would always win, also by the name of a picture that shows it: `coin_1`. */
+/**
+ * What all are sent of an emote. Nothing in it is its sender's own: he would always win, or pass hints in a game.
+ * A picture's name that shows a result, as `coin_new_1`, means the emote without it.
+ */
 function emoteOf(room: Room, { uid }: Account, asked: unknown) {
-  const emote = typeof asked === "string" ? asked.replace(/_\d+$/, "") : asked;
-  return { emote, emote_sender: uid, emote_position: emotePlace(room, uid), emote_data: castLot(emote) };
+  const key = typeof asked === "string" ? asked.replace(/_\d+$/, "") : "";
+  const emote = roomEmotes.find((one) => one.key === key);
+  if (!emote) return undefined;
+  const place = { emote_sender: uid, emote_position: emotePlace(room, uid) };
+  const extra = { emote: key, ...place, emote_data: castLot(key), duration: emote.duration, now: Math.floor(now() / 1000) };
+  return { name: emote.name, extra };
 }
 
 /** What cannot be read says nothing. */
@@ -82,16 +91,17 @@ roomWires.on("sendMessage", (wire, { content, extra }) => {
   const { me, room } = speaker(wire);
   lines.take(me.uid);
   if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
-  const { type: _, ...own } = parse(extra);
-  const text = typeof content === "string" ? cut(content, 500) : "";
+  const { type: _, emote: asked, emote_sender: __, emote_position: ___, ...own } = parse(extra);
+  const emote = emoteOf(room, me, asked);
+  const text = emote?.name ?? (typeof content === "string" ? cut(content, 500) : "");
   if (!isVisible(text)) throw new Refusal("不能发送空消息");
-  if (!room.config.display_message && !own.emote) throw new Refusal("公屏已关闭");
+  if (!room.config.display_message && !emote) throw new Refusal("公屏已关闭");
   const badges = {
     vip: me.vip,
     ...badgesOf(room, me),
     position: seatOf(room, me.uid)?.position ?? -1,
   };
-  writeInRoom(room, me, text, { ...own, ...badges, ...("emote" in own && emoteOf(room, me, own.emote)) });
+  writeInRoom(room, me, text, { ...(emote?.extra ?? own), ...badges });
 });
 
 roomWires.on("sendImage", (wire, { extra }) => {

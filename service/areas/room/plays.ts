@@ -12,6 +12,8 @@ export interface Play {
   seat(seat: Seat, uid: number): object;
   /** What this person must know of the running phase. It comes with the state when he comes back. */
   told?(uid: number, isBack?: boolean): Operation | undefined;
+  /** True for who has no part in it. All of them are told the same, so that a crowd costs no more than one. */
+  isWatching?(uid: number): boolean;
   /** So many seats belong to it, whatever the room had before. */
   readonly seats?: number;
   /** Decides who is heard, by all or by some; undefined leaves that to the seat. */
@@ -22,6 +24,8 @@ export interface Play {
   left?(uid: number): void;
   /** True for what must not stand in the chat: a guess that is right would tell the word. The words of an emote nobody reads. */
   takesLine?(who: Account, text: string, isEmote?: boolean): boolean;
+  /** Why somebody may neither speak nor write now, nor give what all would see: he could point at others with it. */
+  silenceOf?(uid: number): string | undefined;
   /** What somebody writes at this moment is his part in the game: all who play read it. */
   isTurnOf?(uid: number): boolean;
   /** In a name this text would tell all what he alone may know. Without a text he wants to show a picture. */

@@ -1,5 +1,5 @@
 import type { Facts, RoomConfig, RoomState, Seat, Shown } from "../../../wire/room";
-import { onlineIn, purviewOf, type Room, seenIn } from "./Room";
+import { onlineIn, purviewOf, type Room, seatOf, seenIn } from "./Room";
 import { guardsIn } from "./roomGuards";
 
 /** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ ju_config: scripts.get(room) }))`. */
@@ -52,6 +52,13 @@ export function ownOf(room: Room, uid: number, isEntry = false) {
     },
   };
 }
+
+/** Without a seat, a rank or a part in the game: `ownOf` is the same for all of them. */
+export const isOnlooker = (room: Room, uid: number) =>
+  (!room.play || room.play.isWatching?.(uid) === true) &&
+  !seatOf(room, uid) &&
+  !room.guards.some((guard) => guard.uid === uid) &&
+  purviewOf(room, uid) === "normal";
 
 export const joinState = (common: ReturnType<typeof commonOf>, own: ReturnType<typeof ownOf>): RoomState => ({
   ...common,

@@ -1,7 +1,8 @@
 import type { Line, RoomPush } from "../../../wire/room";
 import { pack } from "../../server/pack";
+import { isPlain } from "../../server/plain";
 import { after } from "../../world/clock";
-import { onlineIn, type Room } from "./Room";
+import { onlineIn, type Room, seenIn } from "./Room";
 
 /** What visitors are sent, ready for their lines. */
 export const packed = (content: Line | RoomPush) => pack({ content });
@@ -12,6 +13,12 @@ export function tellAll(room: Room, content: Line | RoomPush, mayHear = (_uid: n
   for (const [uid, { tell }] of room.visitors) if (tell && mayHear(uid)) tell(frame);
 }
 
+/** How popular the room looks, and how many people are there. */
+export const onlineNews = (room: Room): RoomPush => ({
+  name: "Room.Online",
+  data: { num: onlineIn(room), ...(!isPlain && { people: seenIn(room).length }) },
+});
+
 const counting = new WeakSet<Room>();
 
 /** People come and go faster than anybody reads: their number travels three times a second at most. */
@@ -20,6 +27,6 @@ export function tellOnline(room: Room) {
   counting.add(room);
   after(300, () => {
     counting.delete(room);
-    tellAll(room, { name: "Room.Online", data: { num: onlineIn(room) } });
+    tellAll(room, onlineNews(room));
   });
 }

@@ -24,7 +24,7 @@ import { rooms } from "./rooms";
 import { freeSeat, joinMic } from "./seats";
 import { stateFor } from "./state";
 import { hideOnEntry } from "./stealth";
-import { packed, tellOnline } from "./tell";
+import { onlineNews, packed, tellOnline } from "./tell";
 import { tellFans } from "./tellFans";
 
 const kinds: Record<string, string> = {
@@ -108,6 +108,7 @@ export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hang
   if (!isPlain) tellState(room, visitor);
   const isShown = isSeen(room, who.uid);
   if (isShown) tellOnline(room);
+  else tell?.(packed(onlineNews(room)));
   if (hasJustCome) {
     if (!room.hidden.has(who.uid)) announce(room, who);
     if (who === room.owner && isShown) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");

@@ -8,7 +8,7 @@ import { R } from "./R";
 
 /** What the user has, how many he gives, and the button that gives them. `balance` in whole cents. */
 export const GiftBar = observer(function GiftBar({ model, balance }: { model: GivingModel; balance: number }) {
-  const { count, due, send } = model;
+  const { count, due, send, refusal } = model;
   return (
     <div className={css.bar}>
       <Picture src={R.imagePath("money.svg")} width={18} />
@@ -24,7 +24,14 @@ export const GiftBar = observer(function GiftBar({ model, balance }: { model: Gi
           x{count}
           <Picture src={R.imagePath("ic_next.svg")} width={14} color="brand-word" />
         </button>
-        <button type="button" className={css.send} data-small aria-busy={send.busy} onClick={send.run}>
+        <button
+          type="button"
+          className={css.send}
+          data-small
+          aria-busy={send.busy}
+          aria-disabled={refusal !== undefined}
+          onClick={send.run}
+        >
           {R.string("give_something")}
           {due > 0 && <NumText>{` ${due / 100}${Util.coin}`}</NumText>}
         </button>

@@ -6,6 +6,7 @@ import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Attempt } from "../../kit/loading/Attempt";
 import { payWithFallback } from "../../kit/pay/payWithFallback";
+import { giftRefusal } from "../room/session";
 import { CouponPayPanel } from "./CouponPayPanel";
 import type { GiftPlace } from "./GiftSheetModel";
 import { getGiftUsers } from "./getGiftUsers";
@@ -57,6 +58,12 @@ export class GivingModel {
     return this.gift ? dueFor(this.gift, this.total, this.stock) : 0;
   }
 
+  /** Why nothing can be given now. It may begin while the sheet is open. */
+  get refusal() {
+    const { room } = this.#place;
+    return room && giftRefusal(room);
+  }
+
   /** The picture of the best that may come out of the chosen box. */
   get prize() {
     return this.#prizeOf(this.gift);
@@ -96,6 +103,7 @@ export class GivingModel {
     const { gift, count, receivers, total, stock, due } = this;
     const { life, offer } = this.#place;
     if (!gift || gift.price <= 0) return false;
+    if (this.refusal) throw new Error(this.refusal);
     if (!total) throw new Error(R.string("please_selecet_a_target_at_least"));
     const notFromBalance = stock?.onlyNew && !stock.isOpen ? R.string("please_recharge_first") : "";
     const purchase = { ...giftPurchase({ ...this.#place, gift, count, total, stock, receivers }), due, notFromBalance };

@@ -32,6 +32,7 @@ export const R = new Resources({
     one_day: "1天",
     one_week: "一周",
     one_month: "一个月",
+    room_silent_give_nothing: "现在不能发言，也不能送礼物",
     room_change_mic_mode_free: "征召玩家房间将改为自由上麦模式，是否征召？",
   },
   en: {

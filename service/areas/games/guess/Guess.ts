@@ -124,11 +124,16 @@ export class Guess extends Table<State> {
     return true;
   }
 
+  silenceOf(uid: number) {
+    return this.#isTurn && this.#isDrawer(uid) ? "轮到你画画，不能发言" : undefined;
+  }
+
   /** The word itself reaches nobody's phone. Who draws it can still show a face. */
   takesLine(who: Account, text: string, isEmote = false) {
     const { phase, guesses } = this.state;
     const position = this.seatOf(who.uid);
-    if (this.#isTurn && this.#isDrawer(who.uid) && !isEmote) throw new Refusal("轮到你画画，不能发言");
+    const silence = this.silenceOf(who.uid);
+    if (silence && !isEmote) throw new Refusal(silence);
     if (this.tells(who, text)) throw new Refusal("不能把答案说出来哦");
     if (phase !== "drawing" || this.#knows(who.uid)) return false;
     const line = readLine(text, this.word);

@@ -102,7 +102,7 @@ export class Wolf extends Table<State> {
   }
 
   /** The dead would tell what the others must find out, and at night so would whoever watches. */
-  #silenceOf(uid: number) {
+  silenceOf(uid: number) {
     const { phase, dead, current } = this.state;
     const seat = this.seatOf(uid);
     if (!this.isRunning || phase === "gameEnd") return undefined;
@@ -111,7 +111,7 @@ export class Wolf extends Table<State> {
   }
 
   takesLine({ uid }: Account, text: string) {
-    const silence = this.#silenceOf(uid);
+    const silence = this.silenceOf(uid);
     if (silence) throw new Refusal(silence);
     const seat = this.seatOf(uid);
     if (seat >= 0 && this.isRunning && this.state.phase !== "gameEnd") this.hear(seat, text);
@@ -125,7 +125,7 @@ export class Wolf extends Table<State> {
   /** Any name can mean something: "2号是狼". */
   tells({ uid }: Account) {
     const isConcerned = this.seatOf(uid) >= 0 || this.room.visitors.has(uid);
-    if (isConcerned && this.#silenceOf(uid)) throw new Refusal("狼人杀进行中，暂时不能修改资料");
+    if (isConcerned && this.silenceOf(uid)) throw new Refusal("狼人杀进行中，暂时不能修改资料");
     return false;
   }
 

@@ -3,19 +3,21 @@ import { expect, test, vi } from "vitest";
 import type { Operation } from "../../../../wire/room";
 import type { WolfRole } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
-import { shiftClock } from "../../../world/clock";
+import { now, shiftClock } from "../../../world/clock";
 import { liveThrough } from "../../../world/habits";
+import { presence } from "../../../world/presence";
 import { buy } from "../../pay/purse";
-import { offerAsShown } from "../../pay/sales";
+import { offerAsShown, offerOf } from "../../pay/sales";
 import { writeInRoom } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { opMic } from "../../room/manage";
 import { setUp } from "../../room/own";
 import { resumeGame } from "../../room/plays";
+import { presenceOf } from "../../room/presenceOf";
 import { refuseHints } from "../../room/refuseHints";
 import { rooms } from "../../room/rooms";
 import { joinMic, leavelMic } from "../../room/seats";
-import { stateFor } from "../../room/state";
+import { ownOf, stateFor } from "../../room/state";
 import { enterRoom, leaveRoom } from "../../room/visits";
 import { hears } from "../../room/voice";
 import { deadAfter, freshNight, mostChosen } from "./night";
@@ -23,6 +25,7 @@ import { wolfWinner } from "./roles";
 import { speechesOf } from "./talk/speech";
 import { type Wolf, wolfIn } from "./Wolf";
 import { wolfActs } from "./wolfActs";
+import "../../gift/roomGifts";
 import "./wolfApi";
 import "./wolfLife";
 
@@ -62,6 +65,7 @@ function party(mode: 1 | 2 = 1) {
   const until = async (phase: string) => {
     for (let second = 0; wolf.state.phase !== phase; second++) {
       for (const { uid } of people) expect(words).toEqual(expect.arrayContaining(wordsIn(wolf.told(uid))));
+      expect(ownOf(room, -1)).toEqual(ownOf(room, 1)); // who only watches gets what was made for any other one
       expect(second, `${phase} after ${wolf.state.phase}`).toBeLessThan(600);
       await pass(1000);
     }
@@ -73,8 +77,11 @@ function party(mode: 1 | 2 = 1) {
     wolf.state.roles = [...roles];
     await until("nightAction");
   };
+  /** Points at another player, with a gift. */
+  const giveTo = (seat: number, giver: Account) => () =>
+    offerOf("package", giver, { rid: room.config.rid, uids: `${uid(seat)}`, giftId: 1, giftNum: 1 });
   const texts = () => frames.map((sent) => sent.splice(0).map((frame) => JSON.stringify(decode(frame))));
-  return { room, wolf, at, uid, until, begin, texts };
+  return { room, wolf, at, uid, until, begin, giveTo, texts };
 }
 
 test.each([
@@ -121,7 +128,7 @@ test("only who gets the role pays for it, by the price that he was shown", async
 });
 
 test("a night: each acts in his role, once, and nobody else's phone learns of it", async () => {
-  const { wolf, at, uid, begin, until, texts } = party();
+  const { wolf, at, uid, begin, until, giveTo, texts } = party();
   await begin();
   texts();
   const { state } = wolf;
@@ -156,6 +163,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   ]);
   for (const who of [at(3), accounts.create()]) expect(() => writeInRoom(wolf.room, who, "2号是狼")).toThrow("天黑了");
   expect(() => refuseHints(at(3), "2号是狼")).toThrow("暂时不能修改资料");
+  expect(giveTo(1, at(3))).toThrow("不能送礼物");
 
   await until("nightAntidote");
   const known = texts().map((frames) => frames.join(""));
@@ -174,6 +182,24 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   await until("daytimePublishDead");
   expect(isHeard()).toEqual([true, true]);
   expect(state.dead).toEqual([]);
+});
+
+test("nobody reads out of profiles or lists which players are awake", async () => {
+  const { uid, begin, until } = party();
+  const shown = () => new Set(cast.map((_, seat) => JSON.stringify(presenceOf(uid(seat)))));
+  for (const seat of cast.keys()) if (seat % 2) presence.see(uid(seat));
+  await begin();
+  const [asleep = "", ...others] = shown();
+  expect(others).toEqual([]);
+  await until("nightPoison");
+  for (const seat of [0, 3]) presence.see(uid(seat));
+  expect([...shown()].map((row) => row.includes(`"online_dateline":${JSON.parse(asleep).online_dateline},`))).toEqual([true]);
+  const left = () => presence.lastSeen(uid(0));
+  const whilePlaying = left();
+  await until("daytimeDesc");
+  leaveRoom(uid(0));
+  expect(left()).toBeGreaterThan(whilePlaying);
+  expect(now() - left()).toBeLessThan(60_000); // when he has left, not when he chose
 });
 
 /** The phases that come, each with its seconds. None may end before them. */
@@ -245,7 +271,7 @@ test("nobody agrees on the first morning with who has said nothing, or speaks of
 });
 
 test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and the last wolf ends it", async () => {
-  const { room, wolf, at, uid, begin, until } = party(2);
+  const { room, wolf, at, uid, begin, until, giveTo } = party(2);
   opMic(room, at(0), { op: "timer", position: 1, minutes: 5 }); // a manager's countdown gives nobody the word
   await begin(["wolf", "popular", "popular", "seer", "witch", "hunter", "popular", "wolf", "popular"]);
   const { state } = wolf;
@@ -256,6 +282,8 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(hears(`${uid(0)}`, uid(8), 1)).toBe(true);
   wolf.pass(at(8));
   expect(() => writeInRoom(wolf.room, at(8), "1号是狼")).toThrow("已出局");
+  expect(giveTo(0, at(8))).toThrow("不能送礼物");
+  expect(giveTo(0, at(3))).not.toThrow();
   leaveRoom(uid(8)); // his seat shows how he is called now
   expect(() => refuseHints(at(8), "1号是狼")).toThrow("暂时不能修改资料");
   expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // he may say so as well

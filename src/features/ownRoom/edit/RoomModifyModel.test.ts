@@ -33,7 +33,7 @@ test("what the page does not show goes back as it came", async () => {
 
 test("only who is there now keeps a room from being locked, not how many ever came", async () => {
   const { model, draft } = await edit({ type: "sing" });
-  const room = { rid: 7, online: 10, config: { real: 5000 } };
+  const room: Partial<ChatRoomData> = { rid: 7, online: 10, config: { real: 5000 } as never };
   vi.spyOn(ChatRoomData, "instance", "get").mockReturnValue(room as never);
   model.lock(draft, true);
   expect(draft.isLocked).toBe(true);
@@ -41,4 +41,7 @@ test("only who is there now keeps a room from being locked, not how many ever ca
   room.online = 11;
   model.lock(draft, true);
   expect([draft.isLocked, toast.mock.lastCall]).toEqual([false, ["该房间人数较多，无法锁房"]]);
+  Object.assign(room, { online: 501, people: 1 }); // a king alone
+  model.lock(draft, true);
+  expect(draft.isLocked).toBe(true);
 });

@@ -85,7 +85,8 @@ export class RoomModifyModel {
 
   /** Each turn of the lock begins with a new password. */
   lock(draft: Draft, on: boolean) {
-    if (on && (this.#room?.online ?? 0) > 10) return Toast.show(R.string("room_cant_lock_much_people"));
+    const { people, online = 0 } = this.#room ?? {};
+    if (on && (people ?? online) > 10) return Toast.show(R.string("room_cant_lock_much_people"));
     Object.assign(draft, { isLocked: on, password: "" });
   }
 }

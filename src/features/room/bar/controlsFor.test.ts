@@ -52,7 +52,7 @@ test.each<[string, Facts, string]>([
   ["the same one in the boss's queue", { config: order, waitForBoss: [5, 6, 7] }, `试音 点单3 | ${usual}`],
   ["the host there", { config: order, speaks: true, host: 5 }, "闭麦 | 送礼物× 表情 发言 派单"],
   ["the host while an order is out", { config: order, speaks: true, host: 5, senderId: 9 }, "闭麦 | 送礼物× 表情 发言 结束"],
-  ["a game with rules of its own", { game: quiz }, "开始 参加 | 送礼物 表情 发言×"],
+  ["a game with rules of its own", { game: quiz }, "开始 参加 | 送礼物× 表情 发言×"],
 ])("%s", (_, { config = open, speaks = false, muted = false, forbidden = false, host = 8, game, senderId, ...facts }, bar) => {
   const room = {
     config: readConfig({ ...config }),

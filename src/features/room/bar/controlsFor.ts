@@ -11,6 +11,7 @@ import { queueOf } from "../queue/queueOf";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomControl } from "../session/games";
+import { giftRefusal } from "../session/giftRefusal";
 import { chooseEmote } from "./emotes/chooseEmote";
 import { R } from "./R";
 import { takeSeat } from "./takeSeat";
@@ -89,7 +90,7 @@ function gift(room: ChatRoomData): Offer {
     label: R.string("room_gift"),
     picture: R.imagePath("gift.svg"),
     ground: "page",
-    refusal: hasReceiver ? undefined : R.string("room_no_one_to_reward"),
+    refusal: giftRefusal(room) ?? (hasReceiver ? undefined : R.string("room_no_one_to_reward")),
     run: () => getManager("gift").showRoomGiftPanel({ rid, uid: 0 }),
   };
 }

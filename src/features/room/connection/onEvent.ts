@@ -1,4 +1,4 @@
-import { runInAction } from "mobx";
+import { action, runInAction } from "mobx";
 import type { Fields } from "../../../../wire/replies";
 import { isGoddessSeat, type Operation, type Refresh } from "../../../../wire/room";
 import { toInt, toMap, toText } from "../../../base/read";
@@ -16,9 +16,14 @@ type Data = Record<string, unknown>;
 /** Something that the service pushes to everybody in the room. */
 export function onEvent(room: ChatRoomData, name: string, data: Data) {
   if (name === "room.refersh") refresh(room, data as Fields<Refresh>);
-  else if (name === "Room.Online") runInAction(() => (room.online = toInt(data.num, room.online)));
+  else if (name === "Room.Online") countOnline(room, data);
   else room.events.emit(`Action.${name}` as keyof Notices, data as never); // nobody hears an unknown one
 }
+
+const countOnline = action((room: ChatRoomData, { num, people }: Data) => {
+  room.online = toInt(num, room.online);
+  room.people = people === undefined ? undefined : toInt(people);
+});
 
 /** The room's new state, and perhaps what brought it about. An older state than the known one is left out. */
 function refresh(room: ChatRoomData, message: Fields<Refresh>) {

@@ -75,7 +75,10 @@ export class ChatRoomData {
   /** Who waits for a seat, and who for the boss's. */
   wait: number[] = [];
   waitForBoss: number[] = [];
+  /** How popular the room looks. Nobles count for many. */
   online = 0;
+  /** How many are there, where the service tells it. */
+  people: number | undefined = undefined;
   /** All that the service sent beside the configuration and the seats, as they have a `data` of their own. */
   readonly data = observable.map<keyof RoomWords, unknown>({}, { deep: false });
   /** The game that the configuration names, with its view. */

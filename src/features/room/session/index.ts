@@ -2,4 +2,5 @@
 export { displayKickOut } from "../displayKickOut";
 export { startMatch } from "../recruit";
 export { ChatRoomData } from "./ChatRoomData";
+export { giftRefusal } from "./giftRefusal";
 export type { RoomPosition } from "./records";

@@ -1,12 +1,13 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import type { RoomEmote } from "../../../../../wire/roomEmotes";
 import { storageUrl } from "../../../../base/media/imageUrl";
 import { Attempt } from "../../../../kit/loading/Attempt";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "../R";
 import css from "./EmotePanel.module.css";
-import { type Emote, emoteExtra, emotesFor } from "./emotes";
+import { emoteExtra, emotesFor } from "./emotes";
 
 interface Props {
   room: ChatRoomData;
@@ -16,7 +17,7 @@ interface Props {
 export const EmotePanel = observer(function EmotePanel({ room, close }: Props) {
   const [send] = useState(
     () =>
-      new Attempt(async (emote: Emote) => {
+      new Attempt(async (emote: RoomEmote) => {
         await room.chat.sendMessage(emote.name, emoteExtra(room, emote));
         close();
       }),

@@ -25,7 +25,8 @@ export class UnderGame implements RoomGame {
   word = "";
   /** The seat that the user has just voted for. */
   chosen = -1;
-  #ballot = "";
+  /** Names this vote. Random from the start: a fixed name would be taken for a lost vote of an earlier page. */
+  #ballot = crypto.randomUUID();
   readonly #life: AbortSignal;
 
   constructor(

@@ -7,6 +7,7 @@ import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomControl, RoomGame } from "../../session/games";
 import type { RoomPosition } from "../../session/records";
 import { announceWolf } from "./announceWolf";
+import { chooseWolfMode } from "./chooseWolfMode";
 import { offerMode } from "./offerMode";
 import { R } from "./R";
 import { readWolf, readWolfPlayer } from "./records";
@@ -38,6 +39,8 @@ export class WolfGame implements RoomGame {
   readonly hasAudience = true;
   /** Whom each wolf wants, as the service tells the pack. */
   kills: ReturnType<typeof readKills> = [];
+  /** The user has opened the sheet for the mode himself: it is not offered after that. */
+  hasAskedForMode = false;
 
   constructor(
     readonly room: ChatRoomData,
@@ -66,6 +69,11 @@ export class WolfGame implements RoomGame {
 
   hunt(wolfTarget: unknown) {
     this.kills = readKills(wolfTarget);
+  }
+
+  chooseMode() {
+    this.hasAskedForMode = true;
+    return chooseWolfMode(this.room.rid);
   }
 
   get game() {

@@ -17,7 +17,8 @@ const isOffered = setting("game_wolf_setmode_dialog_show", { of: "phone", secret
 export function offerMode(model: WolfGame, life: AbortSignal): Sure;
 export async function offerMode(model: WolfGame, life: AbortSignal) {
   const isSettled = () => model.game.mode > 0 && (Config.get(isOffered) === "true" || model.room.purview !== "normal");
-  const isAsked = () => model.isHost && model.game.phase === "wait" && !isSettled() && roomPages().length > 0;
+  const isAsked = () =>
+    model.isHost && model.game.phase === "wait" && !model.hasAskedForMode && !isSettled() && roomPages().length > 0;
   try {
     await when(isAsked, { signal: life });
     await sleep(1000, life);

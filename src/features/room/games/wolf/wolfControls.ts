@@ -1,7 +1,6 @@
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { askWhile } from "../../page/askWhile";
 import type { RoomControl } from "../../session/games";
-import { chooseWolfMode } from "./chooseWolfMode";
 import { R } from "./R";
 import { readWolfPlayer } from "./records";
 import type { WolfGame } from "./WolfGame";
@@ -43,10 +42,11 @@ function microphone(model: WolfGame, mute: RoomControl | undefined): RoomControl
   return reason && !voice.muted ? { ...mute, run: () => Toast.show(reason) } : mute;
 }
 
-async function start({ room: { rid, positions }, game }: WolfGame) {
-  if (!game.mode) {
+async function start(model: WolfGame) {
+  const { rid, positions } = model.room;
+  if (!model.game.mode) {
     Toast.show(R.string("room_first_to_set_game_mode"));
-    return chooseWolfMode(rid);
+    return model.chooseMode();
   }
   const players = positions.filter((seat) => seat.uid || readWolfPlayer(seat).origin);
   if (players.length < 9) return Toast.show(R.string("room_cant_play_limit_9_people"));
