@@ -3,6 +3,8 @@ import { reaction } from "./rest";
 
 /** An impatient finger taps again sooner. */
 const pace = 550;
+/** Time after which a control was seen, also by a user who taps without a pause. */
+const recognition = 1000;
 /** What comes later finds the finger elsewhere. */
 const longest = 3000;
 
@@ -58,7 +60,9 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
     seen = sight;
     came = now;
   };
-  const rests = (at: number) => !isSame(seen, wanted) && (at < came + reaction || (!last.leadsBack && at < spot.tapped + pace));
+  /** Whether taps may still mean the earlier control. Its work may cost money: then only a pause ends that. */
+  const isImpatient = (at: number) => at < spot.tapped + pace && (last.works || at < came + recognition);
+  const rests = (at: number) => !isSame(seen, wanted) && (at < came + reaction || (!last.leadsBack && isImpatient(at)));
   const forget = () => {
     cancelAnimationFrame(frame);
     clearTimeout(answer);
