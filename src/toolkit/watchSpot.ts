@@ -44,6 +44,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   let wanted: Sight | undefined;
   let seen: Sight | undefined;
   let came = 0;
+  let heard = 0;
   let frame = 0;
   let answer = 0;
 
@@ -71,7 +72,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   };
   const watch = () => {
     const now = performance.now();
-    if (now > spot.tapped + longest) return forget();
+    if (now > heard + longest) return forget();
     look(now);
     seen?.thing.toggleAttribute("data-rests", rests(now));
     frame = requestAnimationFrame(watch);
@@ -85,6 +86,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
     strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent) {
       const isFirst = pointerType === "mouse" && detail === 1; // browsers do not count the taps of a finger
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
+      heard = performance.now(); // a busy page hears of a tap long after it
       if (answer) hear();
       if (isThere && wanted) look(performance.now()); // a busy page may have drawn nothing since
       const isStray = isThere && (rests(timeStamp) || (last.works && timeStamp - spot.tapped < reaction));
