@@ -1,3 +1,4 @@
+import { fingerOn } from "../finger";
 import { expect, test } from "../journey";
 
 test("two friends write; what is read, lost with the line or taken back shows at once", async ({ service }) => {
@@ -33,6 +34,21 @@ test("two friends write; what is read, lost with the line or taken back shows at
   await annPage.reload();
   await expect(field).toHaveValue("还没写完");
   await expect(annPage.getByText("在吗")).toBeVisible();
+});
+
+test("lines that are sent right after their first letter leave one by one", async ({ service }) => {
+  const [ann, ben] = [await service.person(), await service.person()];
+  await service.call("relation", { uid: ann.uid, act: "befriend", to: ben.uid });
+  const page = await ann.open(`/userChat/private/${ben.uid}/x`);
+  await page.getByPlaceholder("请输入内容...").fill("一");
+  const { x, y } = (await page.getByRole("button", { name: "发送" }).boundingBox()) ?? { x: 0, y: 0 };
+  const finger = await fingerOn(page);
+  await finger.tap(x + 9, y + 9);
+  for (const text of "二三四") {
+    await page.keyboard.insertText(text);
+    await finger.tap(x + 9, y + 9);
+  }
+  await expect(page.getByRole("paragraph").filter({ hasText: /^[一二三四]+$/ })).toHaveText(["一", "二", "三", "四"]);
 });
 
 test("a chat leads into the room where the friend is by now, and says when he has left", async ({ service }) => {

@@ -1,8 +1,8 @@
 import { expect, test } from "../journey";
 
 /** On what comes to lie under a thumb in that very moment. */
-const tapAsRowsMove = () =>
-  new Promise<void>((done) => {
+const tapAsRowsMove = () => ({
+  tapped: new Promise<void>((done) => {
     const watch = new MutationObserver(() => {
       const row = document.querySelector<HTMLElement>("[aria-busy=true] article button");
       if (!row) return;
@@ -11,7 +11,8 @@ const tapAsRowsMove = () =>
       done();
     });
     watch.observe(document.body, { subtree: true, attributeFilter: ["aria-busy"] });
-  });
+  }),
+});
 
 test("strangers fold into one entry, and what is read, pinned or deleted stays so", { tag: "@native" }, async ({ service }) => {
   const [me, friend, other, stranger] = [
@@ -31,9 +32,9 @@ test("strangers fold into one entry, and what is read, pinned or deleted stays s
   await page.getByRole("tab", { name: "聊天" }).click();
   const rows = page.getByRole("article").filter({ has: page.getByRole("time") }); // the next list waits beside this one
   await expect(rows).toHaveText([/2.*打招呼.*有1个人和你打招呼/, /1.*北岛听风.*来一把/, /1.*阿柚.*今晚八点开播/]);
-  const tapped = page.evaluate(tapAsRowsMove);
+  const thumb = await page.evaluateHandle(tapAsRowsMove); // it waits there before the rows move
   await write(friend.uid, "人呢");
-  await tapped;
+  await thumb.evaluate(({ tapped }) => tapped);
   await expect(rows).toHaveText([/2.*阿柚.*人呢/, /打招呼/, /北岛听风/]); // none was opened, and none is read
 
   const choose = async (name: string, act: string) => {

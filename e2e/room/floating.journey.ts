@@ -29,6 +29,14 @@ test("a room goes on in a window that can be dragged, leads back, and leaves", {
   const isInCorner = () => expect.poll(() => float.boundingBox()).toMatchObject({ x: 390 - 200, y: 844 - 46 });
   await isInCorner();
 
+  await finger.down(300, 820);
+  await finger.move([300, 820], [200, 600], 150);
+  await finger.move([200, 600], [300, 820], 150);
+  await finger.rest(300, 820);
+  await finger.up();
+  await expect(page).toHaveURL(/room/); // a drag that ends where it began is a tap
+  await back(page);
+  await isInCorner();
   await float.tap();
   await expect(page.getByRole("button", { name: "2号麦" })).toContainText("阿哲");
   await expect(page.getByRole("log")).toContainText("阿哲");

@@ -220,6 +220,10 @@ test("what comes under an impatient finger rests until that finger does, and all
     await expect.poll(drawn).toBe(`${end} ${name === "Enter" ? 2 : 5}`);
   }
   await page.goto("/");
+  const { x, y } = (await page.getByText("Enter").boundingBox()) ?? { x: 0, y: 0 };
+  await (await fingerOn(page)).tapOn(x + 9, y + 9, 20, 200);
+  await expect.poll(drawn).toMatch("/demo/home 1 2"); // a button that has been seen for a second needs no pause
+  await page.goto("/");
   await page.getByText("Enter").dblclick(); // with a mouse
   await still(page);
   await expect.poll(drawn).toBe("/demo/home 1");

@@ -93,6 +93,12 @@ test("quick and contradictory gestures end where the last one pointed", async ({
     const before = await taps();
     await finger.tap(195, 400, 600);
     await has("holds", "1");
+    await finger.down(195, 400);
+    const block = () => {
+      for (const end = performance.now() + 900; performance.now() < end; );
+    };
+    await Promise.all([page.evaluate(block), page.waitForTimeout(600).then(finger.up)]);
+    await has("holds", "2"); // a busy page has heard of both ends of the press at once
     await expect.poll(taps).toBe(before);
     await tap();
   });

@@ -67,6 +67,8 @@ test("an impatient second tap uses nothing up, however soon the first one is don
   const page = await ann.open("/?gallery");
   await page.evaluate(() => void gallery.getManager("vip").show());
   const use = page.getByRole("button", { name: "使用", exact: true });
+  await use.waitFor();
+  await expect(page.locator("[aria-busy=true]")).toHaveCount(0); // a page that comes up by itself takes no tap at first
   await use.evaluate((button) => {
     const { x: clientX, y: clientY } = button.getBoundingClientRect();
     const tap = () =>

@@ -3,6 +3,8 @@ import { reaction } from "./rest";
 
 /** An impatient finger taps again sooner. */
 const pace = 550;
+/** Time after which a control was seen, also by a user who taps without a pause. */
+const recognition = 1000;
 /** What comes later finds the finger elsewhere. */
 const longest = 3000;
 
@@ -42,6 +44,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   let wanted: Sight | undefined;
   let seen: Sight | undefined;
   let came = 0;
+  let heard = 0;
   let frame = 0;
   let answer = 0;
 
@@ -58,7 +61,9 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
     seen = sight;
     came = now;
   };
-  const rests = (at: number) => !isSame(seen, wanted) && (at < came + reaction || (!last.leadsBack && at < spot.tapped + pace));
+  /** Whether taps may still mean the earlier control. Its work may cost money: then only a pause ends that. */
+  const isImpatient = (at: number) => at < spot.tapped + pace && (last.works || at < came + recognition);
+  const rests = (at: number) => !isSame(seen, wanted) && (at < came + reaction || (!last.leadsBack && isImpatient(at)));
   const forget = () => {
     cancelAnimationFrame(frame);
     clearTimeout(answer);
@@ -67,7 +72,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   };
   const watch = () => {
     const now = performance.now();
-    if (now > spot.tapped + longest) return forget();
+    if (now > heard + longest) return forget();
     look(now);
     seen?.thing.toggleAttribute("data-rests", rests(now));
     frame = requestAnimationFrame(watch);
@@ -81,6 +86,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
     strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent) {
       const isFirst = pointerType === "mouse" && detail === 1; // browsers do not count the taps of a finger
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
+      heard = performance.now(); // a busy page hears of a tap long after it
       if (answer) hear();
       if (isThere && wanted) look(performance.now()); // a busy page may have drawn nothing since
       const isStray = isThere && (rests(timeStamp) || (last.works && timeStamp - spot.tapped < reaction));

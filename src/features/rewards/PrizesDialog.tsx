@@ -27,8 +27,8 @@ function openBag(entry: Prizes) {
 export const View = observer(function PrizesDialog({ model: entry }: { model: Prizes }) {
   const hasBag = isInRoom() || hasManager("vip", "show");
   return (
-    <PrizeCard {...entry.args} onClose={entry.close}>
-      <PrizeButton onTap={() => (hasBag ? openBag(entry) : entry.close())}>
+    <PrizeCard {...entry.args} onClose={() => entry.leave()}>
+      <PrizeButton onTap={() => (hasBag ? openBag(entry) : entry.leave())}>
         {R.string(hasBag ? "reward_show_bag" : "confirm")}
       </PrizeButton>
     </PrizeCard>

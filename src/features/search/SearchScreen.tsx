@@ -3,19 +3,20 @@ import { ErrorData } from "../../kit/loading/ErrorData";
 import { LoadedView } from "../../kit/loading/LoadedView";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import type { Entry } from "../../toolkit/PageStack";
+import { stack } from "../../toolkit/stack";
 import { R } from "./R";
 import { SearchBar } from "./SearchBar";
 import { SearchModel } from "./SearchModel";
 import { CommunityRow, UserRow } from "./SearchResultItem";
 import css from "./SearchScreen.module.css";
 
-export const open = ({ life, close }: Entry<object>) => ({ search: new SearchModel(life), close });
+export const open = ({ life }: Entry<object>) => ({ search: new SearchModel(life) });
 
 /** Finds people, families and groups by a number or a piece of their name. */
-export const View = observer(function SearchScreen({ model: { search, close } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function SearchScreen({ model: { search } }: { model: ReturnType<typeof open> }) {
   const bar = (
     <div className={css.top}>
-      <SearchBar text={search.text} onTextChange={search.type} onEnter={search.tell} onCancel={() => close()} />
+      <SearchBar text={search.text} onTextChange={search.type} onEnter={search.tell} onCancel={() => stack.back()} />
     </div>
   );
   return (

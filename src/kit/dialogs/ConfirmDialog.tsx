@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { R } from "../../base/R";
+import { noteBack } from "../../toolkit/pressable";
 import { Button } from "../controls/Button";
 import { useAttempt } from "../loading/useAttempt";
 import css from "./ConfirmDialog.module.css";
@@ -47,13 +48,17 @@ const Asked = observer(function Asked({
     await work?.();
     close(true);
   };
+  const refuse = () => {
+    noteBack();
+    close(false);
+  };
   return (
     <div className={css.dialog}>
       {title && <h2 className={css.title}>{title}</h2>}
       {text && <p className={`${css.text} ${hasShortPhrases(text) ? css.whole : ""}`}>{text}</p>}
       <div className={css.buttons}>
         {negative !== false && (
-          <Button kind="plain" disabled={attempt.busy} onTap={() => close(false)}>
+          <Button kind="plain" disabled={attempt.busy} onTap={refuse}>
             {negative ?? R.string("cancel")}
           </Button>
         )}

@@ -20,7 +20,7 @@ export const View = observer(function UpgradeDialog({ model: dialog }: { model: 
       <h2 className={css.title}>{R.string("there_is_new_version") + (versionCode ? ` V${versionCode}` : "")}</h2>
       {message && <p className={`${css.text} ${own.news}`}>{message}</p>}
       <div className={css.buttons}>
-        <Button kind="plain" onTap={force ? openWebsite : () => dialog.close()}>
+        <Button kind="plain" onTap={force ? openWebsite : () => dialog.leave()}>
           {R.string(force ? "go_official_website" : "cancel")}
         </Button>
         <Button onTap={() => take(dialog)}>{R.string("update_now")}</Button>

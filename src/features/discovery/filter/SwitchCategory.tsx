@@ -5,6 +5,7 @@ import { Loaded } from "../../../kit/loading/Loaded";
 import { LoadedView } from "../../../kit/loading/LoadedView";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { Filter, type FilterGroup } from "./Filter";
 import { FilterRadioWidget } from "./FilterRadioWidget";
@@ -35,7 +36,7 @@ export const View = observer(function SwitchCategory({ model: { filter, close } 
     <>
       <header className={css.top}>
         <h1>{R.string("filter")}</h1>
-        <button type="button" aria-label={R.string("close")} onClick={() => close()}>
+        <button type="button" aria-label={R.string("close")} onClick={() => stack.back()}>
           <Picture src={R.imagePath("close.svg")} />
         </button>
       </header>

@@ -16,7 +16,7 @@ export const PersonalPacketView = observer(function PersonalPacketView({ model }
   const { entry, packet, settle } = model;
   const flight = `${entry.args.id}`;
   return (
-    <Card flight={flight} onClose={() => entry.close()}>
+    <Card flight={flight} onClose={() => entry.leave()}>
       <LoadedView of={packet}>
         {(value) => {
           const { from, other, money, status, until } = value;

@@ -10,7 +10,7 @@ export const SharedPacketView = observer(function SharedPacketView({ model }: { 
   const { entry, envelope, take, maySeeShares, seeShares } = model;
   const flight = `${entry.args.id}`;
   return (
-    <Card flight={flight} onClose={() => entry.close()}>
+    <Card flight={flight} onClose={() => entry.leave()}>
       <LoadedView of={envelope}>
         {({ giver, display, message }) => (
           <>

@@ -6,6 +6,7 @@ import { reportStatistics } from "../../../base/reports/reports";
 import type { Gifts } from "../../../kit/prize/Gifts";
 import { PrizeCard } from "../../../kit/prize/PrizeCard";
 import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
 import { loginOutside } from "../outside/loginOutside";
 import { R } from "../R";
 import { Way } from "./Way";
@@ -37,7 +38,7 @@ export const View = observer(function PackageDialog({ model: { args, close } }: 
     </>
   );
   return (
-    <PrizeCard title={R.string("new_register_account_enjoy")} note={note} gifts={args.gifts} onClose={close}>
+    <PrizeCard title={R.string("new_register_account_enjoy")} note={note} gifts={args.gifts} onClose={() => stack.back()}>
       {args.wechat && <Way picture="login_wechat.svg" name={R.string("common_string_wechat")} onTap={outside("wechat")} />}
       {args.qq && <Way picture="login_qq.svg" name="QQ" onTap={outside("qq")} />}
       <Way picture="login_phone.svg" name={R.string("login_by_phone")} onTap={phone} />

@@ -21,7 +21,7 @@ import { StarRow } from "./StarRow";
 export function open(entry: Entry<{ oid: Serial }>) {
   entry.ground = "none";
   entry.dismissible = false; // a tap beside it would throw away what was written
-  return { evaluation: new EvaluateModel(entry), close: () => entry.close() };
+  return { evaluation: new EvaluateModel(entry), close: () => entry.leave() };
 }
 
 export const View = observer(function Evaluate({ model: { evaluation, close } }: { model: ReturnType<typeof open> }) {

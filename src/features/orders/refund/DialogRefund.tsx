@@ -30,7 +30,7 @@ export function open(entry: Entry<{ oid: Serial }>) {
     });
     close();
   });
-  return { order, answer, close: () => close() };
+  return { order, answer, close: () => entry.leave() };
 }
 
 /** The companion decides whether the buyer gets his money back. */

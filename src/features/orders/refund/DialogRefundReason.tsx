@@ -10,7 +10,7 @@ import css from "./refund.module.css";
 
 export function open(entry: Entry<{ oid: Serial }>) {
   entry.ground = "none";
-  return { refund: new RefundModel(entry), close: () => entry.close() };
+  return { refund: new RefundModel(entry), close: () => entry.leave() };
 }
 
 /** Whoever ordered wants his money back. */

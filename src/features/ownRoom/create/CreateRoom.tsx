@@ -36,7 +36,7 @@ export const View = observer(function CreateRoom({ model: { args, close } }: { m
   };
   return (
     <div className={css.page} style={{ backgroundImage: `url("${R.imagePath("create_room_ground.svg")}")` }}>
-      <BaseAppBar ground="clear" leading={<CloseButton onTap={() => close()} />} />
+      <BaseAppBar ground="clear" leading={<CloseButton onTap={() => stack.back()} />} />
       <main className={css.body}>
         <h2>{R.string("room_choose_create_category")}</h2>
         <ul>

@@ -23,6 +23,6 @@ export class ViewerModel {
   }
 
   close() {
-    this.entry.close();
+    this.entry.leave();
   }
 }

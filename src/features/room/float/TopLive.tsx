@@ -44,6 +44,13 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   // a finger that pulls a page away means the page
   const tap = (act: () => unknown) => () => stack.pulled || act();
   const comeBack = () => drag.current?.moved || getManager("room").openChatRoomScreenShow(room.rid);
+  /** Opens the room after a drag that came back: browsers may make no click of it. */
+  const drop = () => {
+    const { current } = drag;
+    if (!current?.isBack) return;
+    tap(comeBack)();
+    current.moved = true;
+  };
 
   // without tabs below, it stands as low as it can: all else scrolls clear of it
   const low = stack.top?.name === "/" ? {} : { "--top-edge": "calc(100% - 54px - var(--bottom))" };
@@ -57,6 +64,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
         aria-label={R.string("room_back_to", name)}
         onPointerDown={begin}
         onPointerMove={move}
+        onPointerUp={drop}
         onLostPointerCapture={() => drag.current?.end()}
         onClick={tap(comeBack)}
       >

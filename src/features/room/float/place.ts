@@ -13,6 +13,7 @@ interface Finger {
 
 /** One touch of the window, which stood at `left` and `top`. */
 export class Drag {
+  /** Whether the finger is too far from its start for a tap. */
   moved = false;
 
   constructor(
@@ -23,8 +24,14 @@ export class Drag {
 
   move({ clientX, clientY }: Finger) {
     const [x, y] = [clientX - this.start.clientX, clientY - this.start.clientY];
-    this.moved ||= Math.hypot(x, y) > slop;
-    if (this.moved) runInAction(() => Object.assign(floatPlace, { left: this.left + x, top: this.top + y, held: true }));
+    this.moved = Math.hypot(x, y) > slop;
+    if (!this.moved && !floatPlace.held) return;
+    runInAction(() => Object.assign(floatPlace, { left: this.left + x, top: this.top + y, held: true }));
+  }
+
+  /** Whether the window was dragged, and stands again where it stood. */
+  get isBack() {
+    return floatPlace.held && !this.moved;
   }
 
   end() {

@@ -10,6 +10,7 @@ import { SmsFields } from "../../../kit/login/SmsFields";
 import { SmsForm } from "../../../kit/login/SmsForm";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
 import css from "./phone.module.css";
 import { bindSafeNumber } from "./phoneApi";
 import { R } from "./R";
@@ -38,18 +39,18 @@ export function open({ life, close }: Entry) {
     close();
     showBound();
   });
-  return { form, bind, close };
+  return { form, bind };
 }
 
-export const View = observer(function BindSafeMobileDialog({ model: { form, bind, close } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function BindSafeMobileDialog({ model: { form, bind } }: { model: ReturnType<typeof open> }) {
   return (
     <div className={css.dialog}>
-      <Close onTap={close} />
+      <Close />
       <h2>{R.string("safe_bind_title")}</h2>
       <p>{R.string("safe_bind_why")}</p>
       <SmsFields form={form} sendLabel={R.string("safe_bind_send")} checks />
       <div className={css.buttons}>
-        <Button kind="plain" onTap={close}>
+        <Button kind="plain" onTap={() => stack.back()}>
           {R.string("safe_bind_later")}
         </Button>
         <Button onTap={bind.run}>{R.string("safe_bind_now")}</Button>
@@ -60,9 +61,9 @@ export const View = observer(function BindSafeMobileDialog({ model: { form, bind
 
 const showBound = () =>
   displayDialog({
-    builder: (close) => (
+    builder: () => (
       <div className={css.dialog}>
-        <Close onTap={close} />
+        <Close />
         <Picture src={R.imagePath("btn_bind_success.png")} width={72} />
         <h2>{R.string("bind_done")}</h2>
         <p>{R.string("safe_bind_where")}</p>
@@ -70,8 +71,8 @@ const showBound = () =>
     ),
   });
 
-const Close = ({ onTap }: { onTap(): void }) => (
-  <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => onTap()}>
+const Close = () => (
+  <button type="button" className={css.close} aria-label={R.string("base_close")} onClick={() => stack.back()}>
     <Picture src={R.imagePath("close.svg")} color="text-3" />
   </button>
 );

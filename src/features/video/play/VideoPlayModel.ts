@@ -58,6 +58,6 @@ export class VideoPlayModel {
   }
 
   close() {
-    this.entry.close();
+    this.entry.leave();
   }
 }

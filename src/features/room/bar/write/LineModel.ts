@@ -2,6 +2,7 @@ import { makeAutoObservable, observable, runInAction } from "mobx";
 import { Session } from "../../../../base/session/Session";
 import { mayPaste, readClipboard } from "../../../../device/clipboard";
 import { showError } from "../../../../kit/dialogs/Toast";
+import { noteBack } from "../../../../toolkit/pressable";
 import type { Sure } from "../../../../toolkit/Sure";
 import { showWaiting } from "../../../../toolkit/showWaiting";
 import type { ChatRoomData } from "../../session/ChatRoomData";
@@ -43,7 +44,9 @@ export class LineModel {
     try {
       const extra = { ...badgesOf(room), ...place, ...room.game?.lineExtra?.() };
       await showWaiting(() => room.chat.sendMessage(text, extra));
-      if (!this.text) this.close();
+      if (this.text) return;
+      noteBack(); // the next tap is meant for the bar below
+      this.close();
     } catch (error) {
       this.write(text + this.text);
       showError(error);

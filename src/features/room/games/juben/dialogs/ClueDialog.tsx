@@ -5,6 +5,7 @@ import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkIma
 import { Picture } from "../../../../../kit/pictures/Picture";
 import { fly } from "../../../../../toolkit/flight";
 import type { Entry } from "../../../../../toolkit/PageStack";
+import { stack } from "../../../../../toolkit/stack";
 import type { Clue } from "../jubenApi";
 import { R } from "../R";
 import css from "./ClueDialog.module.css";
@@ -14,7 +15,7 @@ export function open(entry: Entry<{ clue: Clue; from: string }>) {
   return entry;
 }
 
-export const View = observer(function ClueDialog({ model: { args, close } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function ClueDialog({ model: { args } }: { model: ReturnType<typeof open> }) {
   const { clue, from } = args;
   const paper = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => void (paper.current && fly(paper.current, from, "in")), [from]);
@@ -23,7 +24,7 @@ export const View = observer(function ClueDialog({ model: { args, close } }: { m
       <div ref={paper} className={css.paper}>
         <CachedNetworkImage imageUrl={clue.cover} width="100%" alt={`${clue.name} ${clue.text}`} />
       </div>
-      <button type="button" className={css.close} aria-label={words.string("base_close")} onClick={() => close()}>
+      <button type="button" className={css.close} aria-label={words.string("base_close")} onClick={() => stack.back()}>
         <Picture src={R.imagePath("ic_script_close.svg")} width={20} />
       </button>
     </div>

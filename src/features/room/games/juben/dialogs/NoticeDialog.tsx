@@ -4,14 +4,15 @@ import { Loaded } from "../../../../../kit/loading/Loaded";
 import { Avatar } from "../../../../../kit/people/Avatar";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
+import { stack } from "../../../../../toolkit/stack";
 import { loadNotice } from "../jubenApi";
 import { R } from "../R";
 import css from "./NoticeDialog.module.css";
 
 export function open(entry: Entry<{ rid: number }>) {
-  const { args, life, close } = entry;
+  const { args, life } = entry;
   entry.ground = "night";
-  return { notice: new Loaded(life, (signal) => loadNotice(args.rid, signal)), close };
+  return { notice: new Loaded(life, (signal) => loadNotice(args.rid, signal)) };
 }
 
 interface Player {
@@ -21,7 +22,7 @@ interface Player {
 }
 
 /** Who knows the script already, and who may not stay to its end. */
-export const View = observer(function NoticeDialog({ model: { notice, close } }: { model: ReturnType<typeof open> }) {
+export const View = observer(function NoticeDialog({ model: { notice } }: { model: ReturnType<typeof open> }) {
   const { answer } = notice;
   const { history, out } = notice.value ?? { history: [], out: [] };
   const nobody = answer.is === "failed" ? answer.text : R.string("juben_nobody");
@@ -29,7 +30,7 @@ export const View = observer(function NoticeDialog({ model: { notice, close } }:
     <section className={css.notice}>
       <header>
         <h2>{R.string("juben_notice")}</h2>
-        <button type="button" aria-label={words.string("base_close")} onClick={() => close()}>
+        <button type="button" aria-label={words.string("base_close")} onClick={() => stack.back()}>
           <Picture src={R.imagePath("ic_script_close.svg")} width={18} />
         </button>
       </header>

@@ -21,7 +21,7 @@ export function open(entry: Entry<{ jid: number }>) {
     truth: new Loaded(entry.life, (signal) => loadTruth(jid, signal)),
     /** A star counts two points. */
     rate: (stars: number) => jubenApi.grade(jid, stars * 2),
-    close: () => entry.close(),
+    close: () => entry.leave(),
   };
 }
 
