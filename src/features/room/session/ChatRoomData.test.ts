@@ -428,7 +428,7 @@ test("a blink of the room's line leaves his voice alone; a channel that is lost 
   const blink = async () => {
     for (const client of server.clients) client.terminate();
     await vi.waitUntil(() => !room.socket.isIn);
-    await vi.waitUntil(() => room.socket.isIn && clock.perhapsPassed - clock.passed < 1000);
+    await vi.waitUntil(() => room.socket.isIn && clock.now - clock.nowAtLeast < 1000);
   };
   await blink();
   expect([voiceOrders(), room.voice.isOpen, said()]).toEqual([[], true, [heard]]);
@@ -451,7 +451,7 @@ test("whose room moves to another server while he is there is led to it", async 
 async function arrive(isChosen: boolean, wasIn: boolean) {
   const room = ChatRoomData.enter(7, { isChosen });
   if (wasIn) {
-    await vi.waitUntil(() => room.socket.isIn && clock.perhapsPassed - clock.passed < 1000);
+    await vi.waitUntil(() => room.socket.isIn && clock.now - clock.nowAtLeast < 1000);
     for (const client of server.clients) client.terminate();
   }
   held.add("join");
@@ -583,7 +583,7 @@ test.each([
     const joined = tokens;
     server.clients.forEach(wake);
     if (wake === breaks) await vi.waitUntil(() => tokens > joined);
-    await vi.waitUntil(() => room.socket.isIn && clock.perhapsPassed - clock.passed < 1000);
+    await vi.waitUntil(() => room.socket.isIn && clock.now - clock.nowAtLeast < 1000);
     expect(room.life.aborted).toBe(false);
     phone.mockImplementation(() => later() + 8 * 3_600_000);
     serviceTime = later;
