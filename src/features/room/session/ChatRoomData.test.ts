@@ -571,10 +571,15 @@ test("a speaker who records a voice message is shown as unheard, and reads nothi
 
 const breaks = (line: WebSocket) => line.terminate();
 const tells = (line: WebSocket) => line.send(encode(Math.floor(serviceTime() / 1000)));
+const tellsLate = (line: WebSocket) => {
+  line.send(encode(Math.floor(realTime() / 1000))); // it was on its way when the phone fell asleep
+  tells(line);
+};
 const later = () => realTime() + 8 * 3_600_000;
 test.each([
   ["breaks", breaks],
   ["outlives it", tells],
+  ["outlives it, and brings an old answer first", tellsLate],
 ])(
   "a night's sleep ends the visit, however short it was for the page, and a clock put forward does not: its line %s",
   async (_, wake) => {
@@ -595,6 +600,17 @@ test.each([
     expect(Toast.show).toHaveBeenCalledExactlyOnceWith("长时间未链接，你已掉线");
   },
 );
+
+test("who wakes his phone and goes into a room at once stays there", async () => {
+  (await live(ChatRoomData.enter(7))).dispose();
+  serviceTime = later;
+  const phone = vi.spyOn(Date, "now").mockImplementation(later);
+  const room = ChatRoomData.enter(7);
+  await vi.waitUntil(() => room.voice.joined || room.life.aborted);
+  expect([room.life.aborted, clock.now - clock.nowAtLeast < 1000]).toEqual([false, true]);
+  phone.mockRestore();
+  serviceTime = realTime;
+});
 
 const minute = 60_000;
 const taken = { success: true };
