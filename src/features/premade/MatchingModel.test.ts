@@ -125,6 +125,9 @@ test.each([
   phone.mockRestore();
   expect([opened, show.mock.calls.map(([text]) => text), entry.ended]).toEqual([rooms, texts, true]);
   show.mockRestore();
+  if (!slept) return;
+  await vi.waitUntil(() => answers.has("match/stop"));
+  answers.get("match/stop")?.({});
 });
 
 test("a search that begins again with a new line is stopped when its page has closed meanwhile", async () => {
