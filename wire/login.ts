@@ -1,6 +1,9 @@
 import type { AccountData } from "./account";
 import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
 
+/** A code by text message holds for so many milliseconds. */
+export const codeLife = 600_000;
+
 /** What every way of logging in answers with. */
 export interface LoginData extends AccountData {
   token: string;

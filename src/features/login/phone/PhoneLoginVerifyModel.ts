@@ -14,6 +14,7 @@ import type { PhoneUse } from "../../../kit/login/smsApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loginByCode } from "../loginApi";
 import { R } from "../R";
+import { sentCode } from "./sentCode";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -43,18 +44,34 @@ export class PhoneLoginVerifyModel {
   constructor(readonly entry: Entry<Args, "loginSuccess">) {
     this.sms = new SmsCode(entry.args.type, entry.life);
     makeAutoObservable(this, { entry: false, sms: false }, { autoBind: true });
-    this.send.run();
+    if (!this.#goOn()) this.send.run();
     reportStatistics("verifycode.into");
+  }
+
+  /** With the code that its user was looking for when the phone dropped the page. */
+  #goOn() {
+    const { left } = sentCode;
+    const { mobile, type } = this.entry.args;
+    sentCode.goOn();
+    if (left?.mobile !== mobile || left.type !== type) return false;
+    this.sms.goOn(left.token, left.at);
+    this.tip = this.#whereTo;
+    return true;
+  }
+
+  get #whereTo() {
+    return `${R.string("have_send_vertify_code_to")} ${this.entry.args.mobile}`;
   }
 
   async sendCode() {
     const { code } = this;
-    const { mobile } = this.entry.args;
+    const { mobile, type } = this.entry.args;
     await this.sms.send(mobile);
+    sentCode.keep({ mobile, type, token: this.sms.token });
     runInAction(() => {
       if (this.code === code) this.code = ""; // the new one may have come before this answer
       this.isWrong = false;
-      this.tip = `${R.string("have_send_vertify_code_to")} ${mobile}`;
+      this.tip = this.#whereTo;
     });
   }
 
@@ -83,6 +100,7 @@ export class PhoneLoginVerifyModel {
       const answer = loginByCode({ mobile, type, code, token: sms.token }, entry.life);
       return type === "login" ? answer : binding(type, mobile, answer);
     });
+    sentCode.forget();
     reportStatistics("verfiycode.succ");
     if (type === "login") await this.logIn(account);
     else await this.bind(account);
