@@ -1,7 +1,7 @@
 import type { AccountData } from "./account";
 import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
 
-/** A code by text message holds for so many milliseconds. */
+/** How long a code by text message is valid, in milliseconds. */
 export const codeLife = 600_000;
 
 /** What every way of logging in answers with. */

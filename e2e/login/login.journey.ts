@@ -62,7 +62,7 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   });
 });
 
-test("who looks up his code while his phone drops the page goes on with it, by the page's address as after a new start", async ({
+test("a user whose phone drops the page while he reads his code goes on with it after a restart and a reload", async ({
   service,
 }) => {
   const page = await service.guest();

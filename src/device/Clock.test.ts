@@ -53,7 +53,7 @@ test("it keeps the service's time and what has passed, whatever becomes of the p
   expect([off(clock), ...passed()]).toEqual([0, 31, 31]);
 });
 
-test("an answer knows nothing of a sleep after its question, and what begins after the sleep is none the longer for it", () => {
+test("an old response hides no sleep, and a duration that starts after the sleep does not include it", () => {
   const clock = new Clock();
   tell(clock);
   const before = clock.start();

@@ -1,23 +1,23 @@
-/** The milliseconds since a moment. */
+/** Measures the milliseconds since its start, although phones sleep and their clocks jump. */
 export interface Stopwatch {
-  /** For certain. A phone that has slept learns with the service's next word for how long. For whoever ends something. */
+  /** What has passed for certain. To end something for good. */
   atLeast(): number;
-  /** The same with all that the phone may have slept. For whoever hides or refreshes something. */
+  /** The same with all that the phone may have slept. To hide or to refresh something. */
   atMost(): number;
 }
 
 /**
- * The service's time, and how long something lasts. A phone's clock can be put right at any moment, and the time of a page stands
- * still while many phones sleep. Which of the two it was, only an answer to a later question tells: one on its way knows nothing of it.
+ * The service's time, and how long something lasts.
+ * A phone's clock that has run ahead of its page has slept, or was put forward. Only the response to a later request tells which.
  */
 export class Clock {
   /** The service's time when this page began; undefined until the service has told. */
   #begin: number | undefined;
   /** Milliseconds of sleep that the service knows of. */
   #slept = 0;
-  /** How far this phone's clock is before `#passed` without any doubt. */
+  /** How far this phone's clock is before `#passed`, without the doubt. */
   #lead = Date.now() - performance.now();
-  /** All milliseconds of doubt that the service has ended so far. */
+  /** All milliseconds of doubt that the service has resolved so far. */
   #cleared = 0;
   readonly #kept: { lead: number };
   #hear = () => {};
@@ -33,12 +33,12 @@ export class Clock {
     return performance.now() + this.#slept;
   }
 
-  /** So much more may have passed: a phone's clock that has run ahead of its page has slept, or was put forward. */
+  /** Milliseconds by which the phone's clock has run ahead of its page since then. */
   get #doubt() {
     return Math.max(0, Date.now() - this.#passed - this.#lead);
   }
 
-  /** For all durations. `mayBeOld`: it began with something that may have waited while the phone slept. */
+  /** Measures a duration. `mayBeOld`: its start may have waited while the phone slept. */
   start({ mayBeOld = false } = {}): Stopwatch {
     const [page, slept, cleared, before] = [performance.now(), this.#slept, this.#cleared, mayBeOld ? 0 : this.#doubt];
     const atLeast = () => performance.now() - page + Math.max(0, this.#slept - slept - before);
@@ -51,7 +51,7 @@ export class Clock {
     return this.#begin === undefined ? Date.now() - this.#kept.lead : Math.floor(this.#begin + this.#passed + this.#doubt);
   }
 
-  /** The same for who would rather count too little, as countdowns do: a clock that has jumped ahead may as well have been put right. */
+  /** The earliest that it can be now. For countdowns, which must not end by a jump of the clock. */
   get nowAtLeast() {
     return Math.floor(this.now - (this.#begin === undefined ? 0 : this.#doubt));
   }
@@ -71,7 +71,7 @@ export class Clock {
     return Math.abs(this.now - time) < ms;
   }
 
-  /** The service has told its time, which is exact to `grain` milliseconds. `asked`: since the question that it answers. */
+  /** Takes over the service's time, exact to `grain` milliseconds. `asked`: since its request left. */
   tell(time: number, grain = 1, asked = this.start()) {
     if (!Number.isFinite(time)) return;
     const doubt = this.#doubt;

@@ -50,9 +50,9 @@ export class SocketCore {
   #turn = new AbortController();
   #index = 0;
   #waiters = new Map<number, Waiter>();
-  /** Since the service last spoke. What is read first after a sleep may have been sent before it. */
+  /** Since the last frame. One that is read first after a sleep may have been sent before it. */
   heard = clock.start();
-  /** Since the oldest ping without an answer, or else the last one, left. */
+  /** Since the oldest ping without a response left, or else the last one. */
   #asked = clock.start();
   #isAsked = false;
   /** Since then. A page that slept, or is seldom woken, has sent few: its line may well be alive. */
@@ -143,7 +143,7 @@ export class SocketCore {
     else this.#askTime();
   }
 
-  /** The clock answers it, not a numbered reply. */
+  /** Sends a ping. The response is the service's time, without a number. */
   #askTime() {
     if (!this.#write("ping", {}) || this.#isAsked) return;
     this.#isAsked = true;

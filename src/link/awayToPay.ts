@@ -6,7 +6,7 @@ import type { Stopwatch } from "../device/Clock";
 
 /** Payments that another app is to bring. */
 let underWay = 0;
-/** His newest way there, and back, by the time of our page, which runs on from then. */
+/** Since the user last left for a payment, and when he came back, by the page's own time. */
 const way = observable<{ from: Stopwatch | undefined; to: number }>({ from: undefined, to: 0 }, undefined, { deep: false });
 
 reaction(

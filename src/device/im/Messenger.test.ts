@@ -9,7 +9,7 @@ const { capi, oo1 } = await sqlite3InitModule();
 let asked: Question[];
 /** What the service says to a phone that is there. */
 let tell: (told: Told) => void;
-/** The service's clock. 0: it does not tell. */
+/** The service's time; 0 if it tells none. */
 let serviceTime = () => 0;
 /** The service ends the line. */
 let hangUp: (code: number) => void;
@@ -144,7 +144,7 @@ test("a line of this device's own stands last, or where its time belongs", () =>
   expect(lines.map((line) => (line.content as { content: string }).content)).toEqual(["刚刚", "来了", "早就领了"]);
 });
 
-test("a phone whose clock is put forward while its line stands writes by the service's time after the next ping", async () => {
+test("a message has the service's time after the next ping, when the phone's clock was put forward", async () => {
   vi.useFakeTimers();
   const begin = Date.now() - performance.now();
   serviceTime = () => begin + performance.now();

@@ -19,7 +19,7 @@ interface Ears {
   /** The oldest one, as long as the service has older ones for it; else 0. */
   past(): number;
   log(page: Page): void;
-  /** Some services tell the time with their answers. */
+  /** Set by the responses that carry the service's time. */
   readonly clock: Clock;
   /** The service knows who is here: from now on it takes messages. */
   opened(): void;

@@ -39,8 +39,8 @@ declare module "../../base/managers" {
     loginByWechat(options: OutsideLogin): Opened;
     openPhoneLogin(options: { title: string; type?: PhoneUse; note?: string }): Opened;
     openLoginProfile(options?: { replace?: boolean }): Opened;
-    /** The number and the token of a code by text message stay on this phone no longer than the code holds. */
-    endSentCode(): void;
+    /** Deletes the stored number and token of a code by text message when the code expires. */
+    expireSentCode(): void;
   }
 }
 
@@ -50,7 +50,7 @@ screen("/loginHelp", () => import("./sheet/LoginHelpScreen"));
 screen("/login", () => import("./phone/PhoneLoginScreen"));
 screen("/loginVerify", () => import("./phone/PhoneLoginVerifyScreen"), {
   link: () => "/loginVerify",
-  args: (path) => (path === "/loginVerify" ? sentCode.left : undefined),
+  args: (path) => (path === "/loginVerify" ? sentCode.pending : undefined),
 });
 screen("/loginProfile", () => import("./profile/NickAvatarScreen"));
 screen("/loginProfile/gender", () => import("./profile/GenderScreen"));
@@ -77,7 +77,7 @@ eventCenter.always("event.login", resume);
 eventCenter.always("Show.New.User.Package", resume);
 
 registerManager("login", {
-  endSentCode: sentCode.endInTime,
+  expireSentCode: sentCode.expireInTime,
   async show({ isBarrierDismissible = true, next } = {}) {
     if (opened("/loginSheet")) return;
     goOn = next;

@@ -109,9 +109,9 @@ test("a match ends no call: who has hung up asks anew, and comes into the room t
 });
 
 test.each([
-  ["has slept for 20 minutes reads that nobody was found", 20, [], ["暂时没有合适的队友，稍后再来试试"]],
-  ["was put forward by 20 minutes leads its user into the room", 0, [7], []],
-])("a search whose phone %s", async (_, slept, rooms, texts) => {
+  ["ends with the usual text when its phone has slept", 20, [], ["暂时没有合适的队友，稍后再来试试"]],
+  ["leads into the room when its phone's clock was put forward", 0, [7], []],
+])("a search that may be over %s", async (_, slept, rooms, texts) => {
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   clock.tell(Date.now());
   const { entry, model } = search();

@@ -18,7 +18,7 @@ import { tryGame, tryOrder } from "./optionsApi";
 import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
-/** A match that was under way at its end may take so long to be told. */
+/** Leaves the service the time to report a match that it was making at the end. */
 const longest = longestSearch + 2 * searchBeat;
 
 /** The service looks for players until it finds a room or this page closes, whatever closes it. */
@@ -79,7 +79,7 @@ export class MatchingModel {
 
   tick() {
     this.seconds = Math.floor(this.#search.atLeast() / 1000);
-    if (!this.isTaken) this.#follow();
+    if (!this.isTaken) this.#enterFound();
   }
 
   hear({ name, data }: Push) {
@@ -88,17 +88,17 @@ export class MatchingModel {
     if (name === "match.fail") this.#fail(R.string("premade_nobody"));
     if (name === "match.succ") {
       this.#found = toInt(toMap(data).rid);
-      this.#follow();
+      this.#enterFound();
     }
   }
 
-  /** A forgotten search ends, though its phone slept. Until the service tells the time, one that may be over leads nowhere. */
+  /** Ends a search that is over. One that may be over waits until the service tells the time. */
   #mayGoOn() {
     if (this.#search.atLeast() > longest) this.#fail(R.string("premade_nobody"));
     return this.#search.atMost() <= longest;
   }
 
-  #follow() {
+  #enterFound() {
     if (!this.#mayGoOn() || this.#found === undefined) return;
     this.#isMatched = true;
     this.#enter(this.#found);

@@ -5,7 +5,7 @@ import { Countdown } from "./Countdown";
 import { R } from "./R";
 import { type PhoneUse, sendVerifyCode } from "./smsApi";
 
-/** In seconds. */
+/** Before another code can be requested, in seconds. */
 const pause = 60;
 
 /** A code by text message, and how long its reader should wait before he asks for another. */
@@ -30,8 +30,8 @@ export class SmsCode {
     this.countdown.start(pause);
   }
 
-  /** With a code that was sent before, at that time of the service's. */
-  goOn(token: string, at: number) {
+  /** Goes on with a code that was sent earlier. `at`: in milliseconds by the service's clock. */
+  resume(token: string, at: number) {
     this.token = token;
     const left = pause - Math.floor((clock.now - at) / 1000);
     if (left > 0) this.countdown.start(Math.min(left, pause));

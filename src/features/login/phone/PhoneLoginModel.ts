@@ -24,8 +24,8 @@ export class PhoneLoginModel {
   mobile = "";
 
   constructor(readonly entry: Entry<Args>) {
-    const { left } = sentCode;
-    if (left?.type === entry.args.type) this.mobile = left.mobile;
+    const { pending } = sentCode;
+    if (pending?.type === entry.args.type) this.mobile = pending.mobile;
     makeAutoObservable(this, { entry: false }, { autoBind: true });
   }
 

@@ -44,22 +44,22 @@ export class PhoneLoginVerifyModel {
   constructor(readonly entry: Entry<Args, "loginSuccess">) {
     this.sms = new SmsCode(entry.args.type, entry.life);
     makeAutoObservable(this, { entry: false, sms: false }, { autoBind: true });
-    if (!this.#goOn()) this.send.run();
+    if (!this.#resume()) this.send.run();
     reportStatistics("verifycode.into");
   }
 
-  /** With the code that its user was looking for when the phone dropped the page. */
-  #goOn() {
-    const { left } = sentCode;
+  /** Goes on with the code that was sent before the phone dropped the page. Tells if there is one. */
+  #resume() {
+    const { pending } = sentCode;
     const { mobile, type } = this.entry.args;
-    sentCode.goOn();
-    if (left?.mobile !== mobile || left.type !== type) return false;
-    this.sms.goOn(left.token, left.at);
-    this.tip = this.#whereTo;
+    sentCode.takeOver();
+    if (pending?.mobile !== mobile || pending.type !== type) return false;
+    this.sms.resume(pending.token, pending.at);
+    this.tip = this.#sentTip;
     return true;
   }
 
-  get #whereTo() {
+  get #sentTip() {
     return `${R.string("have_send_vertify_code_to")} ${this.entry.args.mobile}`;
   }
 
@@ -71,7 +71,7 @@ export class PhoneLoginVerifyModel {
     runInAction(() => {
       if (this.code === code) this.code = ""; // the new one may have come before this answer
       this.isWrong = false;
-      this.tip = this.#whereTo;
+      this.tip = this.#sentTip;
     });
   }
 

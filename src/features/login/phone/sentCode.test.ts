@@ -12,7 +12,7 @@ test.each([
   ["the code's end", () => vi.advanceTimersByTimeAsync(codeLife)],
   ["a login", () => eventCenter.emit("event.login", { origin: 0, now: 7 })],
   ["a logout", () => Session.logout()],
-])("a number and the token of its code stay on the phone until %s", async (_, end) => {
+])("the phone keeps the number and the token of a code until %s", async (_, end) => {
   vi.useFakeTimers();
   const isKept = () => Config.keys.some((key) => key === "login.code");
   sentCode.keep({ mobile: "13800138000", type: "login", token: "a" });

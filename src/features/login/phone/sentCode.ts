@@ -8,7 +8,7 @@ import { after } from "../../../toolkit/timers";
 export interface SentCode {
   mobile: string;
   type: PhoneUse;
-  /** Belongs to the code, which only its reader knows. */
+  /** Sent back with the code. */
   token: string;
   /** When it was sent, in milliseconds by the service's clock. */
   at: number;
@@ -16,7 +16,7 @@ export interface SentCode {
 
 const kept = setting("login.code", { of: "account", secret: true });
 const uses: readonly PhoneUse[] = ["login", "bind", "safe_bind"];
-/** This page has sent it, or gone on with it: a new wish for a code is meant so. */
+/** The code was sent or taken over since the app started, so the next request means a new one. */
 let isKnown = false;
 let waiting = new AbortController();
 
@@ -26,26 +26,26 @@ function read(): SentCode | undefined {
   return code.token && clock.isNear(code.at, codeLife) ? code : undefined;
 }
 
-/** The last login code that was sent: a phone may drop the page while its user looks for the text message. */
+/** The last code that was sent. Phones drop the page while the user reads the text message. */
 export const sentCode = {
-  /** What an earlier page has left, as long as it holds. */
-  get left(): SentCode | undefined {
+  /** The code from before the app was restarted, as long as it is valid. */
+  get pending(): SentCode | undefined {
     return isKnown ? undefined : read();
   },
-  goOn() {
+  takeOver() {
     isKnown = true;
   },
   keep(code: Omit<SentCode, "at">) {
     isKnown = true;
     Config.set(kept, JSON.stringify({ ...code, at: clock.now }));
-    sentCode.endInTime();
+    sentCode.expireInTime();
   },
   forget() {
     waiting.abort();
     if (Config.get(kept) !== undefined) Config.delete(kept);
   },
-  /** Also called at each start: nobody may come back to the page that has kept it. */
-  endInTime() {
+  /** Deletes the code when it expires. Also called at each start of the app. */
+  expireInTime() {
     const code = read();
     if (!code) return sentCode.forget();
     waiting.abort();

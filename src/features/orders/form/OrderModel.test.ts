@@ -67,7 +67,7 @@ test("an order that was paid without an answer is not made and paid a second tim
   expect(send).toHaveBeenCalledOnce();
 });
 
-test("an order that is opened and sent right after the phone's clock has jumped begins on the right day", async () => {
+test("an order begins on the right day when it is opened and sent right after a jump of the phone's clock", async () => {
   clock.tell(Date.now());
   const day = 86_400_000;
   const phone = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 2 * day);

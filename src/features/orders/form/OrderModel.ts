@@ -33,7 +33,7 @@ export class OrderModel {
   choice: Choice | undefined = undefined;
   num = 1;
   text = "";
-  /** The start that the user has chosen, in seconds. Over or 0: as soon as possible. */
+  /** The start that the user has chosen, in seconds. 0, or in the past: as soon as possible. */
   wished = 0;
   place: Place | undefined = undefined;
   /** The gift that was tapped. 0: the cheapest that fits. */
@@ -152,7 +152,7 @@ export class OrderModel {
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
     await inPlace(this.#learnTime());
-    this.set({ wished: this.begin }); // the same sent again is the same order
+    this.set({ wished: this.begin }); // a retry must send the same form
     if (!this.#unpaid && !this.isGiven) this.#unpaid = await findMade(this.#sent ?? this.#form, this.#entry.life);
     const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
@@ -163,7 +163,7 @@ export class OrderModel {
     else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
   }
 
-  /** A phone that has just woken, or whose clock was put forward, may take it for another day until the service tells the time. */
+  /** Waits for the service's time when the phone's clock has jumped, or the order gets a wrong day. */
   async #learnTime() {
     for (let tries = 0; tries < 30 && clock.now - clock.nowAtLeast > 60_000; tries++) await sleep(200, this.#entry.life);
   }

@@ -26,9 +26,9 @@ export class RoomSocket {
   /** Since the room let the visitor in. */
   #welcome: Stopwatch | undefined;
   #isUnderWay = false;
-  /** Since the line that let him in has ended; undefined while there is one. */
+  /** Since the connection was lost; undefined while there is one. */
   #lost: Stopwatch | undefined;
-  /** Where he sat then, and since when he had last heard of it. */
+  /** The visitor's seat when the connection was lost, and the time since its last frame. */
   #last: { seat: number; heard?: Stopwatch } = { seat: -1 };
   /** As far as this phone's own clock tells: the service's says first whether there is a visit to go on with. */
   #mayHaveSlept = false;

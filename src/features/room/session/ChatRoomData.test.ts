@@ -572,7 +572,7 @@ test("a speaker who records a voice message is shown as unheard, and reads nothi
 const breaks = (line: WebSocket) => line.terminate();
 const tells = (line: WebSocket) => line.send(encode(Math.floor(serviceTime() / 1000)));
 const tellsLate = (line: WebSocket) => {
-  line.send(encode(Math.floor(realTime() / 1000))); // it was on its way when the phone fell asleep
+  line.send(encode(Math.floor(realTime() / 1000))); // sent before the phone fell asleep
   tells(line);
 };
 const later = () => realTime() + 8 * 3_600_000;
@@ -601,7 +601,16 @@ test.each([
   },
 );
 
-test("who wakes his phone and goes into a room at once stays there", async () => {
+test("a countdown goes on when the phone's clock is put forward and back", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  const end = clock.unix + 3600;
+  const phone = vi.spyOn(Date, "now").mockImplementation(later);
+  expect(room.socket.secondsUntil(end)).toBeGreaterThan(3000);
+  phone.mockRestore();
+  expect(room.socket.secondsUntil(end)).toBeGreaterThan(3000);
+});
+
+test("a visitor who enters a room right after his phone woke stays there", async () => {
   (await live(ChatRoomData.enter(7))).dispose();
   serviceTime = later;
   const phone = vi.spyOn(Date, "now").mockImplementation(later);
