@@ -105,7 +105,7 @@ export interface Page {
   /** What this account has looked at elsewhere since the device's last entry. */
   seen?: Pick<Message, "conversationType" | "targetId">[];
 }
-/** `now`: the service's clock, for whoever logs in. */
+/** `now`: the service's clock, in the responses to a login and to pings. */
 export type Told = { id: number; code?: number; uid?: number; now?: number } | Page;
 
 /** Why something was not done, in the numbers for which clients have texts. */

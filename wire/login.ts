@@ -1,6 +1,9 @@
 import type { AccountData } from "./account";
 import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
 
+/** How long a code by text message is valid, in milliseconds. */
+export const codeLife = 600_000;
+
 /** What every way of logging in answers with. */
 export interface LoginData extends AccountData {
   token: string;

@@ -16,6 +16,8 @@ export const callNeeds = ["mode"] as const;
 
 /** Who looks for players asks anew each time that this has passed, in milliseconds. Whoever no longer does has stopped. */
 export const searchBeat = 5000;
+/** How long a search for players lasts at most, in milliseconds. */
+export const longestSearch = 180_000;
 
 export const questions = () => {
   /** Empty for none. */

@@ -62,6 +62,37 @@ test("a newcomer logs in with phone and code, tells of himself and is where he w
   });
 });
 
+test("a user whose phone drops the page while he reads his code goes on with it after a restart and a reload", async ({
+  service,
+}) => {
+  const page = await service.guest();
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByRole("button", { name: "手机号" }).click();
+  await page.frameLocator("iframe").getByText("其他方式登录").click();
+  await page.getByPlaceholder("输入手机号").fill("13700137002");
+  const next = page.getByRole("button", { name: "下一步" });
+  await next.click();
+  const sent = page.getByText("验证码已发送至 13700137002");
+  await expect(sent).toBeVisible();
+
+  await page.goto(service.address);
+  await page.getByRole("tab", { name: "聊天" }).click();
+  await page.getByRole("button", { name: "手机号" }).click();
+  await page.frameLocator("iframe").getByText("其他方式登录").click();
+  await expect(page.getByPlaceholder("输入手机号")).toHaveValue("13700137002");
+  await next.click();
+  await expect(sent).toBeVisible();
+
+  await page.reload();
+  await expect(sent).toBeVisible();
+  await expect(page.getByRole("button", { name: /重新发送（\d+s）/ })).toBeDisabled();
+  expect(await service.call("inbox", { mobile: "13700137002" })).toHaveLength(1);
+  await page.keyboard.type(await codeFor(service, "13700137002"));
+  await expect(page.getByRole("heading", { name: "头像与昵称" })).toBeVisible();
+  await page.goto(new URL("/loginVerify", service.address).href);
+  await expect(page).toHaveURL(/\/$/);
+});
+
 test("a forged answer of an outside app logs nobody in, its user's own does", async ({ service }) => {
   const page = await service.guest();
   await page.getByRole("tab", { name: "聊天" }).click();

@@ -1,4 +1,5 @@
 import { createHash, randomInt, randomUUID } from "node:crypto";
+import { codeLife } from "../../wire/login";
 import type { Account } from "./accounts";
 import { alarms } from "./alarms";
 import { now } from "./clock";
@@ -40,7 +41,6 @@ const ends = alarms<string>("codeEnds", (key) => {
 });
 
 const minutes = 60_000;
-const fresh = 10 * minutes;
 
 const tooOften = "验证码发送过于频繁，请一小时后再试";
 /** For one number, from one device and from one address. A stranger uses up his own: its owner still gets codes. */
@@ -64,7 +64,7 @@ export function sendCode(mobile: string, purpose: string, device: string, addres
   const key = digest(token);
   checks.set(key, { mobile, purpose, device, at: sms.at, guesses: 0, digest: digest(token + sms.code) });
   tokens.set(key, token);
-  ends.set(key, fresh);
+  ends.set(key, codeLife);
   inbox.unshift(sms);
   inbox.splice(50);
   return token;
@@ -113,7 +113,7 @@ export function checkCode(guess: Guess, { me, device }: Guesser) {
   const key = digest(known);
   const check = checks.get(key);
   if (check?.mobile !== mobile || check.purpose !== type) throw new Refusal("验证码已失效，请重新获取");
-  if (now() - check.at > fresh) throw new Refusal("验证码已过期，请重新获取");
+  if (now() - check.at > codeLife) throw new Refusal("验证码已过期，请重新获取");
   if (check.guesses >= 3) throw new Refusal("错误次数过多，请重新获取验证码");
   const guesser = guesserOf(guess, me);
   const phone = `on ${digest(device)}`; // which may call itself anything

@@ -58,6 +58,7 @@ export async function afterFirstScreen() {
   checkDomain().catch(reportError);
   keepBuild(offerNewBuild).catch(reportError);
   checkUpgrade().catch((error) => console.warn("Nobody knows of a newer package", error));
+  getManager("login").expireSentCode();
   getManager("chat").init({ showOrder: false });
   if (Session.isLogined) getManager("settings").initJuvenilesMode();
   const answered = askAtStart(); // before its user has begun something

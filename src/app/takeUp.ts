@@ -5,12 +5,13 @@ import { platform } from "../base/phone/platform";
 import { Util } from "../base/phone/Util";
 import { DataRepository } from "../base/session/DataRepository";
 import { Session } from "../base/session/Session";
+import type { Stopwatch } from "../device/Clock";
 import { accountAtStart } from "./accountAtStart";
 import { BioBlock } from "./lock/BioBlock";
 import { followShareCode } from "./shareCode";
 
 const minute = 60_000;
-let pausedAt = 0;
+let paused: Stopwatch | undefined;
 
 const locks = () => Session.uid > 0 && !BioBlock.isShown && getManager("settings").isUsed(Session.uid);
 
@@ -22,9 +23,9 @@ function goOn() {
 
 /** The user is back from wherever he was. */
 function resume() {
-  const away = pausedAt > 0 && clock.perhapsPassed - pausedAt > minute;
+  const away = !!paused && paused.atMost() > minute;
   if (away && platform !== "android" && locks()) {
-    pausedAt = 0;
+    paused = undefined;
     BioBlock.show();
   }
   followShareCode().catch(reportError);
@@ -36,7 +37,7 @@ export function takeUpApp() {
   if (locks()) BioBlock.show(goOn);
   else goOn();
   eventCenter.always("System.AppLifecycleState", () => {
-    if (Util.appState === "paused") pausedAt = clock.perhapsPassed;
+    if (Util.appState === "paused") paused = clock.start();
     if (Util.appState === "resumed") resume();
   });
 }

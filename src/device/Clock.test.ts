@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { Clock } from "./Clock";
+import { Clock, type Stopwatch } from "./Clock";
 
 const minute = 60_000;
 const begin = 1_800_000_000_000;
@@ -15,6 +15,7 @@ const pass = (ms: number, { asleep = false } = {}) => {
 };
 const tell = (clock: Clock) => clock.tell(Math.floor(service / 1000) * 1000, 1000);
 const off = (clock: Clock) => Math.round((clock.now - service) / 1000);
+const minutes = ({ atLeast, atMost }: Stopwatch) => [atLeast(), atMost()].map((ms) => ms / minute);
 
 beforeEach(() => {
   [page, phone, service] = [5000.7, begin + 60 * minute, begin];
@@ -27,8 +28,8 @@ test("it keeps the service's time and what has passed, whatever becomes of the p
   const clock = new Clock();
   expect(off(clock)).toBe(3600);
   tell(clock);
-  const [start, since] = [clock.now, clock.passed];
-  const passed = () => [clock.passed - since, clock.perhapsPassed - since].map((ms) => ms / minute);
+  const [start, since] = [clock.now, clock.start()];
+  const passed = () => minutes(since);
 
   phone -= 60 * minute; // it is put right
   pass(minute);
@@ -50,6 +51,39 @@ test("it keeps the service's time and what has passed, whatever becomes of the p
   service += 60 * minute; // the service itself was wrong
   tell(clock);
   expect([off(clock), ...passed()]).toEqual([0, 31, 31]);
+});
+
+test("an old response hides no sleep, and a duration that starts after the sleep does not include it", () => {
+  const clock = new Clock();
+  tell(clock);
+  const before = clock.start();
+  const asked = clock.start();
+  const old = Math.floor(service / 1000) * 1000;
+  pass(120 * minute, { asleep: true });
+  const [after, read] = [clock.start(), clock.start({ mayBeOld: true })];
+  const all = () => [before, after, read].map(minutes);
+  const inDoubt = [
+    [0, 120],
+    [0, 0],
+    [0, 120],
+  ];
+  expect(all()).toEqual(inDoubt);
+  clock.tell(old, 1000, asked);
+  expect([off(clock), ...all()]).toEqual([0, ...inDoubt]);
+  tell(clock);
+  expect([off(clock), ...all()]).toEqual([0, [120, 120], [0, 0], [120, 120]]);
+
+  const again = clock.start();
+  phone += 60 * minute; // put forward
+  const meanwhile = clock.start();
+  pass(minute);
+  expect([again, meanwhile].map(minutes)).toEqual([
+    [1, 61],
+    [1, 1],
+  ]);
+  expect(clock.nowAtLeast).toBe(clock.now - 60 * minute);
+  tell(clock);
+  expect([off(clock), ...[again, meanwhile].map(minutes)]).toEqual([0, [1, 1], [1, 1]]);
 });
 
 test("a new start knows the time at once, but no end for certain until it is told", () => {

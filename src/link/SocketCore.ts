@@ -50,8 +50,11 @@ export class SocketCore {
   #turn = new AbortController();
   #index = 0;
   #waiters = new Map<number, Waiter>();
-  /** When the service last spoke, by what has `passed`. */
-  heardAt = 0;
+  /** Since the last frame. One that is read first after a sleep may have been sent before it. */
+  heard = clock.start();
+  /** Since the oldest ping without a response left, or else the last one. */
+  #asked = clock.start();
+  #isAsked = false;
   /** Since then. A page that slept, or is seldom woken, has sent few: its line may well be alive. */
   #pings = 0;
   #answersPings = false;
@@ -77,6 +80,7 @@ export class SocketCore {
     this.#socket = socket;
     this.#turn = new AbortController();
     this.#pings = 0;
+    this.#isAsked = false;
     const { signal } = this.#turn;
     // an older connection may still speak: nobody listens to it
     const whileCurrent =
@@ -86,7 +90,7 @@ export class SocketCore {
     let wasOpen = false;
     socket.onopen = whileCurrent(() => {
       wasOpen = true;
-      this.#write("ping", {}); // a phone's clock may be wrong by minutes: first of all it is set right
+      this.#askTime(); // a phone's clock may be wrong by minutes: first of all it is set right
       this.#owner.changed?.("Open");
     });
     socket.onmessage = whileCurrent(({ data }: MessageEvent) => this.#hear(data));
@@ -136,21 +140,29 @@ export class SocketCore {
     if (this.#owner.isOver?.()) return;
     const patience = (this.#answersPings && this.#owner.patience) || Number.POSITIVE_INFINITY;
     if (++this.#pings * pingEvery > patience) this.#lose();
-    else this.#write("ping", {}); // the clock answers it, not a numbered reply
+    else this.#askTime();
+  }
+
+  /** Sends a ping. The response is the service's time, without a number. */
+  #askTime() {
+    if (!this.#write("ping", {}) || this.#isAsked) return;
+    this.#isAsked = true;
+    this.#asked = clock.start();
   }
 
   #hear(data: unknown) {
     if (this.#owner.isOver?.()) return;
     const isAnswer = this.#pings === 1; // it may also tell the time unasked
-    this.heardAt = clock.passed;
+    this.heard = clock.start({ mayBeOld: true });
     this.#pings = 0;
     try {
       if (!(data instanceof ArrayBuffer)) return;
       const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself
       if (typeof value !== "number") return this.#owner.hear(toMap(value));
-      clock.tell(value * 1000, 1000);
+      this.#isAsked = false;
+      clock.tell(value * 1000, 1000, this.#asked);
       if (this.#owner.isOver?.()) return; // only now a phone that slept knows for how long
-      this.heardAt = clock.passed;
+      this.heard = clock.start({ mayBeOld: true });
       this.#owner.timed?.();
       this.#answersPings ||= isAnswer;
     } catch (error) {

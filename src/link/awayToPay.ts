@@ -2,18 +2,19 @@ import { observable, reaction, runInAction } from "mobx";
 import { payGrace } from "../../wire/room";
 import { clock } from "../base/clock";
 import { Util } from "../base/phone/Util";
+import type { Stopwatch } from "../device/Clock";
 
 /** Payments that another app is to bring. */
 let underWay = 0;
-/** His newest way there, by `clock.passed`, and back, by the time of our page, which runs on from then. */
-const way = observable({ from: 0, to: 0 });
+/** Since the user last left for a payment, and when he came back, by the page's own time. */
+const way = observable<{ from: Stopwatch | undefined; to: number }>({ from: undefined, to: 0 }, undefined, { deep: false });
 
 reaction(
   () => Util.isAppActive,
   (isActive) =>
     runInAction(() => {
       if (isActive) way.to = performance.now();
-      else Object.assign(way, { from: underWay ? clock.passed : 0, to: 0 });
+      else Object.assign(way, { from: underWay ? clock.start() : undefined, to: 0 });
     }),
 );
 
@@ -29,12 +30,12 @@ export const awayToPay = {
   },
 
   get isNow() {
-    return way.from > 0 && !way.to;
+    return !!way.from && !way.to;
   },
 
   /** He is still there, or has come back so few milliseconds ago, and was not away for too long. */
   isBackFor(ms: number) {
     const since = way.to && performance.now() - way.to;
-    return way.from > 0 && since < ms && clock.passed - way.from - since < payGrace;
+    return !!way.from && since < ms && way.from.atLeast() - since < payGrace;
   },
 };

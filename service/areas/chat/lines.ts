@@ -72,7 +72,7 @@ class DeviceLine {
     }
     if (question.op === "recall") recallMessage(me, question.messageUId);
     if (question.op === "seen") noteSeen(me, question);
-    return {};
+    return question.op === "ping" ? { now: now() } : {};
   }
 }
 

@@ -1,4 +1,4 @@
-import { searchBeat } from "../../../wire/premade";
+import { longestSearch, searchBeat } from "../../../wire/premade";
 import type { Pushes, PushName } from "../../../wire/pushes";
 import { isPlain } from "../../server/plain";
 import { appWires } from "../../server/wires";
@@ -40,7 +40,6 @@ let isBeating = false;
 const minute = 60_000;
 /** So long only those count who look for players too; then any room with a free seat does. */
 const choosy = 5000;
-const longest = 3 * minute;
 
 export const matching = {
   of: (uid: number) => searches.get(uid),
@@ -96,7 +95,7 @@ function look(search: Search) {
   } else if (room) {
     push("match.succ", { rid: `${room.config.rid}` });
     search.told ??= now();
-  } else if (now() - search.since > longest || !asksWithin(minute, search)) {
+  } else if (now() - search.since > longestSearch || !asksWithin(minute, search)) {
     push("match.fail", {});
     searches.delete(who.uid);
   }

@@ -46,7 +46,7 @@ export class HomeModel {
   /** The question for rooms that is under way. */
   #request: AbortController | undefined;
   #isFeedAsked = false;
-  #followedAt = clock.perhapsPassed;
+  #followed = clock.start();
   #seen = new AbortController();
 
   constructor(life: AbortSignal, tabs: Places["home"]) {
@@ -120,9 +120,8 @@ export class HomeModel {
   /** After a failure it asks for everything, so the page comes back by itself. A slow line gets the time it needs. */
   #follow(): Sure;
   async #follow() {
-    const now = clock.perhapsPassed;
-    const hasSlept = now - this.#followedAt > longPause;
-    this.#followedAt = now;
+    const hasSlept = this.#followed.atMost() > longPause;
+    this.#followed = clock.start();
     if (hasSlept) return this.reload();
     if (this.#request) return;
     this.#loadGames();

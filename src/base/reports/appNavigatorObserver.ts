@@ -1,4 +1,5 @@
 import { reaction } from "mobx";
+import type { Stopwatch } from "../../device/Clock";
 import type { Entry, PageStack } from "../../toolkit/PageStack";
 import { clock } from "../clock";
 import { eventCenter } from "../events";
@@ -33,7 +34,7 @@ interface Sight {
 const elsewhere: Sight = { of: {}, name: "Unknown", vid: null };
 const shownBy: Record<string, string> = { Image: "uid", UserChat: "targetId", Room: "rid" };
 
-const seconds = () => Math.floor(clock.perhapsPassed / 1000);
+const secondsSince = (begin: Stopwatch | undefined) => Math.floor((begin?.atMost() ?? 0) / 1000);
 const isPage = (entry: Entry | undefined): entry is Entry => entry?.screen.kind === "page";
 const getPageName = ({ name }: Entry) => `/${name.split("/")[1] ?? ""}`;
 
@@ -49,7 +50,7 @@ function sightOf(entry: Entry): Sight {
 class AppNavigatorObserver {
   #stack: PageStack | undefined;
   /** Since when each one was looked at. */
-  #since = new WeakMap<object, number>();
+  #since = new WeakMap<object, Stopwatch>();
   #tabs = new WeakMap<object, number>();
 
   watch(stack: PageStack) {
@@ -101,8 +102,8 @@ class AppNavigatorObserver {
   }
 
   #look(at: Sight, from: Sight) {
-    const dur = seconds() - (this.#since.get(from.of) ?? seconds());
-    this.#since.set(at.of, seconds());
+    const dur = secondsSince(this.#since.get(from.of));
+    this.#since.set(at.of, clock.start());
     reportEvent("view", { vpg: this.#nameOf(at), vref: this.#nameOf(from), dur, vid: at.vid, vrefid: from.vid });
   }
 
@@ -117,9 +118,9 @@ class AppNavigatorObserver {
     this.#tabs.set(page.of, index);
     const since = this.#since.get(page.of);
     if (since === undefined) return;
-    this.#since.set(page.of, seconds());
+    this.#since.set(page.of, clock.start());
     const names = { vpg: this.#nameOf(page, index), vref: this.#nameOf(page, before) };
-    reportEvent("view", { ...names, dur: seconds() - since, vid: 0 });
+    reportEvent("view", { ...names, dur: secondsSince(since), vid: 0 });
   }
 
   /** `origin`: where the room was entered from. */

@@ -9,6 +9,8 @@ const { capi, oo1 } = await sqlite3InitModule();
 let asked: Question[];
 /** What the service says to a phone that is there. */
 let tell: (told: Told) => void;
+/** The service's time; 0 if it tells none. */
+let serviceTime = () => 0;
 /** The service ends the line. */
 let hangUp: (code: number) => void;
 /** Lets a file arrive that is on its way. */
@@ -33,7 +35,7 @@ class Line {
     const question: Question = JSON.parse(text);
     asked.push(question);
     if (question.op === "sync") tell({ log: [], upTo: 7 });
-    setTimeout(() => tell({ id: question.id, uid: 1 }), 2);
+    setTimeout(() => tell({ id: question.id, uid: 1, now: serviceTime() }), 2);
   }
   close() {}
 }
@@ -140,6 +142,20 @@ test("a line of this device's own stands last, or where its time belongs", () =>
   insert("刚刚");
   const lines = messenger.getHistoryMessages({ ...friend, oldestMessageId: 0, count: 9 });
   expect(lines.map((line) => (line.content as { content: string }).content)).toEqual(["刚刚", "来了", "早就领了"]);
+});
+
+test("a message has the service's time after the next ping, when the phone's clock was put forward", async () => {
+  vi.useFakeTimers();
+  const begin = Date.now() - performance.now();
+  serviceTime = () => begin + performance.now();
+  void messenger.connect({ token: "y" });
+  await vi.advanceTimersByTimeAsync(1000);
+  vi.setSystemTime(Date.now() + 86_400_000);
+  await vi.advanceTimersByTimeAsync(21_000);
+  const late = Number(messenger.getMessage({ messageId: say("在吗") })?.sentTime) - serviceTime();
+  expect(Math.abs(late)).toBeLessThan(1000);
+  serviceTime = () => 0;
+  vi.useRealTimers();
 });
 
 test("what strangers write without pause is stored in few steps, and the app hears each word", async () => {

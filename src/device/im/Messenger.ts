@@ -66,8 +66,8 @@ export class Messenger {
       since: () => this.#store.seq,
       past: () => this.#store.past,
       log: ({ log, ...part }) => takeLog(this.#store, log, part).forEach(this.#tell),
-      opened: (now) => {
-        if (now) this.#store.clock.tell(now);
+      clock: this.#store.clock,
+      opened: () => {
         for (const id of this.#store.waiting()) this.#deliver(id, true);
         this.#tellSeen();
       },

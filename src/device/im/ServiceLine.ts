@@ -1,4 +1,5 @@
 import { type Entry, failures, type ImQuestions, movedToOtherDevice, type Page, type Told } from "../../../wire/im";
+import type { Clock } from "../Clock";
 import { PlatformException } from "../channel";
 import { manyEntries } from "./passedOver";
 
@@ -18,8 +19,10 @@ interface Ears {
   /** The oldest one, as long as the service has older ones for it; else 0. */
   past(): number;
   log(page: Page): void;
-  /** The service knows who is here: from now on it takes messages. With its clock, if it tells. */
-  opened(now?: number): void;
+  /** Set by the responses that carry the service's time. */
+  readonly clock: Clock;
+  /** The service knows who is here: from now on it takes messages. */
+  opened(): void;
   changed(status: "connected" | "disconnected" | Refusal): void;
 }
 
@@ -91,12 +94,12 @@ export class ServiceLine {
       };
       socket.onopen = async () => {
         clearTimeout(patience);
-        const { uid, code, now } = await this.#ask("login", { token: this.token });
+        const { uid, code } = await this.#ask("login", { token: this.token });
         if (code === failures.usedElsewhere) return end(6);
         if (code === failures.unknownToken || (uid && uid !== this.uid)) return end(failures.unknownToken);
         if (!uid) return socket.close();
         this.#isOpen = true;
-        this.ears.opened(now);
+        this.ears.opened();
         if (!(await this.#catchUp())) return socket.close();
         this.#upToDate = true;
         this.#wasOpen = true;
@@ -172,6 +175,7 @@ export class ServiceLine {
     const id = ++this.#count;
     if (this.#socket?.readyState !== WebSocket.OPEN) return Promise.resolve({ id, code: failures.noLine });
     this.#socket.send(JSON.stringify({ id, op, ...question }));
+    const asked = this.ears.clock.start();
     return new Promise((answer) => {
       const timer = setTimeout(() => {
         this.#hear({ id, code: failures.noAnswer });
@@ -179,6 +183,7 @@ export class ServiceLine {
       }, patience);
       this.#asked.set(id, (told) => {
         clearTimeout(timer);
+        if (told.now) this.ears.clock.tell(told.now, 1, asked);
         answer(told);
       });
     });

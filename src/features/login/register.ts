@@ -8,6 +8,7 @@ import { inPlace } from "../../toolkit/inPlace";
 import { type Screens, screen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { Profile } from "./loginApi";
+import { sentCode } from "./phone/sentCode";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -38,6 +39,8 @@ declare module "../../base/managers" {
     loginByWechat(options: OutsideLogin): Opened;
     openPhoneLogin(options: { title: string; type?: PhoneUse; note?: string }): Opened;
     openLoginProfile(options?: { replace?: boolean }): Opened;
+    /** Deletes the stored number and token of a code by text message when the code expires. */
+    expireSentCode(): void;
   }
 }
 
@@ -45,7 +48,10 @@ screen("/loginSheet", () => import("./sheet/LoginSheet"), { kind: "sheet" });
 screen("/loginPackage", () => import("./sheet/PackageDialog"), { kind: "dialog" });
 screen("/loginHelp", () => import("./sheet/LoginHelpScreen"));
 screen("/login", () => import("./phone/PhoneLoginScreen"));
-screen("/loginVerify", () => import("./phone/PhoneLoginVerifyScreen"));
+screen("/loginVerify", () => import("./phone/PhoneLoginVerifyScreen"), {
+  link: () => "/loginVerify",
+  args: (path) => (path === "/loginVerify" ? sentCode.pending : undefined),
+});
 screen("/loginProfile", () => import("./profile/NickAvatarScreen"));
 screen("/loginProfile/gender", () => import("./profile/GenderScreen"));
 screen("/loginProfile/birth", () => import("./profile/BirthScreen"));
@@ -71,6 +77,7 @@ eventCenter.always("event.login", resume);
 eventCenter.always("Show.New.User.Package", resume);
 
 registerManager("login", {
+  expireSentCode: sentCode.expireInTime,
   async show({ isBarrierDismissible = true, next } = {}) {
     if (opened("/loginSheet")) return;
     goOn = next;
@@ -84,5 +91,6 @@ registerManager("login", {
   },
 });
 
+eventCenter.always("event.login", sentCode.forget);
 // what the old account had open must not stay in sight
 eventCenter.always("event.logout", () => stack.popUntil("/"));

@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import type { Push, PushName } from "../../../wire/pushes";
+import { clock } from "../../base/clock";
 import { eventCenter } from "../../base/events";
 import { registerManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
 import { VoiceSession } from "../../link/VoiceSession";
 import { PageStack, prepareScreen, screen } from "../../toolkit/PageStack";
 import type { MatchingModel } from "./MatchingModel";
@@ -104,6 +106,28 @@ test("a match ends no call: who has hung up asks anew, and comes into the room t
   push("match.succ", { rid: "7" });
   answers.get("match/match")?.({ data: {} });
   expect(opened).toEqual([7]);
+});
+
+test.each([
+  ["ends with the usual text when its phone has slept", 20, [], ["暂时没有合适的队友，稍后再来试试"]],
+  ["leads into the room when its phone's clock was put forward", 0, [7], []],
+])("a search that may be over %s", async (_, slept, rooms, texts) => {
+  const show = vi.spyOn(Toast, "show").mockReturnValue();
+  clock.tell(Date.now());
+  const { entry, model } = search();
+  const now = Date.now();
+  const phone = vi.spyOn(Date, "now").mockReturnValue(now + 20 * 60_000);
+  eventCenter.emit("Websocket.Event.Connect", "Open");
+  push("match.succ", { rid: "7" });
+  expect([opened, asked]).toEqual([[], []]);
+  clock.tell(now + slept * 60_000);
+  model.tick();
+  phone.mockRestore();
+  expect([opened, show.mock.calls.map(([text]) => text), entry.ended]).toEqual([rooms, texts, true]);
+  show.mockRestore();
+  if (!slept) return;
+  await vi.waitUntil(() => answers.has("match/stop"));
+  answers.get("match/stop")?.({});
 });
 
 test("a search that begins again with a new line is stopped when its page has closed meanwhile", async () => {

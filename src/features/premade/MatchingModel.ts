@@ -1,5 +1,5 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
-import { searchBeat } from "../../../wire/premade";
+import { longestSearch, searchBeat } from "../../../wire/premade";
 import type { Push } from "../../../wire/pushes";
 import { clock } from "../../base/clock";
 import { knowsOnce } from "../../base/deployment";
@@ -18,6 +18,9 @@ import { tryGame, tryOrder } from "./optionsApi";
 import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
+/** Leaves the service the time to report a match that it was making at the end. */
+const longest = longestSearch + 2 * searchBeat;
+
 /** The service looks for players until it finds a room or this page closes, whatever closes it. */
 export class MatchingModel {
   seconds = 0;
@@ -28,7 +31,8 @@ export class MatchingModel {
   /** Goes and plays something else. */
   readonly leaveFor: Attempt<[what: "game" | "order"]>;
   readonly #entry: Entry<{ category: string; wait?: number | undefined }>;
-  readonly #since = clock.passed;
+  readonly #search = clock.start();
+  #found: number | undefined;
   #isMatched = false;
 
   constructor(entry: Entry<{ category: string; wait?: number | undefined }>) {
@@ -74,7 +78,8 @@ export class MatchingModel {
   }
 
   tick() {
-    this.seconds = Math.floor((clock.passed - this.#since) / 1000);
+    this.seconds = Math.floor(this.#search.atLeast() / 1000);
+    if (!this.isTaken) this.#enterFound();
   }
 
   hear({ name, data }: Push) {
@@ -82,14 +87,26 @@ export class MatchingModel {
     if (name === "match.user.count") this.players = Math.max(this.players, toInt(toMap(data).count));
     if (name === "match.fail") this.#fail(R.string("premade_nobody"));
     if (name === "match.succ") {
-      this.#isMatched = true;
-      this.#enter(toInt(toMap(data).rid));
+      this.#found = toInt(toMap(data).rid);
+      this.#enterFound();
     }
+  }
+
+  /** Ends a search that is over. One that may be over waits until the service tells the time. */
+  #mayGoOn() {
+    if (this.#search.atLeast() > longest) this.#fail(R.string("premade_nobody"));
+    return this.#search.atMost() <= longest;
+  }
+
+  #enterFound() {
+    if (!this.#mayGoOn() || this.#found === undefined) return;
+    this.#isMatched = true;
+    this.#enter(this.#found);
   }
 
   /** After a long time without a line the service no longer looks for players. */
   #goOn: (status: WebSocketConnectStatus) => Sure = async (status) => {
-    if (status !== "Open") return;
+    if (status !== "Open" || !this.#mayGoOn()) return;
     const { category } = this.#entry.args;
     const answer = await tryMatch({ category }, this.#entry.life);
     if (this.#entry.ended) return; // he was matched, or has stopped it: that waited for this answer

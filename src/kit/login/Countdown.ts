@@ -6,7 +6,8 @@ import { every } from "../../toolkit/timers";
 /** Counts seconds down to 0. It goes by the clock, so a page that slept wakes with the right number; a clock set back adds none. */
 export class Countdown {
   left = 0;
-  #end = 0;
+  #seconds = 0;
+  #begun = clock.start();
   #run = new AbortController();
 
   constructor(readonly life: AbortSignal) {
@@ -16,13 +17,14 @@ export class Countdown {
   start(seconds: number) {
     this.#run.abort();
     this.#run = new AbortController();
-    this.#end = clock.perhapsPassed + seconds * 1000;
+    this.#seconds = seconds;
+    this.#begun = clock.start();
     this.left = seconds;
     every(1000, joined(this.life, this.#run.signal), this.tick);
   }
 
   tick() {
-    this.left = Math.max(0, Math.min(this.left - 1, Math.round((this.#end - clock.perhapsPassed) / 1000)));
+    this.left = Math.max(0, Math.min(this.left - 1, Math.round(this.#seconds - this.#begun.atMost() / 1000)));
     if (!this.left) this.#run.abort();
   }
 }

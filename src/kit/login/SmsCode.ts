@@ -1,8 +1,12 @@
 import { makeAutoObservable, runInAction } from "mobx";
+import { clock } from "../../base/clock";
 import { DialogLoadingController } from "../dialogs/DialogLoadingController";
 import { Countdown } from "./Countdown";
 import { R } from "./R";
 import { type PhoneUse, sendVerifyCode } from "./smsApi";
+
+/** Before another code can be requested, in seconds. */
+const pause = 60;
 
 /** A code by text message, and how long its reader should wait before he asks for another. */
 export class SmsCode {
@@ -23,6 +27,13 @@ export class SmsCode {
     const token = await this.#loading.during(waiting, () => sendVerifyCode(mobile, this.use, this.life));
     if (!token) throw new Error(R.string("sms_later"));
     runInAction(() => (this.token = token));
-    this.countdown.start(60);
+    this.countdown.start(pause);
+  }
+
+  /** Goes on with a code that was sent earlier. `at`: in milliseconds by the service's clock. */
+  resume(token: string, at: number) {
+    this.token = token;
+    const left = pause - Math.floor((clock.now - at) / 1000);
+    if (left > 0) this.countdown.start(Math.min(left, pause));
   }
 }

@@ -8,8 +8,8 @@ let noted: Promise<unknown> = Promise.resolve();
 
 /** A new phone knows that clock only once the login has opened a line. */
 export function noteLogin() {
-  const begin = clock.passed;
-  const note = () => void Config.set(loggedInAt, `${Math.floor(clock.now - clock.passed + begin)}`);
+  const login = clock.start();
+  const note = () => void Config.set(loggedInAt, `${Math.floor(clock.now - login.atMost())}`);
   note();
   noted = clock.told.then(note);
 }

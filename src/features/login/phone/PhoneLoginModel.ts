@@ -4,6 +4,7 @@ import type { PhoneUse } from "../../../kit/login/smsApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
+import { sentCode } from "./sentCode";
 
 interface Args {
   title: string;
@@ -23,6 +24,8 @@ export class PhoneLoginModel {
   mobile = "";
 
   constructor(readonly entry: Entry<Args>) {
+    const { pending } = sentCode;
+    if (pending?.type === entry.args.type) this.mobile = pending.mobile;
     makeAutoObservable(this, { entry: false }, { autoBind: true });
   }
 

@@ -14,6 +14,7 @@ import type { PhoneUse } from "../../../kit/login/smsApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loginByCode } from "../loginApi";
 import { R } from "../R";
+import { sentCode } from "./sentCode";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -43,18 +44,34 @@ export class PhoneLoginVerifyModel {
   constructor(readonly entry: Entry<Args, "loginSuccess">) {
     this.sms = new SmsCode(entry.args.type, entry.life);
     makeAutoObservable(this, { entry: false, sms: false }, { autoBind: true });
-    this.send.run();
+    if (!this.#resume()) this.send.run();
     reportStatistics("verifycode.into");
+  }
+
+  /** Goes on with the code that was sent before the phone dropped the page. Tells if there is one. */
+  #resume() {
+    const { pending } = sentCode;
+    const { mobile, type } = this.entry.args;
+    sentCode.takeOver();
+    if (pending?.mobile !== mobile || pending.type !== type) return false;
+    this.sms.resume(pending.token, pending.at);
+    this.tip = this.#sentTip;
+    return true;
+  }
+
+  get #sentTip() {
+    return `${R.string("have_send_vertify_code_to")} ${this.entry.args.mobile}`;
   }
 
   async sendCode() {
     const { code } = this;
-    const { mobile } = this.entry.args;
+    const { mobile, type } = this.entry.args;
     await this.sms.send(mobile);
+    sentCode.keep({ mobile, type, token: this.sms.token });
     runInAction(() => {
       if (this.code === code) this.code = ""; // the new one may have come before this answer
       this.isWrong = false;
-      this.tip = `${R.string("have_send_vertify_code_to")} ${mobile}`;
+      this.tip = this.#sentTip;
     });
   }
 
@@ -83,6 +100,7 @@ export class PhoneLoginVerifyModel {
       const answer = loginByCode({ mobile, type, code, token: sms.token }, entry.life);
       return type === "login" ? answer : binding(type, mobile, answer);
     });
+    sentCode.forget();
     reportStatistics("verfiycode.succ");
     if (type === "login") await this.logIn(account);
     else await this.bind(account);

@@ -67,6 +67,20 @@ test("an order that was paid without an answer is not made and paid a second tim
   expect(send).toHaveBeenCalledOnce();
 });
 
+test("an order begins on the right day when it is opened and sent right after a jump of the phone's clock", async () => {
+  clock.tell(Date.now());
+  const day = 86_400_000;
+  const phone = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 2 * day);
+  const send = vi.spyOn(api, "sendOrder").mockClear().mockResolvedValue({ id: "4", money: 0, isPaid: false });
+  vi.spyOn(stack, "push").mockResolvedValue(false as never);
+  const model = await form({ uid: 5 });
+  const sent = model.submit.run();
+  clock.tell(Date.now() - 2 * day);
+  await sent;
+  phone.mockRestore();
+  expect([model.begin, send.mock.calls[0]?.[2].time].map((time = 0) => time * 1000 < Date.now() + day)).toEqual([true, true]);
+});
+
 test("whoever reads of a new price sees it before he orders", async () => {
   const dearer = { ...offer, skills: [{ cid: 2, name: "王者荣耀", ways: [way(21), { ...way(22), price: 5000 }] }] };
   const refusal = () => Promise.reject(new XhrError("Api", "请选择礼物"));

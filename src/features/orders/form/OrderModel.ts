@@ -7,6 +7,7 @@ import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
 import { isRefusal } from "../../../base/requests/XhrError";
 import { DataRepository } from "../../../base/session/DataRepository";
+import { aging } from "../../../base/words/aging";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Attempt } from "../../../kit/loading/Attempt";
@@ -18,6 +19,7 @@ import { getLastOrderTime } from "../../../kit/pickers/getLastOrderTime";
 import { inPlace } from "../../../toolkit/inPlace";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
+import { sleep } from "../../../toolkit/timers";
 import { orderPurchase } from "../pay/orderPurchase";
 import { R } from "../R";
 import type { OrderWish } from "../register";
@@ -31,8 +33,8 @@ export class OrderModel {
   choice: Choice | undefined = undefined;
   num = 1;
   text = "";
-  /** In seconds. */
-  begin = getLastOrderTime();
+  /** The start that the user has chosen, in seconds. 0, or in the past: as soon as possible. */
+  wished = 0;
   place: Place | undefined = undefined;
   /** The gift that was tapped. 0: the cheapest that fits. */
   tapped = 0;
@@ -75,8 +77,12 @@ export class OrderModel {
     this.choice = chosen ?? choiceIn(offer, pid, cid);
     if (!isFirst || !orderId || !offer.earlier) return;
     const { num, text, begin, place } = offer.earlier;
-    Object.assign(this, { num, text, place });
-    if (begin > clock.unix) this.begin = begin;
+    Object.assign(this, { num, text, place, wished: begin });
+  }
+
+  /** In seconds. */
+  get begin() {
+    return aging((now) => (this.wished > now ? this.wished : getLastOrderTime(now * 1000)));
   }
 
   get isPaidInGifts() {
@@ -109,7 +115,7 @@ export class OrderModel {
     this.tapped = id;
   }
 
-  set(facts: Partial<Pick<OrderModel, "num" | "text" | "begin" | "place">>) {
+  set(facts: Partial<Pick<OrderModel, "num" | "text" | "wished" | "place">>) {
     Object.assign(this, facts);
   }
 
@@ -145,7 +151,8 @@ export class OrderModel {
 
   async #submit() {
     if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
-    if (this.begin < clock.unix) this.set({ begin: getLastOrderTime() }); // the form has lain open
+    await inPlace(this.#learnTime());
+    this.set({ wished: this.begin }); // a retry must send the same form
     if (!this.#unpaid && !this.isGiven) this.#unpaid = await findMade(this.#sent ?? this.#form, this.#entry.life);
     const last = this.#unpaid && (await inPlace(loadOrder(this.#unpaid, "pay")));
     if (last && (await this.#isSettled(last))) return this.#finish();
@@ -154,6 +161,11 @@ export class OrderModel {
     const look = () => loadOrder(order.id, "pay").then(this.#isSettled, () => false);
     if ((await this.#pay(order)) || (await look())) this.#finish();
     else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
+  }
+
+  /** Waits for the service's time when the phone's clock has jumped, or the order gets a wrong day. */
+  async #learnTime() {
+    for (let tries = 0; tries < 30 && clock.now - clock.nowAtLeast > 60_000; tries++) await sleep(200, this.#entry.life);
   }
 
   /** Whoever goes on meanwhile finds it here, or in his lists, and pays it when he likes. */

@@ -35,7 +35,7 @@ function secondsOf({ day, hour, minute }: StartTime, now = new Date(clock.now)):
 
 export const pickTime = ({ begin, set }: OrderModel) =>
   displayModalBottomSheet({
-    builder: (close) => <TimePicker time={begin} close={close} submit={(time) => set({ begin: secondsOf(time) })} />,
+    builder: (close) => <TimePicker time={begin} close={close} submit={(time) => set({ wished: secondsOf(time) })} />,
   });
 
 export const pickNum = ({ num, choice, set }: OrderModel) =>

@@ -6,6 +6,7 @@ import { Util } from "../../../base/phone/Util";
 import { fromJson, toInt, toMap, toText } from "../../../base/read";
 import { XhrError } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
+import type { Stopwatch } from "../../../device/Clock";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { awayToPay } from "../../../link/awayToPay";
 import { pingEvery, SocketClosed, SocketCore } from "../../../link/SocketCore";
@@ -22,17 +23,17 @@ export class RoomSocket {
   readonly #room: ChatRoomData;
   readonly #core: SocketCore;
   #address = System.webSocketDomain;
-  /** When the room let the visitor in, 0 before. */
-  #welcomeAt = 0;
+  /** Since the room let the visitor in. */
+  #welcome: Stopwatch | undefined;
   #isUnderWay = false;
-  /** When the line that let him in has ended, 0 while there is one. */
-  #lostAt = 0;
-  /** Where he sat then, and when he last heard of it. */
-  #last = { seat: -1, at: 0 };
+  /** Since the connection was lost; undefined while there is one. */
+  #lost: Stopwatch | undefined;
+  /** The visitor's seat when the connection was lost, and the time since its last frame. */
+  #last: { seat: number; heard?: Stopwatch } = { seat: -1 };
   /** As far as this phone's own clock tells: the service's says first whether there is a visit to go on with. */
   #mayHaveSlept = false;
-  #lookedAt = 0;
-  #toldAt = 0;
+  #looked: Stopwatch | undefined;
+  #told: Stopwatch | undefined;
   #ticking = new AbortController();
   /** Runs while somebody draws a time: a quiet room lets the phone sleep. */
   readonly #ticks = createAtom(
@@ -45,7 +46,7 @@ export class RoomSocket {
   );
   readonly #clock = computed(() => {
     this.#ticks.reportObserved();
-    return clock.unix;
+    return Math.floor(clock.nowAtLeast / 1000);
   });
   #refusals = 0;
   #wasIn = false;
@@ -65,14 +66,14 @@ export class RoomSocket {
         },
         changed: (state) => {
           if (this.isIn) {
-            this.#lostAt = clock.passed;
+            this.#lost = clock.start();
             room.events.emit("room.lost");
-            this.#last = { seat: room.position?.position ?? -1, at: this.#core.heardAt };
+            this.#last = { seat: room.position?.position ?? -1, heard: this.#core.heard };
           }
           runInAction(() => this.#isIn.set(false));
           this.#isUnderWay = state === "Connecting" || state === "Open";
-          this.#mayHaveSlept = state === "Open" && this.#silence(clock.perhapsPassed) >= lineGrace;
-          if (state === "Open" && this.#welcomeAt && !this.#mayHaveSlept && !this.#isOver()) this.#join();
+          this.#mayHaveSlept = state === "Open" && this.#silence("atMost") >= lineGrace;
+          if (state === "Open" && this.#welcome && !this.#mayHaveSlept && !this.#isOver()) this.#join();
         },
         isOver: () => this.#isOver(),
         patience: 10_000, // a new one may still save his place
@@ -88,8 +89,8 @@ export class RoomSocket {
     const last = this.#address;
     this.#address = address.replace("https://", "wss://") || System.webSocketDomain;
     const hasMoved = this.#address !== last;
-    if (this.#welcomeAt) return void (hasMoved && !this.isIn && this.#core.open());
-    this.#welcomeAt = clock.passed;
+    if (this.#welcome) return void (hasMoved && !this.isIn && this.#core.open());
+    this.#welcome = clock.start();
     if (hasMoved || !this.#isUnderWay) this.#core.open();
     else if (this.#core.isOpen) this.#join();
   }
@@ -112,8 +113,8 @@ export class RoomSocket {
 
   /** For countdowns: who draws one is drawn anew each second until its end, and then no more. */
   secondsUntil(end: number) {
-    if (end <= clock.unix) return 0;
-    return computed(() => Math.max(0, end - this.timestamp)).get();
+    const isOver = () => clock.isOver(end * 1000);
+    return isOver() ? 0 : (computed(() => (isOver() ? undefined : Math.max(0, end - this.timestamp))).get() ?? 0);
   }
 
   async send(op: string, data: object): Promise<unknown> {
@@ -135,14 +136,14 @@ export class RoomSocket {
       if (this.#wasIn || !this.#hasTold) this.#catchUp();
       this.#wasIn = true;
       voice.join(voiceToken);
-      this.#lostAt = 0;
+      this.#lost = undefined;
       runInAction(() => this.#isIn.set(this.#core.isOpen));
       voice.follow();
     } catch (error) {
       if (error instanceof SocketClosed) return; // comes back by itself
       this.#core.close();
       if (++this.#refusals > 3) return this.#room.dispose((error as Error).message);
-      after(500, this.#room.life, () => this.#askWay().then(() => this.#welcomeAt && this.#core.open()));
+      after(500, this.#room.life, () => this.#askWay().then(() => this.#welcome && this.#core.open()));
     }
   }
 
@@ -150,7 +151,7 @@ export class RoomSocket {
   #askWay(): Sure;
   async #askWay() {
     await this.#room.loadConfig();
-    if (this.#room.needPassword) this.#welcomeAt = 0;
+    if (this.#room.needPassword) this.#welcome = undefined;
   }
 
   /** With what changed on the way here. Whoever has lost his seat or his word would go on talking to nobody. */
@@ -159,8 +160,8 @@ export class RoomSocket {
     const room = this.#room;
     const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
     const wasOpen = !room.voice.muted;
-    const { seat, at } = this.#last;
-    const hasPaid = seat >= 0 && clock.passed - at > lineGrace; // nothing else leads back so late
+    const { seat, heard } = this.#last;
+    const hasPaid = seat >= 0 && !!heard && heard.atLeast() > lineGrace; // nothing else leads back so late
     const isKnown = await room.loadConfig();
     if (isKnown && hasPaid && (await room.voice.sitAgain(seat))) return;
     if (!isKnown || !spoke || room.life.aborted) return;
@@ -169,31 +170,31 @@ export class RoomSocket {
   }
 
   #retryAfter(): number | undefined {
-    if (!this.#welcomeAt || this.#isOver()) return undefined;
+    if (!this.#welcome || this.#isOver()) return undefined;
     return navigator.onLine ? 500 : 3000;
   }
 
   /** Again and again while nothing comes: whoever plays would trust his countdown. */
   #tellSilence() {
     if (!Util.isAppActive || this.#refusals) return;
-    const now = clock.passed;
-    const hasSlept = now - this.#lookedAt > 4000; // a phone that wakes has to ask first
-    this.#lookedAt = now;
-    const silence = this.#lostAt ? now - this.#lostAt : this.#silence(now) - pingEvery;
-    if (hasSlept || !this.#welcomeAt || silence < 2000 || now - this.#toldAt < 5000 || this.#isOver()) return;
-    this.#toldAt = now;
+    const hasSlept = !this.#looked || this.#looked.atLeast() > 4000; // a phone that wakes has to ask first
+    this.#looked = clock.start();
+    const silence = this.#lost ? this.#lost.atLeast() : this.#silence("atLeast") - pingEvery;
+    const isTold = !!this.#told && this.#told.atLeast() < 5000;
+    if (hasSlept || !this.#welcome || silence < 2000 || isTold || this.#isOver()) return;
+    this.#told = clock.start();
     Toast.show(R.string("room_voice_lost"));
     this.#askWay(); // the room may have moved
   }
 
-  #silence = (now: number) => (this.#welcomeAt ? now - Math.max(this.#welcomeAt, this.#core.heardAt) : 0);
+  #silence = (how: keyof Stopwatch) => (this.#welcome ? Math.min(this.#welcome[how](), this.#core.heard[how]()) : 0);
 
   /**
    * Once the seat is lost the visit ends, also for a phone that slept meanwhile: nobody is led back hours later. Only who was away
    * to pay has as long from his return on.
    */
   #isOver(): boolean {
-    if (this.#silence(clock.passed) < lineGrace || awayToPay.isBackFor(lineGrace)) return false;
+    if (this.#silence("atLeast") < lineGrace || awayToPay.isBackFor(lineGrace)) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));
     return true;
   }

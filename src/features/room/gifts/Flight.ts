@@ -19,9 +19,9 @@ export class Flight {
 
   constructor(
     readonly gift: Gift,
-    readonly arrived = clock.perhapsPassed,
+    readonly arrived = clock.start(),
   ) {
-    makeAutoObservable(this, { gift: false, end: false }, { autoBind: true });
+    makeAutoObservable(this, { gift: false, arrived: false, end: false }, { autoBind: true });
   }
 
   async fly(life: AbortSignal) {

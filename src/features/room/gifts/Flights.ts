@@ -1,5 +1,4 @@
 import { makeAutoObservable, observableShallow, reaction, runInAction } from "mobx";
-import { clock } from "../../../base/clock";
 import type { Sure } from "../../../toolkit/Sure";
 import { sleep } from "../../../toolkit/timers";
 import { isRoomSeen } from "../page/isRoomSeen";
@@ -60,7 +59,7 @@ export class Flights {
   async #comeBack() {
     await sleep(250, this.#life).catch(() => {});
     if (this.#life.aborted || !this.#free) return; // those in the air call the next one
-    const fresh = this.#waiting.filter(({ arrived }) => clock.perhapsPassed - arrived < stale);
+    const fresh = this.#waiting.filter(({ arrived }) => arrived.atMost() < stale);
     this.#waiting = [];
     for (const flight of fresh.slice(0, this.#free)) this.#start(flight);
   }

@@ -428,7 +428,7 @@ test("a blink of the room's line leaves his voice alone; a channel that is lost 
   const blink = async () => {
     for (const client of server.clients) client.terminate();
     await vi.waitUntil(() => !room.socket.isIn);
-    await vi.waitUntil(() => room.socket.isIn && clock.perhapsPassed - clock.passed < 1000);
+    await vi.waitUntil(() => room.socket.isIn && clock.now - clock.nowAtLeast < 1000);
   };
   await blink();
   expect([voiceOrders(), room.voice.isOpen, said()]).toEqual([[], true, [heard]]);
@@ -451,7 +451,7 @@ test("whose room moves to another server while he is there is led to it", async 
 async function arrive(isChosen: boolean, wasIn: boolean) {
   const room = ChatRoomData.enter(7, { isChosen });
   if (wasIn) {
-    await vi.waitUntil(() => room.socket.isIn && clock.perhapsPassed - clock.passed < 1000);
+    await vi.waitUntil(() => room.socket.isIn && clock.now - clock.nowAtLeast < 1000);
     for (const client of server.clients) client.terminate();
   }
   held.add("join");
@@ -571,10 +571,15 @@ test("a speaker who records a voice message is shown as unheard, and reads nothi
 
 const breaks = (line: WebSocket) => line.terminate();
 const tells = (line: WebSocket) => line.send(encode(Math.floor(serviceTime() / 1000)));
+const tellsLate = (line: WebSocket) => {
+  line.send(encode(Math.floor(realTime() / 1000))); // sent before the phone fell asleep
+  tells(line);
+};
 const later = () => realTime() + 8 * 3_600_000;
 test.each([
   ["breaks", breaks],
   ["outlives it", tells],
+  ["outlives it, and brings an old answer first", tellsLate],
 ])(
   "a night's sleep ends the visit, however short it was for the page, and a clock put forward does not: its line %s",
   async (_, wake) => {
@@ -583,7 +588,7 @@ test.each([
     const joined = tokens;
     server.clients.forEach(wake);
     if (wake === breaks) await vi.waitUntil(() => tokens > joined);
-    await vi.waitUntil(() => room.socket.isIn && clock.perhapsPassed - clock.passed < 1000);
+    await vi.waitUntil(() => room.socket.isIn && clock.now - clock.nowAtLeast < 1000);
     expect(room.life.aborted).toBe(false);
     phone.mockImplementation(() => later() + 8 * 3_600_000);
     serviceTime = later;
@@ -595,6 +600,26 @@ test.each([
     expect(Toast.show).toHaveBeenCalledExactlyOnceWith("长时间未链接，你已掉线");
   },
 );
+
+test("a countdown goes on when the phone's clock is put forward and back", async () => {
+  const room = await live(ChatRoomData.enter(7));
+  const end = clock.unix + 3600;
+  const phone = vi.spyOn(Date, "now").mockImplementation(later);
+  expect(room.socket.secondsUntil(end)).toBeGreaterThan(3000);
+  phone.mockRestore();
+  expect(room.socket.secondsUntil(end)).toBeGreaterThan(3000);
+});
+
+test("a visitor who enters a room right after his phone woke stays there", async () => {
+  (await live(ChatRoomData.enter(7))).dispose();
+  serviceTime = later;
+  const phone = vi.spyOn(Date, "now").mockImplementation(later);
+  const room = ChatRoomData.enter(7);
+  await vi.waitUntil(() => room.voice.joined || room.life.aborted);
+  expect([room.life.aborted, clock.now - clock.nowAtLeast < 1000]).toEqual([false, true]);
+  phone.mockRestore();
+  serviceTime = realTime;
+});
 
 const minute = 60_000;
 const taken = { success: true };

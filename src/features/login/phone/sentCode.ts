@@ -1,0 +1,55 @@
+import { codeLife } from "../../../../wire/login";
+import { clock } from "../../../base/clock";
+import { Config, setting } from "../../../base/phone/Config";
+import { fromJson, oneOf, toInt, toMap, toText } from "../../../base/read";
+import type { PhoneUse } from "../../../kit/login/smsApi";
+import { after } from "../../../toolkit/timers";
+
+export interface SentCode {
+  mobile: string;
+  type: PhoneUse;
+  /** Sent back with the code. */
+  token: string;
+  /** When it was sent, in milliseconds by the service's clock. */
+  at: number;
+}
+
+const kept = setting("login.code", { of: "account", secret: true });
+const uses: readonly PhoneUse[] = ["login", "bind", "safe_bind"];
+/** The code was sent or taken over since the app started, so the next request means a new one. */
+let isKnown = false;
+let waiting = new AbortController();
+
+function read(): SentCode | undefined {
+  const { mobile, type, token, at } = toMap(fromJson(Config.get(kept)));
+  const code = { mobile: toText(mobile), type: oneOf(uses, type, "login"), token: toText(token), at: toInt(at) };
+  return code.token && clock.isNear(code.at, codeLife) ? code : undefined;
+}
+
+/** The last code that was sent. Phones drop the page while the user reads the text message. */
+export const sentCode = {
+  /** The code from before the app was restarted, as long as it is valid. */
+  get pending(): SentCode | undefined {
+    return isKnown ? undefined : read();
+  },
+  takeOver() {
+    isKnown = true;
+  },
+  keep(code: Omit<SentCode, "at">) {
+    isKnown = true;
+    Config.set(kept, JSON.stringify({ ...code, at: clock.now }));
+    sentCode.expireInTime();
+  },
+  forget() {
+    waiting.abort();
+    if (Config.get(kept) !== undefined) Config.delete(kept);
+  },
+  /** Deletes the code when it expires. Also called at each start of the app. */
+  expireInTime() {
+    const code = read();
+    if (!code) return sentCode.forget();
+    waiting.abort();
+    waiting = new AbortController();
+    after(code.at + codeLife - clock.now, waiting.signal, sentCode.forget);
+  },
+};
