@@ -20,7 +20,7 @@ test("a field is emptied as its text leaves, or if it still holds that: its user
   expect(late).toEqual([]);
 });
 
-/** What a login brings, what the house pushes, and the account as the user has just changed it. */
+/** These files set the newest account data: from a login, a push, or the user's own change. */
 const newest = [
   "main",
   "app/auth/PhoneBinding",

@@ -5,7 +5,7 @@ import { type Piece, sources } from "./sources.ts";
 
 const nameOf = (piece: unknown) => (piece as Piece).name as string;
 
-/** Those in front of a block, not in a value. */
+/** The class names in the selectors of a style. */
 function classesOf(style: string) {
   const text = readFileSync(style, "utf8").replace(/\/\*.*?\*\//gs, "");
   return new Set([...text.matchAll(/\.([a-z]\w*)(?=[^{};]*\{)/gi)].map(([, name]) => name));

@@ -9,7 +9,7 @@ const styles = sources.filter((file) => file.endsWith(".module.css"));
 
 const palette = new Set(
   [...readFileSync("src/base/look/theme.css", "utf8").matchAll(/^ {2}(--[\w-]+):/gm)].flatMap(
-    ([, name = ""]) => (name === "--cover" ? [] : name), // dark in all of them
+    ([, name = ""]) => (name === "--cover" ? [] : name), // dark in every palette
   ),
 );
 
@@ -28,7 +28,7 @@ test("words on a colour of the palette have one that goes with it", () => {
   expect(blocks.filter(({ ground, ink }) => isOfPalette(ground) && /#/.test(ink))).toEqual([]);
 });
 
-const fixed = /^src\/features\/(room|duel|call|envelopes|ownRoom|gift)\//; // these have a night of their own
+const fixed = /^src\/features\/(room|duel|call|envelopes|ownRoom|gift)\//; // these are always dark
 
 test("words with a colour of their own can be read on a dark page too", () => {
   const isDark = (ink: string) => /^ #\w{6}$/.test(ink) && contrast(ink.trim(), "#14171c") < 4.5;

@@ -6,7 +6,7 @@ const hint = `Whatever phones keep stands in src/kept.txt: add what is new.
 What stands under a setting's old name is lost: read it on. A wish's old name stays beside the new one (\`formerly\`), or what got
 lost before an update is paid twice after it.`;
 
-/** What is filled in is no part of a name. */
+/** The text of a name. Values that are inserted into a template appear as "{}". */
 function nameIn({ type, value, quasis }: Piece): string {
   if (type !== "TemplateLiteral") return `${value}`;
   return (quasis as { value: { raw: string } }[]).map(({ value }) => value.raw).join("{}");

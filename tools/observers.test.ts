@@ -4,7 +4,7 @@ import { isFunction, type Piece, piecesOf, sources } from "./sources.ts";
 
 const nameOf = (piece: unknown) => (piece as Piece | undefined)?.name as string | undefined;
 
-/** As "src/link/Ties Ties": other files may have something else by that name. */
+/** The observable classes, as "src/link/Ties Ties". With the path, because other files may use the same name. */
 const observable = new Set(
   sources.flatMap(({ file, pieces }) =>
     pieces
@@ -16,7 +16,7 @@ const observable = new Set(
   ),
 );
 
-/** The names by which a file knows observable classes: its own, and those that it imports. */
+/** The names of observable classes in a file: its own, and the imported ones. */
 const knownIn = ({ file, pieces }: (typeof sources)[number]) =>
   new Set(
     pieces.flatMap(([{ type, id, source, specifiers }]) => {
@@ -31,7 +31,7 @@ const knownIn = ({ file, pieces }: (typeof sources)[number]) =>
 
 type Prop = Piece & { key: Piece };
 
-/** Whatever a view is given that is observable, as it calls or takes it apart. */
+/** The observable props of a view, under the names that it uses for them. */
 function liveOf({ properties }: { properties: Piece[] }, props: Prop[], known: Set<unknown>) {
   const live = props.filter(
     (prop) =>
@@ -66,7 +66,7 @@ const views = sources.flatMap((source) => {
   });
 });
 
-/** They read what never changes. */
+/** These views only read values that never change. */
 const still = /^src\/(toolkit\/Sheet|features\/room\/chat\/lines\/MessageItem)\.tsx/;
 
 test("each view that reads something observable follows it", () => {
@@ -121,7 +121,7 @@ test('words that age, like "3分钟前", are drawn by who is drawn anew', () => 
       call.type === "CallExpression" ? [{ file, name: nameOf(call.callee), around, text: textOf(call) }] : [],
     ),
   );
-  /** Whatever says them, and whatever calls that. */
+  /** The functions that return such a text, and all that call them. */
   const aging = new Set(["aging"]);
   const said = () => calls.filter(({ name }) => name && aging.has(name));
   for (let known = 0; known < aging.size; ) {

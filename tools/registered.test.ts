@@ -3,7 +3,7 @@ import { type Piece, sources } from "./sources.ts";
 
 const nameOf = (key: Piece) => `${key.value ?? key.name}`;
 
-/** What interfaces with such a name promise: "Screens /room", "RoomManager openRoom". */
+/** The members of the interfaces that features extend, as "Screens /room", "RoomManager openRoom". */
 const declared = sources.flatMap(({ file, pieces }) =>
   pieces
     .filter(

@@ -7,7 +7,7 @@ type Property = Piece & { key: Piece; value: Piece };
 
 const nameOf = (key: Piece) => `${key.value ?? key.name}`;
 
-/** All that the packages' own `R` can say. */
+/** All texts of the features' `R` tables. */
 const texts = sources.flatMap(({ file, pieces }) =>
   pieces.flatMap(([piece, around]) => {
     const isTable =
@@ -20,7 +20,7 @@ const texts = sources.flatMap(({ file, pieces }) =>
   }),
 );
 
-/** Tells whether a word stands in the files below a folder, be it put together there, as `storage_${loss}`. */
+/** Returns a check whether a key is used in the files below a folder, also as a template like `storage_${loss}`. */
 function wordsBelow(folder: string) {
   const words = new Set<unknown>();
   const made = new Set<string>();

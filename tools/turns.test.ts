@@ -8,7 +8,7 @@ interface Part extends Piece {
   openingElement: { name: Piece; attributes: { name?: Piece }[] };
 }
 
-/** What kind of control it is, if it is one without a key. */
+/** The element's name if it is a control without a key. */
 function kindOf(piece: Part): unknown {
   if (piece.type === "ParenthesizedExpression") return kindOf(piece.expression);
   if (piece.type !== "JSXElement") return undefined;
