@@ -28,7 +28,7 @@ function fieldsOf(type: Piece, seen = new Set<Piece>()): string[] {
   });
 }
 
-test("a new path or field stands in the contract, with a + where a company's service may lack it", () => {
+test("each path and field is listed in the contract, with a + if another service may lack it", () => {
   const answers = ["Replies", "Beside"]
     .flatMap(typesNamed)
     .flatMap(({ body }) => (body as { body: Piece[] }).body)
@@ -50,7 +50,7 @@ test("a new path or field stands in the contract, with a + where a company's ser
   expect({ missing, tooMany }).toEqual({ missing: [], tooMany: [] });
 });
 
-test("what others may lack stands in the page about real services, with what the client is without it", () => {
+test("docs/real-service.md lists each path and field that another service may lack", () => {
   const own = contract.flatMap(([path = "", ...fields]) => {
     const lacking = path.startsWith("+") ? ["+all of it"] : fields.filter((field) => /^\+\w/.test(field));
     return lacking.map((field) => `${path.replace(/^\+|^\w+\.\//, "")} ${field.slice(1)}`);

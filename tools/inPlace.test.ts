@@ -57,7 +57,7 @@ function namesOf(functions: Map<string, Piece[]>, does: (piece: Piece, known: Se
   return known;
 }
 
-test("what a tap asks for before it opens something is awaited in place", () => {
+test("a request between a tap and the page that it opens is awaited with `inPlace`", () => {
   const late = sources.flatMap(({ file, pieces, textOf }) => {
     const apis = pieces.flatMap(([{ type, source, specifiers }]) =>
       type === "ImportDeclaration" && /Api$/.test((source as { value: string }).value)
@@ -92,7 +92,7 @@ test("what a tap asks for before it opens something is awaited in place", () => 
   expect(exceptions.filter((name) => !late.some((place) => place.startsWith(`src/${name}.`)))).toEqual([]);
 });
 
-test("whether its user is still where he was is asked of `placeNow`, which knows his taps as well as his page", () => {
+test("code checks with `placeNow` whether the user has moved on, as the page alone does not tell his taps", () => {
   const compared = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([piece]) => (piece.type === "BinaryExpression" ? `${file}: ${textOf(piece)}` : [])),
   );

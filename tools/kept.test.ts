@@ -12,7 +12,7 @@ function nameIn({ type, value, quasis }: Piece): string {
   return (quasis as { value: { raw: string } }[]).map(({ value }) => value.raw).join("{}");
 }
 
-test("what phones have kept is still read after an update", () => {
+test("data stored on phones can still be read after an update", () => {
   const kept = sources.flatMap(({ pieces, textOf }) =>
     pieces.flatMap(([piece]) => {
       if (piece.type === "CallExpression" && textOf(piece.callee as Piece) === "setting")

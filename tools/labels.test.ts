@@ -28,7 +28,7 @@ function speaks(piece: Part): boolean {
   return isNamed(piece) || /^(?!Picture|CachedNetworkImage|GifRemote)[A-Z]/.test(`${piece.openingElement.name.name}`);
 }
 
-test("each button has a name for whoever cannot see it", () => {
+test("each button has a name for screen readers", () => {
   const buttons = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([piece]) => {
       const element = piece as Part;

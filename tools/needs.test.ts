@@ -15,7 +15,7 @@ bring(()=>import("./Sheet.js"),__vite__mapDeps([0,1]))`;
   return JSON.parse(emitFile.mock.calls[0]?.[0].source).files;
 }
 
-test("a build whose scripts name their styles in an unknown way fails, and none is left out in silence", () => {
+test("a build fails if its scripts list their styles in an unknown format, as the styles would be missing", () => {
   expect(filesOf("m.f")).toEqual(["assets/Sheet.js", "assets/Sheet.css"]);
   expect(() => filesOf("m.files")).toThrow("tools/needs.ts");
 });

@@ -69,7 +69,7 @@ const views = sources.flatMap((source) => {
 /** These views only read values that never change. */
 const still = /^src\/(toolkit\/Sheet|features\/room\/chat\/lines\/MessageItem)\.tsx/;
 
-test("each view that reads something observable follows it", () => {
+test("each view that reads observable values is an observer", () => {
   expect(views.filter(({ live }) => live.length).length).toBeGreaterThan(200);
   const blind = views.filter(
     ({ name, isObserver, live, drawn }) =>
@@ -83,7 +83,7 @@ test("each view that reads something observable follows it", () => {
   expect(blind.map(({ name }) => name)).toEqual([]);
 });
 
-test("no view changes the state of its model by itself", () => {
+test("no view changes the state of its model directly", () => {
   const isOf = (target: unknown, live: Piece[]): boolean => {
     const { object } = (target ?? {}) as Piece;
     return !!object && (live.some((prop) => prop.name && prop.name === nameOf(object)) || isOf(object, live));
@@ -94,7 +94,7 @@ test("no view changes the state of its model by itself", () => {
   expect(busy.map(({ name }) => name)).toEqual([]);
 });
 
-test("views send no requests: they hand touches back", () => {
+test("no view sends requests itself", () => {
   const busy = sources.flatMap(({ file, pieces, textOf }) => {
     const asked = pieces.flatMap(([{ type, source, importKind, specifiers }]) =>
       type === "ImportDeclaration" && importKind !== "type" && /Api$/.test((source as { value: string }).value)
@@ -115,7 +115,7 @@ test("views send no requests: they hand touches back", () => {
   expect(busy).toEqual([]);
 });
 
-test('words that age, like "3分钟前", are drawn by who is drawn anew', () => {
+test('texts that change with time, like "3分钟前", are rendered by observers', () => {
   const calls = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([call, around]) =>
       call.type === "CallExpression" ? [{ file, name: nameOf(call.callee), around, text: textOf(call) }] : [],

@@ -23,7 +23,7 @@ const calls = (name: string) =>
     }),
   );
 
-test("each screen and operation that is declared is registered, too", () => {
+test("each declared screen and operation is registered", () => {
   const screens = calls("screen").map(([name]) => nameOf(name));
   const operations = calls("registerManager").flatMap(([manager, { properties }]) =>
     (properties as { key: Piece }[]).map(({ key }) => `${nameOf(manager).replace("_", "")}manager ${nameOf(key)}`.toLowerCase()),
