@@ -14,7 +14,7 @@ interface Question {
 }
 declare const asked: { worker: Worker; question: Question };
 
-/** Keeps what the page last asked its store for older messages. */
+/** Keeps the page's last request for older messages, which goes to its storage worker. */
 function listen() {
   const { postMessage } = Worker.prototype;
   Worker.prototype.postMessage = function ask(this: Worker, question: Question) {
@@ -23,7 +23,7 @@ function listen() {
   };
 }
 
-/** Asks on from there, page by page, while nothing is drawn. Milliseconds until each answer is in the page. */
+/** Requests 100 more pages of older messages, without drawing them. Returns how long each took, in milliseconds. */
 async function readBack() {
   const { worker, question } = asked;
   const { oldestMessageId, count } = question.argument;
@@ -50,7 +50,7 @@ async function readBack() {
   return times;
 }
 
-/** Taps the conversation, and leaves it again. Milliseconds until a frame showed its first rows. */
+/** Opens the chat by a tap, and leaves it again. Returns how long its first rows took to appear, in milliseconds. */
 async function visit(page: Page) {
   const ms = await page.evaluate(async (name) => {
     const frame = () => new Promise(requestAnimationFrame);
@@ -72,11 +72,11 @@ async function visit(page: Page) {
   return ms;
 }
 
-/** A long friendship: its chat opens as fast as a new one, and typing in it waits for nothing that comes in. */
+/** A chat with very many messages: it should open quickly, and incoming messages should not delay typing. */
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
   const executablePath = installed() ?? "";
-  // a phone's own profile: the private windows of other tests keep files far more slowly
+  // a normal browser profile: the private windows of other tests store files far more slowly
   const newContext = (options: BrowserContextOptions) => chromium.launchPersistentContext("", { executablePath, ...options });
   const service = new Service(ports, { newContext } as Browser);
   const [ann, ben] = [await service.person({ name: "阿柚" }), await service.person({ name })];
@@ -87,7 +87,7 @@ export default async (): Promise<Figure[]> => {
   await page.getByRole("tab", { name: "聊天" }).click();
   await page.getByText("第一句").waitFor();
   const home = page.url();
-  await page.goto("about:blank"); // a device that was away takes all of them at once
+  await page.goto("about:blank"); // offline, so that the device receives all messages at once later
   for (let line = 0; line < messages; line += 100) {
     await Promise.all(Array.from({ length: 100 }, (_, at) => say(`${line + at} ${"今晚的月亮真好看".repeat((at % 4) + 1)}`)));
   }
@@ -99,7 +99,7 @@ export default async (): Promise<Figure[]> => {
   await page.getByText("最后一句").waitFor({ timeout: 600_000 });
   const caughtUp = (performance.now() - back) / 1000;
   page.setDefaultTimeout(10_000);
-  await visit(page); // its code is loaded once
+  await visit(page); // loads the code, which is not measured
   const times = [];
   for (let round = 0; round < 7; round++) times.push(await visit(page));
 
@@ -113,7 +113,7 @@ export default async (): Promise<Figure[]> => {
   const older = await page.evaluate(readBack);
   await page.keyboard.press("Escape");
   await page.getByRole("button", { name }).first().click();
-  await still(page); // the page that leaves has such a field too
+  await still(page); // the page that closes has the same field
   const field = page.getByPlaceholder("请输入内容...");
   await field.click();
   const devtools = await page.context().newCDPSession(page);
@@ -129,12 +129,12 @@ export default async (): Promise<Figure[]> => {
     }).observe({ type: "event", durationThreshold: 16 } as PerformanceObserverInit);
   });
   const typed = 60;
-  await field.pressSequentially("a".repeat(typed), { delay: 90, timeout: 60_000 }); // only letters are keys here
+  await field.pressSequentially("a".repeat(typed), { delay: 90, timeout: 60_000 }); // only letters have key events
   clearInterval(talk);
   await page.waitForTimeout(300);
   const slow = await page.evaluate(() => (globalThis as unknown as { keys: number[] }).keys);
   if ((await field.inputValue()).length !== typed) throw new Error("Not all letters have come");
-  const late = [...slow, ...Array<number>(Math.max(0, typed - slow.length)).fill(16)]; // browsers tell of none that are quicker
+  const late = [...slow, ...Array<number>(Math.max(0, typed - slow.length)).fill(16)]; // faster ones are not reported
   await service.closePages();
   program.kill("SIGKILL");
   return [

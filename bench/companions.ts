@@ -1,9 +1,9 @@
 import { framesKept } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
-/** A list of companions that was read to its end, on a processor that is four times slower. */
+/** Scrolls a list of companions that is fully loaded, with the processor slowed down four times. */
 export default inBrowser(async (service) => {
-  // every other one can play the game
+  // half of them offer the game
   for (let number = 0; number < 4000; number++) await service.person({ simulated: true, role: 3, sign: "晚上九点，准时开麦" });
   const page = await (await service.person()).open();
   await page.getByRole("tab", { name: "发现" }).tap();

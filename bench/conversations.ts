@@ -9,10 +9,13 @@ import { busyFor, type Figure, median } from "./figure";
 const many = 5000;
 const seconds = 6;
 
-/** A list of 5,000 conversations on a processor that is four times slower: how soon it stands there, and whether it stays smooth while people write. */
+/**
+ * A list of 5,000 conversations, with the processor slowed down four times:
+ * how quickly it appears, and whether it stays smooth while messages come in.
+ */
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
-  // a private window keeps its files in another process, and each message would cost ten times as much
+  // no private window, which stores files in another process, so that each message would take ten times as long
   const folder = mkdtempSync(join(tmpdir(), "bench-"));
   const phone = { executablePath: installed() ?? "", viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
   const browser = await chromium.launchPersistentContext(folder, { ...phone, serviceWorkers: "block" });
@@ -42,7 +45,7 @@ export default async (): Promise<Figure[]> => {
     await page.waitForTimeout(3000);
     await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
     const opening = await page.getByRole("tab", { name: "聊天" }).evaluate(async (tab: HTMLElement) => {
-      // a message of the frame's own callback comes right after that frame was drawn
+      // a message sent in a frame's callback arrives right after that frame was drawn
       const { port1: hears, port2: tells } = new MessageChannel();
       const drawn = () =>
         new Promise((done) => {

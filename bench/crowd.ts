@@ -10,7 +10,7 @@ import { accounts } from "../service/world/accounts";
 import type { Figure } from "./figure";
 import "../service/areas/room/lineApi";
 
-/** Phones, in a program of their own: they come in fifty at a time and read what they are sent. */
+/** The clients, in a process of their own: fifty at a time enter the room, and they read everything they receive. */
 const phones = `
 const { WebSocket } = require("ws");
 const enter = (url, rid, token) => new Promise((done, fail) => {
@@ -24,7 +24,7 @@ process.on("message", async ({ url, rid, tokens }) => {
   process.send("all are here");
 });`;
 
-/** The processor's time that it takes the service, in milliseconds. */
+/** The processor time that the service needs for an action, in milliseconds. */
 async function work(act: () => unknown) {
   const before = process.cpuUsage();
   await act();
@@ -32,7 +32,7 @@ async function work(act: () => unknown) {
   return (user + system) / 1000;
 }
 
-/** The part of each, when it happens so many times a second. */
+/** The processor time of a single action when `pace` of them happen each second. */
 async function each(pace: number, act: () => unknown) {
   const count = 3 * pace;
   const all = await work(async () => {
@@ -44,7 +44,7 @@ async function each(pace: number, act: () => unknown) {
   return all / count;
 }
 
-/** What a room full of people costs the service. */
+/** What a room with very many visitors costs the service. */
 export default async (): Promise<Figure[]> => {
   const server = createServer().listen(0);
   await once(server, "listening");

@@ -34,7 +34,7 @@ const drawings: Doodle[] = drawn
     return { kind, word, segments: sketch(notes, "hand") };
   });
 
-/** To and fro all over the board, with a word that it does not mean. */
+/** Random lines all over the board, each with a word that has nothing to do with them. */
 const scribbles: Doodle[] = Array.from({ length: 10 }, () => {
   const points = Array.from({ length: 80 }, (_, at) => ({
     start: !at,
@@ -48,7 +48,7 @@ const scribbles: Doodle[] = Array.from({ length: 10 }, () => {
   };
 });
 
-/** Somebody real draws it stroke by stroke for five simulated people. Gives the share of those who guess it in time. */
+/** A real player draws it stroke by stroke for five simulated players. Returns the share of those who guess it in time. */
 async function show({ word, segments }: Doodle) {
   const host = accounts.create({ name: "画手" });
   const room = rooms.create(host, { type: "guess" });
@@ -91,7 +91,7 @@ const look = ({ segments }: Doodle) => {
 
 const kind = (name: string) => drawings.filter((one) => one.kind === name);
 
-/** What is drawn counts, and not how much. */
+/** Simulated players should recognize what is drawn, and not guess a scribble because it has many lines. */
 export default async (): Promise<Figure[]> => [
   { name: "who guesses a good drawing", value: await share(kind("good")), unit: "%", least: 70 },
   { name: "who guesses a simple one", value: await share(kind("simple")), unit: "%", least: 70 },

@@ -3,7 +3,7 @@ import { game, meet, tap } from "../e2e/duel/playing";
 import { median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
-/** Milliseconds from the game's page until its board can be seen. */
+/** The time from the opening of the game's page until its board is visible, in milliseconds. */
 const opening = (page: Page) =>
   page.evaluate(async () => {
     const frame = () => new Promise(requestAnimationFrame);
@@ -14,7 +14,7 @@ const opening = (page: Page) =>
     return performance.now() - begin;
   });
 
-/** A small game that is on the phone already, like one that comes for the first time. */
+/** The start of a game for two: the first time, when it is downloaded, and later ones. */
 export default inBrowser(async (service) => {
   const [ann, ben] = [await service.person(), await service.person({ simulated: true })];
   const page = await ann.open("/", { serviceWorkers: "allow" });

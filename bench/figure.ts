@@ -1,17 +1,20 @@
 import type { Page } from "@playwright/test";
 
-/** What a file of this folder measures: `export default async (): Promise<Figure[]> => …`. `npm run bench` finds it by itself. */
+/**
+ * A measured value. `npm run bench` runs all files of this folder, and expects of each:
+ * `export default async (): Promise<Figure[]> => …`.
+ */
 export interface Figure {
   name: string;
   value: number;
   unit: string;
-  /** A figure above it fails. One of time grows and shrinks with the pace of the machine. */
+  /** The highest allowed value. Limits of time are adapted to the speed of the machine. */
   limit?: number;
-  /** The part of such a limit that no processor shortens: a line's delay, a movement on the screen. */
+  /** The part of a time limit that does not depend on the processor, such as a network delay or an animation. */
   waits?: number;
-  /** A figure below it fails. */
+  /** The lowest allowed value. */
   least?: number;
-  /** The same job done by others. */
+  /** The same work done by other libraries, for comparison. */
   others?: Record<string, number>;
 }
 
@@ -21,7 +24,7 @@ interface Trace {
   traceEvents: { name: string; ts: number }[];
 }
 
-/** Out of the browser's trace: scripts see no frame that it scrolls by itself. */
+/** Read from the browser's trace, because scripts do not notice the frames of its own scrolling. */
 async function keptOnce(page: Page, move: () => Promise<unknown>) {
   const browser = page.context().browser();
   await browser?.startTracing(page, { categories: ["disabled-by-default-devtools.timeline.frame"] });
@@ -32,11 +35,11 @@ async function keptOnce(page: Page, move: () => Promise<unknown>) {
   return Math.min(100, ((drawn.length - 1) / (seconds * 60)) * 100);
 }
 
-/** How many of sixty frames a second show what moves, in percent. */
+/** The share of the possible 60 frames a second that were drawn during a movement, in percent. */
 export const framesKept = async (page: Page, move: () => Promise<unknown>) =>
   median([await keptOnce(page, move), await keptOnce(page, move), await keptOnce(page, move)]);
 
-/** How many frames its scripts see in so many seconds, and the longest time that they leave it no chance to answer. */
+/** How many animation frames a page gets in `seconds`, and its longest task in milliseconds, during which it cannot react. */
 export const busyFor = (page: Page, seconds: number) =>
   page.evaluate(async (seconds) => {
     let frames = 0;

@@ -13,15 +13,15 @@ import { slowLine } from "./tools/slowLine";
 const fast3G = { opening: 0, delay: 150, bytesPerMs: 200 };
 
 /**
- * A browser that nobody looks into. Playwright has it note where in the script each request was made,
- * and for that the whole script is read again: a third of the time until the first screen.
+ * Starts a browser without Playwright, which records the place in the script of each request. For that
+ * the browser parses the whole script again, which takes a third of the time until the first screen.
  */
 async function startBrowser() {
   const folder = mkdtempSync(join(tmpdir(), "bench-"));
   const flags = ["--headless=new", "--no-sandbox", "--no-first-run", "--remote-debugging-port=0", `--user-data-dir=${folder}`];
   const program = spawn(chromium() ?? "", [...flags, "--window-size=390,844", "about:blank"], {
     stdio: ["ignore", "ignore", "pipe"],
-    detached: true, // on some systems a script starts the browser, and only their group ends with both
+    detached: true, // on some systems a script starts the browser, so the whole process group is ended
   });
   const close = () => {
     process.off("exit", close);
@@ -52,7 +52,7 @@ async function startBrowser() {
   return { send, close };
 }
 
-/** Runs in the page: when its tabs are drawn, and what came for them. */
+/** Runs in the page: returns when its tabs were drawn, and the size of the files that were loaded for them. */
 const watch = `new Promise((done) => {
   const look = () => {
     if (!document.querySelector("[role=tab]")) return requestAnimationFrame(look);
@@ -66,7 +66,7 @@ const watch = `new Promise((done) => {
 
 type Browser = Awaited<ReturnType<typeof startBrowser>>;
 
-/** A mid-range phone on which nothing is cached yet. */
+/** A mid-range phone with an empty cache. */
 async function newPhone({ send }: Browser) {
   const { browserContextId } = await send<{ browserContextId: string }>("Target.createBrowserContext", {});
   const { targetId } = await send<{ targetId: string }>("Target.createTarget", { url: "about:blank", browserContextId });
@@ -85,7 +85,7 @@ async function newPhone({ send }: Browser) {
 
 export default async (): Promise<Figure[]> => {
   const [service, ports] = await startService();
-  const world = new Service(ports, {} as never); // looks into no page
+  const world = new Service(ports, {} as never); // needs no browser
   for (let room = 0; room < 30; room++) {
     const { uid } = await world.person({ simulated: true });
     const { rid } = await world.call("room", { owner: uid, name: "五排上分，缺辅助", type: "king" });

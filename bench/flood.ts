@@ -6,8 +6,8 @@ const rounds = 3;
 const crowd = 1000;
 
 /**
- * A room at its loudest, on a processor that is four times slower: frames that its page draws, and its longest task.
- * A thousand are there and ten a second come and go. All have a title, as in a crowd only such guests are announced.
+ * A very busy room, with the processor slowed down four times: the frames that its page draws, and its longest task. It has a
+ * thousand visitors, and ten a second leave and come back. All have a noble title, because a crowded room announces only those.
  */
 export default inBrowser(async (service) => {
   const host = await service.person({ name: "阿柚" });
@@ -16,7 +16,7 @@ export default inBrowser(async (service) => {
   for (const { uid } of [host, talker]) await service.call("member", { rid, uid, act: "enter" });
   const guests: number[] = [];
   for (let guest = 0; guest < crowd; guest++) {
-    const title = guest % 10 ? (guest % 3) + 1 : 5; // each tenth is greeted across the screen
+    const title = guest % 10 ? (guest % 3) + 1 : 5; // every tenth is announced across the whole screen
     const { uid } = await service.person({ name: `客人${guest}`, title, vip: guest % 60 });
     await service.call("member", { rid, uid, act: "enter" });
     guests.push(uid);
@@ -44,8 +44,8 @@ export default inBrowser(async (service) => {
     }
   };
   const moves = move();
-  await page.waitForTimeout(1000); // until the first of it has come
-  // whatever else this machine does only takes frames and stretches tasks: the best round tells of the code
+  await page.waitForTimeout(1000); // until the first messages have arrived
+  // other programs can only make a round slower, so the best one counts
   const busy = [];
   for (let round = 0; round < rounds; round++) busy.push(await busyFor(page, seconds));
   const frames = Math.max(...busy.map(({ frames }) => frames));

@@ -4,12 +4,12 @@ import { inBrowser } from "./tools/inBrowser";
 
 const seconds = 8;
 const evening = 1000;
-/** Four that fly from seat to seat, and one that fills the screen. */
+/** Four gifts that fly from seat to seat, and one that fills the screen. */
 const gifts = [1, 7, 8, 11, 17];
-/** So much faster runs the time of the page that sees a whole evening: one gift takes five seconds. */
+/** The factor by which time runs faster in the page that shows a whole evening. One gift takes five seconds. */
 const haste = 50;
 
-/** The parts of a flight take less time, and animations see a clock that runs ahead. */
+/** Shortens the timers of a gift's flight, and speeds up the clock of animations. */
 function hurry(haste: number) {
   const parts = [1000, 1500, 15_000, 20_000];
   const [post, frame, animate] = [Worker.prototype.postMessage, requestAnimationFrame, Element.prototype.animate];
@@ -25,7 +25,7 @@ function hurry(haste: number) {
   };
 }
 
-/** Milliseconds from a tap to a picture on the screen that has a gift in it. */
+/** The time from a tap until the sheet shows its gifts, in milliseconds. */
 const openSheet = (page: Page) =>
   page.evaluate(async () => {
     const frame = () => new Promise(requestAnimationFrame);
@@ -47,10 +47,10 @@ async function openOften(page: Page) {
   return { first: times[0] ?? 0, later: median(times.slice(1)) };
 }
 
-/** Gives one gift after another to the whole room; `turn` says which. */
+/** Sends a gift to the whole room. `turn` chooses which one. */
 type Give = (turn: number) => Promise<void>;
 
-/** Twenty within a second, on a processor that is four times slower. */
+/** Sends twenty gifts within a second, with the processor slowed down four times. */
 async function burst(page: Page, give: Give) {
   const slow = await page.context().newCDPSession(page);
   await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
@@ -62,7 +62,7 @@ async function burst(page: Page, give: Give) {
   return busy;
 }
 
-/** Megabytes that a thousand gifts leave behind. */
+/** The memory that stays in use after a thousand gifts, in megabytes. */
 async function spend(page: Page, give: Give) {
   await page.evaluate(hurry, haste);
   const memory = await page.context().newCDPSession(page);
@@ -76,7 +76,7 @@ async function spend(page: Page, give: Give) {
     await memory.send("HeapProfiler.collectGarbage");
     return (await memory.send("Runtime.getHeapUsage")).usedSize / 1e6;
   };
-  const before = await usedAfter(200); // what is loaded once does not count
+  const before = await usedAfter(200); // after everything was loaded once
   return (await usedAfter(evening)) - before;
 }
 
@@ -94,7 +94,7 @@ export default inBrowser(async (service) => {
   const enter = async () => {
     const page = await viewer.open(`/room/${rid}`);
     await page.getByText("安全提示").waitFor();
-    await page.waitForTimeout(5000); // what a room loads beforehand is here, and his own welcome has gone by
+    await page.waitForTimeout(5000); // until the room has preloaded its files, and the user's own welcome is over
     return page;
   };
 

@@ -12,7 +12,7 @@ const audience = 20;
 const strokes = 12;
 const drawing = 500;
 
-/** Runs in the page before its scripts: `times` holds when the last finger went up, or when a canvas last got a line. */
+/** Runs in the page before its scripts: `times` holds when the finger was last lifted, or when a canvas was last drawn on. */
 function watchStrokes() {
   const times: number[] = [0, 0];
   const now = () => performance.timeOrigin + performance.now();
@@ -25,7 +25,7 @@ function watchStrokes() {
   Object.assign(globalThis, { times });
 }
 
-/** Four sit and play. The first one draws on a phone, and the second looks at another one. */
+/** Four players: the first draws on a phone, and the second watches on another one. */
 async function table(service: Service) {
   const people = await Promise.all(["阿柚", "阿哲", "北岛", "桃桃"].map((name) => service.person({ name })));
   const [host, guest, talker] = people as [(typeof people)[0], (typeof people)[0], (typeof people)[0]];
@@ -50,7 +50,7 @@ async function table(service: Service) {
   return { page, other, write: (text: string) => service.call("member", { rid, uid: talker.uid, act: "write", text }) };
 }
 
-/** How long a line that was drawn takes to the other phone, each time. */
+/** The times that each stroke takes to reach the other phone. */
 async function draw(page: Page, other: Page) {
   const box = await page.locator("canvas").last().boundingBox();
   if (!box) throw new Error("No board");
@@ -66,7 +66,7 @@ async function draw(page: Page, other: Page) {
   return waits;
 }
 
-/** What a small message costs that unfolds to fifty megabytes. */
+/** The time to refuse a small message that would unpack to fifty megabytes. */
 function refuse() {
   const codec = new TraceCodec(2);
   const image = btoa(Array.from(gzip(new Uint8Array(50_000_000)), (byte) => String.fromCharCode(byte)).join(""));
@@ -82,10 +82,10 @@ function refuse() {
   return median(Array.from({ length: 9 }, once));
 }
 
-/** A drawing that many look at while they talk. */
+/** A drawing game with many viewers who chat meanwhile. */
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
-  const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"]; // who has no microphone has no seat
+  const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"]; // a seat needs a microphone
   const browser = await chromium.launch({ executablePath: installed() ?? "", args });
   const { page, other, write } = await table(new Service(ports, browser));
   let line = 0;

@@ -8,24 +8,24 @@ import { watchVoices } from "./tools/watchVoices";
 
 declare const voices: RTCPeerConnection[];
 
-/** So slow that the page's own work takes no part in it: what it waits for can be counted. */
+/** A delay so long that the page's own work is negligible, and round trips can be counted. */
 const counting = 3000;
-/** A poor line, as people have it. */
+/** The delay of a poor but common connection. */
 const poor = 300;
 
-/** All that the page asks goes to these ports. */
+/** Sends all requests of the page to these ports. */
 function redirect(ports: Ports) {
   const change = () => {
     const start = document.getElementById("start");
     if (start) start.textContent = JSON.stringify({ ...JSON.parse(start.textContent), ports });
   };
-  document.addEventListener("readystatechange", change, { once: true }); // before the first script
+  document.addEventListener("readystatechange", change, { once: true }); // before the first script runs
 }
 
 const hears = (page: Page) =>
   page.waitForFunction(() => voices.at(-1)?.connectionState === "connected", null, { timeout: 60_000 });
 
-/** How often, and how long, somebody who comes into a room waits before he hears its voices. */
+/** How many round trips, and how much time, pass before a user who enters a room hears its voices. */
 export default async (): Promise<Figure[]> => {
   const [program, ports] = await startService();
   const browser = await chromium.launch({ executablePath: installed() ?? "", args: ["--allow-loopback-in-peer-connection"] });
@@ -48,7 +48,7 @@ export default async (): Promise<Figure[]> => {
     Object.assign(speed, { opening: 0, delay: 0 });
     return time;
   };
-  /** How long somebody waits for the voices who taps the room, and who comes by a link. */
+  /** The time until the voices are heard after a tap on the room, and after opening a link to it. */
   const waits = async (roundTrip: number) => {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true });
     await context.addInitScript(watchVoices);

@@ -4,7 +4,7 @@ import { inBrowser } from "./tools/inBrowser";
 
 const things = 300;
 
-/** A full bag; and on a processor that is four times slower a finger that pulls the shop to both sides. */
+/** Opens a full bag, and swipes through the shop with the processor slowed down four times. */
 export default inBrowser(async (service) => {
   const ann = await service.person({ vip: 12 });
   for (const cid of [3, 6, 51, 61, 101, 1001, 1008]) await service.call("put", { uid: ann.uid, cid });
@@ -12,7 +12,7 @@ export default inBrowser(async (service) => {
   await page.waitForFunction(() => "gallery" in globalThis);
   await page.route("**/account/vipnew*", async (route) => {
     const { host } = new URL(route.request().url());
-    const url = route.request().url().replace("api.quorin.localhost", "127.0.0.1"); // Node.js looks the name up
+    const url = route.request().url().replace("api.quorin.localhost", "127.0.0.1"); // Node.js cannot resolve the name
     const response = await route.fetch({ url, headers: { ...route.request().headers(), host } });
     const reply = await response.json();
     const { commodities } = reply.data;
@@ -23,7 +23,7 @@ export default inBrowser(async (service) => {
     await route.fulfill({ response, json: reply });
   });
 
-  /** From the answer's arrival to the bag on the screen. */
+  /** The time from the response until the bag is shown. */
   const openBag = () =>
     page.evaluate(async () => {
       const frame = () => new Promise(requestAnimationFrame);
@@ -40,14 +40,14 @@ export default inBrowser(async (service) => {
     times.push(await openBag());
   }
   await page.getByRole("tab", { name: "商城" }).tap();
-  await page.waitForTimeout(2000); // its neighbours are drawn
+  await page.waitForTimeout(2000); // until the neighbouring pages are drawn
   const slow = await page.context().newCDPSession(page);
   await slow.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   const finger = await fingerOn(page);
   const kept = await framesKept(page, async () => {
     await finger.down(195, 500);
     await finger.move([195, 500], [20, 500], 600);
-    await finger.move([20, 500], [370, 500], 1200); // the page before it comes in
+    await finger.move([20, 500], [370, 500], 1200); // back to the previous page
     await finger.move([370, 500], [195, 500], 600);
     await finger.up();
   });

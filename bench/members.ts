@@ -1,7 +1,7 @@
 import { framesKept, median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
-/** A family of a thousand, on a processor that is four times slower. */
+/** The members of a family of a thousand, with the processor slowed down four times. */
 export default inBrowser(async (service) => {
   const members: number[] = [];
   for (let number = 0; number < 999; number++) members.push((await service.person({ name: `听风${number}号` })).uid);
@@ -14,7 +14,7 @@ export default inBrowser(async (service) => {
   await page.getByRole("button", { name: "成员列表" }).waitFor();
   await devtools.send("Emulation.setCPUThrottlingRate", { rate: 4 });
 
-  /** From the tap until the first row is drawn. */
+  /** The time from the tap until the first row is drawn. */
   const openList = () =>
     page.evaluate(async () => {
       const entry = [...document.querySelectorAll("button")].find((button) => button.textContent === "成员列表");

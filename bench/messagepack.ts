@@ -45,13 +45,13 @@ const messages = Array.from({ length: 50 }, (_, index) => ({
   messageUId: `B${index}-9K2F-7Q1A-11L0`,
 }));
 
-/** Uses every text: some readers leave half of their work until then. */
+/** Reads every text, because some decoders only decode a text when it is read. */
 function use(value: unknown): void {
   if (typeof value === "string") value.charCodeAt(value.length - 1);
   else if (typeof value === "object" && value !== null) for (const part of Object.values(value)) use(part);
 }
 
-/** Times a second, the best of several rounds: what else the machine does only slows them. */
+/** Runs a second, in the best of several rounds, as other programs can only slow them down. */
 function speed(read: (frame: Uint8Array) => unknown, frame: Uint8Array) {
   let best = 0;
   for (let round = 0; round < 12; round++) {
@@ -65,7 +65,7 @@ function speed(read: (frame: Uint8Array) => unknown, frame: Uint8Array) {
 
 const frames = { "a room's refresh": encode(refresh), "50 messages": encode(messages) };
 
-/** How many frames of our websockets are read in a second. */
+/** How many messages of our websockets can be decoded in a second. */
 export default async (): Promise<Figure[]> =>
   Object.entries(frames).map(([name, frame]) => ({
     name,

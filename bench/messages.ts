@@ -7,7 +7,7 @@ const conversations = 2000;
 const messages = 200_000;
 const me = 200000001;
 
-/** A device after years of chats: one of them holds half of all messages, and nobody there has read any. */
+/** A device after years of use. One chat has half of all messages, and they are all unread. */
 const history = `
 with recursive number(n) as (select 1 union all select n + 1 from number where n < ${messages})
 insert into message (conversation, uid, sender, sent, received, status, object, content, seq)
@@ -36,7 +36,7 @@ const arriving = (from: number): Entry[] =>
     },
   }));
 
-/** The median of many rounds, in milliseconds. */
+/** The median time of many rounds, in milliseconds. */
 function time(act: (round: number) => unknown, rounds = 25) {
   const times = Array.from({ length: rounds }, (_, round) => {
     const start = performance.now();

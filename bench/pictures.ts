@@ -3,14 +3,14 @@ import { inBrowser } from "./tools/inBrowser";
 
 const lines = 60;
 
-/** The service's pictures that have come over the network since the page began, each as often as it came. */
+/** The pictures that the page has loaded over the network, each as often as it was transferred. */
 const transfers = (page: Page) =>
   page.evaluate(() => {
     const files = performance.getEntriesByType("resource") as PerformanceResourceTiming[];
     return files.filter(({ name, transferSize }) => name.includes("/storage/") && transferSize).map(({ name }) => name);
   });
 
-/** A room in which everybody sends the same emote. */
+/** A room in which all visitors send the same emote. */
 export default inBrowser(async (service) => {
   const { uid } = await service.person();
   const { rid } = await service.call("room", { owner: uid });

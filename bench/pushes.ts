@@ -11,7 +11,7 @@ import type { Figure } from "./figure";
 const apps = 2000;
 const players = 200;
 
-/** Open apps, in a program of their own. */
+/** The clients, in a process of their own. */
 const phones = `
 const { WebSocket } = require("ws");
 const open = (url) => new Promise((done, fail) => new WebSocket(url).on("error", fail).on("open", done));
@@ -20,7 +20,7 @@ process.on("message", async (urls) => {
   process.send("all are open");
 });`;
 
-/** The longest work at a stretch, in milliseconds of the processor: so long the service answers nobody. */
+/** The longest uninterrupted work of the service, in milliseconds of processor time. Meanwhile it sends no responses. */
 async function silence(act: () => unknown) {
   const work = () => {
     const { user, system } = process.cpuUsage();
@@ -40,7 +40,7 @@ async function silence(act: () => unknown) {
   return longest;
 }
 
-/** What it costs the service to reach people while many have their app open. */
+/** What pushes cost the service while many users have the app open. */
 export default async (): Promise<Figure[]> => {
   const server = createServer().listen(0);
   await once(server, "listening");
@@ -57,7 +57,7 @@ export default async (): Promise<Figure[]> => {
   const looking = await silence(async () => {
     for (const [index, who] of people.slice(0, players).entries())
       matching.start(who, "king", { areas: [`${20 + (index % 2)}`], preferences: [`${index % 5}`] });
-    await new Promise((done) => setTimeout(done, 4000)); // each hears of players, then of a room
+    await new Promise((done) => setTimeout(done, 4000)); // each client gets the number of players, then a room
   });
   const found = people.filter(({ uid }) => matching.of(uid)?.room).length;
   crowd.kill();

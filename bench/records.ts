@@ -18,19 +18,19 @@ const pair = (number: number): Pair => ({ from: number, to: number + 1, total: (
 setFlagsFromString("--expose-gc");
 const collect: () => void = runInNewContext("gc");
 
-/** Bytes that each of them takes. */
+/** The memory of one record, in bytes. */
 async function weigh(records: Map<number, Pair>) {
   collect();
   const before = process.memoryUsage().heapUsed;
   for (let number = 0; number < count; number++) {
     records.set(number, pair(number));
-    if (number % 1000 === 0) await undefined; // what a run has changed is let go at its end
+    if (number % 1000 === 0) await undefined; // lets the store release what was changed
   }
   collect();
   return (process.memoryUsage().heapUsed - before) / count;
 }
 
-/** The processor's time, in milliseconds. */
+/** The processor time of an action, in milliseconds. */
 function work(act: () => unknown) {
   const times = Array.from({ length: 9 }, () => {
     const before = process.cpuUsage();
@@ -41,7 +41,7 @@ function work(act: () => unknown) {
   return median(times);
 }
 
-/** What the service's records cost, and a look at the highest of them. */
+/** The memory of the service's stored records, and the time to read the highest of them. */
 export default async (): Promise<Figure[]> => {
   const records = kept<number, Pair>("weighed");
   const plain = new Map<number, Pair>();

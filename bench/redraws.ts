@@ -3,7 +3,7 @@ import { Service, startService } from "../e2e/service";
 import { chromium as installed } from "../tools/chromium.mjs";
 import type { Figure } from "./figure";
 
-/** What React's own developer tools read of a component. */
+/** The fields of a React component that its developer tools read. */
 interface Fiber {
   type: unknown;
   flags: number;
@@ -14,7 +14,7 @@ interface Fiber {
 
 declare const redraws: { count: number };
 
-/** Counts each component that React draws, in the place where its developer tools would listen. */
+/** Counts the components that React renders, through the hook for its developer tools. */
 function countRedraws() {
   const performedWork = 1;
   const visit = (fiber: Fiber, before: Fiber | null) => {
@@ -42,7 +42,7 @@ export default async (): Promise<Figure[]> => {
   await page.addInitScript(countRedraws);
   await page.reload();
   await seat.waitFor();
-  await page.waitForTimeout(6000); // his own welcome has gone by
+  await page.waitForTimeout(6000); // until the user's own welcome is over
   await page.evaluate(() => (redraws.count = 0));
   await service.call("member", { rid, uid: guest.uid, act: "sit" });
   await seat.filter({ hasText: "阿哲" }).waitFor();

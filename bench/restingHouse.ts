@@ -2,7 +2,7 @@ import { now, shiftClock } from "../service/world/clock";
 import { liveThrough } from "../service/world/habits";
 import type { Figure } from "./figure";
 
-/** The processor's time, in milliseconds, while simulated people live for so many seconds. */
+/** The processor time in milliseconds for `seconds` in the life of the simulated users. */
 async function work(seconds: number) {
   const before = process.cpuUsage();
   for (let second = 0; second < seconds; second += 60) {
@@ -13,10 +13,10 @@ async function work(seconds: number) {
   return (user + system) / 1000 / seconds;
 }
 
-/** What the people of the house cost on an evening on which nobody real is there. */
+/** What the simulated users cost the service on an evening without any real users. */
 export default async (): Promise<Figure[]> => {
   await Promise.all(Object.values(import.meta.glob(["../service/areas/**/*.ts", "!**/*.test.ts"])).map((load) => load()));
   shiftClock(new Date(now()).setHours(21, 0) - now());
-  await work(300); // they open their rooms
+  await work(300); // until they have opened their rooms
   return [{ name: "a second of a resting house", value: await work(1200), unit: "ms", limit: 5 }];
 };

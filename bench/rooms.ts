@@ -7,7 +7,10 @@ import { watchVoices } from "./tools/watchVoices";
 declare const gallery: Gallery;
 declare const voices: RTCPeerConnection[];
 
-/** Taps the next room at home, and leaves when the voice is there. Milliseconds until its seats stood there. */
+/**
+ * Enters the next room by a tap, and leaves it once voice is connected.
+ * Returns the time until its seats appeared, in milliseconds.
+ */
 const visit = (page: Page, round: number) =>
   page.evaluate(async (round) => {
     const seats = () => document.querySelectorAll("main:last-of-type [data-speaks]").length;
@@ -19,14 +22,14 @@ const visit = (page: Page, round: number) =>
     const ms = performance.now() - start;
     while (voices.at(-1)?.connectionState !== "connected") await frame();
     voices.length = 0;
-    gallery.getManager("room").topLiveToolDestroy(); // a closed page alone would leave the visit in its small window
+    gallery.getManager("room").topLiveToolDestroy(); // closing only the page would keep the room open in its small window
     while (seats()) await frame();
     return ms;
   }, round);
 
 const args = ["--allow-loopback-in-peer-connection"];
 
-/** From room to room, as somebody does who looks for company. */
+/** Visits one room after another, as users do who look for company. */
 export default inBrowser(async (service) => {
   for (let room = 0; room < 6; room++) {
     const { uid } = await service.person();
@@ -48,7 +51,7 @@ export default inBrowser(async (service) => {
     for (let round = 0; round < count; round++) times.push(await visit(page, round));
     return median(times);
   };
-  await visits(10); // what is loaded once does not count
+  await visits(10); // after everything was loaded once
   const before = await used();
   const ms = await visits(100);
   const grown = (await used()) - before;

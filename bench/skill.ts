@@ -2,7 +2,7 @@ import { still } from "../e2e/finger";
 import { framesKept, median } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
-/** The page of a skill that was rated 500 times. It scrolls on a processor that is four times slower. */
+/** The page of a skill with 500 ratings, with the processor slowed down four times while it scrolls. */
 export default inBrowser(async (service) => {
   const ben = await service.person();
   const way = { cid: 23, type: "online" as const, price: 2000, free: 0, minPrice: 0, past: 700 };

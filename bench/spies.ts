@@ -16,16 +16,16 @@ import type { Figure } from "./figure";
 
 const luck = chance("spies");
 
-/** He listens and gives reasons, or throws dice, or says nothing. */
+/** How the real player votes: by what was said and with reasons, at random, or without a word. */
 type Way = "good" | "dice" | "silent";
 
-/** Somebody real among five simulated people. */
+/** A game of one real and five simulated players. */
 interface Table {
   game: Under;
   me: Account;
   way: Way;
   aid: number;
-  /** Whom he accuses in the running vote, or -1. */
+  /** The seat that the real player accuses in the current vote, or -1. */
   accused: number;
   phase: string;
 }
@@ -41,13 +41,13 @@ function table(way: Way): Table {
   return { game: underIn(room), me, way, aid: 0, accused: -1, phase: "" };
 }
 
-/** He is the undercover in every second game. */
+/** Makes the real player the undercover in every second game. */
 function deal({ state }: Under, seat: number) {
   if (luck.next() < 0.5) state.unders = [seat];
   else if (state.unders.includes(seat)) state.unders = [(seat + 1) % 6];
 }
 
-/** Who hides says too much in the first round: what is true of his word alone. */
+/** Lets a simulated undercover give himself away in the first round, with a clue that fits only his own word. */
 function slip(game: Under) {
   const { phase, count, current, unders, players, words } = game.state;
   const who = accounts.get(players[current] ?? 0);
@@ -84,11 +84,14 @@ function act(one: Table) {
   }
 }
 
-/** Whether each one who hides nothing has found the undercover. Dice would in one of four votes. */
+/** For each vote of the other players: whether it is for the undercover. Random votes would be in one of four cases. */
 const firstVotes = ({ votes, unders }: Under["state"]) =>
   votes.flatMap(([target, voters]) => voters.flatMap((voter) => (unders.includes(voter) ? [] : unders.includes(target))));
 
-/** In percent: how often each side of his wins, and what becomes of whom he accuses rightly, and of himself then. */
+/**
+ * In percent: how often the real player wins on each side, and how
+ * often the undercover he accuses, or he himself, is voted out.
+ */
 async function play(way: Way, games: number, alsoDo?: (game: Under) => void) {
   const tables = Array.from({ length: 50 }, () => table(way));
   const sums: Record<"populace" | "under" | "accused" | "accuser" | "hits", boolean[]> = {
@@ -133,7 +136,7 @@ async function play(way: Way, games: number, alsoDo?: (game: Under) => void) {
   };
 }
 
-/** Votes follow what was said, and who hides still wins some games. */
+/** Simulated players should vote by what was said, and the undercover should still win some games. */
 export default async (): Promise<Figure[]> => {
   await finishLessons();
   const [good, dice, silent] = [await play("good", 400), await play("dice", 400), await play("silent", 400)];

@@ -2,7 +2,7 @@ import { inBrowser } from "./tools/inBrowser";
 
 const rooms = 50;
 
-/** What a start asks the service for. */
+/** The number of requests when the app starts. */
 export default inBrowser(async (service) => {
   for (let room = 0; room < rooms; room++) {
     const { uid } = await service.person();

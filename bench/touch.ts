@@ -2,7 +2,7 @@ import { fingerOn } from "../e2e/finger";
 import { framesKept } from "./figure";
 import { inBrowser } from "./tools/inBrowser";
 
-/** On a processor that is four times slower: how many of sixty frames a second show what a finger moves. */
+/** The frames drawn while a finger moves something, with the processor slowed down four times. */
 export default inBrowser(async (service) => {
   for (let room = 0; room < 60; room++) {
     const { uid } = await service.person();
@@ -11,7 +11,7 @@ export default inBrowser(async (service) => {
   }
   const page = await (await service.person()).open();
   await page.getByText("小屋59").waitFor();
-  await page.waitForTimeout(3000); // what a start does behind its first screen
+  await page.waitForTimeout(3000); // until the start has finished its work in the background
   const devtools = await page.context().newCDPSession(page);
   await devtools.send("Emulation.setCPUThrottlingRate", { rate: 4 });
   const finger = await fingerOn(page);

@@ -14,7 +14,7 @@ import type { Figure } from "./figure";
 
 const person = (facts: object = {}) => accounts.create({ name: "玩家", ...facts });
 
-/** Five simulated people and a real one. */
+/** A room with five simulated players and a real one. */
 function table(): Room {
   const owner = person({ simulated: true });
   const room = rooms.create(owner, { type: "under" });
@@ -25,7 +25,7 @@ function table(): Room {
   return room;
 }
 
-/** How long so many games take when nobody waits. */
+/** The time for `count` games without any waiting, in seconds. */
 async function play(count: number) {
   await finishLessons();
   const begin = performance.now();
@@ -36,7 +36,7 @@ async function play(count: number) {
     for (const { state, room } of games) {
       if (state.phase === "end") ended.add(state.aid);
       const who = room.visitors.get(room.list[5]?.uid ?? 0)?.who;
-      if (state.phase === "wait" && who) writeInRoom(room, who, "再来"); // else nobody would begin with him
+      if (state.phase === "wait" && who) writeInRoom(room, who, "再来"); // or else nobody starts another game
     }
     shiftClock(4000);
     await new Promise((done) => setTimeout(done, 1));
@@ -44,7 +44,7 @@ async function play(count: number) {
   return (performance.now() - begin) / 1000;
 }
 
-/** What a phase costs the service that so many see. */
+/** What it costs the service to send a phase to all `listeners`. */
 function show(listeners: number) {
   const room = table();
   const game = underIn(room);

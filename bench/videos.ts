@@ -4,7 +4,7 @@ import { inBrowser } from "./tools/inBrowser";
 
 declare const swipes: number[];
 
-/** Milliseconds from the end of each swipe until the next video shows that it moves. */
+/** The times from the end of each swipe until the next video plays, in milliseconds. */
 function timeSwipes() {
   Object.assign(globalThis, { swipes: [] });
   let before: HTMLVideoElement | undefined;
@@ -33,7 +33,7 @@ export default inBrowser(async (service) => {
   for (let count = 1; count <= 9; count++) {
     await finger.swipe([300, 500], [180, 500], 100);
     await page.waitForFunction((count) => swipes.length === count, count);
-    await page.waitForTimeout(1000); // somebody looks at it
+    await page.waitForTimeout(1000); // the user watches it
   }
   const times = await page.evaluate(() => swipes);
   return [{ name: "from a swipe to the next video", value: median(times), unit: "ms", limit: 300 }];

@@ -4,7 +4,7 @@ import { inBrowser } from "./tools/inBrowser";
 declare const mouth: GainNode;
 declare const ear: AnalyserNode;
 
-/** A microphone that sounds when it is told to, and an ear at whatever the page plays. */
+/** Replaces the microphone by a tone that can be switched, and listens to the sound that the page plays. */
 function giveEars() {
   const context = new AudioContext();
   const voice = new OscillatorNode(context);
@@ -24,7 +24,7 @@ function giveEars() {
   });
 }
 
-/** Both run on one machine, whose clock they share. */
+/** Switches the tone and returns the time. Both pages run on one machine, so they share its clock. */
 const speak = (on: boolean) => {
   mouth.gain.value = on ? 1 : 0;
   return performance.timeOrigin + performance.now();
@@ -42,7 +42,7 @@ const hear = async (on: boolean) => {
 
 const args = ["--allow-loopback-in-peer-connection", "--autoplay-policy=no-user-gesture-required"];
 
-/** Two people on the seats of a room: how late one hears the other. */
+/** The delay with which two users on the seats of a room hear each other. */
 export default inBrowser(async (service) => {
   const people = [await service.person(), await service.person()];
   const { rid } = await service.call("room", { owner: (await service.person()).uid });
@@ -64,7 +64,7 @@ export default inBrowser(async (service) => {
     await speaker.waitForTimeout(100);
     const said = await speaker.evaluate(speak, true);
     if (round)
-      times.push((await heard) - said); // the first one waits for the connection
+      times.push((await heard) - said); // not the first one, which waits for the connection
     else await heard;
     await speaker.evaluate(speak, false);
     await listener.evaluate(hear, false);

@@ -8,7 +8,7 @@ declare const answers: Record<string, number>;
 const rounds = 5;
 const cast: WolfRole[] = ["wolf", "wolf", "wolf", "seer", "witch", "hunter", "popular", "popular", "popular"];
 
-/** Runs in the page before its scripts: `answers` holds how long each phase's dialog took from its push until a finger reached it. */
+/** Runs in the page before its scripts: `answers` holds how long after its push the dialog of each phase could be tapped. */
 function watchDialogs() {
   const answers: Record<string, number> = {};
   const meet = async (phase: string) => {
@@ -38,7 +38,7 @@ function watchDialogs() {
   Object.assign(globalThis, { answers });
 }
 
-/** Nine at the table, of whom the first one is a wolf with a phone that is four times slower. */
+/** Nine players. The first is a wolf, whose phone has a processor slowed down four times. */
 async function table(service: Service) {
   const people = await Promise.all(Array.from({ length: 9 }, (_, seat) => service.person({ name: `玩家${seat + 1}` })));
   const [host] = people as [(typeof people)[0]];
@@ -55,7 +55,7 @@ async function table(service: Service) {
   return { rid, page, host };
 }
 
-/** Each phase that has a dialog comes, and nobody waits for its end. */
+/** Goes through all phases that have a dialog, without waiting for their end. */
 async function play(service: Service, { rid, page, host }: Awaited<ReturnType<typeof table>>) {
   const now = () => service.call("wolf", { rid });
   const until = async (phase: WolfPhase) => {
@@ -66,7 +66,7 @@ async function play(service: Service, { rid, page, host }: Awaited<ReturnType<ty
     }
     await page.waitForTimeout(1000);
   };
-  await page.waitForTimeout(2000); // what a room loads beforehand is here
+  await page.waitForTimeout(2000); // until the room has preloaded its files
   await service.call("wolf", { rid, uid: host.uid, act: "start", mode: 2 });
   await page.waitForTimeout(1000);
   await until("publishRole");
@@ -86,9 +86,9 @@ const dialogs: Partial<Record<WolfPhase, string>> = {
   daytimeVote: "whom the village suspects",
 };
 
-const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"]; // who has no microphone has no seat
+const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"]; // a seat needs a microphone
 
-/** How soon after its push a dialog of the werewolf game can be answered. */
+/** How soon after its push a dialog of the werewolf game can be used. */
 export default inBrowser(async (service) => {
   const games: Record<string, number>[] = [];
   for (let round = 0; round < rounds; round++) {
@@ -97,6 +97,6 @@ export default inBrowser(async (service) => {
     await seats.page.context().close();
   }
   const waits = (phase: string) => games.map((game) => game[phase] ?? Number.POSITIVE_INFINITY);
-  const most = { unit: "ms", limit: 200, waits: 50 }; // a frame or two pass until it is drawn
+  const most = { unit: "ms", limit: 200, waits: 50 }; // drawing takes a frame or two
   return Object.entries(dialogs).map(([phase, name]) => ({ name, value: median(waits(phase)), ...most }));
 }, args);

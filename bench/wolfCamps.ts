@@ -8,7 +8,7 @@ import { shiftClock } from "../service/world/clock";
 import { liveThrough } from "../service/world/habits";
 import type { Figure } from "./figure";
 
-/** Nine simulated people, who begin anew after each game. */
+/** Nine simulated players, who start another game after each one. */
 function village(mode: 1 | 2) {
   const people = Array.from({ length: 9 }, () => accounts.create({ name: "玩家", simulated: true }));
   const [host] = people as [(typeof people)[0]];
@@ -22,7 +22,7 @@ function village(mode: 1 | 2) {
   return { wolf, host };
 }
 
-/** How many of so many games the wolves win, in percent. */
+/** The share of `games` that the wolves win, in percent. */
 async function play(mode: 1 | 2, games: number) {
   const villages = Array.from({ length: 50 }, () => village(mode));
   const winners = new Map<number, string | undefined>();
@@ -39,7 +39,7 @@ async function play(mode: 1 | 2, games: number) {
   return ([...winners.values()].filter((winner) => winner === "wolves").length / winners.size) * 100;
 }
 
-/** Who listens can win, on either side. */
+/** Both sides should have a fair chance. */
 export default async (): Promise<Figure[]> => [
   { name: "wolves win against a guard", value: await play(1, 500), unit: "%", least: 40, limit: 60 },
   { name: "wolves win against a hunter", value: await play(2, 500), unit: "%", least: 40, limit: 60 },

@@ -3,10 +3,13 @@ import { uptime } from "node:os";
 import { join } from "node:path";
 import { setTimeout as wait } from "node:timers/promises";
 
-/** A file for each program that wants to work in this folder, named after its process. Nobody takes another one's away. */
+/** The queue for this folder: each program adds a file named after its process id, and removes only its own. */
 const queue = "dist/queue";
 
-/** When a program left its number in a folder, or 0 if it has ended: its number may belong to another one since the machine started anew. */
+/**
+ * When a process added its file to a folder, or 0 if the process has ended. A file from
+ * before the machine's last start does not count, as its process id may be in use again.
+ */
 export function arrival(id, folder = queue) {
   try {
     process.kill(id, 0);
@@ -23,21 +26,24 @@ const first = () =>
     .filter(({ since }) => since)
     .sort((one, other) => one.since - other.since || one.id - other.id)[0]?.id;
 
-/** Does its work while no other program does so in this folder. It must not await: then a signal ends us only after our children. */
+/**
+ * Runs `work` once no other program is working in this folder. `work` must be
+ * synchronous, so that a signal ends this process only after its child processes.
+ */
 export async function alone(work) {
   const own = join(queue, `${process.pid}`);
   const leave = () => rmSync(own, { force: true });
   mkdirSync(queue, { recursive: true });
   writeFileSync(own, "");
   process.once("exit", leave);
-  await wait(50); // who came at the same moment is seen now
+  await wait(50); // so that programs started at the same moment see each other
   if (first() !== `${process.pid}`) console.log("Another start is setting Quorin up: waiting for it …");
   while (first() !== `${process.pid}`) await wait(200);
   const signals = ["SIGINT", "SIGTERM", "SIGHUP"];
   const end = () => process.exit(1);
   for (const signal of signals) process.once(signal, end);
   work();
-  await wait(0); // one that came meanwhile is heard now
+  await wait(0); // handles a signal that came during the work
   for (const signal of signals) process.off(signal, end);
   leave();
 }

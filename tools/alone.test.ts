@@ -5,7 +5,7 @@ import { tmpdir } from "node:os";
 import { join, resolve } from "node:path";
 import { expect, test, vi } from "vitest";
 
-test("of several starts in one folder one works at a time, and one that was killed keeps nobody waiting", async () => {
+test("several starts in one folder work one after the other, and a killed one does not block the others", async () => {
   const cwd = mkdtempSync(join(tmpdir(), "quorin-"));
   const start = (seconds: number) => {
     const work = `() => {

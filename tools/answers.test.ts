@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { innermost, type Piece, sources } from "./sources.ts";
 
-test("a field is emptied as its text leaves, or if it still holds that: its user types on while he waits", () => {
+test("a text field is not emptied after a response without a check, as the user may have typed on", () => {
   const late = sources.flatMap(({ file, pieces, textOf }) => {
     const waits = pieces.filter(([{ type }]) => type === "AwaitExpression");
     const isEmpty = (piece: unknown) => (piece as Piece | undefined)?.value === "";
@@ -20,7 +20,7 @@ test("a field is emptied as its text leaves, or if it still holds that: its user
   expect(late).toEqual([]);
 });
 
-/** What a login brings, what the house pushes, and the account as the user has just changed it. */
+/** These files set the newest account data: from a login, a push, or the user's own change. */
 const newest = [
   "main",
   "app/auth/PhoneBinding",
@@ -32,7 +32,7 @@ const newest = [
   "kit/login/finishLogin",
 ];
 
-test("what was asked of the account tells since when, or it would undo what was written meanwhile", () => {
+test("loaded account data is stored with the time of its request, so that it does not undo newer changes", () => {
   const undated = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([{ type, callee, arguments: given }]) =>
       type === "CallExpression" && textOf(callee as Piece) === "Session.setValues" && (given as Piece[]).length < 2 ? file : [],

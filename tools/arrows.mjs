@@ -2,11 +2,11 @@ import { readdirSync, readFileSync } from "node:fs";
 import { basename, join } from "node:path/posix";
 import { parseSync } from "vite";
 
-// What stands lower calls nothing above it, features import nothing of each other, and the programs share `wire` alone.
-// A room's games are known to nobody but themselves, and the service's common ground knows no area.
+// Checks the imports between folders: lower layers import nothing from higher ones, features import nothing of each other,
+// and the programs share only `wire`. Nothing imports a room's games from outside, and the service's common parts import no area.
 const floor = { toolkit: 0, device: 0, base: 1, link: 2, kit: 3, features: 4, app: 5 };
 
-// each area of the service knows only those before it, in the order that ARCHITECTURE.md shows; its tests may know all
+// each area of the service imports only those before it in ARCHITECTURE.md; its tests may import all
 const [, order = ""] = /each imports only those before it: (.+)\./.exec(readFileSync("ARCHITECTURE.md", "utf8")) ?? [];
 const areas = order.split(", ");
 
@@ -18,7 +18,7 @@ const allowed = (file, target) => {
   if (home && !file.startsWith(home)) return false;
   if (ground.test(file) && target.startsWith("service/areas/")) return false;
   const [[program, from, feature], [otherProgram, to, other]] = [file.split("/"), target.split("/")];
-  if (program !== otherProgram) return otherProgram === "wire" || target === "package.json"; // the version
+  if (program !== otherProgram) return otherProgram === "wire" || target === "package.json"; // for the version
   if (from !== to) return !(floor[from] <= floor[to]);
   if (from === "areas" && areas.includes(feature))
     return /\.test\.ts$/.test(file) || areas.indexOf(other) <= areas.indexOf(feature);
@@ -39,7 +39,7 @@ const faults = ["src", "service", "wire"]
   });
 const missing = readdirSync("service/areas").filter((area) => !areas.includes(area));
 faults.unshift(...missing.map((area) => `ARCHITECTURE.md needs ${area} in its order of areas, after all that it imports`));
-// one name a file outside of games, so that a search for "gifts" leads to one place
+// outside of games each file name is unique, so that a search for "gifts" leads to one place
 const places = new Map();
 for (const file of list("service/areas").filter((name) => name.endsWith(".ts") && !game.test(name))) {
   const other = places.get(basename(file));

@@ -5,16 +5,16 @@ import { setUp } from "./setup.mjs";
 
 await setUp({ install: installChromium });
 
-const { createServer } = await import("vite"); // there is none before the packages are
+const { createServer } = await import("vite"); // only available after `setUp` has installed the packages
 process.env.NODE_ENV = "production";
 const wanted = process.argv[2] ?? "";
 const vite = await createServer({ server: { middlewareMode: true, ws: false }, appType: "custom", logLevel: "error" });
 await vite.ssrLoadModule("/tools/testSetup.ts");
 const round = (value) => (value < 10 ? Number(value.toPrecision(2)) : Math.round(value)).toLocaleString("en");
-process.on("unhandledRejection", console.error); // a file that broke off may have asked its service for more
+process.on("unhandledRejection", console.error); // a measurement that failed may leave requests behind
 const broken = new Set();
 
-/** What one file measures, or nothing: those after it are run all the same. */
+/** Runs one file and returns its figures. If it fails, returns none, and the next files still run. */
 const measured = async (file) => {
   try {
     const { default: measure } = await vite.ssrLoadModule(`/bench/${file}`);
@@ -26,7 +26,7 @@ const measured = async (file) => {
   }
 };
 
-/** Prints a file's figures, and gives those that broke their limits. */
+/** Prints a file's figures, and returns those beyond their limits. */
 async function run(file) {
   console.log(`\n${file.replace(".ts", "").replace(/[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`)}`);
   const missed = [];
@@ -53,7 +53,7 @@ async function runAll(files) {
 const files = readdirSync("bench").filter((file) => file.endsWith(".ts") && file !== "figure.ts" && file.includes(wanted));
 const once = await runAll(files);
 if (once.length) console.log("\nOnce more, as a machine may have been busy:");
-vite.environments.ssr.moduleGraph.invalidateAll(); // a world holds each thing once
+vite.environments.ssr.moduleGraph.invalidateAll(); // reloads all modules, so that the second run starts with an empty world
 const twice = await runAll(new Set(once.map(({ file }) => file)));
 const missed = twice.filter((one) => once.some(({ file, name }) => file === one.file && name === one.name));
 await vite.close();

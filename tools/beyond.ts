@@ -4,7 +4,10 @@ import type { Plugin } from "vite";
 
 const ours = /^(src|service|wire|tools|public|node_modules|\.\.\/[^.].*node_modules)\//;
 
-/** Lists what a build took from outside the app's own folders, as a phone's native sides do: a start looks whether it has changed. */
+/**
+ * Lists the files of a build from outside the app's own folders, such as
+ * a phone's native side. `buildProgram` checks whether they have changed.
+ */
 export function beyond(): Plugin {
   return {
     name: "beyond",

@@ -1,8 +1,8 @@
 import { R } from "/src/base/R.ts";
 
-// Stands in the client's build in place of Vite's own helper: `tools/needs.ts` says why.
+// Replaces Vite's own preload helper in the client's build, see `tools/needs.ts`.
 
-/** The file beside the entry that says what each script needs. */
+/** The JSON file beside the entry script, which lists the files that each screen needs. */
 const address = () => document.querySelector("script[type=module]").src.replace(/js$/, "json");
 let lists;
 const read = async () => {
@@ -12,16 +12,16 @@ const read = async () => {
 };
 const readOnce = () => {
   lists ??= read().catch((error) => {
-    lists = undefined; // the next screen asks again
+    lists = undefined; // the next screen tries again
     throw error;
   });
   return lists;
 };
 
-/** What waits for each link, by its address. */
+/** The loading styles by URL. Undefined for scripts, and for links of the page itself. */
 const links = new Map([...document.querySelectorAll("link")].map(({ href }) => [href, undefined]));
 
-/** A style has to be there before its screen is drawn. A script only comes sooner than it would by itself. */
+/** Adds a link for a file. Waits only for styles, which a screen needs before it is drawn; scripts are just preloaded. */
 function bring(file) {
   const { href } = new URL(`/${file}`, location.href);
   if (links.has(href)) return links.get(href);
@@ -55,6 +55,6 @@ export async function __vitePreload(load, name) {
     if (name) await bringAll(name);
     return await load();
   } catch (cause) {
-    throw new Error(R.string("network_unavailable"), { cause }); // whoever waits for it shows this to the user
+    throw new Error(R.string("network_unavailable"), { cause }); // callers show this message to the user
   }
 }

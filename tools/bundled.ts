@@ -1,6 +1,6 @@
 import { build, type Plugin, type Rolldown } from "vite";
 
-/** `import script from "./page.ts?bundled"`: the text of a script for a page of its own, with all that it imports. */
+/** Supports `import script from "./page.ts?bundled"`: the text of a script for a separate page, bundled with all its imports. */
 export function bundled(): Plugin {
   return {
     name: "bundled",

@@ -4,13 +4,13 @@ import { run, stop } from "./setup.mjs";
 
 const names = ["chromium-headless-shell", "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
-/** The first of these programs that is on PATH. */
+/** The path of the first of these programs that is on the PATH. */
 export function findProgram(...names) {
   const folders = (process.env.PATH ?? "").split(delimiter);
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(isProgram);
 }
 
-/** The browser that the setting CHROMIUM names, or the best one on PATH. */
+/** The browser named by the variable CHROMIUM, or the best one on the PATH. */
 export const chromium = () => process.env.CHROMIUM || findProgram(...names);
 
 function isProgram(file) {
@@ -25,7 +25,10 @@ function isProgram(file) {
 export const apt = "DEBIAN_FRONTEND=noninteractive apt-get -qq -o Acquire::Retries=0 -o Acquire::http::Timeout=10";
 const packages = "chromium-headless-shell fonts-noto-cjk";
 
-/** Journeys need a browser, and take half the time in one that has no windows. Debian packs both; elsewhere Playwright brings its own. */
+/**
+ * Installs a browser for the journeys, which take half the time in a headless
+ * shell. Uses Debian's package if possible, else Playwright's download.
+ */
 export function installChromium() {
   const found = chromium();
   if (found && !isProgram(found)) stop(`The setting CHROMIUM names ${found}, and there is no program.`);

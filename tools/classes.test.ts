@@ -5,13 +5,13 @@ import { type Piece, sources } from "./sources.ts";
 
 const nameOf = (piece: unknown) => (piece as Piece).name as string;
 
-/** Those in front of a block, not in a value. */
+/** The class names in the selectors of a style. */
 function classesOf(style: string) {
   const text = readFileSync(style, "utf8").replace(/\/\*.*?\*\//gs, "");
   return new Set([...text.matchAll(/\.([a-z]\w*)(?=[^{};]*\{)/gi)].map(([, name]) => name));
 }
 
-test("a style has the classes that its views name, and no others", () => {
+test("a style has exactly the classes that its views use", () => {
   const named = new Map<string, Set<string>>();
   for (const { file, pieces } of sources)
     for (const [{ type, source, specifiers }] of pieces) {
@@ -26,7 +26,7 @@ test("a style has the classes that its views name, and no others", () => {
   for (const [style, names] of named) expect(names, style).toEqual(classesOf(style));
 });
 
-test("a style reaches no page but its own: each of its blocks names a class", () => {
+test("each block of a style names a class, so that it does not affect other pages", () => {
   const styles = readdirSync("src", { recursive: true, encoding: "utf8" }).filter((file) => file.endsWith(".module.css"));
   const bare = styles.flatMap((file) => {
     const text = readFileSync(join("src", file.replaceAll("\\", "/")), "utf8").replace(/\/\*.*?\*\//gs, "");

@@ -9,7 +9,7 @@ const styles = sources.filter((file) => file.endsWith(".module.css"));
 
 const palette = new Set(
   [...readFileSync("src/base/look/theme.css", "utf8").matchAll(/^ {2}(--[\w-]+):/gm)].flatMap(
-    ([, name = ""]) => (name === "--cover" ? [] : name), // dark in all of them
+    ([, name = ""]) => (name === "--cover" ? [] : name), // dark in every palette
   ),
 );
 
@@ -22,35 +22,35 @@ const blocks = styles.flatMap((file) =>
   })),
 );
 
-test("words on a colour of the palette have one that goes with it", () => {
+test("text on a colour of the palette has a colour of the palette, too", () => {
   expect(blocks.length).toBeGreaterThan(2000);
   const isOfPalette = (ground: string) => [...ground.matchAll(/var\((--[\w-]+)/g)].some(([, name = ""]) => palette.has(name));
   expect(blocks.filter(({ ground, ink }) => isOfPalette(ground) && /#/.test(ink))).toEqual([]);
 });
 
-const fixed = /^src\/features\/(room|duel|call|envelopes|ownRoom|gift)\//; // these have a night of their own
+const fixed = /^src\/features\/(room|duel|call|envelopes|ownRoom|gift)\//; // these are always dark
 
-test("words with a colour of their own can be read on a dark page too", () => {
+test("text with a fixed colour can also be read on a dark page", () => {
   const isDark = (ink: string) => /^ #\w{6}$/.test(ink) && contrast(ink.trim(), "#14171c") < 4.5;
   expect(blocks.filter(({ place, ground, ink }) => !fixed.test(place) && !ground && isDark(ink))).toEqual([]);
 });
 
-test("words have the inks of the accents, not the accents: those are too bright on a page", () => {
+test("text uses the text variants of accent colours, as the accents themselves are too bright on a page", () => {
   expect(blocks.filter(({ ink }) => /^ var\(--(brand|rose|red|sky|blush|amber|green)\)/.test(ink))).toEqual([]);
 });
 
-test("words in a room can be read on a ground of their own", () => {
+test("text in a room can be read on a fixed background", () => {
   const isPale = (ground: string, ink: string) =>
     /^ #\w{6}$/.test(ground) && contrast(ink.trim() || "#ffffff", ground.trim()) < 4.5;
   expect(blocks.filter(({ place, ground, ink, hasWords }) => fixed.test(place) && hasWords && isPale(ground, ink))).toEqual([]);
 });
 
-test("colours that the palette names are not written as figures", () => {
+test("styles use the names of palette colours, not their hex values", () => {
   const named = /#(7540a3|d12863|85530f|1a6b48|f3eafc|fceaf0|ffeeda|dcf6e6|f8f8f8)\b/i;
   expect(styles.filter((file) => !fixed.test(file) && named.test(readFileSync(file, "utf8")))).toEqual([]);
 });
 
-test("icons have the brand's colour as words have it: a yellow one would not be seen. So have the discs below them", () => {
+test("icons and their discs use the readable variant of the brand colour, as a yellow brand could not be seen", () => {
   const pictures = sources.filter((file) => file.endsWith("/pictures.json"));
   expect(pictures.length).toBeGreaterThan(20);
   expect(pictures.filter((file) => / brand"|#9956d4/i.test(readFileSync(file, "utf8")))).toEqual([]);

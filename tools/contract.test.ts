@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import type { Asks } from "../wire/questions";
 import { type Piece, piecesOf, sourcesIn } from "./sources.ts";
 
-/** A path and its fields, those of the question after a "?". What others may lack has a "+" before it. */
+/** Each row: a path and its fields. Request fields begin with "?". A "+" marks what another service may lack. */
 const contract = readFileSync("service/server/contract.txt", "utf8")
   .trim()
   .split("\n")
@@ -18,7 +18,7 @@ const types = sourcesIn("wire")
   .flatMap(([piece]) => (/^TS(Interface|TypeAlias)Declaration$/.test(piece.type) ? piece : []));
 const typesNamed = (name: string) => types.filter(({ id }) => nameOf(id) === name);
 
-/** With those of all types that it names. */
+/** The names of a type's fields, including those of all types that it refers to. */
 function fieldsOf(type: Piece, seen = new Set<Piece>()): string[] {
   if (seen.has(type)) return [];
   seen.add(type);
@@ -28,7 +28,7 @@ function fieldsOf(type: Piece, seen = new Set<Piece>()): string[] {
   });
 }
 
-test("a new path or field stands in the contract, with a + where a company's service may lack it", () => {
+test("each path and field is listed in the contract, with a + if another service may lack it", () => {
   const answers = ["Replies", "Beside"]
     .flatMap(typesNamed)
     .flatMap(({ body }) => (body as { body: Piece[] }).body)
@@ -46,11 +46,11 @@ test("a new path or field stands in the contract, with a + where a company's ser
   ]);
   const known = new Set(written.map((word) => word.replace("+", "")));
   const missing = [...said].filter((word) => !known.has(word));
-  const tooMany = written.filter((word) => !word.includes("+") && !said.has(word)); // a refusal says more
+  const tooMany = written.filter((word) => !word.includes("+") && !said.has(word)); // refusals add more fields
   expect({ missing, tooMany }).toEqual({ missing: [], tooMany: [] });
 });
 
-test("what others may lack stands in the page about real services, with what the client is without it", () => {
+test("docs/real-service.md lists each path and field that another service may lack", () => {
   const own = contract.flatMap(([path = "", ...fields]) => {
     const lacking = path.startsWith("+") ? ["+all of it"] : fields.filter((field) => /^\+\w/.test(field));
     return lacking.map((field) => `${path.replace(/^\+|^\w+\.\//, "")} ${field.slice(1)}`);

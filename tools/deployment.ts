@@ -2,7 +2,7 @@ import { baseColors } from "./theme.ts";
 
 type Values = Record<string, unknown>;
 
-/** They name no place, secret or account, so a deployment may have the same. */
+/** The values that a deployment may share with the local service, as they hold no address, secret or account. */
 export const common = new Set([
   "appName",
   "useCustomPort",
@@ -21,13 +21,13 @@ export const common = new Set([
 const isOf = (local: Values, known: unknown[], value: unknown) =>
   known.includes(value) || (typeof value === "string" && value.includes(`${local.mainDomain}`));
 
-/** The client knows its main edition by that word, whatever the app is called. */
+/** The client finds its main edition under the key "quorin", whatever the app is called. */
 const hasMainEdition = (ids: unknown) => {
   const { android, ios } = (ids as { quorin?: Values })?.quorin ?? {};
   return typeof android === "string" && typeof ios === "string";
 };
 
-/** The inks for its words are counted from these colours, so each is written in one way. */
+/** Finds unknown names and formats in a palette. Text colours are computed from it, so only hex colours are allowed. */
 export const paletteFaults = (palette: unknown) =>
   Object.entries(Object(palette)).flatMap(([name, color]) => {
     if (!(name in baseColors)) return [`palette: no colour is called "${name}"`];
@@ -38,7 +38,7 @@ export const paletteFaults = (palette: unknown) =>
 
 const kindOf = (value: unknown) => (Array.isArray(value) ? "list" : typeof value);
 
-/** Why a value could not work in any build. */
+/** Why a value cannot work in any build, or undefined. */
 function misfit(name: string, value: unknown, known: unknown): string | undefined {
   const isFor = (...names: string[]) => names.includes(name);
   const isEach = (form: RegExp) => [value].flat().every((text) => form.test(`${text}`));
@@ -50,7 +50,10 @@ function misfit(name: string, value: unknown, known: unknown): string | undefine
   return isFor("storageAddress", "imageAddress") && isEach(/\/$/) ? "must end without a slash" : undefined;
 }
 
-/** What keeps a deployment's own values from going out: whatever is missing, unknown, or the local service's, and what cannot work. */
+/**
+ * Lists the faults of a deployment's values: missing or unknown
+ * names, values of the local service, and values that cannot work.
+ */
 export function faultsOf(own: Values, local: Values): string[] {
   const unknown = Object.keys(own).filter((name) => !(name in local) && name !== "once");
   const faults = Object.entries(local).flatMap(([name, known]) => {

@@ -10,7 +10,7 @@ let ports;
 let restarting = false;
 let started = Promise.resolve();
 
-/** The client reloads by itself; the service starts anew when its own sources change. */
+/** Builds and restarts the service. The client reloads by itself. */
 async function start() {
   if (!buildProgram("service")) return;
   restarting = true;
@@ -29,7 +29,7 @@ for (const signal of ["SIGINT", "SIGTERM"])
     process.exit();
   });
 
-/** One after the other: two saves within a moment would leave two services. */
+/** Restarts one after the other, or else two quick saves would leave two services running. */
 const startAnew = () => (started = started.then(start));
 
 let timer;

@@ -4,7 +4,9 @@ import type { Plugin, Rolldown } from "vite";
 const entry = resolve("src/entry.ts");
 const main = resolve("src/main.tsx");
 
-/** What a module needs from the start, in one chunk: ten small ones would wait for each other on a phone's line. */
+/**
+ * Puts a module and its static imports into one chunk, because many small ones would wait for each other on a slow connection.
+ */
 function chunkOf(start: string, name: string, priority: number): Rolldown.CodeSplittingGroup {
   const needed = new Set([start]);
   return {
@@ -12,14 +14,17 @@ function chunkOf(start: string, name: string, priority: number): Rolldown.CodeSp
     name(id, graph) {
       if (needed.size === 1)
         for (const file of needed) for (const other of graph.getModuleInfo(file)?.importedIds ?? []) needed.add(other);
-      return id !== entry && needed.has(id) ? name : null; // the entry stays outside: its name is the build's
+      return id !== entry && needed.has(id) ? name : null; // not the entry script, whose name identifies the build
     },
   };
 }
 
-/** The first screen comes in two chunks at once: a small one that already reads the device's settings, and the rest. */
+/**
+ * Splits the first screen into two chunks that load in parallel: a
+ * small one that already reads the device's settings, and the rest.
+ */
 export function firstScreen(): Plugin {
-  const common = { name: "common", minShareCount: 4, priority: 0 }; // else a screen waits for dozens of small files
+  const common = { name: "common", minShareCount: 4, priority: 0 }; // or else a screen would load dozens of small files
   const groups = [chunkOf(entry, "settings", 2), chunkOf(main, "first", 1), common];
   return {
     name: "first-screen",
@@ -33,7 +38,7 @@ export function firstScreen(): Plugin {
         const link = (rel: string, file: string) => ({
           tag: "link",
           attrs: { rel, crossorigin: true, href: `/${file}` },
-          injectTo: "head" as const, // behind the settings
+          injectTo: "head" as const, // after the settings
         });
         const styles = [...(first.viteMetadata?.importedCss ?? [])];
         const scripts = [first.fileName, ...first.imports.filter((file) => !/settings|index/.test(file))];

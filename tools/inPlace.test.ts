@@ -10,16 +10,16 @@ const opens =
 const holds = /^(await )?(inPlace|during|\S+\.during|enterAccount)\(/;
 
 const exceptions = [
-  // nobody has tapped
+  // not started by a tap
   "app/listeners/answerMessage",
   "features/duel/GameController",
   "features/orders/detail/DetailModel",
   "features/rewards/rewards",
   "kit/terms/LicenseDialog",
   "main",
-  // it stands in another branch
+  // request and opening are in different branches
   "features/gift/bag/openFromBag",
-  // what happened on the service is told or taken back, so they look themselves whether their user is still there
+  // the result is reported or undone in any case, so these check by themselves whether the user is still on the page
   "features/call/openCall",
   "features/communities/adding/AddModel",
   "features/communities/family/FoundModel",
@@ -28,14 +28,14 @@ const exceptions = [
   "features/premade/MatchingModel",
   "features/room/page/askToFollow",
   "features/room/recruit",
-  // a panel holds the screen
+  // a panel covers the screen meanwhile
   "features/pay/endOthers",
   "features/pay/pay",
   "features/pay/payOutside",
   "features/settings/phone/BindSafeMobileDialog",
 ];
 
-/** By name: what a file's functions do themselves. */
+/** The syntax nodes of each function in a file, by its name, without those of nested functions. */
 function functionsOf(pieces: [Piece, Piece[]][]) {
   const functions = new Map<string, Piece[]>();
   for (const [made, around] of pieces) {
@@ -48,7 +48,7 @@ function functionsOf(pieces: [Piece, Piece[]][]) {
   return functions;
 }
 
-/** The names of those that do something, or call one of the same file that does. */
+/** The names of the functions for which `does` is true, directly or through another function of the same file. */
 function namesOf(functions: Map<string, Piece[]>, does: (piece: Piece, known: Set<string>) => boolean) {
   const known = new Set<string>();
   for (let before = -1; before < known.size; ) {
@@ -58,7 +58,7 @@ function namesOf(functions: Map<string, Piece[]>, does: (piece: Piece, known: Se
   return known;
 }
 
-test("what a tap asks for before it opens something is awaited in place", () => {
+test("a request between a tap and the page that it opens is awaited with `inPlace`", () => {
   const late = sources.flatMap(({ file, pieces, textOf }) => {
     const apis = pieces.flatMap(([{ type, source, specifiers }]) =>
       type === "ImportDeclaration" && /Api$/.test((source as { value: string }).value)
@@ -93,12 +93,12 @@ test("what a tap asks for before it opens something is awaited in place", () => 
   expect(exceptions.filter((name) => !late.some((place) => place.startsWith(`src/${name}.`)))).toEqual([]);
 });
 
-test("whether its user is still where he was is asked of `placeNow`, which knows his taps as well as his page", () => {
+test("code checks with `placeNow` whether the user has moved on, as the page alone does not tell his taps", () => {
   const compared = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([piece]) => (piece.type === "BinaryExpression" ? `${file}: ${textOf(piece)}` : [])),
   );
   const isPageAlone = /^src\/(?!toolkit).*: (\w+ [!=]== (\w+\.)*stack\.top|(\w+\.)*stack\.top [!=]== \w+)$/;
   expect(compared.filter((text) => isPageAlone.test(text) && !/\bentry\b/.test(text))).toEqual([
-    "src/kit/dialogs/DropDownAlert.tsx: top !== stack.top", // a banner hides nothing that is tapped
+    "src/kit/dialogs/DropDownAlert.tsx: top !== stack.top", // a banner covers nothing that can be tapped
   ]);
 });

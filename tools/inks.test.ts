@@ -16,7 +16,7 @@ test.each([
   ["a navy brand", { ...ours, "--brand": "#102a5c" }],
   ["a green brand and a yellow rose", { ...ours, "--brand": "#2fbf8f", "--rose": "#ffe14d" }],
   ["a dark page", dark],
-])("with %s all words can be read", (_, colors: Record<string, string>) => {
+])("all text can be read with %s", (_, colors: Record<string, string>) => {
   const inks = inksFor((name) => colors[name] as string);
   const pairs = [
     ...["word", "text"].map((kind) => [`--brand-${kind}`, "--page"]),

@@ -1,6 +1,6 @@
 type Channels = [red: number, green: number, blue: number];
 
-/** Of `#rgb` or `#rrggbb`; what tells how opaque it is counts for nothing. */
+/** The channels of `#rgb` or `#rrggbb`. Ignores the opacity. */
 function channelsOf(color: string): Channels {
   const digits = color.length < 6 ? color.replace(/\w/g, "$&$&") : color;
   return [1, 3, 5].map((at) => Number.parseInt(digits.slice(at, at + 2), 16)) as Channels;
@@ -12,7 +12,7 @@ function mix(color: string, other: string, part: number) {
   return `#${mixed.map((value) => value.toString(16).padStart(2, "0")).join("")}`;
 }
 
-/** How bright a colour looks, from 0 to 1. */
+/** The relative luminance of a colour, from 0 to 1. */
 function lightOf(color: string) {
   const [red, green, blue] = channelsOf(color)
     .map((value) => value / 255)
@@ -20,7 +20,7 @@ function lightOf(color: string) {
   return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }
 
-/** From 1 to 21. Words are easy to read from 4.5 on. */
+/** The contrast ratio, from 1 to 21. Text is easy to read from 4.5 on. */
 export function contrast(one: string, other: string) {
   const [dark, bright] = [lightOf(one), lightOf(other)].sort((a, b) => a - b) as [number, number];
   return (bright + 0.05) / (dark + 0.05);
@@ -29,25 +29,25 @@ export function contrast(one: string, other: string) {
 const white = "#ffffff";
 const black = "#202020";
 
-/** As much of the colour as can be read on this ground; the rest is that of plain words. */
+/** Mixes a colour with the text colour, just enough that it can be read on this background. */
 function wordOn(ground: string, color: string, text: string) {
   const parts = Array.from({ length: 20 }, (_, step) => mix(color, text, step / 20));
-  return parts.find((ink) => contrast(ink, ground) >= 4.8) ?? text; // some grounds run on to a deeper colour
+  return parts.find((ink) => contrast(ink, ground) >= 4.8) ?? text; // above 4.5, as some are gradients to a deeper colour
 }
 
 const onColor = (ground: string) => (contrast(white, ground) >= Math.min(4.5, contrast(black, ground)) ? white : black);
 
-/** The discs behind pictures that have the brand's colour, in the words of a `pictures.json`. */
+/** The discs in the brand's colour behind pictures, in the format of a `pictures.json`. */
 export function discsOf(brand: string) {
   const disc = (from: number, to: number) => {
     const end = mix(brand, white, to);
-    const ink = contrast(white, end) > 2.5 ? white : black; // signs are seen where words are not
+    const ink = contrast(white, end) > 2.5 ? white : black; // icons need less contrast than text
     return `${ink} on ${mix(brand, white, from)} ${end}`;
   };
   return { brand: disc(0.35, 0), "brand-soft": disc(0.8, 0.35) };
 }
 
-/** What `theme.css` makes of its colours by hand, for other ones: inks that can be read, and grounds for them. */
+/** Computes what `theme.css` defines by hand for its own colours: readable text colours, and backgrounds for them. */
 export function inksFor(colorOf: (name: string) => string): Record<string, string> {
   const [brand, rose, amber, green, text, page] = ["--brand", "--rose", "--amber", "--green", "--text", "--page"].map(
     colorOf,
@@ -55,7 +55,7 @@ export function inksFor(colorOf: (name: string) => string): Record<string, strin
   const wordOf = (color: string, part: number) => wordOn(mix(page, color, part), color, text);
   const onBrand = onColor(brand);
   const far = mix(brand, onBrand === white ? "#000" : white, 0.15);
-  const isDeep = contrast(white, rose) >= 3; // a pink that only has to be a little deeper keeps its white words
+  const isDeep = contrast(white, rose) >= 3; // a pink that is only slightly too light is made darker, and keeps white text
   const word = wordOn(page, brand, text);
   return {
     "--brand-word": word,

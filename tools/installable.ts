@@ -7,7 +7,9 @@ import type { Plugin } from "vite";
 
 const [toBrotli, toGzip] = [promisify(brotliCompress), promisify(gzip)];
 
-/** Gives the client's build what a phone installs: icons and a service worker that knows all files; and each file compressed. */
+/**
+ * Adds to the client's build what installing it needs: icons, and a service worker that knows all files. Compresses each file.
+ */
 export function installable(): Plugin {
   return {
     name: "installable",
@@ -22,7 +24,7 @@ export function installable(): Plugin {
         `const build = ${JSON.stringify(build)};\n${readFileSync("tools/serviceWorker.js", "utf8")}`,
       );
 
-      // Vite has listed the scripts' packages there
+      // Vite has already listed the licenses of the scripts' packages in this file
       const texts = [
         "NOTICE.md",
         "node_modules/@fontsource/nunito-sans/LICENSE",
@@ -42,7 +44,7 @@ export function installable(): Plugin {
       await Promise.all([
         paint(icon, 192, "icon-192.png"),
         paint(icon, 512, "icon-512.png"),
-        paint(icon.replace(/ rx="\d+"/, ""), 512, "icon-full.png"), // the phone cuts its own shape
+        paint(icon.replace(/ rx="\d+"/, ""), 512, "icon-full.png"), // square, as phones cut their own shape
         ...[...files, "sw.js"].filter((file) => /\.(js|css|svg|json|wasm)$/.test(file)).map(small),
       ]);
     },

@@ -17,7 +17,7 @@ const isNamed = ({ openingElement, children = [] }: Part) =>
   openingElement.attributes.some(({ type, name }) => type === "JSXSpreadAttribute" || naming.test(`${(name as Part).name}`)) ||
   children.some(speaks);
 
-/** Whether a reader of the screen may find words in it. Pictures have none by themselves; other views may. */
+/** Whether a screen reader may find text in it. Pictures have none by themselves, other components may. */
 function speaks(piece: Part): boolean {
   if (piece.type === "JSXText") return `${piece.value}`.trim() !== "";
   if (piece.type === "JSXExpressionContainer") return speaks(piece.expression);
@@ -28,7 +28,7 @@ function speaks(piece: Part): boolean {
   return isNamed(piece) || /^(?!Picture|CachedNetworkImage|GifRemote)[A-Z]/.test(`${piece.openingElement.name.name}`);
 }
 
-test("each button has a name for whoever cannot see it", () => {
+test("each button has a name for screen readers", () => {
   const buttons = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([piece]) => {
       const element = piece as Part;

@@ -2,7 +2,10 @@ import { mkdirSync, rmSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import type { Plugin } from "vite";
 
-/** Source maps tell everybody the whole source: they go into a folder beside the build, for whoever reads its crash reports. */
+/**
+ * Moves source maps, which contain the whole source, out of the public
+ * build into a folder beside it. They are for reading crash reports.
+ */
 export function mapsApart(): Plugin {
   return {
     name: "maps-apart",

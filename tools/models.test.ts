@@ -10,7 +10,7 @@ const classes = sources.flatMap(({ file, pieces, textOf }) =>
   }),
 );
 
-test("a model whose state may change is observable", () => {
+test("a model with changing state is observable", () => {
   const models = classes.filter(({ file }) => file.endsWith("Model.ts"));
   expect(models.length).toBeGreaterThan(90);
   const isState = ({ type, readonly, key, value }: Piece) =>
@@ -19,7 +19,7 @@ test("a model whose state may change is observable", () => {
   expect(silent.map(({ file }) => file)).toEqual([]);
 });
 
-test("what a model changes after an answer it changes in an action", () => {
+test("a model changes its state after an `await` only in an action", () => {
   const late = classes.flatMap(({ file, textOf, inside, isObservable }) =>
     inside.flatMap(([change, outer]) => {
       const { object, property } = (change.left ?? change.argument ?? {}) as { object?: Piece; property?: Piece };

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { sources, sourcesIn } from "./sources.ts";
 
-/** What screens, cards in a chat and the files of `wire` are made of: one reader finds each by its file. */
+/** The exports that all screens, chat cards or files of `wire` have, so many files share these names. */
 const parts = ["open", "read", "place", "questions"];
 
 test.each([

@@ -6,9 +6,9 @@ const helper = /vite\/preload-helper\.js$/;
 const table = /const __vite__mapDeps=.*?m\.f=(\[.*?\]).*?;/;
 
 /**
- * Vite writes into each script which files every screen behind it needs. In the first script that list would grow
- * with each screen of the app, so it becomes a file of its own beside the entry, which `tools/bring.js` reads.
- * All else stays where it was in its line: source maps know it by its place.
+ * Moves Vite's lists of the files that each screen needs out of the scripts, because in the first
+ * script they would grow with each screen. They become a file beside the entry script, which
+ * `tools/bring.js` reads. The other code keeps its position in its row, on which source maps depend.
  */
 export function needs(): Plugin {
   let brings = false;
@@ -33,14 +33,14 @@ export function needs(): Plugin {
         for (const chunk of chunks) {
           const own: string[] = JSON.parse(table.exec(chunk.code)?.[1] ?? "[]");
           chunk.code = chunk.code.replace(table, "").replace(/__vite__mapDeps\(\[([\d,]*)\]\)/g, (call: string, list: string) => {
-            if (chunk.isEntry) return "0".padEnd(call.length); // the page itself names what it starts with
+            if (chunk.isEntry) return "0".padEnd(call.length); // the page itself links the files for its start
             const all = list.split(",").map((at) => own[Number(at)] ?? "");
-            const name = /([^/]{1,18})\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // of the script, which stands first: as much as there is room for
+            const name = /([^/]{1,18})\.\w+$/.exec(all[0] ?? "")?.[1] ?? ""; // of the script, which comes first, cut to fit
             needed[name] = all.map(numberOf);
             return JSON.stringify(name).padEnd(call.length);
           });
         }
-        // else each later screen would stand there without its style
+        // or else later screens would appear without their styles
         if (!brings || !files.length || files.includes(""))
           this.error("This Vite writes in another way what its scripts need: tools/needs.ts has to learn it.");
         const entry = chunks.find((chunk) => chunk.isEntry)?.fileName ?? "";

@@ -6,13 +6,13 @@ import { apt, findProgram } from "./chromium.mjs";
 const folder = resolve("dist/nginx");
 const unpacked = `${folder}/usr/sbin/nginx`;
 
-/** The web server with which a journey tries what docs/real-service.md says. */
+/** The nginx for the journey that checks the setup in docs/real-service.md. */
 export const nginx = () => findProgram("nginx") ?? (existsSync(unpacked) ? unpacked : undefined);
 
 const download = `${apt} download nginx nginx-common`;
 const unpack = "for file in *.deb; do dpkg -x $file . || exit 1; done";
 
-/** Debian's package, only unpacked: installed, it would run from now on and take the machine's port 80. */
+/** Unpacks Debian's package without installing it, because an installed nginx would start and take port 80. */
 export function fetchNginx() {
   if (nginx()) return;
   console.log("Fetching nginx …");

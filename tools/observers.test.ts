@@ -4,7 +4,7 @@ import { isFunction, type Piece, piecesOf, sources } from "./sources.ts";
 
 const nameOf = (piece: unknown) => (piece as Piece | undefined)?.name as string | undefined;
 
-/** As "src/link/Ties Ties": other files may have something else by that name. */
+/** The observable classes, as "src/link/Ties Ties". With the path, because other files may use the same name. */
 const observable = new Set(
   sources.flatMap(({ file, pieces }) =>
     pieces
@@ -16,7 +16,7 @@ const observable = new Set(
   ),
 );
 
-/** The names by which a file knows observable classes: its own, and those that it imports. */
+/** The names of observable classes in a file: its own, and the imported ones. */
 const knownIn = ({ file, pieces }: (typeof sources)[number]) =>
   new Set(
     pieces.flatMap(([{ type, id, source, specifiers }]) => {
@@ -31,7 +31,7 @@ const knownIn = ({ file, pieces }: (typeof sources)[number]) =>
 
 type Prop = Piece & { key: Piece };
 
-/** Whatever a view is given that is observable, as it calls or takes it apart. */
+/** The observable props of a view, under the names that it uses for them. */
 function liveOf({ properties }: { properties: Piece[] }, props: Prop[], known: Set<unknown>) {
   const live = props.filter(
     (prop) =>
@@ -66,10 +66,10 @@ const views = sources.flatMap((source) => {
   });
 });
 
-/** They read what never changes. */
+/** These views only read values that never change. */
 const still = /^src\/(toolkit\/Sheet|features\/room\/chat\/lines\/MessageItem)\.tsx/;
 
-test("each view that reads something observable follows it", () => {
+test("each view that reads observable values is an observer", () => {
   expect(views.filter(({ live }) => live.length).length).toBeGreaterThan(200);
   const blind = views.filter(
     ({ name, isObserver, live, drawn }) =>
@@ -83,7 +83,7 @@ test("each view that reads something observable follows it", () => {
   expect(blind.map(({ name }) => name)).toEqual([]);
 });
 
-test("no view changes the state of its model by itself", () => {
+test("no view changes the state of its model directly", () => {
   const isOf = (target: unknown, live: Piece[]): boolean => {
     const { object } = (target ?? {}) as Piece;
     return !!object && (live.some((prop) => prop.name && prop.name === nameOf(object)) || isOf(object, live));
@@ -94,7 +94,7 @@ test("no view changes the state of its model by itself", () => {
   expect(busy.map(({ name }) => name)).toEqual([]);
 });
 
-test("views send no requests: they hand touches back", () => {
+test("no view sends requests itself", () => {
   const busy = sources.flatMap(({ file, pieces, textOf }) => {
     const asked = pieces.flatMap(([{ type, source, importKind, specifiers }]) =>
       type === "ImportDeclaration" && importKind !== "type" && /Api$/.test((source as { value: string }).value)
@@ -115,13 +115,13 @@ test("views send no requests: they hand touches back", () => {
   expect(busy).toEqual([]);
 });
 
-test('words that age, like "3分钟前", are drawn by who is drawn anew', () => {
+test('texts that change with time, like "3分钟前", are rendered by observers', () => {
   const calls = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([call, around]) =>
       call.type === "CallExpression" ? [{ file, name: nameOf(call.callee), around, text: textOf(call) }] : [],
     ),
   );
-  /** Whatever says them, and whatever calls that. */
+  /** The functions that return such a text, and all that call them. */
   const aging = new Set(["aging"]);
   const said = () => calls.filter(({ name }) => name && aging.has(name));
   for (let known = 0; known < aging.size; ) {

@@ -5,8 +5,8 @@ import type { Plugin } from "vite";
 const inHtml = (text: string) => text.replaceAll("&", "&amp;").replaceAll("<", "&lt;");
 
 /**
- * What no script of the app writes tells a deployment's own values, too: the page and what a phone installs the app's name,
- * and the pages at other hosts, which obey the app alone, at which domains that may stand.
+ * Writes a deployment's own values into files that the app's scripts do not create: its name into the page
+ * and the manifest, and its domains into the pages on other hosts, which accept messages only from there.
  */
 export const ownPages = ({ appName, ownDomains }: { appName: string; ownDomains: string[] }): Plugin => ({
   name: "ownPages",

@@ -1,7 +1,7 @@
-/** What the piece of work below takes on the machine on which the limits were set. */
+/** How long `work` takes on the machine for which the limits were set, in milliseconds. */
 const usual = 5.5;
 
-/** As a client and a service spend their time: many small records are made, sorted, written and read. */
+/** Does typical work of client and service (creates, sorts, writes and reads many small records), and measures it. */
 function work() {
   const begin = performance.now();
   let seed = 1;
@@ -16,7 +16,7 @@ function work() {
   return performance.now() - begin;
 }
 
-/** How many times longer than on that machine a processor takes here and now. */
+/** How many times slower this machine is at the moment than the one for which the limits were set. */
 export function pace() {
   const times = Array.from({ length: 100 }, work).sort((a, b) => a - b);
   return times[50] / usual;

@@ -17,7 +17,10 @@ function iconOf(name: string): string | undefined {
 const address = (svg: string) => `data:image/svg+xml,${svg.replace(/["#%<>\n]/g, encodeURIComponent)}`;
 const webp = (source: Buffer) => `data:image/webp;base64,${source.toString("base64")}`;
 
-/** What moves comes with its first frame, in a second line: `Picture` shows that to whoever asked for less motion. */
+/**
+ * A drawing of ours as a data URL. An animation also gets its first frame,
+ * after a line break, which `Picture` shows to users who prefer reduced motion.
+ */
 async function drawing(file: string, ink: string) {
   if (!file.endsWith(".webp")) return address(readFileSync(file, "utf8")) + ink;
   const { pages = 1 } = await sharp(file).metadata();
@@ -28,22 +31,21 @@ async function drawing(file: string, ink: string) {
 const draw = (box: string | number, art: string) =>
   address(`<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${box} ${box}">${art}</svg>`);
 
-/** A shiny thing out of the emoji set, sharp on the densest screens. */
+/** A picture from the 3D emoji set, at three times its size for the sharpest screens. */
 async function thing(emoji: string, size: number) {
   const code = [...emoji].map((c) => c.codePointAt(0)?.toString(16)).join("-");
   const source = sharp(at(`@lobehub/fluent-emoji-3d/assets/${code}.webp`)).resize(size * 3);
   return webp(await source.webp({ quality: 80, alphaQuality: 80 }).toBuffer());
 }
 
-/** What icons have on a disc of the brand, and how it runs. */
+/** The icon colour and the gradient of the discs in the brand's colour. */
 const ourDiscs = { brand: "#fff on #CF84FF #9956D4", "brand-soft": "#fff on #EBDDFF #B98CF2" };
 
 /**
- * One line of a `pictures.json` as an address: an icon (`mic-fill`, `fire-fill amber`), a thing (`🎁 24`),
- * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`, `lock-fill 32 on brand 72`) or a drawing of ours (`./waves.svg brand`).
- * What moves is a WebP: browsers draw a moving SVG anew sixty times a second. So is a scene full of detail (`./village.svg webp`):
- * it takes them long to draw.
- * What ends in `#role` is a mask for that colour of the theme.
+ * Turns an entry of a `pictures.json` into a data URL: an icon (`mic-fill`, `fire-fill amber`), an emoji (`🎁 24`),
+ * one of both on a disc (`👋 40 on #FFE9CB #FFC98A 60`, `lock-fill 32 on brand 72`), or a drawing of ours (`./waves.svg brand`).
+ * Animations and scenes with many details (`./village.svg webp`) become WebP, because browsers need long to paint them as SVG.
+ * A result that ends in `#role` is a mask for that colour of the theme.
  */
 async function picture(line: string, folder: string): Promise<string> {
   const [[name = "", size, color = "#fff"] = [], [from, to, disc] = []] = line.split(" on ").map((part) => part.split(" "));
@@ -63,8 +65,8 @@ async function picture(line: string, folder: string): Promise<string> {
 }
 
 /**
- * Composes the named pictures of each package's `pictures.json`. A build keeps them as files, so that no script grows by them.
- * `brand`: an edition's own colour.
+ * Creates the pictures named in each `pictures.json`. A build stores them as files,
+ * so that they do not enlarge the scripts. `brand`: an edition's own brand colour.
  */
 export function pictures(brand?: string): Plugin {
   const discs = brand ? discsOf(brand) : ourDiscs;

@@ -1,4 +1,4 @@
-// Takes the README's picture anew, from the running product: `node tools/portrait.mjs`
+// Takes the README's screenshot again, from the running app: `node tools/portrait.mjs`
 import { mkdirSync } from "node:fs";
 import { chromium } from "@playwright/test";
 import sharp from "sharp";

@@ -3,7 +3,7 @@ import { type Piece, sources } from "./sources.ts";
 
 const nameOf = (key: Piece) => `${key.value ?? key.name}`;
 
-/** What interfaces with such a name promise: "Screens /room", "RoomManager openRoom". */
+/** The members of the interfaces that features extend, as "Screens /room", "RoomManager openRoom". */
 const declared = sources.flatMap(({ file, pieces }) =>
   pieces
     .filter(
@@ -23,7 +23,7 @@ const calls = (name: string) =>
     }),
   );
 
-test("each screen and operation that is declared is registered, too", () => {
+test("each declared screen and operation is registered", () => {
   const screens = calls("screen").map(([name]) => nameOf(name));
   const operations = calls("registerManager").flatMap(([manager, { properties }]) =>
     (properties as { key: Piece }[]).map(({ key }) => `${nameOf(manager).replace("_", "")}manager ${nameOf(key)}`.toLowerCase()),

@@ -1,6 +1,6 @@
-// The build puts `const build = { name, files }` above this: its entry script's address and all of its files.
+// The build inserts `const build = { name, files }` above this line: the path of its entry script, and all its files.
 
-/** A server may vary its answers by who asks. These files are the same for everybody. */
+/** Finds a kept file. Ignores the `Vary` header, because these files are the same for all users. */
 const kept = (file, cache = caches) => cache.match(file, { ignoreVary: true });
 
 async function fetchWhole(file) {
@@ -10,10 +10,10 @@ async function fetchWhole(file) {
   return answer;
 }
 
-/** The app's page, if it is this build's: a refusal may answer at its address, too, or a newer build. */
+/** Returns the page only if it belongs to this build. The same URL may also return a refusal or a newer build. */
 const ifOwn = async (page) => ((await page?.clone().text())?.includes(build.name) ? page : undefined);
 
-/** What the app starts with: the page and the files that it names. */
+/** Keeps what the app needs to start: the page, and the files that it names. */
 async function keepStart() {
   const cache = await caches.open(build.name);
   const answer = await fetch("/", { headers: { accept: "text/html" }, cache: "no-cache" });
@@ -23,14 +23,14 @@ async function keepStart() {
   const keep = async (file) => cache.put(file, (await kept(file)) ?? (await fetchWhole(file)));
   await Promise.all(build.files.filter((file) => text.includes(file)).map(keep));
   await cache.put("/", page);
-  await skipWaiting(); // open pages lose nothing: each finds its own build's files
+  await skipWaiting(); // safe, because open pages still find the files of their own build
 }
 
 let askedAt = 0;
 
 const filesIn = async (cache) => (await cache.keys()).map(({ url }) => new URL(url).pathname);
 
-/** Gives the files that no older build has either. */
+/** Copies the files that an older build has, too. Returns those that are still missing. */
 async function takeOver(cache) {
   const own = await filesIn(cache);
   const missing = new Set(build.files.filter((file) => !own.includes(file)));
@@ -43,21 +43,24 @@ async function takeOver(cache) {
   return missing;
 }
 
-/** So many at once that a distant service does not take minutes, and so few that a page's own requests find a way. */
+/** Downloads at the same time: enough for a distant service, and few enough not to delay the page's own requests. */
 const together = 4;
 
-/** Every other file, few by few, while the pages ask for nothing. A worker that is stopped goes on at the next start. */
+/**
+ * Keeps all other files, in small groups, while the pages send no
+ * requests. After an interruption it continues at the next start.
+ */
 async function keepRest() {
   const cache = await caches.open(build.name);
   const missing = [...(await takeOver(cache))];
   while (missing.length) {
     while (performance.now() - askedAt < 300) await new Promise((done) => setTimeout(done, 100));
-    if (registration.installing ?? registration.waiting) return; // a newer worker waits for this one's end
+    if (registration.installing ?? registration.waiting) return; // a newer worker is waiting for this one to end
     await Promise.all(missing.splice(0, together).map(async (file) => cache.put(file, await fetchWhole(file))));
   }
 }
 
-/** Each open page holds a lock that is named after its build. */
+/** Deletes the files of builds that no open page uses. Each open page holds a lock named after its build. */
 async function forgetUnusedBuilds() {
   const { held } = await navigator.locks.query();
   const used = [build.name, ...held.map(({ name }) => name)];
@@ -67,7 +70,7 @@ async function forgetUnusedBuilds() {
   for (const page of await clients.matchAll()) page.postMessage({ build: build.name });
 }
 
-/** The kept page at once. If something else was kept, the next one that comes takes its place. */
+/** Returns the kept page at once. If none of this build is kept, fetches the page and keeps it. */
 async function startPage(request) {
   const cache = await caches.open(build.name);
   const old = await ifOwn(await kept("/", cache));
@@ -78,9 +81,9 @@ async function startPage(request) {
 }
 
 /**
- * A start, also in a room that somebody has shared, gets the kept page at once: the browser looks for a newer worker by
- * itself, and that one brings its page. Behind other addresses may stand what is no part of the app, and the service
- * reads what an address asks for, so they wait for the line, but not long.
+ * Returns the kept page at once when the app starts, also from a link to a room: the browser
+ * looks for a newer worker by itself, which brings its own page. Other URLs may not belong to the
+ * app, or may have parameters for the service. So they wait for the network, for up to 3 seconds.
  */
 async function openPage(request) {
   const { pathname, search } = new URL(request.url);
@@ -90,7 +93,7 @@ async function openPage(request) {
   return (await Promise.race([fetch(request).catch(old), late])) ?? Response.error();
 }
 
-/** Out of any build. Painted pictures are hundreds, so each is kept once it was seen. */
+/** Returns a file that any build has kept. Of the hundreds of painted pictures, each is kept after its first use. */
 async function openFile(request) {
   const old = await kept(request);
   if (old) return old;
@@ -99,7 +102,10 @@ async function openFile(request) {
   return answer;
 }
 
-/** What keeps us out lies with whoever serves the app, who learns of it by the pages. A cut line does not. */
+/**
+ * Reports why the installation failed to the open pages, so that the
+ * operator of the server learns of it. Leaves out lost connections.
+ */
 async function tellFault(error) {
   if (error instanceof TypeError) return;
   for (const page of await clients.matchAll({ includeUncontrolled: true })) page.postMessage({ fault: error.message });
@@ -117,13 +123,13 @@ async function install() {
 addEventListener("install", (event) => event.waitUntil(install()));
 addEventListener("activate", (event) => event.waitUntil(forgetUnusedBuilds()));
 
-/** A page tells which build it runs, once it has what it needs itself. */
+/** Starts to keep the other files when a page of this build reports that it has loaded. */
 let rest;
 addEventListener("message", (event) => {
-  skipWaiting(); // Chromium may have forgotten that, if the older worker was at work
+  skipWaiting(); // again, since Chromium may forget the first call while the older worker is busy
   if (event.data.build !== build.name) return;
   rest ??= keepRest()
-    .catch(() => {}) // without a line the next start will do
+    .catch(() => {}) // offline: the next start tries again
     .finally(() => (rest = undefined));
   event.waitUntil(rest);
 });
@@ -137,7 +143,7 @@ addEventListener("fetch", (event) => {
   else if (/^\/(assets|pictures)\//.test(pathname)) event.respondWith(openFile(request));
 });
 
-/** A tap on a notification brings the app back. */
+/** Shows the app after a tap on a notification. */
 async function openApp() {
   const [page] = await clients.matchAll({ type: "window" });
   await (page ? page.focus() : clients.openWindow("/"));

@@ -17,7 +17,7 @@ import {
 import { join } from "node:path";
 import { alone, arrival } from "./alone.mjs";
 
-// also for the service, which a start takes into this process: its stack would say less
+// also covers the service, which `start.mjs` runs in this process
 process.on("uncaughtExceptionMonitor", ({ message }) => {
   if (!/ENOSPC|disk is full|disk I\/O error/.test(message)) return;
   console.error("The disk is full or fails, so Quorin ends. What it has answered is kept.");
@@ -39,25 +39,25 @@ function fits(range) {
   });
 }
 
-/** Ends the program with one clear line. */
+/** Ends the program with one clear message. */
 export function stop(line) {
   const { bavail, bsize } = statfsSync(".");
   console.error(bavail * bsize < 1 << 20 ? `The disk is full. ${line}` : line);
   process.exit(1);
 }
 
-/** Runs a program to its end. Its output goes where ours goes. */
+/** Runs a program to its end, and shows its output. Returns whether it succeeded. */
 export function run(program, ...args) {
   const { status, signal, error } = spawnSync(program, args, { stdio: "inherit", shell: process.platform === "win32" });
   if (error?.code === "ENOENT") console.error(`There is no program "${program}" on the PATH.`);
-  if (signal === "SIGINT") process.exit(130); // Ctrl-C meant us, too
+  if (signal === "SIGINT") process.exit(130); // Ctrl-C was also meant for this process
   return status === 0;
 }
 
-/** One of the installed packages' own programs. */
+/** Runs a program of an installed package. */
 export const bin = (name, ...args) => run(`node_modules/.bin/${name}`, ...args);
 
-/** What the installed packages depend on. */
+/** Identifies the state that the installed packages depend on: the lock file, Node.js and the machine. */
 const ground = () =>
   [
     createHash("sha1").update(readFileSync("package-lock.json")).digest("hex"),
@@ -66,7 +66,7 @@ const ground = () =>
     process.arch,
   ].join(" ");
 
-/** Packages made for this kind of machine. npm ends well without them, and nothing works. */
+/** Lists the missing packages for this kind of machine. npm reports success without them, but nothing would work. */
 function leftOut() {
   const { packages } = JSON.parse(readFileSync("package-lock.json", "utf8"));
   const here = {
@@ -79,7 +79,7 @@ function leftOut() {
 }
 
 function installPackages() {
-  const note = "node_modules/.installed"; // comes last, and goes with the folder
+  const note = "node_modules/.installed"; // written last, and deleted together with the packages
   if (existsSync(note) && readFileSync(note, "utf8") === ground()) return;
   console.log("Installing packages …");
   rmSync(note, { force: true });
@@ -89,20 +89,20 @@ function installPackages() {
   writeFileSync(note, ground());
 }
 
-/** A deployment's own files. */
+/** The files with a deployment's own values, if any. */
 export const own = [process.env.QUORIN_DEPLOYMENT, process.env.QUORIN_PHONE].filter(Boolean);
-/** Where the newest programs are. With files of a deployment they are others, and a start leaves alone what another one serves. */
+/** The folder of the newest builds. A deployment's builds have one of their own, so that they do not replace the usual ones. */
 const place = own.length ? "dist/own" : "dist";
 const both = ["wire", "tools", "vite.config.ts", "package-lock.json", ...own];
 const ofClient = ["src", "public", "index.html", ...both];
 const programs = {
   client: { sources: ofClient, entry: [] },
   service: { sources: ["service", ...both], entry: ["--ssr", "service/main.ts"] },
-  /** The client in a phone app, whose native sides the journeys bring. */
+  /** The client for a phone app. The journeys provide its native side. */
   "native-client": { sources: [...ofClient, "e2e/native"], entry: ["--config", "e2e/native/vite.config.ts"] },
 };
 
-/** Changes with each file that is written, comes or goes. */
+/** A hash that changes when a file is written, added or removed. */
 function stateOf(sources) {
   const state = createHash("sha1");
   for (const source of sources.filter(existsSync)) {
@@ -115,16 +115,16 @@ function stateOf(sources) {
   return state.digest("hex");
 }
 
-/** Builds one of the programs, unless its sources are those of its last build. */
+/** Builds one of the programs, unless its sources are unchanged since its last build. */
 export function buildProgram(name) {
   const { sources, entry } = programs[name];
   const folder = `${place}/${name}`;
   const note = (at) => `${at}/.sources`;
-  const beyond = (at) => `${at}/.beyond`; // builds from before it was written are built anew
+  const beyond = (at) => `${at}/.beyond`; // missing in old builds, which are built again
   const stateIn = (at) => stateOf([...sources, ...JSON.parse(readFileSync(beyond(at), "utf8"))]);
   if (existsSync(beyond(folder)) && readFileSync(note(folder), "utf8") === stateIn(folder)) return true;
   console.log(`Building the ${name} …`);
-  // a build whose start was killed may still be writing into its own folder
+  // a folder for each process, because the build of a killed start may still be writing into its own
   const coming = `${place}/coming/${process.pid}-${name}`;
   if (!bin("vite", "build", ...entry, "--mode", "standalone", "--outDir", coming, "--logLevel", "warn", "--bypass-lock"))
     return false;
@@ -137,13 +137,16 @@ export function buildProgram(name) {
 function build(names) {
   try {
     rmSync(`${place}/coming`, { recursive: true, force: true });
-  } catch {} // the build of a killed start still writes there: a later start takes away what it leaves
+  } catch {} // the build of a killed start still writes there: a later start removes it
   if (!names.every(buildProgram)) stop("The build failed.");
 }
 
 const running = "dist/running";
 
-/** The programs for whoever runs them, in a folder that goes with this process: another start may build anew meanwhile. */
+/**
+ * Copies the programs into a folder for this process, so that another start
+ * can build again meanwhile. The folder is deleted when the process ends.
+ */
 export function takePrograms(names = ["client", "service"]) {
   mkdirSync(running, { recursive: true });
   for (const id of readdirSync(running))
@@ -155,7 +158,7 @@ export function takePrograms(names = ["client", "service"]) {
   return taken;
 }
 
-/** Who copied Quorin as one user and starts it as another one can change none of these. */
+/** Stops with a clear message if these folders belong to another user, for example after a copy by root. */
 function mustBeOurs() {
   for (const folder of [".", "node_modules", "dist", place, `${place}/client`, `${place}/service`, ".quorin"])
     try {
@@ -167,7 +170,10 @@ function mustBeOurs() {
     }
 }
 
-/** Installs what is missing, and builds. Another start in this folder waits meanwhile. Gives the folder of the programs to run. */
+/**
+ * Installs what is missing, and builds the programs. Other starts in
+ * this folder wait meanwhile. Returns the folder of the programs to run.
+ */
 export async function setUp({ install = () => {}, builds = ["client", "service"] } = {}) {
   mustBeOurs();
   let programs = "";

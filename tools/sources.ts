@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { parseSync } from "vite";
 
-/** A piece of a parsed file. */
+/** A node of a file's syntax tree. */
 export interface Piece {
   type: string;
   start: number;
@@ -13,17 +13,17 @@ const isPiece = (value: unknown): value is Piece => typeof value === "object" &&
 
 export const isFunction = (piece: Piece | null | undefined) => /Function/.test(piece?.type ?? "");
 
-/** Of the pieces around one: the function in which it stands. */
+/** The innermost function among the nodes around another one. */
 export const innermost = (around: Piece[]) => around.findLast(isFunction);
 
-/** All pieces inside one, with those around each, from the outermost. */
+/** A node and all nodes inside it, each with the nodes around it, from the outermost. */
 export function* piecesOf(piece: Piece, around: Piece[] = []): Generator<[Piece, Piece[]]> {
   yield [piece, around];
   const inside = [...around, piece];
   for (const value of Object.values(piece).flat()) if (isPiece(value)) yield* piecesOf(value, inside);
 }
 
-/** A folder's own files, without tests and the gallery, each with all its pieces. */
+/** The parsed files of a folder, without tests and the gallery. */
 export const sourcesIn = (folder: string) =>
   readdirSync(folder, { recursive: true, encoding: "utf8" })
     .filter((file) => /\.tsx?$/.test(file) && !/\.test\.|^gallery\W/.test(file))
@@ -35,5 +35,5 @@ export const sourcesIn = (folder: string) =>
       return { file, source, pieces, textOf };
     });
 
-/** The client's. */
+/** The files of the client. */
 export const sources = sourcesIn("src");

@@ -5,7 +5,7 @@ import { fetchNginx } from "./nginx.mjs";
 import { installOthers } from "./otherBrowsers.mjs";
 import { bin, own, run, setUp, stop } from "./setup.mjs";
 
-// `npm test queue chat` runs all checks, and only the tests with such a word in their path; options go to the journeys
+// `npm test queue chat` runs all checks, and the tests with one of these words in their path. Options are passed to the journeys.
 const words = process.argv.slice(2).filter((word) => !word.startsWith("-"));
 const options = process.argv.slice(2).filter((word) => word.startsWith("-"));
 const tests = ["src", "service", "tools", "e2e"]
@@ -39,7 +39,7 @@ const checks = {
   arrows: () => run(process.execPath, "tools/arrows.mjs"),
   "unused exports": () => bin("knip"),
 };
-/** Those of `tools` read all sources, as the linter does. */
+/** The tests in `tools` always run, because they check all sources, as the linter does. */
 const chosen = words.length ? ["tools/", ...units] : [];
 const unitTests = () =>
   bin(
@@ -53,7 +53,7 @@ const unitTests = () =>
   );
 const playJourneys = () => bin("playwright", "test", "--reporter=list,json", ...options, ...journeys);
 const steps = {
-  ...checks, // a test runs over errors in types
+  ...checks, // first, because tests run in spite of type errors
   "unit tests": unitTests,
   ...(plays && { journeys: playJourneys }),
 };
@@ -63,13 +63,13 @@ const failed = Object.entries(steps).flatMap(([name, step]) => {
   return step() ? [] : [name];
 });
 
-/** Nothing, when the step broke before its report. */
+/** Reads a report. Empty if the step failed before it wrote one. */
 const read = (file) => (existsSync(file) ? JSON.parse(readFileSync(file, "utf8")) : {});
 const { numPassedTests = 0, numFailedTests = 0, testResults = [] } = read(reports.unit);
 const failedUnits = testResults.flatMap(({ name, message, assertionResults }) => {
   const lines = assertionResults.filter(({ status }) => status === "failed");
   const file = relative(".", name);
-  if (message && !lines.length) return [`${file}: ${message}`]; // it did not even start
+  if (message && !lines.length) return [`${file}: ${message}`]; // the file itself failed to load
   return lines.map(({ fullName, failureMessages }) => `${file} › ${fullName}\n  ${failureMessages[0]?.split("\n", 1)}`);
 });
 const played = read(reports.journeys);
@@ -79,10 +79,10 @@ const journeysThat = (ended, { specs = [], suites = [] }) => [
   ...suites.flatMap((suite) => journeysThat(ended, suite)),
 ];
 console.log(failed.length ? `\nFailed: ${failed.join(", ")}` : "\nAll is well.");
-// the end is all that some machines keep of the output
+// at the end, because some systems keep only the last part of the output
 for (const unit of failedUnits) console.log(`Failed: ${unit}`);
 for (const { file, line, title } of journeysThat("unexpected", played)) console.log(`Failed: e2e/${file}:${line} ${title}`);
-// passed only when they were played once more
+// failed at first, and passed when repeated
 for (const { file, line, title } of journeysThat("flaky", played)) console.log(`Shaky: e2e/${file}:${line} ${title}`);
 console.log(`${numPassedTests + expected + flaky} passed, ${numFailedTests + unexpected} failed`);
 process.exit(failed.length ? 1 : 0);

@@ -3,18 +3,18 @@ import { setMaxListeners } from "node:events";
 import "fake-indexeddb/auto";
 import { vi } from "vitest";
 
-// all that a page does hangs on its one life
+// everything that a page does listens to its one abort signal, so no warning about many listeners
 setMaxListeners(0);
 
-// Node.js 20 hands errors that nobody caught to the process only
+// Node.js 20 has no `reportError`
 globalThis.reportError ??= (error) => console.error(error);
 
-// a browser finds every `.localhost` on this machine, Node.js 20 does not
+// browsers resolve every `.localhost` to this machine, Node.js 20 does not
 const { lookup } = dns;
 dns.lookup = ((host: string, ...rest: [never]) =>
   lookup(host.endsWith(".localhost") ? "127.0.0.1" : host, ...rest)) as typeof lookup;
 
-// Vitest itself gives up after a second, which a busy machine may need
+// Vitest's own limit of a second is too short for a busy machine
 const { waitFor, waitUntil } = vi;
 const patiently = { timeout: 50_000 };
 Object.assign(vi, {
@@ -22,10 +22,10 @@ Object.assign(vi, {
   waitUntil: (check: () => unknown) => waitUntil(check, patiently),
 });
 
-// models open sheets, and with them comes what feels for a finger
+// models open sheets, whose touch gestures need `CSS`
 globalThis.CSS ??= { supports: () => true } as unknown as typeof CSS;
 
-// whoever changes state outside of its model reads a warning, which nobody would see among the others
+// MobX only warns of state that is changed outside of its model, which nobody would notice in the output
 const { warn } = console;
 console.warn = (...said) => {
   if (`${said[0]}`.startsWith("[MobX]")) throw new Error(`${said[0]}`);

@@ -1,4 +1,4 @@
-/** Numbers and custom properties stay apart: a name may end in "px" too. */
+/** Lengths in px, but not custom properties, whose names may also end in "px". */
 const points = /(?<![\w-])(\d*\.?\d+)px/g;
 const texts = ["font-size", "font", "line-height"];
 const heights = ["height", "min-height", "max-height"];
@@ -24,11 +24,12 @@ function grow({ nodes }: Rule) {
 }
 
 /**
- * Styles speak of points. A browser whose user wants larger letters counts in rem: letters, and what is as high as its text, become that.
- * What has a width too is a picture or a disc, and keeps its shape. The disc round a number, as wide and high as its line, grows whole.
+ * Converts px into rem, so that text grows with the browser's font size: the letters, and
+ * heights that belong to a text. An element with a width is a picture or a disc, and keeps
+ * its size. A disc round a number, as wide and high as its row of text, grows as a whole.
  */
 export const textSize = {
   postcssPlugin: "text-size",
-  /** Not rule by rule: what a style composes out of another file is put in last. */
+  /** At the end, because the rules that a style composes from another file are added last. */
   OnceExit: (sheet: Sheet) => sheet.walkRules(grow),
 };

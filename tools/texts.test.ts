@@ -7,7 +7,7 @@ type Property = Piece & { key: Piece; value: Piece };
 
 const nameOf = (key: Piece) => `${key.value ?? key.name}`;
 
-/** All that the packages' own `R` can say. */
+/** All texts of the features' `R` tables. */
 const texts = sources.flatMap(({ file, pieces }) =>
   pieces.flatMap(([piece, around]) => {
     const isTable =
@@ -20,7 +20,7 @@ const texts = sources.flatMap(({ file, pieces }) =>
   }),
 );
 
-/** Tells whether a word stands in the files below a folder, be it put together there, as `storage_${loss}`. */
+/** Returns a check whether a key is used in the files below a folder, also as a template like `storage_${loss}`. */
 function wordsBelow(folder: string) {
   const words = new Set<unknown>();
   const made = new Set<string>();
@@ -35,13 +35,13 @@ function wordsBelow(folder: string) {
   return (word: string) => words.has(word) || isMade.test(word);
 }
 
-test("each text is shown somewhere", () => {
+test("each text is used somewhere", () => {
   const isSaid = wordsBelow("src");
   expect(texts.length).toBeGreaterThan(1000);
   expect(texts.filter(({ key }) => !isSaid(key))).toEqual([]);
 });
 
-test("each picture is shown by its package, or by any if it is one of the base", () => {
+test("each picture is used by its own feature, or by any if it belongs to the base", () => {
   const tables = readdirSync("src", { recursive: true, encoding: "utf8" })
     .map((file) => `src/${file.replaceAll("\\", "/")}`)
     .filter((file) => /^src\/(?!gallery).*\/pictures\.json$/.test(file));
@@ -53,7 +53,7 @@ test("each picture is shown by its package, or by any if it is one of the base",
   expect(unseen).toEqual([]);
 });
 
-test("a text gets as much as it leaves a place for", () => {
+test("a text gets as many arguments as it has placeholders", () => {
   const placesIn = (text: string) => Math.max(0, ...[...text.matchAll(/%(\d)/g)].map(([, digit]) => Number(digit)));
   const wrong = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([piece]) => {
@@ -69,7 +69,7 @@ test("a text gets as much as it leaves a place for", () => {
   expect(wrong).toEqual([]);
 });
 
-test("what a user reads stands in an R", () => {
+test("texts for users are defined in an R", () => {
   const isShown = ({ type, callee }: Piece, textOf: (piece: Piece) => string) =>
     type.startsWith("JSX") || (type === "CallExpression" && textOf(callee as Piece).endsWith(".show"));
   const bare = sources

@@ -1,7 +1,7 @@
 import type { Plugin } from "vite";
 import { inksFor } from "./inks.ts";
 
-/** The colours that an edition may choose, and how `theme.css` calls them. */
+/** The colours that a deployment can set, with their names in `theme.css`. */
 export const baseColors = {
   mainBrandColor: "--brand",
   secondaryBrandColor: "--rose",
@@ -23,7 +23,7 @@ export const baseColors = {
 
 type BaseColor = Record<keyof typeof baseColors, string>;
 
-/** Lays an edition's own colours, and what can be read on them, over those of `theme.css`. */
+/** Adds a deployment's own colours to `theme.css`, and the text colours that can be read on them. */
 export function setCurrentTheme(style: string, colors: Partial<BaseColor>) {
   const own = Object.entries(colors).map(([name, color]) => [baseColors[name as keyof BaseColor], color]);
   if (!own.length) return style;
@@ -35,7 +35,7 @@ export function setCurrentTheme(style: string, colors: Partial<BaseColor>) {
   return `${style}\n:root {\n${lines.join("")}}\n`;
 }
 
-/** It happens in the build: nobody's phone has to count, and the first thing that is drawn has its colours. */
+/** Applies the palette in the build, so that phones compute nothing, and the first screen already has its colours. */
 export const theme = (palette: Partial<BaseColor>): Plugin => ({
   name: "theme",
   enforce: "pre",

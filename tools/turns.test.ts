@@ -8,7 +8,7 @@ interface Part extends Piece {
   openingElement: { name: Piece; attributes: { name?: Piece }[] };
 }
 
-/** What kind of control it is, if it is one without a key. */
+/** The element's name if it is a control without a key. */
 function kindOf(piece: Part): unknown {
   if (piece.type === "ParenthesizedExpression") return kindOf(piece.expression);
   if (piece.type !== "JSXElement") return undefined;
@@ -17,7 +17,7 @@ function kindOf(piece: Part): unknown {
   return given.some((one) => /^on(Click|Tap)$/.test(one)) && !given.includes("key") ? name.name : undefined;
 }
 
-test("of two controls that take turns one has a key: else they are one, and a quick second tap reaches the other", () => {
+test("of two controls that replace each other one has a key, so that a quick second tap does not reach the new one", () => {
   const turns = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([piece]) => {
       if (piece.type !== "ConditionalExpression") return [];

@@ -1,27 +1,27 @@
 import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Reader } from "./questions";
 
-/** What a login and the account sync tell of the account. Whatever is asked for by name comes with a leading "_". */
+/** The account, as logins and `account/sync` return it. Sections that were requested by name begin with "_". */
 export interface AccountData {
   uid: number;
   name: string;
   icon: string;
   sign: string;
-  /** 1 is a man, 2 a woman. */
+  /** 1 is male, 2 female. */
   sex: number;
   birthday: string;
-  /** New, normal, disabled, companion. */
+  /** 0: new, 1: normal, 2: disabled, 3: companion. */
   role: number;
   vip: number;
   vip_new: number;
   title: number;
-  /** 2 and above: a closed account. */
+  /** From 2 on the account is closed. */
   deleted: number;
   pay_money: number;
   version: number;
   token?: string;
 }
 
-/** In hundredths. */
+/** The balances, in hundredths. */
 export interface Money {
   money: number;
   money_cash: number;
@@ -37,27 +37,27 @@ export interface AccountSections {
   /** From 1 on the phone is bound, from 3 on the identity is checked. */
   _mobile: number;
   _idcard: number;
-  /** Empty without one. */
+  /** The safe phone number, or "". */
   _safemobile: string;
   _bankcard: number;
   _alipay: number;
 }
 
-/** A user or a group under its name. */
+/** A user or a group, as lists and chats show it. */
 export interface NamedUser {
   uid: number;
   version: number;
   name: string;
-  /** How the asker calls this user. */
+  /** The nickname that the requesting user has given this one. */
   mark: string;
   icon: string;
-  /** Of a group, with whether the asker may write there, and why not. */
+  /** Only of a group. `ok`: the requesting user may write there, else `msg` says why not. */
   members?: { icon: string }[];
   ok?: boolean;
   msg?: string;
 }
 
-/** `cloud/profile/` with `relationship=1`: what a chat needs to know of the other side. */
+/** What a chat needs to know of the other person: `cloud/profile` with `relationship=1`. */
 export interface PeerProfile extends NamedUser {
   title: number;
   /** The voice room that the user is in, 0 without one. */
@@ -68,7 +68,7 @@ export interface PeerProfile extends NamedUser {
   stranger_msg: number;
   _fans: number;
   _familiar_r: number;
-  /** 1: it answers by itself, and knows questions to what is being typed. */
+  /** 1: an automatic help desk, which also suggests topics while the user types. */
   _service: number;
 }
 
@@ -81,13 +81,13 @@ export interface UserState {
   prefix: string;
 }
 
-/** Of those who wrote or were written to: what is no user among them leaves the others readable. */
+/** User ids with commas. Skips what is no id, so that the others can still be looked up. */
 const people: Reader<readonly number[]> = (sent) => sent.split(",").flatMap((uid) => id(uid) ?? []);
 
 export const questions = () => {
   const wanted = maybe(flag);
   return {
-    /** Each asks for the section of its name. */
+    /** Each field requests the section of its name. */
     "account/sync": {
       money: wanted,
       banner: wanted,
@@ -100,11 +100,11 @@ export const questions = () => {
       bankcard: wanted,
       alipay: wanted,
     },
-    /** The user has the app before him, in youth mode or not. */
+    /** Reports that the app is in use, and whether in youth mode. */
     "account/here": { minor: flag },
-    /** A list in JSON, which nobody can cut. */
+    /** A list in JSON. Refused when too long, because JSON that was cut cannot be read. */
     "profile/uploadSeeUids": { ids: (sent: string) => (sent.length > 100_000 ? undefined : sent) },
-    /** `uid` comes out of links, too: the answer says that there is no such user. */
+    /** `uid` may come out of a link, so it can be 0: the response then says that there is no such user. */
     "cloud/profile": { type: maybe(one("private", "group")), uid: number, relationship: maybe(flag), version: maybe(number) },
     "cloud/all": { uids: people },
   } satisfies Asks;

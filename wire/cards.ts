@@ -6,7 +6,7 @@ import { type Asks, flag, number, type QuestionsOf, type Serial, text } from "./
 export const emoteKinds = ["emoji", "magic", "yellow", "gif", "dan", "custom"] as const;
 export const packetKinds = ["package", "group-package"] as const;
 
-/** The app's own kinds of messages, by the `type` in their `extra`. Anybody may have written one: readers take each word for itself. */
+/** The app's own kinds of messages, by the `type` in their `extra`. Any user can send one, so readers check each field. */
 export const extraKinds = [
   ...emoteKinds,
   ...packetKinds,
@@ -16,13 +16,13 @@ export const extraKinds = [
 ] as const;
 export type ExtraKind = (typeof extraKinds)[number];
 
-/** What has happened is nobody's word to take back: money would wait for a line that nobody can tap any more. */
+/** Notices, orders and red envelopes cannot be recalled: the money would wait for a message that is gone. */
 export const isDeed = (type: unknown, kind: unknown) =>
   type === "info" || kind === "order" || packetKinds.some((packet) => packet === kind);
 
 export interface EmoteExtra {
   type: (typeof emoteKinds)[number];
-  /** The emote's key, or a custom one's path in the storage. */
+  /** The emote's key, or the storage path of a custom emote. */
   icon: string;
   width?: number;
   height?: number;
@@ -34,12 +34,12 @@ export interface GiftExtra {
   type: "gift";
   giftId: number;
   giftNum: number;
-  /** Of its archive, in bytes. */
+  /** The size of its animation's archive, in bytes. */
   giftSize: number;
   giftWithEnd: number;
   giftName: string;
   giftType: (typeof giftTypes)[number];
-  /** It came out of such a box. */
+  /** The box that it came out of. */
   boxType?: Grade;
 }
 
@@ -48,9 +48,9 @@ export interface GreetExtra {
   pic: string;
 }
 
-/** Of the lines that tell of a group's or family's steps. */
+/** In the notices of a group or family, such as that a member has left. */
 export interface StepExtra {
-  /** Who took it, or 0. */
+  /** The user who caused it, or 0. */
   by: number;
 }
 
@@ -64,7 +64,7 @@ export interface FleetExtra {
 export interface RoomExtra {
   type: "invite_room";
   icon: string;
-  /** On the room's picture, or "". */
+  /** The label on the room's picture, or "". */
   prefix: string;
   tagName: string;
   name: string;
@@ -75,17 +75,17 @@ export interface GameExtra {
   type: "game";
   icon: string;
   name: string;
-  /** Of this one invitation. */
+  /** The id of this invitation. */
   rid: string;
   /** When it was made, in seconds. */
   time: number;
-  /** The answer must bring it. */
+  /** Sent back with the response to the invitation. */
   token: string;
-  /** 3: the other one had asked for the same game. */
+  /** 3: accepted at once, because the receiver had already invited the sender to the same lobby. */
   state?: number;
 }
 
-/** Tells both sides what became of an invitation: 2 is no, 3 is yes. */
+/** Tells both users the response to an invitation. `value`: 2 is no, 3 is yes. */
 export interface GameResponse {
   type: "game.response";
   rid: string;
@@ -111,18 +111,18 @@ export const votes = ["yes", "no"] as const;
 
 export interface VoteExtra {
   type: "auto-chat-vote";
-  /** The talk that is judged. */
+  /** The help desk's conversation that is rated. */
   sid: string;
 }
 
-/** Asks whether an order may begin. */
+/** Asks the buyer whether the service may begin. */
 export interface OrderExtra {
   type: "order";
   id: Serial;
   dialog: number;
 }
 
-/** Of an "info" between the two of an order: what has become of it. */
+/** In an "info" message between buyer and companion: the order's new state. */
 export interface OrderInfoExtra {
   type: "order";
   id: Serial;
@@ -141,7 +141,7 @@ export interface PlaceExtra {
   poi: string;
 }
 
-/** An order that companions may take. Its keys hold dots. */
+/** An order that companions may take. The names of its fields contain dots. */
 export interface GrabExtra {
   "order.id": Serial;
   "order.category": string;
@@ -160,7 +160,7 @@ export interface GrabExtra {
 
 export interface OrderNoticeExtra {
   id: Serial;
-  /** 1 for the companion, 0 for who ordered. */
+  /** 1 if the receiver is the companion, 0 if he is the buyer. */
   god: number;
   config: {
     name: string;
@@ -176,12 +176,12 @@ export interface OrderNoticeExtra {
     money: number;
     money_subsidy: number;
   };
-  /** The other side. */
+  /** The other person of the order. */
   user: { icon: string };
 }
 
 export const questions = () => {
-  /** The help desk that is asked. */
+  /** The uid of the help desk. */
   const service = number;
   /** The message's `messageUId`. */
   const uuid = text(200);
@@ -205,7 +205,7 @@ declare module "./replies" {
     "auto/list": Topic[];
     "auto/reply": Nothing;
     "auto/service": Nothing;
-    /** How the talk was judged; nothing while it was not. */
+    /** The rating of the conversation, if there is one. */
     "auto/check": (typeof votes)[number] | undefined;
     "auto/vote": Nothing;
   }

@@ -1,34 +1,37 @@
 import { type Asks, flag, maybe, number, type QuestionsOf, text } from "./questions";
 
-/** Of what somebody says about his service, in characters. */
+/** The longest description of a companion's service, in characters. */
 export const longestDescription = 50;
 
-/** What somebody can apply for. One with `pid` 0 is only a heading, and has no more than a name. */
+/** A qualification that users can apply for. With `pid` 0 it is only a heading, which has just a name. */
 export interface CertificateCategory {
   cid: number;
-  /** The heading that it stands under. */
+  /** The `cid` of its heading. */
   pid: number;
   name: string;
   icon?: string;
   description?: string;
-  /** What is asked for. */
+  /** The conditions, as text. */
   cond?: string;
   levels?: { id: string; title: string }[];
-  /** Above 0: one of `levels` is to be chosen. */
+  /** Above 0: the applicant must choose one of `levels`. */
   level?: number;
-  /** Above 0: it is needed. */
+  /** Above 0: required. */
   game_id_need?: number;
   audio_need?: number;
   audio_description?: string;
   cover_description?: string;
-  /** Both above 0: it asks for a video too. */
+  /** Both above 0: a video is required, too. */
   video_need?: number;
   video_id?: number;
-  /** A cover as it should be. */
+  /** An example of an acceptable cover. */
   example?: string;
 }
 
-/** Somebody's application. `state`: 2 once he has the qualification. `verifyState`: 0 in review, 1 turned down, 2 passed, 3 needs no review. */
+/**
+ * A user's application. `state`: 2 once he has the qualification.
+ * `verifyState`: 0 in review, 1 refused, 2 passed, 3 needs no review.
+ */
 export interface Requested {
   cid: number;
   state: number;
@@ -38,7 +41,7 @@ export interface Requested {
 export const questions = () =>
   ({
     "category/index": { version: maybe(number) },
-    /** `video`: one is asked for. */
+    /** `video`: a video is required. */
     "category/getUploadedVideoNum": { cid: number, video: flag },
     "account/certInfo": { cid: number },
     /** `audio`: an earlier recording, which a new one in `audioBase64` replaces. `duration`: in seconds. */
@@ -48,7 +51,7 @@ export const questions = () =>
       cover: text(200),
       audio: text(200),
       duration: number,
-      audioBase64: text(Number.POSITIVE_INFINITY), // half a recording would pass for a whole one
+      audioBase64: text(Number.POSITIVE_INFINITY), // never cut, as half a recording would be accepted
       description: text(1000),
       sign: text(200),
       level: number,
@@ -64,25 +67,25 @@ declare module "./replies" {
   interface Replies {
     "category/index": CertificateCategory[];
     "category/getUploadedVideoNum": Nothing;
-    /** An application as it was sent. `audio`: "path:seconds", with two more fields that nobody reads. */
+    /** The latest application. `audio`: "path:seconds", with two more unused fields. */
     "account/certInfo": { audio: string; cover: string; game_id: string; description: string; sign: string; level: number } | [];
     "account/cert": Nothing;
   }
   interface Beside {
     "category/index": {
       requested: Requested[];
-      /** Whose cover is the face of its owner. */
+      /** The `cid`s that use the applicant's portrait as cover. */
       noCover: number[];
-      /** 0 without a bound phone. */
+      /** "0" without a bound phone. */
       mobile: string;
       role: number;
-      /** His face is a clear picture of his own. */
+      /** The portrait is a clear picture of the user himself. */
       iconOk: boolean;
     };
     "category/getUploadedVideoNum": {
-      /** The asker. `sex`: 1 is a man. `year`: his age. */
+      /** The applicant. `sex`: 1 is male. `year`: the age. */
       user: { icon: string; name: string; sex: number; year: number };
-      /** A face as it should be. */
+      /** An example of an acceptable portrait, with its explanation. */
       demo: { icon: string; description: string };
     };
   }

@@ -1,14 +1,14 @@
 import type { Skill } from "./profile";
 import { type Asks, number, type QuestionsOf, type Serial, serials } from "./questions";
 
-/** A picture that somebody keeps among his emotes. */
+/** A picture that the user has added to the emotes. */
 interface CustomEmote {
   id: Serial;
   /** A path in the storage. */
   icon: string;
 }
 
-/** A small game that two people play out of their chat. */
+/** A small game for two, which is started from a chat. */
 interface ChatGame {
   id: string;
   name: string;
@@ -23,14 +23,14 @@ export interface FamilyChat {
   version: number;
   members: { icon: string }[];
   need_verify: number;
-  /** Whether the asker may write, and why not. */
+  /** Whether the user may write, and if not, why. */
   ok: boolean;
   msg: string;
-  /** The end of his mute, in seconds; 0 without one, or without an end. */
+  /** When the user's mute ends, in seconds. 0: not muted, or without end. */
   forbidden: number;
   /** The family's room, or 0. */
   roomId: number;
-  /** People who ask to join, for those who may let them in. */
+  /** How many people want to join. 0 for members who cannot admit them. */
   num: number;
 }
 

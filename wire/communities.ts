@@ -2,7 +2,7 @@ import type { FamilyChat } from "./chat";
 import { type Asks, flag, id, ids, maybe, number, one, type QuestionsOf, text } from "./questions";
 import type { RoomType } from "./room";
 
-/** How somebody stands to a family or a group. "quite": he has left it. */
+/** A user's relation to a family or a group. "quite": has left it. */
 export const standings = ["normal", "verify", "reject", "delete", "unmark", "quite", "black", "none"] as const;
 export type Standing = (typeof standings)[number];
 
@@ -18,17 +18,17 @@ interface Flags {
   allow_manage: Flag;
   allow_invite: Flag;
   allow_search: Flag;
-  /** Nothing uses it; it goes back as it came. */
+  /** Unused, but sent back unchanged. */
   forbidden: Flag;
 }
 
 export interface Family extends Flags {
   id: number;
   name: string;
-  /** Up to four signs: what is shown as the family's name. */
+  /** The family's short name, of up to four characters. */
   prefix: string;
   icon: string;
-  /** A cover that waits for its review. */
+  /** A new cover that is still in review. */
   tmp_icon: string;
   description: string;
   tag: number;
@@ -36,27 +36,27 @@ export interface Family extends Flags {
   quiet: Flag;
   createor: number;
   admin: Face & { title: number };
-  /** The first ones. */
+  /** Only the first few. */
   members: (Partial<Face> & Pick<Face, "uid" | "icon">)[];
   total: number;
   maxTotal: number;
-  /** `uid` is the room's number. */
+  /** `uid` is the room's id. */
   room: { uid: number; name: string; icon: string; types: RoomType; boss_uid: number; online_num: number; real: number } | false;
 }
 
 export interface FamilyMember extends Face {
   title: number;
-  /** 0 is online. */
+  /** 0: online. */
   online_status: number;
   online_diff: string;
   state: Standing;
 }
 
-/** What stands between somebody and a family of his own; with "title_ok" nothing does, with "normal" he is in another's. */
+/** Whether a user may found a family: "title_ok" is yes, "normal" is already in a family. */
 export const fleetStarts = ["title_ok", "normal", "title_timeout", "no_title", "no_id"] as const;
 export const friendStates = ["black", "normal", "already", "other"] as const;
 
-/** A friend, and why he cannot be added: "already" is in another family. */
+/** A friend, and whether he can be added. "already": is in another family. */
 export interface FamilyFriend extends Face {
   title: number;
   sex: number;
@@ -65,19 +65,19 @@ export interface FamilyFriend extends Face {
   state: (typeof friendStates)[number];
 }
 
-/** One member, as the asker may treat him. */
+/** A member, with what the requesting user may do to him. */
 export interface MemberCard {
   name: string;
   icon: string;
-  /** The asker may manage him. */
+  /** The requesting user may manage him. */
   isAdmin: boolean;
-  /** The end of his mute, in seconds; 0 without one. */
+  /** When the mute ends, in seconds; 0 if not muted. */
   forbidden: number;
 }
 
 interface FamilyCard extends MemberCard {
   state: Standing;
-  /** He is the founder. */
+  /** This member is the founder. */
   isSuperAdmin: boolean;
 }
 
@@ -96,23 +96,23 @@ interface GroupInfo extends Flags {
 }
 
 export const questions = () => {
-  const group = { groupId: number }; // out of a link it may be 0: the answer says that there is no such family
+  const group = { groupId: number }; // 0 out of a bad link: the response says that there is no such family
   const member = { ...group, uid: id };
   const friends = { ...group, uids: ids(1000) };
   const [name, prefix, icon, description] = [text(200), text(50), text(200), text(5000)];
   const flags = { allow_manage: maybe(flag), allow_invite: maybe(flag), allow_search: maybe(flag), forbidden: maybe(flag) };
-  /** What is done with one member, in families as in groups. */
+  /** The requests that treat one member, the same in families and groups. */
   const treatment = {
-    /** In minutes; 0 gives him his word back. */
+    /** `duration`: in minutes. 0 ends the mute. */
     forbidden: { ...member, duration: number },
-    /** `deleted`: he may not come back. */
+    /** `deleted`: the member may not join again. */
     remove: { ...group, uids: id, deleted: flag },
   };
   return {
     "fleet/start": { v: maybe(number) },
     "fleet/create": { name, prefix, icon },
     "fleet/info": group,
-    /** What is not sent stays as it is. */
+    /** Fields that are not sent stay unchanged. */
     "fleet/modify": {
       ...group,
       ...flags,
@@ -122,11 +122,11 @@ export const questions = () => {
       icon: maybe(icon),
       description: maybe(description),
     },
-    /** `delRedPoint`: the asker looks at who wants to join. */
+    /** `delRedPoint`: the user has opened the list, so its unread mark goes. */
     "fleet/members": { ...group, type: one("normal", "black", "verify,reject"), delRedPoint: maybe(flag) },
     "fleet/config": group,
     "fleet/getFriends": group,
-    /** `unmark` takes the wish back. */
+    /** `unmark` withdraws the request to join. */
     "fleet/request": { ...group, unmark: maybe(flag) },
     "fleet/verify": { ...member, ok: flag },
     "fleet/add": friends,
@@ -141,7 +141,7 @@ export const questions = () => {
     "group/info": group,
     "group/modify": { ...group, ...flags, name: maybe(name), tag: maybe(text(50)) },
     "group/black": group,
-    /** Without those who are in the group already. */
+    /** Leaves out friends who are already in the group. */
     "group/getFriends": { ...group, uid: maybe(number) },
     "group/quit": group,
     "group/user": member,
@@ -157,9 +157,8 @@ declare module "./questions" {
 
 declare module "./replies" {
   interface Replies {
-    /** What stands between the asker and a family of his own. */
     "fleet/start": { type: (typeof fleetStarts)[number]; groupId: number };
-    /** The new family's number. */
+    /** The new family's id. */
     "fleet/create": number;
     "fleet/info": Family;
     "fleet/modify": Nothing;
@@ -175,7 +174,7 @@ declare module "./replies" {
     "fleet/forbidden": { forbidden: number };
     "fleet/remove": Nothing;
     "fleet/back": Nothing;
-    /** What its founder must prove first: 1 a phone number, 2 who he is. With 0 the group is there. */
+    /** What the founder must verify first: 1 a phone number, 2 the identity. 0: the group is founded. */
     "group/create": { need_verify: number };
     "group/add": { need_verify: number };
     "group/info": GroupInfo;
@@ -190,7 +189,7 @@ declare module "./replies" {
   }
   interface Beside {
     "fleet/info": { display: Standing };
-    /** `in`: the asker is a member. */
+    /** `in`: the requesting user is a member. */
     "fleet/members": { in: Flag; total: number; maxTotal: number };
   }
 }

@@ -1,32 +1,32 @@
 import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Serial, text } from "./questions";
 
-/** Somebody who can be ordered for a skill. */
+/** A companion who can be ordered for a skill. */
 export interface ListedCompanion {
   uid: number;
   icon: string;
   name: string;
-  /** What the asker calls him. */
+  /** The nickname that the requesting user has given him. */
   _nick: string;
   sign: string;
   online: 0 | 1;
-  /** How long ago he was here. */
+  /** How long ago he was online, as text. */
   online_diff: string;
   city: string;
-  /** The room that he is in, or 0. */
+  /** The room he is in, or 0. */
   in_room: number;
-  /** The skill, its name, and his own record of it. */
+  /** The skill's id, its name, and the id of this companion's offer. */
   _cid: number;
   _name: string;
   _id: Serial;
-  /** In cents, for one of this unit. */
+  /** In cents, for one `price_unit`. */
   _price: number;
   price_unit: string;
   level: string;
-  /** His voice, as `path:seconds`. */
+  /** A voice recording, as `path:seconds`. */
   _audio: string;
 }
 
-/** The lists of companions; each chooses and orders for itself. "switch" does it as `home/switch` lets choose. */
+/** The lists of companions, each with its own selection and order. "switch" uses the filters of `home/switch`. */
 export const ranks = ["multiple", "hot", "price", "city", "switch"] as const;
 export type Rank = (typeof ranks)[number];
 
@@ -42,13 +42,13 @@ export const questions = () =>
       level: maybe(text(20)),
       discount: maybe(flag),
       ordering: maybe(one("multiple", "score", "hot")),
-      /** In cents; `price` is 0 for any. */
+      /** In cents. `price` 0: any price. */
       price: maybe(number),
       pricemin: maybe(number),
       pricemax: maybe(number),
     },
     "room/enterrecommond": { rid: id, uid: id },
-    /** `pid`: the skill that companions are looked for. */
+    /** `pid`: the skill for which the user seeks companions. */
     "room/idleorderroom": { pid: maybe(number), type: one("game") },
   }) satisfies Asks;
 
@@ -58,7 +58,7 @@ declare module "./questions" {
 
 declare module "./replies" {
   interface Replies {
-    /** An order room with a free seat for a boss: its id, as a text. */
+    /** The id, as text, of an order room whose boss seat is free. */
     "room/idleorderroom": string;
     "home/list": ListedCompanion[];
     "room/enterrecommond": Nothing;

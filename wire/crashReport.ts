@@ -1,19 +1,19 @@
-/** What nobody caught, as texts. */
+/** An uncaught error, as texts. */
 export interface CrashReport {
   exception: string;
-  /** "null" where there is none. */
+  /** "null" without one. */
   stackTrace: string;
-  /** Of the app. */
+  /** The app's version. */
   version: string;
-  /** The path of its entry script, which each build names anew. */
+  /** The path of the entry script, whose name changes with each build. */
   build: string;
 }
 
-/** The beginning tells what happened and the end where. Between them may stand a message of any length. */
+/** Keeps the beginning, which says what happened, and the end, which says where. */
 const cut = (text: string, longest: number) =>
   text.length > longest ? `${text.slice(0, 1000)}\n…\n${text.slice(1003 - longest)}` : text;
 
-/** As much as a page may send while it closes: 64 KB, in which a Chinese sign takes nine bytes. */
+/** Fits a report into the 64 KB that a closing page may send. An encoded Chinese character takes nine bytes. */
 export const shortened = ({ exception = "", stackTrace = "", version = "", build = "" }: Partial<CrashReport>): CrashReport => ({
   exception: cut(exception, 2000),
   stackTrace: cut(stackTrace, 5000),

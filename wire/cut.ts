@@ -1,16 +1,19 @@
-/** Made when somebody writes: on a slow phone that takes 80 ms, which nobody has to wait for the first screen. */
+/** Created at first use, as it takes 80 ms on a slow phone, which would delay the first screen. */
 let signs: Intl.Segmenter | undefined;
 
-/** Finding each next one takes as long as the text is: a long text is read piece by piece, of whole signs. */
+/** Long texts are read in pieces, because the segmenter slows down with the length of its text. */
 const piece = /^.{1,200}/su;
 
-/** As people count them: an emoji is one, of however many signs. A longer heap than any emoji is counted sign by sign. */
+/**
+ * The visible characters: an emoji counts as one, however many code
+ * units it has. Clusters longer than any emoji are split again.
+ */
 function* charactersOf(text: string): Generator<string> {
   signs ??= new Intl.Segmenter("zh");
   for (let rest = text; rest; ) {
     const [part = ""] = piece.exec(rest) ?? [];
     const found = Array.from(signs.segment(part), ({ segment }) => segment);
-    if (part.length < rest.length && found.length > 1) found.pop(); // it may go on in the next piece
+    if (part.length < rest.length && found.length > 1) found.pop(); // may continue in the next piece
     for (const segment of found) yield* segment.length > 20 ? segment : [segment];
     rest = rest.slice(found.join("").length);
   }
@@ -18,7 +21,7 @@ function* charactersOf(text: string): Generator<string> {
 
 export const lengthOf = (text: string) => [...charactersOf(text)].length;
 
-/** So many characters at most, each of them whole. What was longer gets `end`. */
+/** Cuts a text to `longest` visible characters. Appends `end` if it was longer. */
 export function cut(text: string, longest: number, end = "") {
   if (text.length <= longest) return text;
   const kept: string[] = [];

@@ -1,24 +1,24 @@
 import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
 import type { Flag, RoomConfig, RoomType } from "./room";
 
-/** One line of the discovery tab. Without `display` it is not shown. */
+/** One row of the discovery tab, hidden unless `display` is set. */
 export interface FoundPart {
   display: boolean;
-  /** How many people are there now. */
+  /** How many people are in it now. */
   online?: number;
-  /** Kinds of rooms for `room/list`, each with its name. They keep their order, so no key is a number. */
+  /** Room kinds for `room/list`, with their names. No key is a number, which would change the order. */
   tab?: Record<string, string>;
   games?: { cid: number; name: string; icon: string }[];
-  /** A text, or the noble title of the person in `icon`. */
+  /** A text, or the noble title of the user shown in `icon`. */
   title?: string | number;
   icon?: string;
 }
 
-/** In the order of the page. */
+/** The rows, in the order of the page. */
 export const foundNames = ["manito", "joy", "black", "game", "nearby", "rank", "appearance", "active"] as const;
 export type FoundName = (typeof foundNames)[number];
 
-/** "wait" until a room's game begins. */
+/** "wait": the room's game has not begun. */
 export const playStates = ["wait", ""] as const;
 
 /** A room in the lists by kind. */
@@ -31,9 +31,9 @@ export interface ListedRoom {
   utitle: number;
   num_boy: number;
   num_girl: number;
-  /** Who has the boss's seat, or 0. */
+  /** The user on the boss seat, or 0. */
   boss_uid: number;
-  /** 1 where one is asked for. */
+  /** 1: the room asks for a password. */
   password: Flag;
   property: RoomConfig["property"];
   name: string;
@@ -45,14 +45,14 @@ export interface ListedRoom {
   effect: string;
   typeName: { label: string; val: string; color: string; isFollow: Flag };
   isgame: Flag;
-  /** Of its game. */
+  /** The state of its game. */
   state: (typeof playStates)[number];
 }
 
 export const questions = () =>
   ({
     "room/found": { v: maybe(number) },
-    /** One of the tabs of `room/found`. */
+    /** `type`: a key of `tab` in `room/found`. */
     "room/list": { type: text(50), v: maybe(number) },
   }) satisfies Asks;
 

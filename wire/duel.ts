@@ -1,11 +1,11 @@
 import { type Asks, number, type QuestionsOf, text } from "./questions";
 
-/** One of two who play a small game, as the other one sees him. */
+/** A player of a game for two, as his opponent sees him. */
 export interface Player {
   uid: number;
   icon: string;
   name: string;
-  /** In percent: games that he played to their end, and those that he won. */
+  /** In percent: games played to the end, and games won. */
   complete: number;
   success: number;
   sex: number;
@@ -14,24 +14,24 @@ export interface Player {
   title: number;
 }
 
-/** Asks somebody to a game, by the app's websocket. */
+/** Invites a user into a game's lobby, over the app's websocket. */
 export interface DuelOffer {
   gid: number;
   name: string;
-  /** Who pays for the game and waits already; 0 for who pays himself. */
+  /** The opponent. 0 for the paying player of a matched game, whose opponent is still sought. */
   to: number;
   isActive: number;
-  /** Opens the lobby for him who got it. */
+  /** Lets the receiver enter the lobby. */
   token: string;
 }
 
-/** What a game's own page finds in its settings. */
+/** The settings that the game's page receives. */
 export interface DuelParams {
-  /** Whose page it is. */
+  /** The user of this page. */
   uid: number;
-  /** Who begins comes first. */
+  /** The first one begins. */
   players: { uid: number; name: string; icon: string }[];
-  /** Where moves are judged, and what lets him play there. */
+  /** The address of the game's server, and the token for it. */
   address: string;
   token: string;
 }
@@ -39,7 +39,7 @@ export interface DuelParams {
 export const questions = () => {
   const game = { gid: number };
   return {
-    /** `to` and `token`: as `DuelOffer` brought them. */
+    /** `to` and `token` are those of the `DuelOffer`. */
     "game/join": { ...game, to: number, token: text(200) },
     "game/profile": { ...game, uid: number },
     "game/enter": { ...game, rid: text(200) },
@@ -54,24 +54,24 @@ declare module "./pushes" {
   interface Pushes {
     "game.wait": DuelOffer;
     "game.invite.response": DuelOffer;
-    /** Who is in the lobby, the paying side first, 0 for nobody. */
+    /** The users in the lobby: the one who pays or has invited first, 0 for an empty place. */
     "game.match": { uids: number[] };
-    /** Who has begun. */
+    /** The users who have tapped "start". */
     "game.sync": { uids: number[] };
-    /** `uid`: who did not begin in time. */
+    /** `uid`: the user who did not start in time. */
     "game.timeout": { rid: string; uid: number; uids: number[] };
     "game.logout": { rid: string; uids: number[] };
     "game.audio.enabled": { rid: string; uid: number; enabled: number };
-    /** `new_rid`: where the two may play again. */
+    /** `new_rid`: the lobby for another game of the same two. */
     "game.end": { rid: string; gid: number; new_rid: string | undefined };
-    /** The local service has no reason for it. */
+    /** Never sent by the local service. */
     "game.error": { rid: string };
   }
 }
 
 declare module "./replies" {
   interface Replies {
-    /** `status`, 0 to 4: nobody else is here, both are, he has begun, the other one has, both have. */
+    /** `status`: 0 the opponent is not here, 1 both are here, 2 the user has started, 3 the opponent has, 4 both have. */
     "game/join": {
       status: number;
       game: { name: string };
@@ -81,9 +81,9 @@ declare module "./replies" {
       rid: string;
       gid: number;
       token: string;
-      /** So many seconds each has to begin. */
+      /** How many seconds each player has to start. */
       timeout: number;
-      /** 1: the invited one is on the phone, and his lobby waits for him. */
+      /** 1: the invited user is in a call, and the lobby waits for him. */
       calling?: number;
     };
     "game/profile": { me: Player; to: Player };

@@ -1,10 +1,10 @@
 import { cents } from "./pay";
 import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
 
-/** Which of the two incomes: earned money, or charm. */
+/** The balance to withdraw from: "cash" is earned money, "cash_b" is charm. */
 export type CashFrom = "cash" | "cash_b";
 
-/** Where somebody's earnings are paid to. */
+/** The bank or Alipay account that earnings are paid to. */
 export interface Payee {
   name: string;
   bankname: string;
@@ -22,7 +22,7 @@ export const questions = () => {
   const cash_from = one<CashFrom>("cash", "cash_b");
   return {
     "account/bankcard": { v: maybe(number) },
-    /** `bankcity`: province and city, with a comma between them. */
+    /** `bankcity`: province and city, separated by a comma. */
     "account/bankcardset": {
       v: maybe(number),
       name: fact,
@@ -34,7 +34,7 @@ export const questions = () => {
     },
     "pay/bankcash": { money: cents, name: fact, cash_from },
     "pay/pooling": { cash_from },
-    /** A guild's number, which may have more digits than a number holds. */
+    /** `bid`: a guild's number. A text, as it may have more digits than a JavaScript number holds. */
     "broker/join": { bid: text(20) },
     "account/hotRequest": { request: text(500) },
   } satisfies Asks;
@@ -46,10 +46,10 @@ declare module "./questions" {
 
 declare module "./replies" {
   interface Replies {
-    /** `state`: 1 is being looked at, 2 was refused, 3 is good. Beside it whose it must be by his papers. */
+    /** `state`: 1 in review, 2 refused, 3 accepted. `cardname` and `cardnum` are the user's verified identity. */
     "account/bankcard": Payee & { cardname: string; cardnum: string; state: number };
     "account/bankcardset": Nothing;
-    /** What can be withdrawn, and how: in whole cents, `rate` in ten-millionths. */
+    /** The balances and terms for withdrawals: in whole cents, `rate` in ten-millionths. */
     "account/bankcash": Pick<Payee, "name" | "bankname" | "banknum" | "alicard"> & {
       money_cash: number;
       money_cash_b: number;
@@ -59,7 +59,7 @@ declare module "./replies" {
     };
     "pay/bankcash": Nothing;
     "pay/pooling": Nothing;
-    /** The words for whoever joined. */
+    /** A message for the user who has joined. */
     "broker/join": string;
     "account/hotStatus": { status: (typeof fameStates)[number]; request: string; reason: string };
     "account/hotRequest": Nothing;

@@ -1,47 +1,47 @@
 import type { Packet } from "./pay";
 import { type Asks, number, type QuestionsOf, type Serial, serial, text } from "./questions";
 
-/** Signs in what one wishes a family with an envelope. */
+/** The longest greeting with an envelope for a family, in characters. */
 export const longestWish = 30;
 
 export const packetStates = ["sent", "cancel", "complete"] as const;
 
-/** A red envelope for one person, as one of its two sides sees it. */
+/** A red envelope for one person, as its sender or its receiver sees it. */
 interface PacketInfo {
   id: Serial;
-  /** Who sent it. */
+  /** The sender. */
   uid: number;
-  /** The other side. */
+  /** The other person. */
   profile: { name: string; icon: string };
   /** In whole cents. */
   money: Packet["money"];
-  /** 1: the money waits until its sender confirms it. */
+  /** 1: the receiver gets the money only after the sender has confirmed it. */
   confirm: number;
   status: (typeof packetStates)[number];
-  /** When it goes back by itself, in seconds; 0 once it is settled. */
+  /** When it is returned automatically, in seconds; 0 once it is settled. */
   until: number;
 }
 
 export const displays = ["open", "no", "error", "result"] as const;
 
-/** Who shares out money among a family, and what he wishes them. */
+/** The sender of an envelope for a family, and his greeting. */
 export interface Giver {
   sender: { uid: number; name: string; icon: string };
   description: string;
 }
 
-/** A share that somebody took. */
+/** A share that a member has taken. */
 export interface Share {
   uid: number;
   name: string;
   icon: string;
-  /** When, in words. */
+  /** When, as text. */
   dateline_message: string;
   /** In whole cents. */
   money: number;
 }
 
-/** Out of a chat comes any number: the answers say that there is no such envelope. */
+/** Accepts any id, as it comes from a chat message: the responses say if there is no such envelope. */
 export const questions = () =>
   ({
     "money/info": { id: serial },
@@ -59,21 +59,22 @@ declare module "./replies" {
   interface Replies {
     "money/info": PacketInfo;
     "fleet/packageConfig": { num: number; profile: { name: string; icon: string } };
-    /** What the asker may do with an envelope of his family. */
+    /** An envelope for the user's family. `display` says whether he can open it. */
     "fleet/packageQuery": Giver;
-    /** Takes the asker's share. `ptoken` is what the query gave. */
+    /** Takes the user's share. `ptoken` is the `message` of `fleet/packageQuery`. */
     "fleet/packageOpen": Nothing;
     "fleet/packageResult": Share[];
   }
   interface Beside {
     /**
-     * "open": `message` is the token that opens it. "result": he has his share. "no" and "error": `message` says why there is none.
+     * "open": `message` is the token that opens it. "result": the user has
+     * had his share. "no" and "error": `message` says why there is none.
      */
     "fleet/packageQuery": { display: (typeof displays)[number]; message: string };
     "fleet/packageResult": {
       /** `num` of `total` shares are taken. */
       package: Giver & { num: number; total: number; money: number };
-      /** The largest share, and the asker's own. In whole cents. */
+      /** The largest share, and the user's own, in whole cents. */
       max: number;
       history: number;
     };

@@ -1,18 +1,18 @@
 import { type Asks, maybe, number, type QuestionsOf } from "./questions";
 
-/** One or several values: a range has two. */
+/** A value, or several. A range has two. */
 type Choice = number | string | (number | string)[];
 
-/** Chips to choose one of, or a range between two bounds. */
+/** "radio": chips, of which one is chosen. "range": a range between `min` and `max`. */
 export const filterTypes = ["radio", "range"] as const;
 
-/** Something that a list can be narrowed by. */
+/** A filter for a list. */
 export interface FilterGroup {
   key: string;
   name: string;
-  /** Only where strangers are looked for: elsewhere all have chips. */
+  /** Only in the search for strangers. All other filters have chips. */
   type?: (typeof filterTypes)[number];
-  /** What is chosen at first. */
+  /** The initial choice. */
   value: (number | string)[];
   data: { name: string; key: Choice }[];
   min?: number;
@@ -31,15 +31,15 @@ declare module "./questions" {
 
 declare module "./replies" {
   interface Replies {
-    /** For companions of one service. */
+    /** Filters for the companions of one skill. */
     "home/switch": FilterGroup[];
-    /** For strangers. */
+    /** Filters for the search for strangers. */
     "home/strangerswitch": FilterGroup[];
   }
   interface Beside {
-    /** The service, and the heading that it stands under. */
+    /** The skill, with the name of its heading as `pname`. */
     "home/switch": { cid: number; name: string; pname: string; unit: string };
-    /** An interest that the search begins with. */
+    /** The interest that is chosen at first. */
     "home/strangerswitch": { cid?: number; name?: string };
   }
 }

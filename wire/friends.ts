@@ -1,10 +1,10 @@
 import { type Asks, id, maybe, number, one, type QuestionsOf } from "./questions";
 
-/** Somebody, or a group, in one of the lists of `friend/data`. */
+/** A user or a group in one of the lists of `friend/data`. */
 export interface Friend {
   uid: number;
   name: string;
-  /** How the asker calls this user. */
+  /** The nickname that the requesting user has given this one. */
   mark: string;
   icon: string;
   sign: string;
@@ -12,16 +12,16 @@ export interface Friend {
   sex: number;
   title: number;
   online: number;
-  /** In seconds; 0 for who was never here. */
+  /** When he was last online, in seconds; 0 for never. */
   online_dateline: number;
   online_dateline_diff: string;
-  /** New since the list was last looked at. */
+  /** Above 0: new since the list was last opened. */
   redpoint: number;
-  /** The voice room that the user is in, 0 without one, and what kind it is. */
+  /** The voice room that the user is in, or 0, with its icon and the label of its kind. */
   room: number;
   roomicon: string;
   room_prefix: string;
-  /** Of a group. */
+  /** Only of a group. */
   members?: { icon: string }[];
 }
 
@@ -39,7 +39,7 @@ declare module "./questions" {
 declare module "./replies" {
   interface Replies {
     "friend/data": Friend[];
-    /** Whose messages are no strangers'. */
+    /** Users whose messages do not count as those of strangers. */
     "friend/familiar": number[];
     "friend/follow": Nothing;
     "friend/unfollow": Nothing;

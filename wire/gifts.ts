@@ -1,42 +1,42 @@
 import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, type Serial, serial } from "./questions";
 
-/** So many are opened at once. */
+/** How many boxes can be opened at once. */
 export const mostBoxes = 99;
-/** Of boxes and their keys. */
+/** The grades of boxes and their keys. */
 export const grades = ["copper", "silver", "gold"] as const;
 export type Grade = (typeof grades)[number];
 
-/** What lies in a bag and pays for a gift: the gift itself, the key of a box, a coupon. */
+/** What in a bag can pay for a gift: the gift itself, the key of a box, a coupon. */
 export const giftStocks = ["gift", "key", "coupon"] as const;
 
-/** Kinds of things that lie in bags. */
+/** The kinds of items in a bag. */
 // biome-ignore format: a list to read
 export const commodityTypes = ["gift", "defend", "radio-defend", "title", "exp", "coupon", "header", "mounts", "box", "key", "piece"] as const;
 
-/** What coupons take something off. */
+/** What coupons give a discount on. */
 export const couponTypes = ["gift", "key", "defend", "radio-defend", "title"] as const;
 export type CouponType = (typeof couponTypes)[number];
 
-/** What can be given, with what its buyer holds that pays for it. */
+/** A gift in the shop, with the item in the buyer's bag that can pay for it. */
 export interface GiftOffer extends CouponFacts {
   id: number;
   name: string;
   /** In whole coins. */
   price: number;
-  /** 1: its giver names something after it. */
+  /** 1: the sender may name something after it. */
   isnaming: number;
-  /** The rank that it belongs to, from 1 on. */
+  /** The noble title that it belongs to, from 1 on, or 0. */
   title: number;
-  /** What its buyer holds for it. 0: nothing. */
+  /** The item in the buyer's bag that pays for it, how many there are, and its kind. 0: none. */
   cid: number;
   cnum: number;
   ctype: "" | (typeof giftStocks)[number];
 }
 
 interface CouponFacts {
-  /** What it takes off, in whole cents. */
+  /** The discount, in whole cents. */
   duction_money: number;
-  /** 1: for accounts that have never paid. With `state` 0 it goes with a first payment, and not with the balance. */
+  /** 1: for new accounts. Can be used with a payment; from the balance only if `state` is 1. */
   only_newpay: number;
   state: number;
 }
@@ -46,7 +46,7 @@ export interface KeyCoupon extends CouponFacts {
   num: number;
 }
 
-/** One kind of thing in somebody's bag. */
+/** A kind of item in a user's bag. */
 export interface BagEntry {
   id: Serial;
   cid: number;
@@ -57,49 +57,49 @@ export interface BagEntry {
   num: number;
   /** In whole cents. */
   price: number;
-  /** In days, before its first use; 0: for ever. */
+  /** How long it is valid after its first use, in days; 0: for ever. */
   period: number;
-  /** In seconds; 0: never. */
+  /** When it expires, in seconds; 0: never. */
   period_end: number;
   used: number;
   in_use: number;
-  /** 1: serves only who has the title already. */
+  /** 1: only renews a title that the user already has. */
   is_continue: number;
-  /** What it is good for. */
+  /** The name of what it can be used for. */
   ext_name: string;
   coupon_type: "" | CouponType;
   only_newpay: number;
   duction_money: number;
 }
 
-/** The mall also shows since when a coupon can be used, in seconds. */
+/** An item as the mall shows it. `dateline`: when it becomes usable, in seconds. */
 export interface MallBagEntry extends BagEntry {
   dateline: number;
 }
 
-/** Beside the gifts it is used. */
+/** An item as the gift panel shows it, where it can be used. */
 export interface GiftBagEntry extends BagEntry {
-  /** So many can be used at once. */
+  /** How many can be used at once. */
   maxNum: number;
-  /** Of boxes and keys: the best that may come out, the price of a key in whole coins, and what is there. */
+  /** Only of boxes and keys: the best possible content, the price of a key in whole coins, and how many there are. */
   giftImage?: string;
   keyPrice?: number;
   boxNum?: number;
   keyNum?: number;
 }
 
-/** What the bar under a piece shows. */
+/** The contents of the bar below a selected piece. */
 export interface PieceSettings {
   url: string;
   max_gift_image: string;
   maxNum: number;
-  /** Who has joined some lately, and what came of it. */
+  /** Users who have exchanged pieces lately, and what they got. */
   recent_gifts: { icon: string; name: string; cimage: string; time_text: string }[];
 }
 
 export const questions = () => {
   const held = { id: serial, num: number };
-  /** Where everybody may see what luck brings, or "null". */
+  /** The room in which the result is announced, or "null". */
   const room: Reader<number | "null"> = (sent) => (sent === "null" ? sent : id(sent));
   return {
     "room/giftConfig": {
@@ -109,9 +109,9 @@ export const questions = () => {
     },
     "account/use": held,
     "account/header": { id: held.id, op: one("on", "off") },
-    /** `rid`: where everybody may see what comes out. */
+    /** `rid`: the room in which the prizes are announced. */
     "account/openbox": { type: one(...grades), num: number, rid: maybe(number), version: maybe(number) },
-    /** To the friend `targetId`. */
+    /** Gives items to the friend `targetId`. */
     "account/present": { ...held, targetId: id },
     "match/exchange": { ...held, rid: room },
   } satisfies Asks;
@@ -128,18 +128,18 @@ declare module "./replies" {
     "account/header": Nothing;
     "account/openbox": Nothing;
     "account/present": Nothing;
-    /** Joins pieces. */
+    /** Exchanges pieces for a gift. */
     "match/exchange": Nothing;
   }
   interface Beside {
     "room/giftConfig": {
-      /** In whole cents, as what can only be spent on orders. */
+      /** The balance in whole cents. `money_order` can only be spent on orders. */
       money: number;
       money_order: number;
       commodities: GiftBagEntry[];
-      /** By the key's cid. */
+      /** By the `cid` of the key. */
       keyCoupons: Record<number, KeyCoupon>;
-      /** Gifts that are boxes, with the best that may come out. */
+      /** Gifts that are boxes, with a picture of the best possible content. */
       globalBox: { gid: number; image: string }[];
       globalPiece: PieceSettings;
     };

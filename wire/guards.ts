@@ -1,29 +1,29 @@
 import { type Asks, maybe, number, one, type QuestionsOf } from "./questions";
 
-/** A card in full, a coupon a part: of a guard for a person, or for a radio host. */
+/** What can pay for a guard, of a user ("defend") or a radio host: a card pays in full, a coupon in part. */
 export const guardStocks = ["defend", "radio-defend", "coupon"] as const;
 
-/** For seven days, in whole cents, from the highest level down: to guard a person, or a radio host. */
+/** The prices of seven days, in whole cents, from the highest level down. */
 export const guardPrices = { defend: [520_000, 52_000, 5200], "radio-defend": [52_000, 5200, 520] } as const;
 
-/** What lies in the buyer's bag and pays for a guard. */
+/** An item in the buyer's bag that can pay for a guard. */
 export interface HeldForGuard {
   type: (typeof guardStocks)[number];
-  /** What it is, not the single thing. */
+  /** The id of its kind, not of the single item. */
   id: number;
   num: number;
-  /** What it takes off, in whole cents. */
+  /** The discount, in whole cents. */
   duction_money: number;
 }
 
-/** One of somebody's guards. */
+/** One of a user's guards. */
 export interface ListedGuard {
   uid: number;
   name: string;
   icon: string;
-  /** 1 is a CP, 2 a sweetheart, 3 a newcomer. */
+  /** 1: couple (CP), 2: sweetheart, 3: newcomer. */
   defend: number;
-  /** How long he still is one, in words. */
+  /** How long this still lasts, as text. */
   expire: string;
 }
 
@@ -41,9 +41,9 @@ declare module "./questions" {
 declare module "./replies" {
   interface Replies {
     "profile/defendList": ListedGuard[];
-    /** What the asker is to somebody, and may become. */
+    /** The guard levels that the user has, or can buy, of another user. */
     "profile/defend": { data: { position: number }[] };
-    /** What pays for the guards of a radio host, by their level. */
+    /** The items that can pay for the guard of a radio host, by its level. */
     "profile/commoditiesnum": Record<number, HeldForGuard & { only_newpay: number; state: number }>;
   }
   interface Beside {

@@ -4,13 +4,13 @@ import type { Flag } from "./room";
 export const guessPhases = ["wait", "ready", "choose", "drawing", "result", "end"] as const;
 export type GuessPhase = (typeof guessPhases)[number];
 
-/** What its lines in the room's chat tell: a drawing, praise for one, a right guess. */
+/** The game's messages in the room's chat: a drawing, praise for one, a right guess. */
 export const guessLines = ["image", "thumbsUp", "right"] as const;
 
 export const guessRoles = ["drawer", "guesser", "audience"] as const;
 type GuessRole = (typeof guessRoles)[number];
 
-/** The operations by which a room tells of it. */
+/** The room operations that announce the game's steps. */
 export const guessNews = [
   "game.guess.wait",
   "game.guess.ready",
@@ -21,31 +21,31 @@ export const guessNews = [
 ] as const;
 export type GuessNews = (typeof guessNews)[number];
 
-/** What the drawing game adds to a room. */
+/** The fields that the drawing game adds to a room's configuration. */
 export interface GuessConfig {
-  /** How drawings are written, see `TraceCodec`. */
+  /** The format of drawings, see `TraceCodec`. */
   gu_version: number;
   gu_state: GuessPhase;
-  /** The running turn, from one. */
+  /** The current turn, from 1 on. */
   gu_count: number;
-  /** The seat of who draws. */
+  /** The drawer's seat. */
   gu_current: number;
-  /** The drawing, for whoever comes in. All others have each stroke from its own line. */
+  /** The drawing so far, for visitors who enter during the turn. The others get each stroke as it is drawn. */
   gu_image?: string;
-  /** What everybody may know of the word. */
+  /** The public hint about the word. */
   gu_prompt: string;
 }
 
-/** And to a seat. */
+/** The fields that the drawing game adds to a seat. */
 export interface GuessSeat {
-  /** The game's number, 0 for who does not play. */
+  /** The game's id, or "" if nobody plays on this seat. */
   gu_aid: Serial;
-  /** The player whose seat it is while he is away. */
+  /** The player to whom the seat belongs, also while he is away. */
   gu_origin: number;
   gu_role: GuessRole;
   gu_score: number;
   gu_guess_right: Flag;
-  /** His last guess, or what a right one brought him. */
+  /** The last guess, or the points for a right one. */
   gu_guess_text: string;
 }
 
@@ -54,7 +54,7 @@ interface GuessWord {
   word: string;
 }
 
-/** How somebody has played, as the ranking shows it. */
+/** A player's result, as the ranking shows it. */
 export interface GuessRank {
   origin: number;
   icon: string;
@@ -63,7 +63,7 @@ export interface GuessRank {
   thumbs_up: number;
 }
 
-/** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
+/** The players' actions. Each may carry a `once` id, so that it is done only once however often it is sent. */
 export type GuessAct = `roomguess/${"start" | "end" | "thumbsUp" | "choose"}`;
 
 export const questions = () => {
@@ -88,7 +88,7 @@ declare module "./replies" {
     "roomguess/end": Nothing;
     "roomguess/thumbsUp": Nothing;
     "roomguess/choose": Nothing;
-    /** Words to choose from, then the chosen one. */
+    /** The words to choose from, then the chosen one. */
     "roomguess/gettext": GuessWord[] | { word: string };
   }
 }

@@ -1,4 +1,4 @@
-/** What the about page says of the house. */
+/** The contact details on the about page. */
 export interface AboutConfig {
   wechat_text: string;
   offical_prefix_text: string;
@@ -8,7 +8,7 @@ export interface AboutConfig {
 
 declare module "./replies" {
   interface Replies {
-    /** Where visitors of the official site come from. */
+    /** The source of the visit, which the link to the official site carries. */
     "account/getMix": string;
   }
   interface Beside {

@@ -1,17 +1,17 @@
 import { type Asks, maybe, number, type QuestionsOf, type Serial, serial, text } from "./questions";
 
-/** "wait" while a seat is free. */
+/** "wait": a seat is free. */
 export const teamStates = ["wait", "full"] as const;
 
-/** A room whose people play a game together. Texts throughout, also its numbers. */
+/** A room in which people play a game together. All fields are texts, also the numbers. */
 export interface TeamRoom {
   rid: string;
-  /** Its owner. */
+  /** The owner. */
   uid: string;
-  /** When it opened, in seconds. */
+  /** When the room opened, in seconds. */
   timestamp: string;
   status: (typeof teamStates)[number];
-  /** What is played, after a "#". */
+  /** The game, with a leading "#". */
   top_category_text: string;
   sub_category_text: string;
   third_category_text: string;
@@ -20,18 +20,18 @@ export interface TeamRoom {
   boy_num: string;
   girl_num: string;
   user_name: string;
-  /** Of the game's tag, "#rrggbb". */
+  /** The colour of the game's tag, "#rrggbb". */
   color: string;
 }
 
-/** `match/homelist`: all rooms, newest first, or what has changed since the snapshot that was named. */
+/** `match/homelist`: all rooms, newest first, or the changes since the requested snapshot. */
 export interface TeamRooms {
   data: { snapshot_id: Serial; match_list: TeamRoom[] };
-  /** Beside `data`. In a list of changes the new rooms come oldest first. */
+  /** Fields beside `data`. In a list of changes, new rooms come oldest first. */
   beside: { diff: TeamRoom[]; delete: string[]; is_all: boolean };
 }
 
-/** `match/top`: a game that people are matched for, and how many play it now. */
+/** `match/top`: a game with player matching, and how many play it now. */
 export interface GameEntry {
   top_category: string;
   top_category_name: string;
@@ -46,7 +46,7 @@ export interface ActivityBanner {
 
 export const activityTypes = ["app", "web"] as const;
 
-/** `home/banner`: one of the house's activities. */
+/** `home/banner`: an activity of the community. */
 export interface Activity {
   id: number;
   title: string;
@@ -63,7 +63,7 @@ export const questions = () =>
     /** `browseUids`: a JSON list. */
     "home/friendnew": { version: maybe(number), page: maybe(number), browseUids: maybe(text(5000)) },
     "invite/banner": { uid: maybe(number) },
-    /** 0 asks for all rooms. */
+    /** `snapshot_id` 0: all rooms. */
     "match/homelist": { snapshot_id: serial },
   }) satisfies Asks;
 
@@ -80,7 +80,7 @@ declare module "./replies" {
     "match/top": GameEntry[];
   }
   interface Beside {
-    /** `ok`: a store reviews this build. */
+    /** `ok`: an app store is reviewing this build. */
     "home/friendnew": { ok: boolean };
     "match/homelist": TeamRooms["beside"];
   }

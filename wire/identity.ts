@@ -1,10 +1,10 @@
 import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
 
-/** Who somebody is by his papers. */
+/** A user's verified name and identity number. */
 export interface Identity {
   cardname: string;
   cardnum: string;
-  /** Above 2: checked, and final. */
+  /** Above 2: verified, and can no longer be changed. */
   state: number;
 }
 
@@ -21,7 +21,7 @@ declare module "./questions" {
 declare module "./replies" {
   interface Replies {
     "account/idcard": Identity;
-    /** A page that leads to the check in Alipay. */
+    /** The address of a page that opens the verification in Alipay. */
     "account/idset": string;
     "certify/query": Identity;
   }

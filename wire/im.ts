@@ -1,9 +1,9 @@
 import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
 
 /**
- * Between a device's messenger and the messaging service: JSON over a websocket at `/im`.
- * The service keeps a log for each account. A device names the last entry it has stored and gets what came after it,
- * page by page, so nothing is lost or comes twice, whenever a line or a browser's page dies.
+ * The protocol between a device's messenger and the messaging service: JSON over a websocket at `/im`. The service
+ * keeps a log for each account. A device names the last entry that it has stored and gets the entries after it,
+ * page by page, so no message is lost or delivered twice if a connection breaks or a browser's page is closed.
  */
 
 export const conversationTypes = ["private", "group"] as const;
@@ -15,21 +15,21 @@ interface Sender {
   portraitUri: string;
 }
 
-/** What a message is. A "info" stands in the middle of a chat, a "rcnotify" in the place of one that was taken back. */
+/** The types of content. An "info" stands in the middle of a chat, a "rcnotify" replaces a recalled message. */
 export const contentTypes = ["text", "info", "image", "voice", "map", "rcnotify"] as const;
 
-/** Written by anybody, so each reader takes from it only what it can use. The service puts in the true `user`. */
+/** Written by users, so readers check each field. Only `user` is filled in by the service. */
 export interface Content {
   /** One of `contentTypes`. */
   type?: string;
   content?: string;
-  /** JSON text of the app's own kinds of messages. */
+  /** For the app's own kinds of messages: their data as JSON. */
   extra?: string;
   user?: Sender;
-  /** Of an image: its address below the service, and a small picture as a data address. */
+  /** Of an image: its path on the service, and a thumbnail as a data URL. */
   imageUrl?: string;
   thumb?: string;
-  /** Of a voice: its address below the service, and its length in seconds. */
+  /** Of a voice message: its path on the service, and its length in seconds. */
   uri?: string;
   duration?: number;
   /** Of a command. */
@@ -38,29 +38,29 @@ export interface Content {
 }
 
 export interface Message {
-  /** Made by the sending device, which begins it with its account's id: sent again, it is still one message. */
+  /** Created by the sending device, beginning with the account's id. If sent again, it stays one message. */
   messageUId: string;
   conversationType: ConversationType;
-  /** As the reader sees it: the other person, or the group. */
+  /** The chat as the reader sees it: the id of the other person, or of the group. */
   targetId: string;
   title: string;
   senderUserId: string;
   sentTime: number;
-  /** "RC:CmdMsg" is a command: only the service itself sends those. */
+  /** "RC:CmdMsg" is a command, which only the service sends. */
   objectName: string;
   content: Content;
-  /** This account has seen it already, on another device. */
+  /** This account has already read it on another device. */
   read?: true;
 }
 
 export type Entry = { seq: number } & (
   | { message: Message }
   | { recalled: Pick<Message, "messageUId" | "content"> }
-  /** The other one has read up to this time. */
+  /** The other person has read all messages up to this time. */
   | { receipt: { targetId: string; time: number } }
 );
 
-/** What a command, a message that nobody reads, tells a device: of the account, of a call, of orders, of gifts and envelopes. */
+/** Commands: messages for the device, not for the user. They concern the account, calls, orders, gifts and envelopes. */
 export type CommandName =
   | "sync"
   | "kick.out"
@@ -77,63 +77,69 @@ export type CommandName =
   | "group.package.notify"
   | "group.package.change";
 
-/** Of a text that people write, in characters. */
+/** The longest text message, in characters. */
 export const longestText = 5000;
 
-/** What a device asks. Each question carries an `id`, which its answer brings back. */
+/** The requests of a device, by their `op`. Each carries an `id`, which the response repeats. */
 export interface ImQuestions {
   login: { token: string };
-  /** A page of what came after this entry; on a new device, with -1, the newest page. `more` in its answer asks for the next. */
+  /**
+   * Requests the page after the entry `since`. A new device sends -1 and gets
+   * the newest page. The response's code `more` means that there are more pages.
+   */
   sync: { since: number };
-  /** The page before this entry. */
+  /** Requests the page before this entry. */
   past: { before: number };
   send: Pick<Message, "messageUId" | "conversationType" | "targetId" | "content">;
   recall: { messageUId: string };
-  /** `upTo`: the last entry that was there when its user looked. `receipt`: the time up to which the other one may know. */
+  /**
+   * Marks a chat as read. `upTo`: the last entry when the user looked. `receipt`:
+   * the time up to which the other person is told that his messages were read.
+   */
   seen: { conversationType: ConversationType; targetId: string; upTo: number; receipt: number };
   ping: object;
 }
 export type Question = { [Op in keyof ImQuestions]: { id: number; op: Op } & ImQuestions[Op] }[keyof ImQuestions];
 
-/** Entries come as they are written, and in pages, which stand before the answers to their questions. */
+/** New entries, or a requested page, which comes before the response to its request. */
 export interface Page {
   log: Entry[];
-  /** With this page the device has all up to here, also where the last lines were commands of long ago. */
+  /** The device now has everything up to this entry, even if the last ones were old commands, which are left out. */
   upTo?: number;
-  /** Of a page of the past: where the one before it ends; 0 when there is none. */
+  /** Only of a page that `past` requested: where the page before it ends, or 0 if there is none. */
   past?: number;
-  /** What this account has looked at elsewhere since the device's last entry. */
+  /** The chats that this account has read on other devices since the device's last entry. */
   seen?: Pick<Message, "conversationType" | "targetId">[];
 }
-/** `now`: the service's clock, in the responses to a login and to pings. */
+/** What the service sends: a response, or entries. `now`: its clock, in the responses to a login and to pings. */
 export type Told = { id: number; code?: number; uid?: number; now?: number } | Page;
 
-/** Why something was not done, in the numbers for which clients have texts. */
+/** The error codes for which clients have texts. */
 export const failures = {
   blocked: 405,
-  /** More than five within a second. */
+  /** More than five messages within a second. */
   tooMany: 20604,
   notMember: 22406,
   muted: 22408,
-  /** To take a message back. */
+  /** The time in which a message can be recalled is over. */
   tooLate: 25101,
-  /** Too large, or nothing that people may send. */
+  /** Too large, or of a kind that users may not send. */
   unfit: 30016,
   unknownToken: 31004,
   banned: 31009,
-  /** The account went to another device. */
+  /** The account has logged in on another device. */
   usedElsewhere: 31010,
-  /** There are more pages. A device whose program knows none comes back for them on a new line. */
+  /** No error: there are more pages. A client that does not know this code reconnects to get them. */
   more: 1,
-  // a device says these by itself
+  // set by the device itself
   noLine: 30001,
   noAnswer: 30003,
 } as const;
 
-/** The line ends with this code when the account went to another device. */
+/** The websocket's close code when the account has logged in on another device. */
 export const movedToOtherDevice = 4006;
 
-/** Questions that want the truth, then such a one without answers to choose from, and what was answered. */
+/** The truth game: three kinds of questions with given answers, an open question, and an answer. */
 export const trueWords = [
   "true_word_normal",
   "true_word_private",
@@ -142,7 +148,7 @@ export const trueWords = [
   "true_word_answer",
 ] as const;
 
-/** A question with its answers, as a message carries it. */
+/** A question of the truth game with its answers, as a message carries it. */
 export type TrueWord = { type: (typeof trueWords)[number]; content: string } & Partial<Record<`answer${1 | 2 | 3 | 4}`, string>>;
 
 export const questions = () => {
@@ -151,9 +157,9 @@ export const questions = () => {
   return {
     "cloud/token": { env: maybe(one("prod")) },
     "question/get": { targetId: number, conversationType, type },
-    /** `content`: the answer that was chosen. */
+    /** `content`: the chosen answer. */
     "question/answer": { senderId: number, type, content: text(1000), conversationType },
-    /** `rid`: where two who have just played meet again. */
+    /** `rid`: the lobby for another game, after the first has ended. */
     "game/invite": { targetId: number, gameId: text(20), rid: maybe(text(50)) },
   } satisfies Asks;
 };
@@ -165,7 +171,7 @@ declare module "./questions" {
 declare module "./replies" {
   interface Replies {
     "cloud/token": { token: string; uid: number };
-    /** Nothing while the last question waits for its answer. */
+    /** Nothing while the last question is still unanswered. */
     "question/get": TrueWord | undefined;
     "question/openquestion": { content: string };
     "question/answer": Nothing;

@@ -1,13 +1,13 @@
 import { type Asks, type QuestionsOf, text } from "./questions";
 
-/** What a newcomer may follow, in the order that it is shown. */
+/** Interests for a new user to choose from, in the order of the page. */
 export interface InterestGroup {
   cid: number;
   name: string;
   data: { cid: number; name: string; icon: string }[];
 }
 
-/** `cids`: a JSON list. */
+/** `cids`: the chosen interests, as a JSON list. */
 export const questions = () => ({ "profile/chooseInterest": { cids: text(5000) } }) satisfies Asks;
 
 declare module "./questions" {

@@ -1,11 +1,11 @@
-/** Phones make them no wider than 240 points, and no more than twice as high. */
+/** In pixels. Thumbnails made by clients are at most 240 points wide and 480 high. */
 const longestSide = 1000;
-/** The size stands in the head, behind no more than the picture's colours. */
+/** How much of the base64 text is searched for the size. Only colour profiles may come before it. */
 const head = 32_000;
 
 /**
- * Whether an address is a JPEG whose own head says that it is small. A few bytes can claim a picture
- * that fills the memory of whoever decodes it; an SVG paints for as long as it likes.
+ * Whether a data URL is a JPEG of a small size, according to its header. A few bytes can claim a
+ * picture that fills the memory of the device that decodes it, and an SVG can take any time to paint.
  */
 export function isSmallPicture(address: unknown): boolean {
   const [, base64] = (typeof address === "string" && /^data:image\/jpeg;base64,(\/9j\/(?:[a-z\d+/]{4})+)/i.exec(address)) || [];
@@ -16,7 +16,7 @@ export function isSmallPicture(address: unknown): boolean {
     const mark = two(at);
     const tellsSize = mark >= 0xffc0 && mark <= 0xffcf && ![0xffc4, 0xffc8, 0xffcc].includes(mark);
     if (tellsSize) return [two(at + 5), two(at + 7)].every((side) => side > 0 && side <= longestSide);
-    if (mark < 0xffc0 || (mark >= 0xffd0 && mark <= 0xffda)) return false; // has no length: a decoder reads on where we would skip
+    if (mark < 0xffc0 || (mark >= 0xffd0 && mark <= 0xffda)) return false; // has no length: decoders read on where we would skip
   }
   return false;
 }

@@ -1,6 +1,6 @@
-/** There are more blank signs than `trim` knows. */
+/** Removes all invisible characters, which are more than `trim` knows. */
 export const withoutBlanks = (text: string) =>
   text.replace(/[\p{Z}\p{Cc}\p{Cs}\p{Default_Ignorable_Code_Point}\u2800\ufff9-\ufffc]/gu, "");
 
-/** Has a sign that can be seen. */
+/** Whether a text has a visible character. */
 export const isVisible = (text: string) => withoutBlanks(text) !== "";

@@ -3,29 +3,29 @@ import type { Flag } from "./room";
 
 export const jubenSearches = ["oneSearch", "twoSearch", "threeSearch"] as const;
 
-/** A script's play steps, in the order in which all scripts have them. */
+/** The steps of a game, which all scripts have in this order. */
 export const jubenSteps = ["readStory", "selfIntroduction", "publicStory", ...jubenSearches, "meeting", "vote"] as const;
 export type JubenStep = (typeof jubenSteps)[number];
 
 export const jubenStates = ["wait", "getRole", "start", "ready", ...jubenSteps, "voteResult", "end"] as const;
 export type JubenState = (typeof jubenStates)[number];
 
-/** The turn that players search in, from one, or 0 while nobody searches. */
+/** The number of the current search, from 1 on; 0 outside of the searches. */
 export const searchTurn = (state: JubenState | undefined) =>
   (jubenSearches as readonly (JubenState | undefined)[]).indexOf(state) + 1;
 
-/** A role, with whoever plays it. */
+/** A role, with its player. */
 export interface JubenRole {
-  /** 0 while it is free. */
+  /** The player, or 0 while the role is free. */
   uid: number;
-  /** His seat, or -1. He keeps it while he is away. */
+  /** The player's seat, or -1. It stays his while he is away. */
   position: number;
   rolePosition: number;
   roleId: number;
   roleName: string;
   roleIcon: string;
   ready: Flag;
-  /** What he has finished. */
+  /** The steps that the player has finished. */
   read: Flag;
   self: Flag;
   public: Flag;
@@ -39,15 +39,15 @@ export interface JubenRole {
   threeSearchClueSurplus: number;
 }
 
-/** Stands beside the room's configuration. Pictures are paths at the API's address. */
+/** The game's state, which comes beside the room's configuration. Pictures are paths on the API's host. */
 export interface JubenConfig {
-  /** The step that was finished last: clients show the one after it. */
+  /** The last finished step: clients show the next one. */
   state: JubenState;
   jid: number;
   name: string;
   cover: string;
   list: JubenRole[];
-  /** What simulated players have said in the running step. */
+  /** What simulated players have said in the current step. */
   said: { roleId: number; text: string }[];
   steps: { [Step in JubenStep]?: 1 }[];
 }
@@ -55,11 +55,11 @@ export interface JubenConfig {
 interface Picture {
   name: string;
   cover: string;
-  /** What can be read on it. */
+  /** The text on the picture. */
   text: string;
 }
 
-/** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
+/** The players' actions. Each may carry a `once` id, so that it is done only once however often it is sent. */
 export type JubenAct = `juben/${
   | "getRole"
   | "readyDone"
@@ -76,9 +76,9 @@ export type JubenAct = `juben/${
 export const questions = () => {
   const script = { jid: id };
   const game = { rid: id, ...script };
-  /** The asker's own role, 0 for who has none. */
+  /** The requesting player's role, or 0 without one. */
   const role = { ...game, roleId: number };
-  /** Of the searches, from one. */
+  /** `turns`: the number of the search, from 1 on. */
   const turn = { ...game, turns: number };
   return {
     "juben/getRole": role,
@@ -92,15 +92,15 @@ export const questions = () => {
     "juben/voteDone": { ...role, ques: text(5000) },
     "juben/grade": { ...script, score: number },
     "juben/exitGame": { ...game, isDissolve: flag },
-    /** "-1" shows it to all, "-2" puts it aside. */
+    /** "-1" shows the clue to all players, "-2" puts it aside. */
     "juben/operationClue": { ...game, clueId: number, op: one("-1", "-2") },
     "juben/info": script,
     "juben/roleStory": { ...script, roleId: number },
     "juben/publicStory": script,
-    /** `turns`: 0 for the running one. */
+    /** `turns` 0: the current search. */
     "juben/scene": { ...turn, roleId: number },
     "juben/clue": { ...turn, roleId: number, sid: number },
-    /** Of one place, or -1 for all that are public, -2 for those that were put aside. */
+    /** `sid`: a place, -1 for all public clues, or -2 for those put aside. */
     "juben/myClues": { ...role, sid: number },
     "juben/roleMeeting": { ...script, roleId: number },
     "juben/voteInfo": role,
@@ -147,27 +147,27 @@ declare module "./replies" {
     "juben/myClues": { id: number; isPublic: Flag; info: Picture }[];
     "juben/roleMeeting": { meetingContent: string };
     "juben/voteInfo": {
-      /** `answer` stays 0: nobody may know it yet. */
+      /** `answer` stays 0, as the solution is still secret. */
       question: { qid: number; answer: 0; isMain: Flag; question: string };
       options: { id: number; option: string }[];
     }[];
     "juben/voteResult": {
       isWin: Flag;
-      /** 0 looks for the culprit, 1 is the one who wants to get away. */
+      /** 0: has to find the culprit. 1: is the culprit, who must not be found. */
       identity: Flag;
       score: number;
       voteRes: {
         qid: number;
         question: string;
-        /** The ids of the right options, with commas. */
+        /** The ids of the right options, separated by commas. */
         answer: string;
-        /** `voteRoles`: who chose it, by their roles. */
+        /** `voteRoles`: the roles whose players chose this option. */
         options: { id: number; option: string; voteRoles: number[] }[];
       }[];
     };
-    /** `score`: what this user gave the script, from 2 to 10, or 0. */
+    /** `score`: the user's rating of the script, from 2 to 10, or 0. */
     "juben/truth": { score: number; truth: string };
-    /** Who has played this script before, and who has left games. */
+    /** Players who have played this script before, and players who have left games early. */
     "juben/noticeInfo": { history: { name: string; icon: string }[]; out: { name: string; icon: string; count: number }[] };
   }
 }

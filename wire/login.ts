@@ -4,27 +4,30 @@ import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questio
 /** How long a code by text message is valid, in milliseconds. */
 export const codeLife = 600_000;
 
-/** What every way of logging in answers with. */
+/** The response to every kind of login. */
 export interface LoginData extends AccountData {
   token: string;
   /** Opens the app's own websocket. */
   game_login_token: string;
-  /** Names this device at its next login. */
+  /** The device's token, which it sends at its next login. */
   dtoken: string;
 }
 
-/** What a login already knows its user by is left out. */
+/** The account after a change, for a user who is already logged in. */
 export type AccountFacts = Omit<AccountData, "uid">;
 
-/** What stands on a newcomer's first page. A refusal of his profile names the `field` that is meant. */
+/** The fields of a new user's first page. A refused profile names the `field` that is wrong. */
 export const firstFields = ["icon", "name", "inviteCode"] as const;
 export type FirstField = (typeof firstFields)[number];
 
 export const questions = () => {
-  /** What the number is for: to log in, as the account's own, or as the one that leads to all of a person's accounts. */
+  /**
+   * The purpose of a phone number: to log in, to bind it to the account, or
+   * to bind it as the safe number, which leads to all accounts of a person.
+   */
   const type = one("login", "bind", "safe_bind");
   const dtoken = maybe(text(100));
-  /** What an outside app gave, and the phone that it was on. */
+  /** The login through WeChat or QQ, with the phone's model. */
   const outside = {
     v: maybe(number),
     type: one("login", "bind"),
@@ -35,10 +38,10 @@ export const questions = () => {
   return {
     "account/sendVerifyCode": { mobile: text(20), type },
     "account/login": { v: maybe(number), mobile: text(20), type, code: text(20), token: maybe(text(100)), dtoken },
-    /** The operator's token. */
+    /** `token`: from the mobile operator. */
     "account/onekeylogin": { token: text(5000), type: maybe(one("bind")), dtoken },
     "account/wechatLogin": { ...outside, code: text(1000) },
-    /** The token that QQ gave, and who its user is there. */
+    /** `t`: the token from QQ. `o`: the user's id there. */
     "account/qqLogin": { ...outside, t: text(1000), o: text(200) },
     "account/profile": { name: text(200), sex: one("1", "2"), birthday: text(50), icon: text(200), inviteCode: maybe(text(50)) },
   } satisfies Asks;
@@ -50,7 +53,7 @@ declare module "./questions" {
 
 declare module "./replies" {
   interface Replies {
-    /** The token that the code must come back with. */
+    /** The token to send back together with the code. */
     "account/sendVerifyCode": string;
     "account/login": LoginData | AccountFacts;
     "account/onekeylogin": LoginData | AccountFacts;

@@ -1,6 +1,6 @@
 import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
 
-/** Somebody in a list of strangers, with the skill he offers or the game he wants to play. */
+/** A user in a list of strangers, with a skill that he offers, or a game that he wants to play. */
 export interface NearbyPerson {
   uid: number;
   icon: string;
@@ -10,30 +10,30 @@ export interface NearbyPerson {
   sign: string;
   online: 0 | 1;
   online_diff: string;
-  /** How far away. */
+  /** The distance, as text. */
   position: string;
-  /** The room that he is in, or 0, and what it is for. */
+  /** The room that he is in, or 0, and the label of its kind. */
   in_room: number;
   room_tag_new: string;
   _name: string;
   _pid: number;
-  /** He wants to play it, and offers no skill. */
+  /** 1: `_name` is a game that he wants to play, not a skill that he offers. */
   _isinterest: 0 | 1;
   _audio: string;
   follow: 0 | 1;
 }
 
-/** Somebody whom a search found. Here `_name` is his own. */
+/** A user found by a search. Here `_name` is his own name. */
 interface FoundStranger extends Omit<NearbyPerson, "position"> {
   city: string;
-  /** His skill, or what he likes of what was looked for. */
+  /** His skill, or the interest that matches the search. */
   tagName: string;
 }
 
 export const questions = () => {
-  const sex = maybe(number); // 0 is anybody
+  const sex = maybe(number); // 0: any
   return {
-    /** `cid`: interests in brackets, 0 for any. The last three are what `home/strangerswitch` lets choose. */
+    /** `cid`: interests in brackets, or 0 for any. The last three fields are filters of `home/strangerswitch`. */
     "home/strangerlistnew": {
       page: maybe(number),
       pageSize: maybe(number),
@@ -56,7 +56,7 @@ declare module "./questions" {
 declare module "./replies" {
   interface Replies {
     "home/strangerlistnew": FoundStranger[];
-    /** One part. */
+    /** Always a list with one entry. */
     "home/nearby": [{ data: NearbyPerson[] }];
   }
   interface Beside {

@@ -1,16 +1,16 @@
 import type { Serial } from "./questions";
 
-/** `friend/hasMessageRedpointV2`: what waits on the chat tab. */
+/** `friend/hasMessageRedpointV2`: what the unread marks of the chat tab stand for. */
 interface MessageRedpoints {
-  /** The group of the user's own family when people ask to join it. */
+  /** The id of the user's own family if there are requests to join it, else 0. */
   fleet: number;
-  /** New fans. */
+  /** How many new fans. */
   follow: number;
 }
 
-/** `account/orderredpoint`: the newest finished order that nobody has rated, if any. */
+/** `account/orderredpoint`: the newest finished orders that the user has not rated yet, if any. */
 export interface OrderRedpoints {
-  /** As a companion, and as a client. */
+  /** `god`: as the companion. `user`: as the buyer. */
   god: Serial;
   user: Serial;
 }

@@ -1,7 +1,7 @@
-/** What happened, which also tells the layout. An unknown one counts as a gift. */
+/** The kinds of events, which also decide the layout. Clients show an unknown kind as a gift. */
 export const noticeTypes = ["package", "box", "piece", "cp-match"] as const;
 
-/** Something that happened in one room and is told in all of them. What a kind does not need stays away. */
+/** An event in one room that is announced in all rooms. Only the fields that its kind needs are sent. */
 export interface Notice {
   type: (typeof noticeTypes)[number];
   uname: string;
@@ -12,7 +12,7 @@ export interface Notice {
   toicon?: string;
   tovip?: number;
   totitle?: number;
-  /** Where it happened, or 0. */
+  /** The room of the event, or 0. */
   rid: number;
   rname: string;
   giftId?: number;
@@ -21,14 +21,14 @@ export interface Notice {
   /** In whole cents. */
   money?: number;
   boxName?: string;
-  /** Opened boxes; of a couple what its two were given, in whole cents. */
+  /** How many boxes were opened. For a couple: the worth of the gifts to both, in whole cents. */
   num?: number;
-  /** Of a couple, from 0 to 3. */
+  /** The level of a couple, from 0 to 3. */
   level?: number;
   word?: string;
 }
 
-/** By which name rooms hear of it. */
+/** The name under which each kind is pushed to rooms. */
 export const noticeNames = {
   package: "room.emperor.notice",
   box: "room.box.notice",
@@ -36,7 +36,7 @@ export const noticeNames = {
   piece: "room.piece.notice",
 } as const satisfies Record<Notice["type"], string>;
 
-/** Two hearts that found each other, as everybody in their room sees it. */
+/** Two users who have chosen each other, as everybody in their room sees it. */
 export interface Couple {
   user_a: { name: string; icon: string };
   user_b: { name: string; icon: string };
@@ -45,7 +45,7 @@ export interface Couple {
   dateline: number;
   rname: string;
   word: string;
-  /** What both were given, in whole coins. */
+  /** The worth of the gifts to both, in whole coins. */
   package: number;
 }
 

@@ -4,8 +4,8 @@ import type { UnderAct } from "./under";
 import type { WolfAct } from "./wolf";
 
 /**
- * What would cost twice, or move a game on twice, if it was asked for again after its answer got lost. Clients ask for it with
- * `askOnce` or `askTwice` alone, and answers do it `once`: neither side compiles otherwise.
+ * Requests that must not be done twice if the client repeats them after a lost response, as they cost money or move a game on.
+ * Clients may send them only with `askOnce` or `askTwice`, and the service handles them with `once`: nothing else compiles.
  */
 export type OncePath =
   | "pay/create"

@@ -1,23 +1,23 @@
 import type { NextState, OpenState, OrderSide, OrderState } from "./orders";
 
-/** What an order's next step depends on. */
+/** The facts that decide which steps an order may take. */
 export interface Standing {
-  /** "unknown": it is newer than the asker. */
+  /** "unknown": a state that this client does not know yet. */
   state: OrderState | "unknown";
   isPaid: boolean;
-  /** Above 0: it is paid as gifts, and its companion knows of it before. */
+  /** Above 0: it is paid as gifts, and its companion sees it before the payment. */
   version: number;
 }
 
 interface Step {
   by: OrderSide | "house";
-  /** The usual one stands first. */
+  /** The usual state comes first. */
   from: readonly OpenState[];
-  /** There must be money to speak of, or both must know of it. */
+  /** "money": only once it is paid. "partner": only once the companion can see it. */
   wants?: "money" | "partner";
 }
 
-/** Who may bring an order where, and from which states. The service lets nobody do anything else, and a phone offers nothing else. */
+/** Who may move an order to each state, and from which states. The service refuses all else, and clients do not offer it. */
 export const steps: Record<NextState, Step> = {
   accept: { by: "companion", from: ["sent"], wants: "partner" },
   reject: { by: "companion", from: ["sent"], wants: "money" },
@@ -38,11 +38,11 @@ export const steps: Record<NextState, Step> = {
 };
 
 const early: readonly Standing["state"][] = ["sent", "accept", "service_god", "service_reject"];
-/** Both sides have agreed that its service begins. */
+/** Whether buyer and companion have agreed that the service begins. */
 export const hasBegun = (state: Standing["state"]) => !early.includes(state);
 
 const off: readonly Standing["state"][] = ["cancel", "timeout", "reject", "refund_accept"];
-/** It ended without its service: nobody owes anything for it, and what was paid is back. */
+/** Whether it ended without its service: nothing is owed, and payments were returned. */
 export const isOff = (state: Standing["state"]) => off.includes(state);
 
 export function mayStep({ state, isPaid, version }: Standing, side: OrderSide, to: NextState): boolean {

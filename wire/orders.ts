@@ -2,12 +2,13 @@ import { type Asks, flag, maybe, number, one, type QuestionsOf, type Serial, ser
 import type { ServiceType } from "./roomManage";
 
 /**
- * How far an order is. It is `sent`, and its companion accepts or rejects it. He says that he begins (`service_god`), and its buyer agrees
- * (`service_accept`) or wants to wait (`service_reject`); who says nothing agrees (`service_time`). Then it is complete, or its buyer asks
- * for his money (`refund`), and where that is refused (`refund_reject`) the house decides (`appeal`).
+ * The states of an order. It is `sent`, and the companion accepts or rejects it. He announces the
+ * beginning (`service_god`), and the buyer agrees (`service_accept`), asks him to wait (`service_reject`),
+ * or is silent, which counts as agreement (`service_time`). Then the order is completed, or the buyer asks
+ * for a refund (`refund`). If that is refused (`refund_reject`) he can appeal (`appeal`).
  */
 export type OrderState = OpenState | EndState;
-/** Where a step leads. */
+/** The states that a step can lead to. */
 export type NextState = Exclude<OrderState, "sent">;
 
 const openStates = [
@@ -28,7 +29,7 @@ export type EndState = (typeof endStates)[number];
 
 export type OrderSide = "buyer" | "companion";
 
-/** Where two want to meet. */
+/** The place where buyer and companion meet. */
 export interface OrderPlace {
   id: string;
   name: string;
@@ -40,43 +41,43 @@ export interface OrderPlace {
 export interface OrderGift {
   gid: number;
   num: number;
-  /** Of one, in whole cents. */
+  /** The price of one, in whole cents. */
   price: number;
   name: string;
 }
 
-/** Of a rating, in characters. */
+/** The longest text of a rating, in characters. */
 export const longestRating = 50;
-/** So many of the companion's strengths may its buyer name. */
+/** How many of the companion's strengths a buyer can name. */
 export const mostPraises = 3;
 
 export interface OrderVote {
   uid: string;
-  /** Three scores: "5,4,5". */
+  /** The three scores, as "5,4,5". */
   nstardesc: string;
   desc: string;
   tags: string[];
 }
 
-/** An order as one of its two sides sees it. All sums in whole cents, all times in seconds. */
+/** An order as its buyer or its companion sees it. All sums in whole cents, all times in seconds. */
 export interface OrderInfo {
   id: Serial;
-  /** Who ordered, and who serves. */
+  /** The buyer (`uid`) and the companion (`to`). */
   uid: string;
   to: string;
-  /** The asker serves. */
+  /** The requesting user is the companion. */
   isGod: boolean;
-  /** The way that was ordered. */
+  /** The service type that was ordered. */
   cid: string;
   state: OrderState;
-  /** The state in words. */
+  /** The state as text. */
   stype: string;
-  /** 0: `price` by `num`, less `money_subsidy`. Above 0: it is paid as gifts. */
+  /** 0: costs `price` times `num`, less `money_subsidy`. Above 0: it is paid as gifts. */
   version: string;
   ispay: string;
-  /** 2 once it is served, which a present never is. */
+  /** 2: the service was done. An order that was sent as a present never reaches this. */
   iscomplete: string;
-  /** Who has rated it. 0: nobody, 1: both, 2: its buyer, 3: its companion. */
+  /** Who has rated it. 0: nobody, 1: both, 2: the buyer, 3: the companion. */
   isvote: string;
   money: number;
   num: number;
@@ -85,75 +86,78 @@ export interface OrderInfo {
   money_subsidy: string;
   begin_time: string;
   desc: string;
-  /** Why it was cancelled, or its buyer wants his money back: "reason:note". */
+  /** Why it was cancelled or a refund was asked for: "reason:note". */
   cancelReason: string;
-  /** What becomes of its money by itself, and when, or what the house has made of it. */
+  /** What happens to the money automatically, and when, or how an appeal was decided. */
   outcome: string;
   addr: OrderPlace | null;
   votes: OrderVote[];
   _display: { pid: number; icon: string; pname: string; type: ServiceType };
   cateData: { cid: string; name: string; type: ServiceType; uint: string };
-  /** The other side. */
+  /** The other person. */
   toProfile: { uid: string; name: string; icon: string };
   _gift: OrderGift[];
-  /** What it can be praised for, when it is asked for to be rated. */
+  /** The strengths to choose from. Only sent for a rating. */
   tags?: string[];
 }
 
-/** The order between two people that matters most now, for the bar above their chat. Numbers are texts where the list of its words says so. */
+/** The most important order between two people, for the bar above their chat. */
 export interface ChatOrder
   extends Record<"to" | "uid" | "ispay" | "iscomplete" | "version" | "begin_time" | "num" | "money", string> {
   id: Serial;
-  /** 1: the asker may rate it. */
+  /** 1: the requesting user may rate it. */
   vote: number;
-  /** Its companion may say that he begins. */
+  /** The companion may announce the beginning. */
   godsr: boolean;
   _gift: OrderGift[];
   skill: { icon: string; name: string; type: ServiceType };
 }
 
-/** A skill that can be ordered, with its ways. All sums in whole cents. */
+/** A skill that can be ordered, with its service types. All sums in whole cents. */
 export interface OfferedSkill {
   cid: number;
   name: string;
   _types: {
-    /** Of this way: it is what an order names. */
+    /** The id of this service type, which an order names as `category`. */
     cid: number;
     type: ServiceType;
-    /** Of one unit. */
+    /** The price of one unit. */
     price: number;
-    /** Taken off each order, once. */
+    /** The discount on each order, taken off once. */
     free: number;
-    /** An offer is special when it costs no more than this; 0 for no such price. */
+    /** A unit price up to this one is marked as a special offer; 0 for none. */
     minPrice: number;
     uint: string;
   }[];
 }
 
-/** A created order. All its words are texts. */
+/** A created order. Its numbers are sent as texts. */
 export interface CreatedOrder extends Record<"money" | "ispay", string> {
   id: Serial;
 }
 
-/** One of many orders. Sums in whole cents, `time` in seconds. It came to `money`, or with `version` 0 to `price` by `num`. */
+/** An order in a list. Sums in whole cents, `time` in seconds. It cost `money`, or with `version` 0 `price` times `num`. */
 export interface OrderRow
   extends Record<"cid" | "ispay" | "num" | "price" | "state" | "stype" | "time" | "type" | "uint" | "pname", string> {
   id: Serial;
   oid: Serial;
   money: number;
   version: number;
-  /** How its companion was rated, from 1 to 5; 0 for not at all. */
+  /** The companion's rating, from 1 to 5; 0 if not rated. */
   star: number;
-  /** The other side. */
+  /** The other person. */
   uid: string;
   uname: string;
   uicon: string;
 }
 
 export const questions = () => {
-  const order = { oid: serial }; // out of a link or a chat: the answer says that there is none
+  const order = { oid: serial }; // from a link or a chat: the response says if there is none
   const place = { addrName: text(500), addressId: text(500), addrLocation: text(500), address: text(500) };
-  /** `category` is a way of his skill, `orderId` the asker's own order that he has not paid yet. `version` as in `OrderInfo`. */
+  /**
+   * `category`: the service type. `orderId`: the buyer's own unpaid order, which this one updates. `version`: as in
+   * `OrderInfo`.
+   */
   const wish = {
     uid: number,
     category: number,
@@ -168,18 +172,18 @@ export const questions = () => {
     order_account: number,
     version: maybe(number),
   };
-  const [, ...next] = orderStates; // none goes back to where all begin
+  const [, ...next] = orderStates; // no order returns to the first state
   return {
     "profile/getCertAllow": { uid: number, order_id: maybe(serial), version: maybe(number) },
     "order/create": wish,
     "order/send": wish,
-    /** `screen`: what it is for. */
+    /** `screen`: the page that shows the order. */
     "order/info": { ...order, screen: maybe(one("detail", "pay", "evaluate")) },
     "order/getChatOrders": { type: one("private", "group"), targetId: number, gid: number },
     "order/modState": { ...order, state: one(...next), v: maybe(number) },
-    /** Money is asked back with a `desc`, all else ends with a `reason`. */
+    /** "refund" needs a `desc`, the other states a `reason`. */
     "order/cancel": { ...order, state: one("cancel", "reject", "refund"), reason: maybe(text(200)), desc: maybe(text(200)) },
-    /** `tags` with commas. */
+    /** `tags`: separated by commas. */
     "order/vote2": {
       ...order,
       star1: number,
@@ -198,33 +202,33 @@ declare module "./questions" {
 
 declare module "./replies" {
   interface Replies {
-    /** Of `uid`: what can be ordered of him. */
+    /** The skills for which the user `uid` can be ordered. */
     "profile/getCertAllow": { uid: number; name: string; icon: string; skill: OfferedSkill[] };
     "order/create": CreatedOrder;
-    /** As a present. */
+    /** An order as a present. */
     "order/send": CreatedOrder;
-    /** All that the asker sent, and all that he got, the newest first. */
+    /** "order/orders" are those the user has sent, "order/record" those he has received. The newest comes first. */
     "order/orders": OrderRow[];
     "order/record": OrderRow[];
     "order/info": OrderInfo;
-    /** `status` -1: there is none, or nothing is left to do about it. */
+    /** `status` -1: there is no order, or nothing is left to do about it. */
     "order/getChatOrders": { status: number; state: OrderState | ""; data: ChatOrder | [] };
-    /** The state that the order has now. */
+    /** The order's new state. */
     "order/modState": { state: OrderState };
-    /** Moves it to one of the states that want a reason. */
+    /** Moves the order to a state that needs a reason. */
     "order/cancel": Nothing;
-    /** Rates the other side. */
+    /** Rates the other person. */
     "order/vote2": Nothing;
   }
   interface Beside {
     "profile/getCertAllow": {
-      /** What an order can be paid with. Their prices are in whole coins, and texts like their ids. */
+      /** The gifts that an order can be paid with. Prices are in whole coins, as texts. */
       gift: Record<"id" | "name" | "price", string>[];
-      /** The asker's own order that `order_id` names and nobody has paid. */
+      /** The user's own unpaid order that `order_id` names. */
       order: { cid: number; num: number; desc: string; begin_time: string; pointer: OrderPlace | null } | null;
       /** In whole cents. */
       money: { money: number; money_order: number };
-      /** Above 0: it is a first order, and costs less. */
+      /** Above 0: a first order, which gets a discount. */
       subsidy: number;
       /** As in `OrderInfo`. */
       version: number;

@@ -3,17 +3,17 @@ import type { Flag, RoomConfig } from "./room";
 
 export const ownKinds = ["fleet", "vip", "private", "business"] as const;
 
-/** A kind of rooms of which somebody has one, or may have. */
+/** A kind of room of which each user can have one. */
 export interface OwnRoom {
   label: string;
   display: (typeof ownKinds)[number];
-  /** 0 while there is none. */
+  /** The room's id, or 0 while there is none. */
   rid: number;
-  /** 0 is open, 1 closed by its owner, 2 by the house; -1 was never set up. */
+  /** 0: open, 1: closed by its owner, 2: closed by the service, -1: never set up. */
   deleted: -1 | 0 | 1 | 2;
 }
 
-/** `room/hasPurview`: what somebody may do with his one room, by the house's older rules. */
+/** `room/hasPurview`: what a user may do with his one room, by the service's older rules. */
 export const olderPurviews = [
   "waitForAdmin",
   "closeByAdmin",
@@ -26,27 +26,27 @@ export const olderPurviews = [
 ] as const;
 export type OlderPurview = (typeof olderPurviews)[number];
 
-/** What whoever runs a room may change. */
+/** The settings that a room's managers can change. */
 export interface RoomSettings extends Pick<RoomConfig, "property" | "name" | "type" | "icon" | "reception" | "paier"> {
-  /** Before the name, in the house's business rooms. */
+  /** A label before the name, only in business rooms. */
   prefix: string;
-  /** No reward boxes drop here. */
+  /** 1: no reward boxes drop in this room. */
   close_box: Flag;
   description: string;
-  /** Empty also for those who may not know it. */
+  /** Also "" for managers who may not see it. */
   password: string;
-  /** Of its werewolf game. */
+  /** The mode of its werewolf game. */
   mode: number;
 }
 
-/** What a room can be about: `color` as "#RRGGBB". */
+/** A category of rooms. `color`: as "#RRGGBB". */
 export interface RoomCategory {
   label: string;
   val: string;
   color: string;
 }
 
-/** Somebody who can be asked into a room. */
+/** A friend who can be invited into a room. */
 export interface Guest {
   uid: number;
   name: string;
@@ -66,7 +66,7 @@ interface InvitedTo {
 
 export const bannerTypes = ["web", "app"] as const;
 
-/** At the edge of each room. `data` is JSON, with more for the page. */
+/** A banner at the edge of each room. `data`: JSON for the page that it opens. */
 interface RoomBanner {
   image: string;
   url: string;
@@ -77,11 +77,11 @@ interface RoomBanner {
   duration: number;
 }
 
-/** Where players of outside games find each other. */
+/** The zones of outside games: players only meet in the same one. */
 export const gameZones = ["", "qq", "weichat"] as const;
 export type GameZone = (typeof gameZones)[number];
 
-/** Under which somebody is found in an outside game. */
+/** A user's account in an outside game. */
 export interface GameId {
   game_id: string;
   game_zone: GameZone;
@@ -89,17 +89,17 @@ export interface GameId {
 
 export const questions = () => {
   const version = maybe(number);
-  const room = { rid: number }; // out of a link it may be 0: the answer says that there is no such room
+  const room = { rid: number }; // 0 out of a bad link: the response says that there is no such room
   const [type, word] = [text(50), maybe(text(200))];
   const game = { uid: maybe(number), type };
   return {
     "room/hasPurviewV2": { version },
     "room/hasPurview": { version },
     "room/getCreateTags": { type },
-    /** By the older rules without any field. */
+    /** Without any field: by the older rules. */
     "room/new": { display: maybe(one("private")), type: maybe(type), subject: word, version },
     "room/info": { ...room, version },
-    /** What is not sent stays as it is. `m`: the mode of its werewolf game. */
+    /** Fields that are not sent stay unchanged. `m`: the mode of the werewolf game. */
     "room/create": {
       ...room,
       name: word,
@@ -129,9 +129,9 @@ declare module "./replies" {
   interface Replies {
     "room/hasPurviewV2": OwnRoom[];
     "room/hasPurview": OlderPurview;
-    /** Titles that others like. */
+    /** Popular titles, as suggestions. */
     "room/getCreateTags": string[];
-    /** The new room's number. */
+    /** The new room's id. */
     "room/new": number;
     "room/info": RoomSettings;
     "room/create": Nothing;

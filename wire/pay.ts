@@ -1,21 +1,24 @@
 import type { Money } from "./account";
 import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, type Serial, serial, text } from "./questions";
 
-/** A line of somebody's statement. */
+/** An entry of a user's statement. */
 export interface Bill {
   id: Serial;
-  /** Its kind. The client has words for these. */
+  /** Its kind. The client has names for these; any other is possible. */
   op: "pay" | "consume" | "income" | "cash" | "cash-back" | "collect" | "give" | "back" | (string & {});
-  /** In whole cents, always positive: the kind says which way it went. */
+  /** In whole cents, always positive: `op` tells the direction. */
   money: number;
   subject: string;
   /** In seconds. */
   dateline: number;
-  /** Details, such as from which of the sums it was taken. */
+  /** Details, such as which balance it was taken from. */
   _reason?: Record<string, string | number>;
 }
 
-/** Coins that the phone's store sells, by its `id`: it takes the price, keeps its share, and the rest reaches the balance. In whole cents. */
+/**
+ * The coins on sale in the phone's app store, by their `id` there. `price` is what the
+ * buyer pays, and `rest` what reaches his balance, less the store's share. In whole cents.
+ */
 export const storeCoins = [
   { id: 1, price: 100, rest: 70 },
   { id: 2, price: 300, rest: 200 },
@@ -28,7 +31,7 @@ export const storeCoins = [
 
 export const packetTypes = ["income", "consume"] as const;
 
-/** A red envelope whose money waits until one side settles it. "income": it was sent to the asker. */
+/** A red envelope that is not settled yet. "income": the requesting user is its receiver. */
 export interface Packet {
   id: Serial;
   type: (typeof packetTypes)[number];
@@ -38,23 +41,23 @@ export interface Packet {
   dateline: number;
 }
 
-/** A sum: whole, and never less than nothing. */
+/** Reads a sum in whole cents, from 0 on. */
 export const cents: Reader<number> = (sent) => (/^\d{1,15}$/.test(sent) ? Number(sent) : undefined);
 
 export const questions = () => {
-  /** `money` is the price that the buyer saw. `params` say in JSON what it is for: what is cut off there is no JSON any more. */
+  /** `money`: the price that the buyer saw. `params`: what it is for, as JSON, with room enough that none is cut. */
   const purchase = { platform: text(20), type: text(50), money: cents, params: text(10_000) };
-  /** Of the phone's store: it grows with all that was bought there. */
+  /** Receipts of the phone's app store, which get longer with each purchase. */
   const data = text(1_000_000);
   return {
     "account/money": { type: one("all", "cash", "package"), v: maybe(number), page: maybe(id) },
     "account/moneyLogRemove": { id: serial, dateline: number },
     "money/cancel": { id: serial },
     "money/confirm": { id: serial },
-    /** In seconds: a midnight of the asker's own clock. */
+    /** `start`: midnight in the user's time zone, in seconds. */
     "order/ordersum": { start: number },
     "pay/create": purchase,
-    /** `id`: the order that is to be paid once more. */
+    /** `id`: an earlier payment to try again. */
     "pay/token": { ...purchase, id: maybe(serial) },
     "pay/return": { id: serial },
     "pay/close": { id: serial },
@@ -76,39 +79,39 @@ declare module "./pushes" {
 
 declare module "./replies" {
   interface Replies {
-    /** `type`: "all", "cash" for what was withdrawn, or "package" for red envelopes. */
+    /** `type`: "all", "cash" for withdrawals, or "package" for red envelopes. */
     "account/money": (Bill | Packet)[];
     "account/moneyLogRemove": Nothing;
-    /** Its receiver returns a red envelope, its sender completes it. */
+    /** The receiver returns a red envelope ("cancel"), or the sender releases its money ("confirm"). */
     "money/cancel": Nothing;
     "money/confirm": Nothing;
-    /** What completed orders brought, by day. */
+    /** The income from completed orders, by day. */
     "order/ordersum": { date: number; income: number }[];
     "pay/create": { id: Serial };
-    /** Opens the payment page once. Empty: the order that was named is paid. */
+    /** A token that opens the payment page once. Empty: the payment named by `id` is already made. */
     "pay/token": string;
     "pay/return": Nothing;
-    /** Gives up a payment. */
+    /** Cancels a payment. */
     "pay/close": Nothing;
-    /** `data`: the receipt of the phone's store. These three stand on the host for payments. */
+    /** `data`: a receipt of the phone's app store. This path and the next two are on the host for payments. */
     "pay./pay/iap": Nothing;
-    /** Of several receipts. Gives the words for the user. */
+    /** `data`: several receipts. Returns a message for the user. */
     "pay./pay/restoreIap": string;
     "pay./pay/reportIapFailure": Nothing;
   }
   interface Beside {
     /**
-     * `cash_url`: the page for withdrawals where the app has none. `parent`: whom incomes may be handed to, uid 0 for nobody.
-     * `more`: the list has a next page.
+     * `cash_url`: a web page for withdrawals in place of the app's own, or "". `parent`:
+     * who can be given the income, uid 0 for nobody. `more`: the list has a next page.
      */
     "account/money": Money & { cash_url: string; parent: { uid: number; name: string }; more: boolean };
-    /** `known`: an earlier request with this word has paid it already. */
+    /** `known`: an earlier request with the same `once` id has already paid it. */
     "pay/create": { paied: boolean; known: boolean };
-    /** The order that the payment is for: the same one for the same purchase, as long as that waits for its money. */
+    /** The payment's id. The same purchase keeps it as long as it is unpaid. */
     "pay/token": { id: Serial };
     "pay/return": { paied: boolean };
     "pay/close": { paied: boolean };
-    /** `ok`: how many are settled. `products`: what was credited only now. */
+    /** `ok`: how many receipts are settled. `products`: those credited just now. */
     "pay./pay/restoreIap": { ok: number; products: string[] };
   }
 }

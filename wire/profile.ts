@@ -2,50 +2,50 @@ import { type Asks, id, maybe, number, one, type QuestionsOf, type Serial, seria
 import type { RoomType } from "./room";
 import type { Video } from "./videos";
 
-/** Of one person, beside his portrait. */
+/** The most photos that a user can have, not counting the portrait. */
 export const mostPhotos = 6;
 
-/** `profile/home/`: somebody as the asker may see him. */
+/** `profile/home`: a user, as the requesting user may see him. */
 export interface Profile {
   uid: number;
   name: string;
   icon: string;
-  /** Paths in the storage, in the order they are shown. */
+  /** Paths in the storage, in display order. */
   photos: string[];
-  /** Above 0: the asker follows him. */
+  /** Above 0: the requesting user follows him. */
   follow: number;
-  /** Above 0 a closed account: 1 under review, 2 and 3 muted, 1000 pausing, all else banned. */
+  /** Above 0: closed. 1: in review, 2 and 3: muted, 1000: paused, all else: banned. */
   deleted: number;
   role: number;
-  /** How the asker calls him. */
+  /** The nickname that the requesting user has given him. */
   mark_name: string;
   sign: string;
-  /** Noble, from 1 to 5. */
+  /** The noble title, from 1 to 5; 0 for none. */
   title: number;
   vipLevel: number;
-  /** 1 is a man, 2 a woman. */
+  /** 1 is male, 2 female. */
   sex: number;
   /** "1999-12-31" */
   birthday: string;
   city: string;
-  /** A code of the table of jobs; 0 where none is told. */
+  /** A code from the table of jobs; 0 if unknown. */
   job: number;
-  /** The house has checked what he says of himself, and for what. */
+  /** Above 0: verified by the service, as what `authenticationSign` says. */
   authentication: number;
   authenticationSign: string;
-  /** How popular he is, as in the ranking. */
+  /** His popularity, as in the ranking. */
   authenticationScore: number;
-  /** How many guard him, and the highest of them. */
+  /** The number of his guards, and the highest one. */
   defend: number;
   defendMax?: { defend: number; icon: string; num: number };
-  /** Serves somebody now. */
+  /** Above 0: is serving an order now. */
   service_busy: number;
-  /** 0 while he is there. */
+  /** 0: online. */
   online_status: number;
-  /** In seconds; 0 for who was never here. */
+  /** When he was last online, in seconds; 0 for never. */
   online_dateline: number;
   online_dateline_diff: string;
-  /** The voice room that he is in. Its `uid` is the room's number. */
+  /** The voice room that he is in. Its `uid` is the room's id. */
   room?: {
     uid: number;
     name: string;
@@ -57,24 +57,24 @@ export interface Profile {
     online_num: number;
     real: number;
   };
-  /** The family that he belongs to. `in`: the asker does too. */
+  /** His family. `in`: the requesting user is also a member. */
   fleet?: { gid: number; in: number; icon: string; name: string; total: number };
   interest: { name: string }[];
-  /** What he was given, by the good's id. */
+  /** The gifts that he has received. */
   gifts: { gid: number; name: string; num: number }[];
-  /** Takes no orders now. */
+  /** Above 0: takes no orders now. */
   service_pause: number;
   skill: Skill[];
-  /** How good a companion he is, from 0 to 5. */
+  /** His rating as a companion, from 0 to 5. */
   credit_god_level: number;
-  /** What he can be challenged to, and how many he has played and won. */
+  /** The games he can be invited to, and how many games he has played and won. */
   games: Duel[];
   game_complete: number;
   game_success: number;
   videos: Video[];
-  /** Of the game that the room in question plays, else of all games that he plays. */
+  /** His record in the game of the room `rid`, else in all his games. */
   game_history: Record<string, number | string>;
-  /** His account in the outside game that the room in question is about. */
+  /** His account in the outside game of the room `rid`. */
   game?: { gameZone: string; gameId: string };
 }
 
@@ -84,15 +84,15 @@ export interface Duel {
   icon: string;
 }
 
-/** `profile/creditTip`: what a companion's guests say of him, and of all others. */
+/** `profile/creditTip`: a companion's average scores (`score…`), and those of all companions (`scorev…`). */
 export interface CreditTip extends Record<`score${1 | 2 | 3}` | `scorev${1 | 2 | 3}`, number> {
   credit_level: number;
   ordernum: number;
-  /** In percent. */
+  /** The share of completed orders, in percent. */
   orderper: number;
 }
 
-/** What a companion offers. */
+/** A skill that a companion offers. */
 export interface Skill {
   cid: number;
   name: string;
@@ -104,11 +104,11 @@ export interface Skill {
   _price: { price: number; cheap: number }[];
 }
 
-/** `account/info`: what somebody may change of himself. */
+/** `account/info`: the user's own profile, for editing. */
 export interface OwnProfile {
   name: string;
   icon: string;
-  /** A new face that is still being looked at. */
+  /** A new portrait that is still in review. */
   tmp_icon: string;
   sign: string;
   birthday: string;
@@ -117,25 +117,25 @@ export interface OwnProfile {
   photos: { id: Serial; path: string }[];
 }
 
-/** What somebody may change of himself, one by one. */
-/** Whether the asker has turned somebody away. */
+/** "block": the requesting user has blocked this one. */
 export const blockStates = ["block", ""] as const;
+/** The fields of a profile that `account/edit` changes, one at a time. */
 export const ownFields = ["name", "sex", "birthday", "sign", "job"] as const;
 export type OwnField = (typeof ownFields)[number];
 
 export const questions = () => {
-  const anybody = { uid: number }; // out of a link it may be nobody's: the answer says so
+  const anybody = { uid: number }; // from a link: the response says if there is no such user
   return {
-    /** `rid`: the room in question. */
+    /** `rid`: the room in which the profile is opened. */
     "profile/home": { ...anybody, rid: maybe(number), version: maybe(number) },
     "profile/creditTip": anybody,
     "account/edit": { key: one(...ownFields), value: text(1000) },
     "photo/delete": { id: serial },
     "block/is": anybody,
     "block/action": { uid: id, type: one("block", "unblock") },
-    /** An empty name takes the mark away. */
+    /** Gives a user a nickname. An empty one removes it. */
     "account/mark": { target: id, name: text(200) },
-    /** `type`: which of six reasons, from 1 on. `photo`: paths of pictures, in JSON. */
+    /** `type`: one of six reasons, from 1 on. `photo`: paths of pictures, as a JSON list. */
     "cloud/report": { to: id, type: number, desc: text(500), photo: text(5000) },
   } satisfies Asks;
 };

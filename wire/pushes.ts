@@ -1,9 +1,9 @@
 import type { Sent } from "./replies";
 
-/** What the service tells unasked over the app's websocket, by name. Each area adds its lines. */
+/** The messages that the service pushes over the app's websocket, by name. Each area adds its own. */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
 export interface Pushes {}
 
 export type PushName = keyof Pushes;
-/** As a client gets it. */
+/** A pushed message, as a client receives it. */
 export type Push = { [Name in PushName]: { name: Name; data: Sent<Pushes[Name]> | undefined } }[PushName];

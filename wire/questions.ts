@@ -1,14 +1,17 @@
 import { cut } from "./cut";
 import type { Path } from "./replies";
 
-/** What each path of the HTTP API is asked with. Each area adds its own: `interface Questions extends QuestionsOf<typeof questions> {}`. */
+/**
+ * The request fields of each path of the HTTP API. Each area adds its own:
+ * `interface Questions extends QuestionsOf<typeof questions> {}`.
+ */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
 export interface Questions {}
 
-/** Reads one field as it was sent. Undefined: no client of ours sends that. */
+/** Reads a field as it was sent. Returns undefined for a value that our clients never send. */
 export type Reader<T> = (sent: string) => T | undefined;
 
-/** A field that may be missing. What cannot be read counts as not sent. */
+/** An optional field. An invalid value counts as missing. */
 interface Maybe<T> {
   maybe: Reader<T>;
 }
@@ -25,15 +28,15 @@ export const maybe = <T>(reader: Reader<T>): Maybe<T> => ({ maybe: reader });
 
 export const number: Reader<number> = (sent) => (sent.trim() && Number.isFinite(Number(sent)) ? Number(sent) : undefined);
 
-/** Of a user, a room, an order: a whole number from 1 on. */
+/** The id of a user, a room and such: a whole number from 1 on. */
 export const id: Reader<number> = (sent) => (/^[1-9]\d{0,14}$/.test(sent) ? Number(sent) : undefined);
 
-/** A number that a service raises without end. It outgrows a browser's, so it stays a text, compared by `===` alone. "" is none. */
+/** An id that outgrows JavaScript's exact numbers. So it stays a text, compared only with `===`. "": none. */
 export type Serial = `${bigint}` | "";
 export const serial: Reader<Serial> = (sent) =>
   /^([1-9]\d{0,18})?$/.test(sent) ? (sent as Serial) : sent === "0" ? "" : undefined;
 
-/** With commas. One that is no id makes the whole list forged. */
+/** Reads a list with commas, of at most `most` entries. One invalid entry makes the whole list invalid. */
 const listOf =
   <T>(reader: Reader<T>) =>
   (most: number): Reader<readonly T[]> =>
@@ -46,7 +49,7 @@ export const serials = listOf(serial);
 
 export const flag: Reader<boolean> = (sent) => (sent === "1" ? true : sent === "0" ? false : undefined);
 
-/** Cuts what is longer. */
+/** Reads a text, and cuts it to `longest` characters. */
 export const text =
   (longest: number): Reader<string> =>
   (sent) =>

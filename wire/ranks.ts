@@ -1,10 +1,10 @@
 import { type Asks, flag, maybe, number, one, type QuestionsOf } from "./questions";
 
-/** The rankings of the whole house that somebody may hide in, by their numbers for `room/topset`. */
+/** The global rankings from which a user can hide, with their numbers for `room/topset`. */
 export const hideouts = { all: 13, sweet: 14, lucky: 15, title: 16 };
 export type Hideout = keyof typeof hideouts;
 
-/** Somebody gave something to somebody. Money in cents, times in seconds. */
+/** A gift from one user to another. Money in cents, times in seconds. */
 export interface LoveEntry {
   uicon: string;
   uname: string;
@@ -13,10 +13,10 @@ export interface LoveEntry {
   toicon: string;
   toname: string;
   tovip: number;
-  /** 0: the sum says more than a picture. */
+  /** The gift's id. 0: show the sum in place of a picture. */
   gifid: number;
   money: number;
-  /** 0 where no stranger may come. */
+  /** The room; 0 if strangers cannot enter it. */
   rid: number;
   rname: string;
   dateline: number;
@@ -24,7 +24,7 @@ export interface LoveEntry {
 
 export const lucks = ["gold", "silver", "copper", "piece"] as const;
 
-/** What came out of boxes, or of joined pieces. */
+/** A prize from boxes, or from exchanged pieces. */
 export interface LuckEntry {
   uid: number;
   uicon: string;
@@ -41,7 +41,7 @@ export interface LuckEntry {
   cimage: string;
 }
 
-/** All that one person ever gave another one. */
+/** The sum of all gifts from one user to another. */
 export interface SweetEntry {
   uid: number;
   uicon: string;
@@ -62,7 +62,7 @@ interface PersonEntry {
   icon: string;
   name: string;
   sign: string;
-  /** 0 is here now. */
+  /** 0: online. */
   online_status: number;
   online_dateline_diff: string;
   city: string;
@@ -76,12 +76,12 @@ export const fames = ["attestation", "chatroom", "defend", "title"] as const;
 
 export interface PopularEntry extends PersonEntry {
   popular_type: (typeof fames)[number];
-  /** With "defend" 1 is a couple; with "title" it is the title. */
+  /** "defend": 1 is a couple. "title": the noble title. */
   level: number;
   score: number;
 }
 
-/** Somebody and his guard. */
+/** A user and his guard. */
 export interface CoupleEntry {
   uid: number;
   uicon: string;
@@ -90,7 +90,7 @@ export interface CoupleEntry {
   toicon: string;
   toname: string;
   rank: number;
-  /** 1 is a couple, 2 are sweethearts. */
+  /** 1: a couple, 2: sweethearts. */
   position: number;
   dateline_expire: number;
 }
@@ -102,20 +102,23 @@ export interface StarEntry {
   gnum: number;
 }
 
-/** Facts of one of the two gifts. */
+/** Fields whose names begin with one of the two gifts: "g1name", "g2name". */
 export type Of<Gift extends "g1" | "g2", Facts> = { [Name in keyof Facts & string as `${Gift}${Name}`]: Facts[Name] };
 type OfBoth<Facts> = Of<"g1", Facts> & Of<"g2", Facts>;
 
-/** The week's two star gifts and who has most of them. Pictures are whole addresses. */
+/** The two gifts of the week, and the users with most of them. Pictures are complete URLs. */
 export interface WeekStar {
   lastWeekTop: Partial<OfBoth<{ uid: number; icon: string; h1: string; name: string; gift: string; gname: string }>>;
   currWeekData: OfBoth<{ data: StarEntry[] }>;
-  /** `h1` to `h3` are the frames of the first places. */
+  /** `h1` to `h3`: the frames for the first three places. */
   currWeekGift: OfBoth<{ gift: string; gname: string; h1: string; h2: string; h3: string }>;
   currWeekUser: { hasData: boolean } & Partial<{ icon: string; name: string } & OfBoth<{ Order: number; num: number }>>;
 }
 
-/** Who leads: the newest gift's two sides, the highest noble, and the most generous with his favourite. */
+/**
+ * The leaders of the rankings: sender and receiver of the newest gift, the
+ * highest noble, and the most generous user with the one he gave most to.
+ */
 export interface Leaders {
   zajzuicon: string;
   zajztoicon: string;
@@ -129,7 +132,7 @@ export const questions = () =>
   ({
     "room/topvip": { tp: one("all", "lucky", "sweet"), version: maybe(number) },
     "rank/defend": { tp: one("title", "hot", "defend"), page: maybe(number), version: maybe(number) },
-    /** `tp`: who gave most, not who got most. */
+    /** `tp`: true for those who gave most, false for those who received most. */
     "rank/weekstar": { tp: flag, version: maybe(number) },
   }) satisfies Asks;
 
@@ -145,7 +148,7 @@ declare module "./replies" {
     "room/toponevip": Leaders;
   }
   interface Beside {
-    /** The asker hides in this one. */
+    /** `hideRank`: the requesting user hides in this ranking. */
     "room/topvip": { hideRank: boolean };
     "rank/defend": { hideRank: boolean };
   }

@@ -1,12 +1,12 @@
 import { type Asks, flag, one, type QuestionsOf, text } from "./questions";
 
-/** Where the service is, kept at a place that stands when the service does not. */
+/** The service's address, stored on another host, which can be read when the service is down. */
 export interface DomainRecord {
   success: boolean;
   __domain: string;
-  /** Above 0: the API and the log answer on ports of their own. */
+  /** Above 0: the API and the log have ports of their own. */
   __port: number;
-  /** Proves that the service wrote it. */
+  /** A signature: proves that the service wrote this record. */
   __key: string;
 }
 
@@ -26,7 +26,7 @@ export const questions = () => {
   };
   return {
     "cloud/statistics": { ...installation, action: short },
-    /** `size` and `pr`: of the screen, in pixels, and how many of them a point has. */
+    /** `size`: of the screen, in pixels. `pr`: the pixel ratio. */
     "cloud/uversion": { ...installation, simulator: flag, root: flag, size: short, pr: short },
   } satisfies Asks;
 };
@@ -37,7 +37,7 @@ declare module "./questions" {
 
 declare module "./replies" {
   interface Replies {
-    /** "1": no further step needs reporting. */
+    /** "1": no more reports are needed. */
     "cloud/statistics": string;
     "cloud/uversion": Nothing;
   }

@@ -1,20 +1,20 @@
 import type { BagEntry } from "./gifts";
 import { type Asks, maybe, one, type QuestionsOf } from "./questions";
 
-/** One thing out of a reward. Readers refuse a field of another type. */
+/** An item of a reward. Readers refuse fields of another type. */
 export interface Reward {
   num: number;
   cid: number;
   type: BagEntry["type"];
   name: string;
   image: string;
-  /** In whole cents, as text. */
+  /** In whole cents. */
   price: string;
-  /** In days, "0" for ever. */
+  /** In days; "0": for ever. */
   period: string;
   coupon_type: string;
   ext_name: string;
-  /** What a coupon takes off, in whole cents. */
+  /** A coupon's discount, in whole cents. */
   duction_money: string;
 }
 
@@ -26,10 +26,13 @@ export interface Prize {
   image: string;
 }
 
-/** As what somebody is heard: he opened his room, began a broadcast, or receives guests in another's room. */
+/**
+ * Why a user can be heard: he opened his room ("owner"), began a
+ * broadcast ("radio"), or hosts in another user's room ("reception").
+ */
 export const airRoles = ["owner", "radio", "reception"] as const;
 
-/** Somebody whom the reader follows can be heard now. */
+/** A followed user can be heard now. */
 export interface OnAir {
   type: (typeof airRoles)[number];
   name: string;
@@ -39,14 +42,14 @@ export interface OnAir {
 
 export const questions = () =>
   ({
-    /** "0": for new users, "1": for those who came back. Without it the asker only sees what there would be. */
+    /** "0": for new users, "1": for returning users. Without `pid` nothing is collected, only shown. */
     "account/newuserpackage": { pid: maybe(one("0", "1")) },
   }) satisfies Asks;
 
 declare module "./pushes" {
   interface Pushes {
     "on.gift.reward": Reward[];
-    /** What boxes have brought, thing by thing. */
+    /** The contents of opened boxes, one by one. */
     "on.box.open.result": {
       content: string;
       extra: {
@@ -62,12 +65,12 @@ declare module "./pushes" {
         uuid: string;
       };
     };
-    /** What pieces have become. */
+    /** The gifts for exchanged pieces. */
     "on.piece.exchange.result": { extra: { gifts: Prize[] } };
-    /** Who was away for long can fetch a pack. */
+    /** A user who returns after a long time can collect a gift pack. */
     "on.Receive.Bag": object;
     "follow.onMic": OnAir;
-    /** The local service has no reason for these two. */
+    /** The local service never sends these two. */
     "on.piece.reward": Reward[];
     "on.reward.new": Reward[];
   }

@@ -3,39 +3,39 @@ import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Serial,
 import type { UnderNews } from "./under";
 import type { WolfPhase } from "./wolf";
 
-/** Truth as rooms write it. */
+/** A boolean in the data of rooms. */
 export type Flag = 0 | 1;
 
 export const roomProperties = ["business", "vip", "fleet", "private", "game"] as const;
 export const roomTypes = ["normal", "radio", "radio-defend", "order", "auto", "joy", "cp", "cp-love", "private"] as const;
 export type RoomType = (typeof roomTypes)[number];
-/** Well-wishers may make them look livelier. */
+/** The types whose popularity users can raise (`room/addHot`). */
 export const cheeredTypes: readonly RoomType[] = ["radio-defend", "normal", "joy"];
-/** Pictures that lie behind a room. */
+/** The background pictures of rooms. */
 export const themes = ["normal", "friend", "joy", "king", "lol", "music", "radio", "water", "pk", "order"] as const;
 export const roomModes = ["auto", "lock"] as const;
-/** How far a couples' evening is. */
+/** The steps of a couples' evening. */
 export const loveStates = ["wait", "reward", "switch", "result"] as const;
 export type LoveState = (typeof loveStates)[number];
-/** There its women sit; the others are the men's. */
+/** Whether a seat of a couples' evening is for women. The others are for men. */
 export const isGoddessSeat = (position: number) => [1, 2, 5, 6].includes(position);
 
-/** Why a room does not open, beside its refusal. */
+/** The error code beside the refusal of a locked room. */
 export const lockErrors = ["password.require", "password.error"] as const;
-/** In the place of a refusal's text: the seat is for guards. */
+/** Sent in place of the refusal's text: the seat is only for guards. */
 export const needsGuard = "error.defend";
 
 export interface RoomConfig {
   rid: number;
-  /** Its owner. */
+  /** The owner. */
   uid: number;
   name: string;
   icon: string;
-  /** What the room is about, in one word: "king", "chook", "juben", … */
+  /** The room's topic: "king", "chook", "juben", … */
   type: string;
   property: (typeof roomProperties)[number];
   types: RoomType;
-  /** Raised by every change: a client leaves out what is older than what it shows. */
+  /** Grows with every change, so that clients can ignore an older state. */
   version: number;
   display_message: Flag;
   display_rank: Flag;
@@ -44,15 +44,15 @@ export interface RoomConfig {
   reception: Flag;
   paier: Flag;
   background: string;
-  /** When the countdown ends, in seconds. */
+  /** The end of the countdown, in seconds. */
   counter: number;
-  /** The tally of gifts on the seats: 0 off, 1 running, 2 paused. */
+  /** The gift counter of the seats: 0 off, 1 running, 2 paused. */
   package: 0 | 1 | 2;
   o_num: number;
   o_duration: number;
-  /** With "lock" people queue for seats. */
+  /** "lock": visitors queue for seats. */
   mode: (typeof roomModes)[number];
-  /** The host sits on the first of nine seats, not apart from eight. */
+  /** 1: nine equal seats, the first for the host. 0: the host sits apart from eight seats. */
   nine: Flag;
   cp_state: "" | LoveState;
   cid: number;
@@ -76,22 +76,22 @@ export interface Seat {
   cp_target: number;
 }
 
-/** What somebody may do in a room, from the highest right down. */
+/** The roles in a room, from the most rights to the fewest. */
 export const purviews = ["createor", "superadmin", "admin", "normal"] as const;
 export type Purview = (typeof purviews)[number];
 
-/** What other areas add to a room, for everybody: games do. */
+/** The fields that other areas, such as games, add to a room for all its visitors. */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
 export interface Shown {}
 
-/** What a phone learns of the room only when it asks: "sync" has it ask again. */
+/** Facts that a client gets only with `room/config`. The operation "sync" makes it request them again. */
 export interface Facts {
   match_config: { match: Flag; roles: readonly string[] };
-  /** The order that companions may take now, if any. */
+  /** The open order that companions may take, if any. */
   senderId: Serial;
 }
 
-/** A room as one person may see it. Games add keys of their own to its configuration and its seats. */
+/** A room, as one visitor may see it. Games add fields to its configuration and its seats. */
 export interface RoomState extends Shown {
   config: RoomConfig;
   list: Seat[];
@@ -110,7 +110,7 @@ export interface RoomEntry extends RoomState, Facts {
   need_verify: 0 | 1 | 2;
 }
 
-/** What happened, beside the new state. Those of games begin with "game.". */
+/** The event that came with a new state. Those of games begin with "game.". */
 export type Operation =
   | { op: "kickout" | "leavelMic" | "forbiddenMic" | "lockMic"; uid: number }
   | { op: "close" | "clearMessage" }
@@ -119,7 +119,7 @@ export type Operation =
   | { op: "cp-match"; data: object; positions: number[] }
   | { op: GameNews; [key: string]: unknown };
 
-/** "game.end": somebody has ended it before its time. */
+/** "game.end": a game was ended early. */
 type GameNews = "game.end" | GuessNews | UnderNews | `game.wolf.${WolfPhase}`;
 
 export interface Refresh extends RoomState {
@@ -130,16 +130,16 @@ export interface Line {
   content: string;
   extra: Record<string, unknown>;
   user?: { id: string; name: string; portraitUri: string };
-  /** It was its writer's turn in a game. */
+  /** 1: written while it was the sender's turn in a game. */
   turn?: Flag;
   messageId: Serial;
 }
 
-/** What the room's socket sends: its clock in seconds, an answer, or something that happened. */
+/** A message of the room's websocket: the service's clock in seconds, a response, or an event. */
 export type Frame =
   number | { i: number; s: true; data: unknown } | { i: number; s: false; msg: string } | { content: Line | RoomPush };
 
-/** What all visitors of a room are told at once, by name. */
+/** The messages that are pushed to all visitors of a room, by name. */
 export interface RoomPushes {
   "room.refersh": Refresh;
   /** `num`: how popular the room looks, as nobles count for many. `people`: how many are there. */
@@ -147,7 +147,7 @@ export interface RoomPushes {
 }
 export type RoomPush = { [Name in keyof RoomPushes]: { name: Name; data: RoomPushes[Name] } }[keyof RoomPushes];
 
-/** Somebody in a queue for a seat. */
+/** A visitor in a queue for a seat. */
 interface QueueRow {
   uid: number;
   icon: string;
@@ -159,34 +159,37 @@ interface QueueRow {
   dateline_diff: string;
 }
 
-/** The guard that somebody is, or may become, of a host. */
+/** The levels as guard of a host that the user has, or can buy. */
 export interface GuardOffer {
   to: number;
   name: string;
-  /** `diff`: how long it still lasts. */
+  /** `diff`: how long it still lasts, as text. */
   defend: { position: number; diff: string }[];
 }
 
-/** What managers do to a seat, and what they set for the whole room. */
+/** What managers can do to a seat, and the settings of the whole room. */
 const seatActs = ["lockMic", "unlockMic", "forbiddenMic", "unforbiddenMic", "package-clear", "timer"] as const;
 export type SeatAct = (typeof seatActs)[number];
 const settingNames = ["counter", "package", "background", "nine", "mode", "display_rank", "reception", "paier"] as const;
 export type SettingName = (typeof settingNames)[number];
 
-/** A visitor whose line is lost keeps his place for so long, in milliseconds. */
+/** How long a visitor keeps his place after his connection is lost, in milliseconds. */
 export const lineGrace = 21_000;
 
-/** Whoever was away for so long to pay with another app, in milliseconds, is led back, and onto his seat if it is still free. */
+/**
+ * Within this time, in milliseconds, a user who left to pay in another
+ * app is led back to the room, and to his seat if it is still free.
+ */
 export const payGrace = 15 * 60_000;
 
-/** What somebody reads whom another one has seated. Whether he is heard his phone adds: he may be on the phone, or without a voice. */
+/** The message to a user who was seated by a manager. His client may add whether he can be heard. */
 export const wasSeated = "你被抱上麦了";
 
 export const questions = () => {
-  const room = { rid: number }; // out of a link it may be 0: the answer says that there is no such room
+  const room = { rid: number }; // 0 out of a bad link: the response says that there is no such room
   const seat = { ...room, position: number };
   return {
-    /** `init`: the first time in a visit. */
+    /** `init`: the first request of a visit. */
     "room/config": { ...room, init: maybe(flag), password: maybe(text(50)), version: maybe(number) },
     "room/description": room,
     "room/close": { ...room, deleted: flag },
@@ -195,20 +198,20 @@ export const questions = () => {
     "room/addHot": room,
     "room/setting": { ...room, type: one(...settingNames), value: text(50) },
     "room/displayMessage": { ...room, display: flag },
-    /** `admin`: a manager who may do nearly all. */
+    /** `admin`: makes the user a manager with nearly all rights. */
     "room/setAdmin": { ...room, uid: id, op: one("add", "remove"), admin: maybe(flag) },
-    /** `time`: for so many seconds. */
+    /** `time`: how long, in seconds. */
     "room/kickout": { ...room, uid: id, time: number, position: maybe(number) },
     "room/unforbidden": { ...room, to: id },
-    /** A position of -1 is any free seat. Without `uid` it is for the asker himself. */
+    /** `position` -1: any free seat. Without `uid`, the requesting user himself sits down. */
     "room/joinMic": { ...seat, uid: maybe(id) },
     "room/leavelMic": { ...room, uid: maybe(id) },
-    /** `duration` of a countdown, in minutes. */
+    /** `duration`: of the countdown, in minutes. */
     "room/opMic": { ...seat, op: one(...seatActs), duration: maybe(number) },
-    /** -1 joins a queue, -2 lists one, -3 leaves both. */
+    /** `position`: -1 joins a queue, -2 lists it, -3 leaves both queues. */
     "room/queue": { ...seat, boss: maybe(flag) },
     "room/orderEnd": { ...room, id: serial },
-    /** `uid`: the host, 0 while there is none. */
+    /** `uid`: the host, or 0 without one. */
     "room/defend": { ...room, uid: number },
     "roomcp/setState": { ...room, state: one(...loveStates) },
     "roomcp/setTarget": { ...seat, op: one("add", "cancel") },
@@ -225,7 +228,7 @@ declare module "./replies" {
     "room/config": RoomEntry;
     "room/description": string;
     "room/close": Nothing;
-    /** 2 offers to hide, 1 to show oneself again. */
+    /** 1: the user is hidden and can show himself again. 2: he can hide. */
     "room/getroomstealth": { stealth: number };
     "room/roomstealth": Nothing;
     "room/addHot": Nothing;
@@ -237,7 +240,7 @@ declare module "./replies" {
     "room/joinMic": Nothing;
     "room/leavelMic": Nothing;
     "room/opMic": Nothing;
-    /** A list only where one is asked for. */
+    /** A list only for position -2. */
     "room/queue": QueueRow[] | Nothing;
     "room/orderEnd": Nothing;
     "room/defend": GuardOffer;
@@ -247,7 +250,7 @@ declare module "./replies" {
   }
   interface Beside {
     "room/config": { error?: (typeof lockErrors)[number]; reason?: string; _audioProfile?: number; _audioScenario?: number };
-    /** With the refusal `needsGuard`. */
+    /** Only with the refusal `needsGuard`. */
     "room/joinMic": Partial<GuardOffer & { type: number }>;
   }
 }

@@ -2,13 +2,13 @@ import { type Asks, flag, ids, maybe, number, one, type QuestionsOf, type Serial
 
 export const memberRoles = ["createor", "admin"] as const;
 
-/** Somebody in a room, as its managers see him. */
+/** A visitor, as the room's managers see him. */
 export interface Member {
   uid: number;
   name: string;
   icon: string;
   role?: (typeof memberRoles)[number];
-  /** 1 while he holds a seat. */
+  /** 1: on a seat. */
   mic: number;
   /** In seconds. */
   birthday: number;
@@ -21,12 +21,12 @@ export interface Banned {
   uid: number;
   name: string;
   icon: string;
-  /** When it began, and for how long: in seconds. */
+  /** The beginning and the length of the ban, in seconds. */
   dateline: number;
   duration: number;
 }
 
-/** What a manager did, in pieces. The order of the keys is that of the text; `v` 1 stands out. */
+/** A manager's action, as the parts of a text, in the order of the keys. `v` 1: highlighted. */
 export interface ManagerAct {
   strs: Record<string, { k: string; v: number }>;
   dateline: string;
@@ -39,11 +39,14 @@ export interface TipRow {
   dateline: string;
 }
 
-/** Who gave most this week, who got most, who gave most to one person, its guards, and who of high rank is here. */
+/**
+ * Who gave most this week, who received most this week, who gave
+ * most to one user, the room's guards, and visitors of high rank.
+ */
 const rankings = ["week", "charm_week", "sweet", "defend", "vip"] as const;
 export type RoomRanking = (typeof rankings)[number];
 
-/** One row of a ranking, whichever was asked for. Money in cents. */
+/** A row of any of the rankings. Money in cents. */
 export type RankRow =
   | (Pick<Member, "uid" | "icon" | "name" | "birthday" | "sex"> & { money: number })
   | Omit<Member, "role" | "mic">
@@ -59,10 +62,10 @@ export type RankRow =
       tovip: number;
       money: number;
     }
-  /** `defend`: 1 is gold, 2 silver, 3 brass; `has` are all that he is. */
+  /** `defend`: 1 gold, 2 silver, 3 brass. `has`: all levels of this guard. */
   | { icon: string; name: string; defend: number; expire: string; has: number[] };
 
-/** What companions can be ordered for: a kind, and below it the ways to be together. */
+/** A skill for which companions can be ordered. Each has several service types. */
 export interface Category {
   cid: number;
   name: string;
@@ -90,13 +93,13 @@ export const questions = () => {
     "room/adminrecords": room,
     "room/packageLog": room,
     "room/top": { ...room, tp: one(...rankings) },
-    /** The room may also be a ranking of the whole house: see `hideouts`. */
+    /** `rid`: a room, or one of the global rankings in `hideouts`. */
     "room/topset": { ...room, hide: flag, ver: maybe(number) },
     "room/cash": room,
     "home/listConfig": { pid: number },
-    /** `uid`: the boss. `cid`: the service; `push`: the services whose companions hear of it. */
+    /** `uid`: the boss. `cid`: the skill. `push`: the skills whose companions are notified. */
     "room/send": { ...room, uid: number, cid: number, push: ids(6), sex: number, description: text(500) },
-    /** "click": the asker would like to take it. */
+    /** `type` "click": the user would like to take the order. */
     "room/checkOrder": { ids: serials(1000), type: maybe(one("click")) },
   } satisfies Asks;
 };
@@ -118,17 +121,17 @@ declare module "./replies" {
     "home/all": { name: string; data?: Category[] }[];
     "home/listConfig": ServiceEntry[];
     "home/more": ServiceGroup[];
-    /** The order's number. */
+    /** The order's id. */
     "room/send": Serial;
-    /** 0 is open, 1 expired, 2 ended. */
+    /** `state`: 0 open, 1 expired, 2 ended. */
     "room/checkOrder": { id: Serial; state: number }[];
   }
   interface Beside {
-    /** The asker stands in no ranking of this room. */
+    /** `hideRank`: the requesting user hides in all rankings of this room. */
     "room/top": { hideRank: boolean };
-    /** All that the room ever brought. */
+    /** The room's total income. */
     "room/cash": { money: number };
-    /** The service to begin with. */
+    /** The skill that is chosen at first. */
     "home/listConfig": { cid: number };
   }
 }

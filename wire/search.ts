@@ -1,19 +1,19 @@
 import type { Standing } from "./communities";
 import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
 
-/** A friends' group is a "fleet", too, with a smaller number. */
+/** "fleet" is a family or a group. Groups have smaller ids. */
 export const findingTypes = ["user", "fleet"] as const;
 
-/** What a keyword finds. Numbers as texts. */
+/** A search result. Numbers are sent as texts. */
 export interface Finding {
   type: (typeof findingTypes)[number];
   uid: string;
   name: string;
   icon: string;
   hot: 0 | 1;
-  /** Of a user. */
+  /** Only of a user. */
   follow: 0 | 1;
-  /** Of a family: the number it is known by, and how the asker stands to it. */
+  /** Only of a family: its short name, and the requesting user's relation to it. */
   prefix: string;
   state: "" | Exclude<Standing, "unmark">;
 }

@@ -5,27 +5,27 @@ import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from 
 export const outsideApps = ["wechat", "qq"] as const;
 export const loginWays = [...outsideApps, "phone"] as const;
 
-/** One of the accounts with the same safe number. */
+/** One of the accounts with the same safe phone number. */
 export interface SmallAccount {
   uid: number;
   name: string;
   icon: string;
   online: number;
-  /** How long ago it was there. */
+  /** How long ago it was online, as text. */
   online_diff: string;
 }
 
-/** An account of an outside app that logs in to this one. */
+/** A WeChat or QQ account that can log in to this account. */
 export interface OutsideBinding {
   platform: (typeof outsideApps)[number];
   nickname: string;
-  /** Names it when it is to go. */
+  /** Identifies the binding when it is removed. */
   key: string;
 }
 
-/** One of the accounts that a safe number leads to. */
+/** An account to choose from after a login by safe phone number. */
 export interface SafeAccount extends SmallAccount {
-  /** How its owner mostly logs in, and the name or number that he has there. */
+  /** The usual way to log in, and the name or number used for it. */
   platform: (typeof loginWays)[number];
   nickname: string;
   mobile: string;
@@ -35,25 +35,25 @@ export interface SettingInfo {
   mobile: string;
   safe_mobile: string;
   role: number;
-  /** From 3 on the identity is checked. */
+  /** From 3 on the identity is verified. */
   idcard: number;
   money: Money;
   ptdata: OutsideBinding[];
   small_accounts: SmallAccount[];
-  /** The guild, 0 without one; its administrator also gets its page. */
+  /** The guild, or 0. Its administrator also gets `brokerUrl`, the guild's page. */
   bid: number;
   brokerAdmin: number;
   brokerUrl: string;
-  /** Whether the switch for strangers' messages is offered, and 0 where they are refused. */
+  /** `stranger_msg_show`: whether the switch for strangers' messages is shown. `stranger_msg` 0: they are refused. */
   stranger_msg_show: number;
   stranger_msg: number;
-  /** 0: not offered; 1 takes part in matched chats, 2 does not. */
+  /** Matched chats. 0: not offered, 1: takes part, 2: does not. */
   push_wakeup_chat: number;
   /** 1: no reward boxes. */
   close_box_receive: number;
 }
 
-/** Keeps somebody from closing his account: the number of the condition that he does not meet, and what is wrong. */
+/** Why an account cannot be closed: the number of the condition that is not met, and what is wrong. */
 export interface Obstacle {
   no: number;
   why: string;
@@ -65,17 +65,17 @@ export const questions = () => {
   return {
     "account/setinfo": { v: maybe(number) },
     "account/certSettingSimple": { service_pause: flag },
-    /** Whether they may write. */
+    /** `value`: strangers may write. */
     "account/strangermsg": { value: flag },
-    /** True: no matched chats. */
+    /** `value`: no matched chats. */
     "account/pushwakeupMsg": { value: flag },
-    /** True: no reward boxes. */
+    /** `value`: no reward boxes. */
     "account/closeboxreceive": { value: flag },
     "account/smallaccountlogin": { target: id, dtoken: token },
     "account/setvalidcode": { mobile, code, type: binding, token: maybe(token) },
     "account/setvalidbind": { mobile, code, type: binding, token },
     "account/setunbind": { type: one(...outsideApps), key: token },
-    /** With a `uid`, the code or the list's token logs in to that account. */
+    /** Lists the accounts. With a `uid` it logs in to that account, by the code or the list's token. */
     "account/safelogin": { mobile, code: maybe(code), token: maybe(token), uid: maybe(id), dtoken: maybe(token) },
     "account/cancel": { mobile, code },
     "account/cancelconfirm": { op: one("confirm", "cancel") },
@@ -94,21 +94,21 @@ declare module "./replies" {
     "account/pushwakeupMsg": Nothing;
     "account/closeboxreceive": Nothing;
     "account/smallaccountlogin": LoginData;
-    /** Proves that the present number is still read. The token lets it be changed once. */
+    /** Proves that the user still has the present number. The token allows one change of it. */
     "account/setvalidcode": { token: string };
     "account/setvalidbind": { token: string };
     "account/setunbind": Nothing;
-    /** Whom a safe number leads to, or with a `uid` the login of that account. */
+    /** The accounts with this safe number, or with a `uid` the login to that account. */
     "account/safelogin": SafeAccount[] | LoginData;
-    /** 0: nobody asked for the account's end, 1: it is being looked at, 2: its owner has the last word. */
+    /** `status` of closing the account. 0: not requested, 1: in review, 2: waits for the user's final confirmation. */
     "account/cancelstatus": { status: number; obstacles: Obstacle[] };
     "account/cancel": Nothing;
     "account/cancelconfirm": Nothing;
   }
   interface Beside {
-    /** Lets one account of the list be logged in to. */
+    /** Allows the login to one account of the list. */
     "account/safelogin": { token: string };
-    /** The account's own number. */
+    /** The account's phone number. */
     "account/cancelstatus": { phone: string };
   }
 }

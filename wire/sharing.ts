@@ -1,6 +1,6 @@
 import { type Asks, maybe, number, type QuestionsOf } from "./questions";
 
-/** An invitation as another app shows it. */
+/** An invitation, as other apps show it. */
 export interface ShareParams {
   /** 1: a web page. */
   share: number;
@@ -12,7 +12,7 @@ export interface ShareParams {
 
 export const questions = () =>
   ({
-    /** A person, one of his skills (`cid`), or with `tp` 1 a room. */
+    /** Shares a user, with `cid` one of his skills, or with `tp` 1 a room. */
     "cloud/shareparams": { uid: number, cid: maybe(number), tp: maybe(number) },
   }) satisfies Asks;
 

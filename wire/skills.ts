@@ -3,20 +3,20 @@ import type { ServiceType } from "./roomManage";
 
 export const photoTypes = ["image", "video"] as const;
 
-/** Of a video, `image` is its cover. Both are paths in the storage. */
+/** A picture or a video with `image` as its cover. Both are paths in the storage. */
 export interface SkillPhoto {
   image: string;
   type: (typeof photoTypes)[number];
   path: string;
 }
 
-/** One way in which somebody serves, in texts. */
+/** A service type that a companion offers for a skill. Numbers are sent as texts. */
 export interface SkillWay extends Record<"cid" | "num" | "uint", string> {
   id: Serial;
   type: ServiceType;
-  /** What one unit costs, in whole cents. */
+  /** The price of one unit, in whole cents. */
   _price: number;
-  /** Above 0: no other of his ways costs less. */
+  /** Above 0: his cheapest service type. */
   cheap: number;
 }
 
@@ -25,16 +25,16 @@ export interface SkillPage {
   uid: number;
   name: string;
   icon: string;
-  /** Of the way that is shown first, and of the skill. */
+  /** `id` and `cid`: of the service type that is shown first. `pid`: of the skill. */
   id: Serial;
   cid: number;
   pid: number;
   photos: SkillPhoto[];
   skills: SkillWay[];
-  /** `audio`: "path:seconds". `score`: of all ratings, up to 5. */
+  /** `audio`: "path:seconds". `score`: the average of all ratings, up to 5. */
   skill: { level: string; audio: string; description: string; tags: { title: string }[]; score: number };
   skill_category: { name: string; icon: string };
-  /** He serves somebody now. */
+  /** Above 0: is serving an order now. */
   service_busy: number;
   /** As in `Profile`. */
   online_status: number;
@@ -42,18 +42,18 @@ export interface SkillPage {
   online_dateline_diff: string;
   city: string;
   position: string;
-  /** The room that he is in, or 0. */
+  /** The room he is in, or 0. */
   roomId: number;
 }
 
-/** What somebody said of an order, in texts. Of one who wants no name nothing tells who he is. */
+/** A buyer's rating of an order. Numbers are sent as texts. An anonymous one reveals nothing about the buyer. */
 export interface SkillRating
   extends Record<
     "uid" | "name" | "icon" | "star" | "nstardesc" | "desc" | "dateline" | "ordernum" | "orderprice" | "orderuint",
     string
   > {
   tags: string[];
-  /** What the order cost, in whole cents. */
+  /** The price of the order, in whole cents. */
   money: number;
 }
 
@@ -64,17 +64,20 @@ export interface SkillRatings {
   tagHead: { tag: string; num: number }[];
 }
 
-/** `profile/skillScoreTip`: how a companion's ratings spread, with his three scores and those of all who offer the same. */
+/**
+ * `profile/skillScoreTip`: how many ratings have each number of stars (`star…`), the companion's
+ * three average scores (`score…`), and those of all who offer the same skill (`scorev…`).
+ */
 interface SkillScore extends Record<`star${1 | 2 | 3 | 4 | 5}` | `score${1 | 2 | 3}` | `scorev${1 | 2 | 3}`, number> {
-  /** How many people have ordered. */
+  /** How many users have ordered it. */
   orderusernum: number;
 }
 
 export const questions = () =>
   ({
-    /** Named by its skill, or by the number that lists give an offer. */
+    /** The offer is named by `pid`, the skill, or by `id`, its id in lists. */
     "profile/skill": { uid: number, pid: number, id: serial, fromUid: maybe(number), version: maybe(number) },
-    /** `id`: of a way. */
+    /** `id`: of a service type. */
     "order/getSkillVote": { id: serial, v: maybe(number) },
     "profile/skillScoreTip": { uid: number, cid: number },
   }) satisfies Asks;

@@ -1,10 +1,10 @@
 /**
- * A phone's line for songs from other devices. Its first word is `{ token }`. Each `SongOffer` is followed by the file in
- * pieces, and each piece waits until the one before it was answered. A line that was cut comes back, and finds its address
- * and its song again; one that the service closes with a code from 4000 stays away.
+ * The protocol for songs that other devices send to a phone: a websocket, opened with the message `{ token }`. Each `SongOffer`
+ * is followed by the file in pieces, and each piece waits for the response to the one before. After a lost connection the phone
+ * reconnects, and the address and the song continue. It does not reconnect after a close code from 4000 on.
  */
 export interface SongsOpen {
-  /** Where other devices of the same network bring songs, for as long as the line is open. */
+  /** The web address where other devices of the same network can upload songs while the connection is open. */
   address: string;
 }
 
@@ -14,8 +14,8 @@ export interface SongOffer {
   size: number;
 }
 
-/** A phone's answer to a piece. */
+/** A phone's response to a piece. */
 export interface SongVerdict {
-  /** Once the song is whole: why the phone does not take it, or null. */
+  /** After the last piece: why the phone refuses the song, or null. */
   refusal?: string | null;
 }

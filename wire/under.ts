@@ -7,15 +7,15 @@ export type UnderPhase = (typeof underPhases)[number];
 export const underSides = ["populace", "under"] as const;
 export type UnderSide = (typeof underSides)[number];
 
-/** Who was voted out has lost. */
+/** The roles. A player who was voted out becomes a loser. */
 export const underRoles = ["none", "populace", "under", "populace_loser", "under_loser"] as const;
 export type UnderRole = (typeof underRoles)[number];
 
-/** How a vote ends. "pk": equals speak again. "drop": equals after that stay. "none": nobody has voted. */
+/** The results of a vote. "pk": a tie, whose players speak again. "drop": a second tie, nobody leaves. "none": no votes. */
 export const underOutcomes = ["loser", "pk", "drop", "none"] as const;
 export type UnderOutcome = (typeof underOutcomes)[number];
 
-/** The operations by which a room tells of it. */
+/** The room operations that announce the game's steps. */
 export const underNews = [
   "game.under.send",
   "game.under.ready",
@@ -26,38 +26,38 @@ export const underNews = [
 ] as const;
 export type UnderNews = (typeof underNews)[number];
 
-/** What the undercover game adds to a room. */
+/** The fields that the undercover game adds to a room's configuration. */
 export interface UnderConfig {
   un_state: UnderPhase;
-  /** Rounds before this one. */
+  /** The number of finished rounds. */
   un_count: number;
-  /** The seat of who describes now, or -1. */
+  /** The seat of the player who describes his word now, or -1. */
   un_current: number;
-  /** With turns and times. */
+  /** 1: players speak in turns and have limited time. */
   un_strict: Flag;
 }
 
-/** And to a seat. */
+/** The fields that the undercover game adds to a seat. */
 export interface UnderSeat {
-  /** The game's number, 0 for who does not play. */
+  /** The game's id, or "" if nobody plays on this seat. */
   un_aid: Serial;
-  /** The player whose seat it is while he is away. */
+  /** The player to whom the seat belongs, also while he is away. */
   un_origin: number;
   un_role: UnderRole;
-  /** 1 may vote, 2 may be voted for, 3 both. */
+  /** 1: can vote, 2: can be voted for, 3: both. */
   un_enable: 0 | 1 | 2 | 3;
-  /** For which seat he voted, or -1. */
+  /** The seat that the player has voted for, or -1. */
   un_vote: number;
   un_admin: Flag;
 }
 
-/** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
+/** The players' actions. Each may carry a `once` id, so that it is done only once however often it is sent. */
 export type UnderAct = `roomunder/${"setState" | "pass" | "end" | "setadmin" | "change" | "setVote"}`;
 
 export const questions = () => {
   const game = { rid: id };
   return {
-    /** Deals the words, opens the vote, or closes it. */
+    /** `state`: "send" deals the words, "vote" opens the vote, "result" closes it. */
     "roomunder/setState": { ...game, uid: id, state: one("send", "vote", "result") },
     "roomunder/pass": game,
     "roomunder/end": { ...game, aid: serial },
@@ -80,7 +80,7 @@ declare module "./replies" {
     "roomunder/setadmin": Nothing;
     "roomunder/change": Nothing;
     "roomunder/setVote": Nothing;
-    /** The asking player's own word. */
+    /** The requesting player's own word. */
     "roomunder/getText": string;
   }
 }

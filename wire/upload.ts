@@ -8,8 +8,8 @@ export interface UploadedImage {
 }
 
 /**
- * Where to post a video, and the fields to send along. The storage keeps it under `key` with ".mov" behind it.
- * One that cannot look into films asks for their `cover`, a data address.
+ * The address for uploading a video, and the fields to send with it. The storage keeps it under
+ * `key` plus ".mov". A storage that cannot read videos also requests their `cover`, as a data URL.
  */
 export interface VideoTicket {
   host: string;
@@ -18,7 +18,7 @@ export interface VideoTicket {
 
 export const questions = () =>
   ({
-    /** `hook`: what becomes of the picture at once; without one its uploader names it later. `id`: "0" adds a photo. */
+    /** `hook`: how the picture is used at once; without one, a later request names it. `id`: "0" adds a photo. */
     "upload/image": { hook: maybe(one("editIcon", "editPhoto", "editEmote", "fleet")), id: maybe(one("0")) },
     "upload/videoToken": { hook: maybe(text(50)), uuid: text(100) },
   }) satisfies Asks;

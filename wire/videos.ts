@@ -1,6 +1,6 @@
 import { type Asks, maybe, number, type QuestionsOf, type Serial, serial } from "./questions";
 
-/** All its words are texts. */
+/** A video in a feed. Numbers are sent as texts. */
 export interface Video extends Record<"uid" | "path" | "cover" | "width" | "height" | "name" | "icon", string> {
   vid: Serial;
   /** In seconds. */
@@ -22,10 +22,10 @@ declare module "./questions" {
 declare module "./replies" {
   interface Replies {
     "video/index": Video[];
-    /** The page stands in the path. */
+    /** The page is part of the path. */
     [feed: `video/index&page=${number}`]: Video[];
     "video/delete": Nothing;
-    /** Counts one more look at it. */
+    /** Counts a view. */
     "video/view": Nothing;
   }
 }

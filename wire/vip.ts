@@ -2,52 +2,52 @@ import type { KeyCoupon, MallBagEntry, PieceSettings } from "./gifts";
 import { type Asks, id, maybe, number, type QuestionsOf } from "./questions";
 import type { lucks } from "./ranks";
 
-/** "ok": somebody holds a title. "end": he did, and may still renew it. */
+/** Whether the user has a title. "end": it has expired, and can still be renewed. */
 export const titleStates = ["no", "ok", "end"] as const;
 export const titleSales = ["first", "continue"] as const;
-/** What lies in the bag and pays for a title: cards of it, or a coupon. */
+/** What in a bag can pay for a title: title cards, or a coupon. */
 export const titleStocks = ["title", "coupon"] as const;
 
-/** A noble title for some months. Money in whole cents, times in seconds. */
+/** A noble title on sale, for some months. Money in whole cents, times in seconds. */
 export interface TitleOffer {
   id: number;
   /** From 1 to 5. */
   level: number;
   name: string;
-  /** Before a coupon or a renewal takes something off. */
+  /** Before the discount of a coupon or a renewal. */
   price: number;
-  /** Before a sale did. */
+  /** The regular price, before a sale. */
   org_price: number;
-  /** What its buyer is given with it. */
+  /** The money that the buyer gets with it. */
   money: number;
   month: number;
   state: (typeof titleStates)[number];
-  /** When it ends. */
+  /** When the title ends. */
   dateline: number;
   sales_type: "" | (typeof titleSales)[number];
-  /** What its buyer holds for it. 0: nothing. */
+  /** The item in the buyer's bag that can pay for it, how many there are, and its kind. 0: none. */
   cid: number;
   cnum: number;
   ctype: "" | (typeof titleStocks)[number];
   duction_money: number;
-  /** So many times faster his VIP level grows. */
+  /** The factor by which the VIP level grows faster. */
   expacc: number;
 }
 
-/** The noble titles, from 1 on. */
+/** The names of the noble titles. The first belongs to level 1. */
 export const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
 
-/** From which title on somebody may hide. */
+/** The lowest title with which a user can hide. */
 export const mayHide = { inRankings: 2, inRooms: 3 };
 
-/** Whoever renews pays six tenths, and is given as much less. */
+/** The price, or the money that comes with a title: a renewal costs 60 %, and brings 60 %. */
 export const reduced = (amount: number, isHeld: boolean) => (isHeld ? Math.trunc((amount * 6) / 10) : amount);
 
-/** What a title costs in the end, in whole coins. `off` is what a coupon takes off its price, both in cents. */
+/** The final price of a title, in whole coins. `off`: a coupon's discount; both arguments are in cents. */
 export const titlePrice = (price: number, off: number, isHeld: boolean) =>
   reduced(Math.max(0, Math.trunc(price / 100) - Math.trunc(off / 100)), isHeld);
 
-/** Something that is sold, with the coupon that its buyer has for it. */
+/** An item on sale, with the buyer's coupon for it. */
 export interface ShopEntry {
   cid: number;
   name: string;
@@ -55,17 +55,17 @@ export interface ShopEntry {
   image: string;
   /** In whole cents. */
   price: number;
-  /** Its `cid` is that of what it is for. */
+  /** Its `cid` is that of the item it is for. */
   coupon?: KeyCoupon & { cid: number; type: "coupon" };
 }
 
-/** All that the mall shows. */
+/** The contents of the mall. */
 export interface VipData {
   vip: number;
-  /** In coins: where this level begins, and the next one. Equal on the highest. */
+  /** In coins: where this level begins, and where the next one does. Equal on the highest level. */
   vip_start: number;
   vip_end: number;
-  /** Given away so far, and what is left to spend, in whole cents. */
+  /** `money`: spent on gifts so far. `curmoney`: the balance. In whole cents. */
   money: number;
   curmoney: number;
   commodities: MallBagEntry[];
@@ -76,7 +76,7 @@ export interface VipData {
   sales: false | { end_time: number };
 }
 
-/** The newest luck of somebody with a box. */
+/** The latest prize that a user got from a box. */
 export interface LuckyOne {
   icon: string;
   name: string;
@@ -90,7 +90,7 @@ export interface LuckyOne {
 export const questions = () =>
   ({
     "account/vipnew": { version: maybe(number) },
-    /** `cid`: a box, or its key. */
+    /** `cid`: of a box or its key. */
     "account/boxdetail": { cid: id },
   }) satisfies Asks;
 
@@ -101,19 +101,19 @@ declare module "./questions" {
 declare module "./replies" {
   interface Replies {
     "account/vipnew": VipData;
-    /** The best that may come out now. */
+    /** The best prize that the box can hold now. */
     "account/boxdetail": { image: string; name: string };
   }
   interface Beside {
     "account/boxdetail": {
-      /** So many boxes can be opened at once; how many there are, and how many keys. */
+      /** How many boxes can be opened at once, how many the user has, and how many keys. */
       maxNum: number;
       boxNum: number;
       keyNum: number;
-      /** Until something else may come out. */
+      /** The time until the possible prizes change. */
       next_refresh_seconds: number;
       screen: LuckyOne | undefined;
-      /** By the key's cid. */
+      /** By the `cid` of the key. */
       coupons: Record<number, KeyCoupon>;
     };
   }

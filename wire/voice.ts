@@ -1,16 +1,16 @@
 import { conversationTypes } from "./im";
 import { type Asks, ids, maybe, number, one, type QuestionsOf, text } from "./questions";
 
-/** 1 speaks, 2 only listens. */
+/** 1: speaks, 2: only listens. */
 export type VoiceRole = 1 | 2;
 
-/** Why somebody's stay ends: the token does not open the channel, he was put out, or he joined again elsewhere. */
+/** Why a user is put out of a channel: the token is invalid, he was removed, or he has joined again on another device. */
 export type VoiceRefusal = "token" | "removed" | "elsewhere";
 
-/** A client closes its websocket with this code when the sound was cut off: it comes back. */
+/** The close code with which a client ends its websocket after it has lost the sound. It will reconnect. */
 export const lostLine = 4001;
 
-/** One websocket for each stay in a channel; closing it leaves. */
+/** A message from the client. Each stay in a channel has a websocket of its own, and closing it leaves. */
 export interface VoiceRequest {
   join?: { token: string; channel: string; uid: number; role: VoiceRole };
   answer?: string;
@@ -18,28 +18,36 @@ export interface VoiceRequest {
 }
 
 export interface VoiceNotice {
-  /** With a line for the microphone and one for each voice, so that nothing is negotiated again when people come and go. */
+  /**
+   * The WebRTC offer, with a media section for the microphone and one for
+   * each voice. So nothing is negotiated again when people come and go.
+   */
   offer?: string;
-  /** Who is there, once one's own sound has found its way: before that nobody is there for the others either. */
+  /**
+   * The users in the channel. Sent once the client's own sound is connected; before that the others do not see the user either.
+   */
   others?: number[];
   userJoined?: number;
   userOffline?: number;
-  /** Who spoke in the last half second, and how loud, from 0 to 255. */
+  /** The users who spoke in the last half second, and their volume from 0 to 255. */
   volumes?: [uid: number, volume: number][];
   error?: VoiceRefusal;
 }
 
-/** A call between two people, as its caller gets it. */
+/** The voice channel for a call between two people. */
 export interface CallChannel {
   token: string;
   channelName: string;
 }
 
-/** Why a call ends: whoever ends it first tells the service, which tells the other one. `Busy` and `Error` come from the service alone. */
+/**
+ * Why a call ends. The first client to end it tells the service, which tells the other one.
+ * `Busy` and `Error` come from the service alone.
+ */
 export const AgoraDestoryReason = { Unknown: 0, Cancel: 1, Timeout: 2, Reject: 3, Busy: 4, Error: 5 } as const;
 export type AgoraDestoryReason = keyof typeof AgoraDestoryReason;
 
-/** What the caller's message brings to the other side. */
+/** The data of the message that invites the called user. */
 export interface CallInvitation extends CallChannel {
   type: "phone";
   uid: number;
@@ -56,7 +64,7 @@ export const questions = () => {
     },
     "agora/verify": { channelName },
     "agora/leavel": { channelName, reason: maybe(number) },
-    /** Whom somebody hears in a room without a seat. */
+    /** `uids`: the users that a visitor hears in a room although they have no seat. */
     "agora/report": { rid: number, uids: ids(1000) },
   } satisfies Asks;
 };

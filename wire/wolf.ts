@@ -28,40 +28,40 @@ export const wolfPhases = [
 ] as const;
 export type WolfPhase = (typeof wolfPhases)[number];
 
-/** Who has won, as the end tells it. */
+/** The winner, as the end of the game names it. */
 export const wolfWinners = ["goodCamp", "badCamp", "draw"] as const;
 export type WolfWinner = (typeof wolfWinners)[number];
 
-/** What the werewolf game adds to a room. */
+/** The fields that the werewolf game adds to a room's configuration. */
 export interface WolfConfig {
   wo_state: WolfPhase;
-  /** The day; 0 is the first night. */
+  /** The day. 0: the first night. */
   wo_count: number;
-  /** 1 with a guard, 2 with a hunter, 0 while nobody has chosen. */
+  /** 1: with a guard, 2: with a hunter, 0: not chosen yet. */
   wo_mode: 0 | 1 | 2;
-  /** When players' time for this phase is over, in seconds. */
+  /** The end of this phase, in seconds. */
   counter: number;
 }
 
-/** And to a seat. */
+/** The fields that the werewolf game adds to a seat. */
 export interface WolfSeat {
-  /** The player whose seat it is, also while he is away. */
+  /** The player to whom the seat belongs, also while he is away. */
   wo_origin: number;
-  /** As far as this phone may know it. */
+  /** "none" if this user may not know it. */
   wo_role: WolfRole | "none";
-  /** The game's number. */
+  /** The game's id. */
   wo_aid: Serial;
   wo_isDead: Flag;
 }
 
-/** A player as others may choose him. */
+/** A player, as others can choose him. */
 export interface WolfPlayer {
   position: number;
   role: WolfRole | "none";
   origin: string;
 }
 
-/** What players do. Each can be asked for with a word (`once`), and is then done once however often it comes. */
+/** The players' actions. Each may carry a `once` id, so that it is done only once however often it is sent. */
 export type WolfAct = `roomwolf/${
   | "setMode"
   | "start"
@@ -77,12 +77,12 @@ export type WolfAct = `roomwolf/${
 
 export const questions = () => {
   const game = { rid: id };
-  /** At whom it is aimed. */
+  /** `cuid`: the target. */
   const aimed = { ...game, cuid: id };
-  /** The day for which it is meant. */
+  /** `count`: the day for which the action is meant. */
   const daily = { ...aimed, count: number };
   return {
-    /** `m`: as `wo_mode`. */
+    /** `m`: the new `wo_mode`. */
     "roomwolf/setMode": { ...game, m: number, v: maybe(number) },
     "roomwolf/start": game,
     "roomwolf/end": { ...game, aid: serial },
@@ -90,7 +90,7 @@ export const questions = () => {
     "roomwolf/wolfExplode": game,
     "roomwolf/vote": { ...daily, isVote: flag },
     "roomwolf/guardRole": daily,
-    /** Without `isKill` he takes it back. */
+    /** `isKill` false: takes the choice back. */
     "roomwolf/wolfKill": { ...daily, isKill: flag },
     "roomwolf/seerRole": aimed,
     "roomwolf/antidote": aimed,
@@ -113,7 +113,7 @@ declare module "./replies" {
     "roomwolf/vote": Nothing;
     "roomwolf/guardRole": Nothing;
     "roomwolf/wolfKill": Nothing;
-    /** What the seer sees. */
+    /** The role that the seer sees. */
     "roomwolf/seerRole": { role: { position: number; role: WolfRole } };
     "roomwolf/antidote": Nothing;
     "roomwolf/poison": Nothing;

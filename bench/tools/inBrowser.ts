@@ -3,7 +3,10 @@ import { Service, startService } from "../../e2e/service";
 import { chromium as installed } from "../../tools/chromium.mjs";
 import type { Figure } from "../figure";
 
-/** Measures in a browser, with a service of its own. Both end with it, also when it breaks off: the next file needs the whole machine. */
+/**
+ * Measures in a browser, with a service of its own. Ends both afterwards,
+ * also after an error, because the next measurement needs the whole machine.
+ */
 export const inBrowser =
   (measure: (service: Service, browser: Browser) => Promise<Figure[]>, args: string[] = []) =>
   async () => {

@@ -1,16 +1,16 @@
 import { type AddressInfo, connect, createServer, type Socket } from "node:net";
 
-/** What it says may change while the line is used. */
+/** The simulated network. Its values may be changed while connections are open. */
 interface Speed {
-  /** Milliseconds until a connection stands. */
+  /** The time until a connection is open, in milliseconds. */
   opening: number;
-  /** Milliseconds until an answer begins. */
+  /** The time until a response begins, in milliseconds. */
   delay: number;
-  /** For all connections together. */
+  /** The bandwidth of all connections together. */
   bytesPerMs: number;
 }
 
-/** A port that leads to another one, as slowly as a phone's network. */
+/** Opens a port that forwards to another one, as slowly as a phone's network. */
 export async function slowLine(port: number, speed: Speed) {
   let free = 0;
   const ends = new Set<Socket>();
@@ -21,7 +21,7 @@ export async function slowLine(port: number, speed: Speed) {
     setTimeout(() => near.pipe(far), speed.opening);
     const parts: Buffer[] = [];
     const pass = () => {
-      const part = parts.shift(); // timers do not always keep their order
+      const part = parts.shift(); // the next in order, as timers may not fire in theirs
       if (part) near.write(part);
       else near.end();
     };
@@ -40,7 +40,7 @@ export async function slowLine(port: number, speed: Speed) {
   const line = {
     port: (server.address() as AddressInfo).port,
     bytes: 0,
-    /** Whoever comes next needs new connections. */
+    /** Closes all connections, so that clients have to open new ones. */
     drop() {
       for (const end of ends) end.destroy();
     },

@@ -1,4 +1,4 @@
-/** Runs in the page before its scripts: `voices` holds each connection that it makes for sound. */
+/** Runs in the page before its scripts: `voices` holds all WebRTC connections that it opens. */
 export function watchVoices() {
   const voices: RTCPeerConnection[] = [];
   const Peer = RTCPeerConnection;

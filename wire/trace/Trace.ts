@@ -1,22 +1,22 @@
-/** A drawing. All lengths are points of the board that it was drawn on. */
+/** A drawing. All lengths are in points of the board on which it was drawn. */
 export interface Trace {
-  /** Of that board. Without it a drawing keeps its size wherever it is shown. */
+  /** The board's size. Without it the drawing is not scaled to the place where it is shown. */
   size?: { width: number; height: number } | undefined;
-  /** Later ones lie over earlier ones. */
+  /** Later segments cover earlier ones. */
   segments?: Segment[] | undefined;
 }
 
-/** What the pen drew from its touch until it was lifted. */
+/** A stroke, from the touch until the pen is lifted. */
 export interface Segment {
   op: "draw" | "erase";
   strokeWidth: number;
-  /** Alpha, red, green and blue, in 32 bits. */
+  /** ARGB, in 32 bits. */
   color: number;
   points: Point[];
 }
 
 export interface Point {
-  /** A line begins here: at the touch, and where the pen came back onto the board. */
+  /** A new line begins here: at the touch, and where the pen comes back onto the board. */
   start: boolean;
   x: number;
   y: number;

@@ -3,7 +3,7 @@ import { packTrace, unpackTrace } from "./packed";
 import type { Trace } from "./Trace";
 import { readTrace, writeTrace } from "./written";
 
-/** More points than a pen tells of in one turn, 240 times a second, and what each takes in either format. */
+/** More points than one turn can have with a pen that reports 240 a second, and the bytes they take in each format. */
 const points = 25_000;
 const largest = { packed: points * 4, written: points * 80 };
 
@@ -33,7 +33,7 @@ const formats: Record<1 | 2, Format> = {
   },
 };
 
-/** Drawings as texts, in the format of a room. All clients in it write and read the same one. */
+/** Converts drawings to text and back, in the format of a room, which all its clients share. */
 export class TraceCodec {
   readonly #format: Format | undefined;
 
@@ -43,7 +43,7 @@ export class TraceCodec {
 
   encode = (trace: Trace): string => this.#known.encode(trace);
 
-  /** Nothing for no text. What cannot be read throws. */
+  /** Returns undefined for an empty text. Throws if the text is invalid. */
   decode = (text: string): Trace | undefined => (text ? this.#known.decode(text) : undefined);
 
   get #known() {

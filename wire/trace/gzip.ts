@@ -2,10 +2,10 @@ import { Gunzip, gzipSync } from "fflate";
 
 export const gzip = (bytes: Uint8Array) => gzipSync(bytes, { level: 9, mtime: 0 });
 
-/** So little at a time that no piece can unfold to more than 270 kB. */
+/** The bytes unpacked at a time, so few that no piece can grow beyond 270 kB. */
 const piece = 256;
 
-/** Refuses what would grow beyond `limit`, whatever it says of its own length. */
+/** Unpacks data. Throws as soon as it grows beyond `limit`, whatever size the data claims to have. */
 export function gunzip(bytes: Uint8Array, limit: number): Uint8Array {
   const parts: Uint8Array[] = [];
   let length = 0;

@@ -1,9 +1,9 @@
 import type { Segment } from "./Trace";
 
-/** Of the line that is painted. A canvas that is given none goes on with the width of the stroke before. */
+/** The line width for a canvas. At least 1, because a canvas ignores 0 and keeps the width of the stroke before. */
 export const widthOf = ({ strokeWidth }: Segment) => Math.max(strokeWidth, 1);
 
-/** How much a stroke paints on its way from one of its points to another, in square points of its board: length by width. */
+/** The area that a stroke paints between two of its points, in square points of its board: length by width. */
 export function inkOf(segment: Segment, from = 0, to = segment.points.length): number {
   const { points } = segment;
   const width = widthOf(segment);

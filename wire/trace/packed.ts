@@ -1,9 +1,9 @@
 import type { Segment, Trace } from "./Trace";
 
-/** The second format: bytes, the highest first. What it counts in: head, a head for each segment, points. */
+/** The sizes in bytes of the second format, which is big-endian: a header, a header for each segment, then the points. */
 const sizes = { trace: 6, segment: 7, point: 4 };
 
-/** Halves go up: nothing here is below zero. */
+/** The lowest bits of a rounded number. No value here is negative. */
 const low = (value: number, bits: number) => Math.round(value) & (2 ** bits - 1);
 
 export function packTrace({ size, segments = [] }: Trace): Uint8Array {
@@ -27,7 +27,7 @@ export function packTrace({ size, segments = [] }: Trace): Uint8Array {
   return bytes;
 }
 
-/** Each read beyond the end throws, and nothing is reserved for what a message only claims to hold. */
+/** Reads the second format. A read beyond the end throws, and no memory is reserved for what the data only claims to hold. */
 export function unpackTrace(bytes: Uint8Array): Trace {
   const view = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const version = view.getUint8(0);

@@ -1,10 +1,13 @@
 import { inkOf } from "./inkOf";
 import type { Trace } from "./Trace";
 
-/** What a wild hand does in a second: so often it covers the board, and begins a line, also where it comes back from beside it. */
+/**
+ * The most that a wild hand draws in a second: how often it covers the whole
+ * board, and how many lines it begins, also where it comes back onto the board.
+ */
 const fastest = { boards: 2, lines: 40 };
 
-/** In how many seconds the fastest hand draws it. */
+/** The shortest time in which a drawing can be drawn, in seconds. */
 export function secondsFor({ size, segments = [] }: Trace = {}): number {
   const board = (size?.width || 1) * (size?.height || 1);
   const ink = segments.reduce((sum, segment) => sum + inkOf(segment), 0);

@@ -1,6 +1,6 @@
 import type { Point, Segment, Trace } from "./Trace";
 
-/** The first format: JSON whose lengths always have a fraction, and whose colours never have one. */
+/** The first format: JSON in which lengths always have a fraction, and colours never have one. */
 const real = (value: number) => (Number.isInteger(value) && Math.abs(value) < 1e21 ? `${value}.0` : `${value}`);
 const misfits = /"(?:width|height|strokeWidth|dx|dy)"\s*:\s*-?\d+\s*[,}]|"color"\s*:\s*-?\d+[.e]/i;
 
