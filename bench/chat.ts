@@ -33,12 +33,12 @@ async function readBack() {
     const start = performance.now();
     await new Promise<void>((done) => {
       const life = new AbortController();
-      const hear = ({ data }: MessageEvent<{ id?: number }>) => {
+      const handleMessage = ({ data }: MessageEvent<{ id?: number }>) => {
         if (data.id !== id) return;
         life.abort();
         done();
       };
-      worker.addEventListener("message", hear, { signal: life.signal });
+      worker.addEventListener("message", handleMessage, { signal: life.signal });
       worker.postMessage({
         ...question,
         id,

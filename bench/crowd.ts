@@ -2,7 +2,7 @@ import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
-import { change } from "../service/areas/room/change";
+import { changeRoom } from "../service/areas/room/changeRoom";
 import { sayInRoom } from "../service/areas/room/chat";
 import { rooms } from "../service/areas/room/rooms";
 import { acceptSockets } from "../service/server/sockets";
@@ -60,7 +60,7 @@ export default async (): Promise<Figure[]> => {
       await once(crowd, "message");
     });
     const line = await each(30, () => sayInRoom(room, "今晚的月亮真好看", {}, room.owner));
-    const refresh = await each(5, () => change(room, () => {}));
+    const refresh = await each(5, () => changeRoom(room, () => {}));
     crowd.kill();
     return { filling, line, refresh };
   };

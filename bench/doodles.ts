@@ -10,15 +10,15 @@ import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
 import { enterRoom } from "../service/areas/room/visits";
 import { type Account, accounts } from "../service/world/accounts";
-import { chance } from "../service/world/chance";
+import { runBotsFor } from "../service/world/botSchedule";
 import { shiftClock } from "../service/world/clock";
-import { liveThrough } from "../service/world/habits";
+import { seededRandom } from "../service/world/seededRandom";
 import type { Segment } from "../wire/trace/Trace";
 import { TraceCodec } from "../wire/trace/TraceCodec";
 import { type Figure, median } from "./figure";
 
 const codec = new TraceCodec(2);
-const luck = chance("doodles");
+const luck = seededRandom("doodles");
 
 interface Doodle {
   kind: string;
@@ -43,7 +43,7 @@ const scribbles: Doodle[] = Array.from({ length: 10 }, () => {
   }));
   return {
     kind: "scribble",
-    word: luck.of(guessWords).word,
+    word: luck.pickFrom(guessWords).word,
     segments: [{ op: "draw", strokeWidth: 4, color: 0xff242528, points }],
   };
 });
@@ -69,7 +69,7 @@ async function show({ word, segments }: Doodle) {
     }
     if (phase === "drawing" && strokes < segments.length)
       drawInRoom(room, host, codec.encode({ size: sketchBoard, segments: segments.slice(0, ++strokes) }));
-    await liveThrough(1000);
+    await runBotsFor(1000);
     shiftClock(1000);
     await new Promise((done) => setTimeout(done, 1));
   }

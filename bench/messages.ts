@@ -1,7 +1,7 @@
 import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
 import { MessageStore } from "../src/device/im/MessageStore";
 import { takeLog } from "../src/device/im/takeLog";
-import type { Entry } from "../wire/im";
+import type { LogEntry } from "../wire/im";
 
 const conversations = 2000;
 const messages = 200_000;
@@ -21,7 +21,7 @@ with recursive number(n) as (select 1 union all select n + 1 from number where n
 insert into conversation (owner, type, target, title, sent, unread, top)
 select ${me}, 'private', 200000001 + n, '阿柚', n, n % 3, n % 100 = 0 from number`;
 
-const arriving = (from: number): Entry[] =>
+const arriving = (from: number): LogEntry[] =>
   Array.from({ length: 100 }, (_, index) => ({
     seq: from + index,
     message: {

@@ -2,9 +2,9 @@ import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
-import { matching } from "../service/areas/premade/matching";
+import { matchmaking } from "../service/areas/premade/matchmaking";
+import { appSockets } from "../service/server/clientSockets";
 import { acceptSockets } from "../service/server/sockets";
-import { appWires } from "../service/server/wires";
 import { accounts } from "../service/world/accounts";
 import type { Figure } from "./figure";
 
@@ -52,14 +52,14 @@ export default async (): Promise<Figure[]> => {
   await once(crowd, "message");
 
   const each = await silence(() => {
-    for (const { uid } of people) appWires.push(uid, "on.Receive.Bag", {});
+    for (const { uid } of people) appSockets.push(uid, "on.Receive.Bag", {});
   });
   const looking = await silence(async () => {
     for (const [index, who] of people.slice(0, players).entries())
-      matching.start(who, "king", { areas: [`${20 + (index % 2)}`], preferences: [`${index % 5}`] });
+      matchmaking.start(who, "king", { areas: [`${20 + (index % 2)}`], preferences: [`${index % 5}`] });
     await new Promise((done) => setTimeout(done, 4000)); // each client gets the number of players, then a room
   });
-  const found = people.filter(({ uid }) => matching.of(uid)?.room).length;
+  const found = people.filter(({ uid }) => matchmaking.of(uid)?.room).length;
   crowd.kill();
   server.close();
   if (found < players / 2) throw new Error("They did not find each other: this measures no search");

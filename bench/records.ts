@@ -1,7 +1,7 @@
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
-import { highestFirst } from "../service/world/highestFirst";
-import { kept } from "../service/world/kept";
+import { persistentMap } from "../service/world/kept";
+import { sortLazily } from "../service/world/sortLazily";
 import { type Figure, median } from "./figure";
 
 interface Pair {
@@ -43,12 +43,12 @@ function work(act: () => unknown) {
 
 /** The memory of the service's stored records, and the time to read the highest of them. */
 export default async (): Promise<Figure[]> => {
-  const records = kept<number, Pair>("weighed");
+  const records = persistentMap<number, Pair>("weighed");
   const plain = new Map<number, Pair>();
   const bytes = await weigh(records);
   const plainBytes = await weigh(plain);
   const look = work(() => {
-    const highest = highestFirst(records.values(), ({ total }) => total);
+    const highest = sortLazily(records.values(), ({ total }) => total);
     for (let place = 0; place < 100; place++) highest.next();
   });
   const sort = work(() => [...records.values()].sort((a, b) => b.total - a.total));

@@ -1,12 +1,12 @@
+import { runBotsFor } from "../service/world/botSchedule";
 import { now, shiftClock } from "../service/world/clock";
-import { liveThrough } from "../service/world/habits";
 import type { Figure } from "./figure";
 
 /** The processor time in milliseconds for `seconds` in the life of the simulated users. */
 async function work(seconds: number) {
   const before = process.cpuUsage();
   for (let second = 0; second < seconds; second += 60) {
-    await liveThrough(60_000);
+    await runBotsFor(60_000);
     shiftClock(60_000);
   }
   const { user, system } = process.cpuUsage(before);

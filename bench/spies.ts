@@ -1,20 +1,20 @@
 import "../service/areas/games/under/underLife";
-import { clueFits } from "../service/areas/games/under/talk/clueFits";
+import { clueScore } from "../service/areas/games/under/talk/clueScore";
 import { beliefOf } from "../service/areas/games/under/talk/suspicions";
 import { type Under, underIn } from "../service/areas/games/under/Under";
-import { topicOf } from "../service/areas/games/under/words";
-import { writeInRoom } from "../service/areas/room/chat";
+import { findWordPair } from "../service/areas/games/under/words";
+import { submitRoomLine } from "../service/areas/room/chat";
 import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
 import { enterRoom } from "../service/areas/room/visits";
 import { type Account, accounts } from "../service/world/accounts";
-import { chance } from "../service/world/chance";
+import { runBotsFor } from "../service/world/botSchedule";
 import { shiftClock } from "../service/world/clock";
-import { liveThrough } from "../service/world/habits";
-import { finishLessons } from "../service/world/lessons";
+import { finishTraining } from "../service/world/lessons";
+import { seededRandom } from "../service/world/seededRandom";
 import type { Figure } from "./figure";
 
-const luck = chance("spies");
+const luck = seededRandom("spies");
 
 /** How the real player votes: by what was said and with reasons, at random, or without a word. */
 type Way = "good" | "dice" | "silent";
@@ -51,9 +51,9 @@ function deal({ state }: Under, seat: number) {
 function slip(game: Under) {
   const { phase, count, current, unders, players, words } = game.state;
   const who = accounts.get(players[current] ?? 0);
-  const found = topicOf(words.under);
+  const found = findWordPair(words.under);
   if (phase !== "desc" || count || !unders.includes(current) || !who?.simulated || !found) return;
-  writeInRoom(game.room, who, luck.of(found.topic.own[found.side]));
+  submitRoomLine(game.room, who, luck.pickFrom(found.topic.own[found.side]));
   game.pass(who);
 }
 
@@ -67,20 +67,20 @@ function act(one: Table) {
   if (!game.living.includes(seat) || !game.isRunning) return;
   const { word, isUnsure } = beliefOf({ aid, heard, seat, hiding: 1, word: game.wordOf(me.uid, aid) });
   const sounding = (fit: number) =>
-    heard.findLast(({ by, about, text }) => about < 0 && by !== seat && clueFits(text, word) === fit);
-  const { topic, side } = topicOf(word) as NonNullable<ReturnType<typeof topicOf>>;
+    heard.findLast(({ by, about, text }) => about < 0 && by !== seat && clueScore(text, word) === fit);
+  const { topic, side } = findWordPair(word) as NonNullable<ReturnType<typeof findWordPair>>;
   if (phase === "desc" && current === seat) {
     const isClose = (way === "dice" || sounding(1)) && luck.next() < 0.4;
-    if (way !== "silent") writeInRoom(game.room, me, luck.of(isClose ? topic.own[side] : topic.both));
+    if (way !== "silent") submitRoomLine(game.room, me, luck.pickFrom(isClose ? topic.own[side] : topic.both));
     game.pass(me);
   } else if (phase === "vote" && game.mayVote(seat) && !votes.some(([, voters]) => voters.includes(seat))) {
     const suspects = game.living.filter((other) => other !== seat && game.isCandidate(other));
     const odd = way === "good" && !isUnsure ? sounding(-1) : undefined;
-    if (way === "dice") one.accused = luck.of(suspects);
+    if (way === "dice") one.accused = luck.pickFrom(suspects);
     else if (odd && suspects.includes(odd.by)) one.accused = odd.by;
     if (one.accused >= 0)
-      writeInRoom(game.room, me, odd ? `${odd.by + 1}号说的${odd.text}不对，他是卧底` : `我投${one.accused + 1}号`);
-    game.vote(me, one.accused >= 0 ? one.accused : luck.of(suspects));
+      submitRoomLine(game.room, me, odd ? `${odd.by + 1}号说的${odd.text}不对，他是卧底` : `我投${one.accused + 1}号`);
+    game.vote(me, one.accused >= 0 ? one.accused : luck.pickFrom(suspects));
   }
 }
 
@@ -121,7 +121,7 @@ async function play(way: Way, games: number, alsoDo?: (game: Under) => void) {
       act(one);
       alsoDo?.(one.game);
     }
-    await liveThrough(1000);
+    await runBotsFor(1000);
     shiftClock(1000);
     await new Promise((done) => setTimeout(done, 1));
   }
@@ -138,7 +138,7 @@ async function play(way: Way, games: number, alsoDo?: (game: Under) => void) {
 
 /** Simulated players should vote by what was said, and the undercover should still win some games. */
 export default async (): Promise<Figure[]> => {
-  await finishLessons();
+  await finishTraining();
   const [good, dice, silent] = [await play("good", 400), await play("dice", 400), await play("silent", 400)];
   const { accused, accuser } = await play("good", 200, slip);
   return [

@@ -1,15 +1,15 @@
 import { performance } from "node:perf_hooks";
 import { underIn } from "../service/areas/games/under/Under";
 import "../service/areas/games/under/underLife";
-import { writeInRoom } from "../service/areas/room/chat";
+import { submitRoomLine } from "../service/areas/room/chat";
 import type { Room } from "../service/areas/room/Room";
 import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
 import { enterRoom } from "../service/areas/room/visits";
 import { accounts } from "../service/world/accounts";
+import { runBotsFor } from "../service/world/botSchedule";
 import { shiftClock } from "../service/world/clock";
-import { liveThrough } from "../service/world/habits";
-import { finishLessons } from "../service/world/lessons";
+import { finishTraining } from "../service/world/lessons";
 import type { Figure } from "./figure";
 
 const person = (facts: object = {}) => accounts.create({ name: "玩家", ...facts });
@@ -27,16 +27,16 @@ function table(): Room {
 
 /** The time for `count` games without any waiting, in seconds. */
 async function play(count: number) {
-  await finishLessons();
+  await finishTraining();
   const begin = performance.now();
   const games = Array.from({ length: 50 }, () => underIn(table()));
   const ended = new Set<number>();
   while (ended.size < count) {
-    await liveThrough(1000);
+    await runBotsFor(1000);
     for (const { state, room } of games) {
       if (state.phase === "end") ended.add(state.aid);
       const who = room.visitors.get(room.list[5]?.uid ?? 0)?.who;
-      if (state.phase === "wait" && who) writeInRoom(room, who, "再来"); // or else nobody starts another game
+      if (state.phase === "wait" && who) submitRoomLine(room, who, "再来"); // or else nobody starts another game
     }
     shiftClock(4000);
     await new Promise((done) => setTimeout(done, 1));
@@ -51,7 +51,7 @@ function show(listeners: number) {
   game.start(room.owner);
   for (let count = 0; count < listeners; count++) enterRoom(room, person(), () => {});
   const begin = performance.now();
-  for (let count = 0; count < 50; count++) game.go("desc", 30, () => void (game.state.current = count % 6));
+  for (let count = 0; count < 50; count++) game.startPhase("desc", 30, () => void (game.state.current = count % 6));
   return (performance.now() - begin) / 50;
 }
 

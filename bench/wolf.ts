@@ -23,7 +23,7 @@ function watchDialogs() {
     while (!isReached()) await new Promise(requestAnimationFrame);
     answers[phase] = performance.now() - begin;
   };
-  const hear = ({ data }: MessageEvent) => {
+  const handleMessage = ({ data }: MessageEvent) => {
     const text = data instanceof ArrayBuffer ? new TextDecoder().decode(data) : `${data}`;
     const [, phase] = /game\.wolf\.([a-zA-Z]+)/.exec(text) ?? [];
     if (phase) void meet(phase);
@@ -32,7 +32,7 @@ function watchDialogs() {
   globalThis.WebSocket = class extends Socket {
     constructor(...args: ConstructorParameters<typeof Socket>) {
       super(...args);
-      this.addEventListener("message", hear);
+      this.addEventListener("message", handleMessage);
     }
   };
   Object.assign(globalThis, { answers });

@@ -4,8 +4,8 @@ import { rooms } from "../service/areas/room/rooms";
 import { joinMic } from "../service/areas/room/seats";
 import { enterRoom } from "../service/areas/room/visits";
 import { accounts } from "../service/world/accounts";
+import { runBotsFor } from "../service/world/botSchedule";
 import { shiftClock } from "../service/world/clock";
-import { liveThrough } from "../service/world/habits";
 import type { Figure } from "./figure";
 
 /** Nine simulated players, who start another game after each one. */
@@ -31,7 +31,7 @@ async function play(mode: 1 | 2, games: number) {
       if (wolf.state.phase === "wait") wolf.start(host);
       if (wolf.state.phase === "end") winners.set(wolf.state.aid, wolf.state.winner);
     }
-    await liveThrough(1000);
+    await runBotsFor(1000);
     shiftClock(1000);
     await new Promise((done) => setTimeout(done, 1));
   }

@@ -1,21 +1,21 @@
 import { expect, test } from "vitest";
-import type { Asks } from "../wire/questions";
+import type { RequestSchema } from "../wire/requestSchema";
 import { rooms } from "./areas/room/rooms";
-import { http } from "./server/http";
-import { somebody } from "./server/testClient";
+import { httpApp } from "./server/httpApp";
+import { createTestUser } from "./server/testClient";
 
 import.meta.glob(["./areas/**/*Api.ts"], { eager: true });
-const areas = import.meta.glob<{ questions?: () => Asks }>("../wire/*.ts", { eager: true });
+const areas = import.meta.glob<{ questions?: () => RequestSchema }>("../wire/*.ts", { eager: true });
 const asked = Object.values(areas).flatMap(({ questions }) => Object.entries(questions?.() ?? {}));
 
 test("whatever can be asked is answered", () => {
-  const answered = new Set(http.routes.map(({ path }) => path));
+  const answered = new Set(httpApp.routes.map(({ path }) => path));
   expect(asked.flatMap(([path]) => (answered.has(`/${path}`) ? [] : path))).toEqual([]);
 });
 
 test("who only guesses the number of a hidden room reads nothing of it", async () => {
-  const { config } = rooms.create(somebody().me, { types: "private", type: "juben" });
-  const { ask } = somebody({ title: 7 });
+  const { config } = rooms.create(createTestUser().me, { types: "private", type: "juben" });
+  const { ask } = createTestUser({ title: 7 });
   const words: Record<string, string> = { tp: "vip", position: "-2" };
   const told: string[] = [];
   for (const [path, fields] of asked) {

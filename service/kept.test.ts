@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { keptParts } from "./world/kept";
-import { shelves } from "./world/kept/Shelf";
+import { diskTables } from "./world/kept/DiskTable";
 
 import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
 
@@ -11,7 +11,7 @@ A name that changes loses what stands under it. Take one out once its data is mo
 test("what an old world holds is still read", () => {
   const read = [
     ...[...keptParts.keys()].map((name) => `records ${name}`),
-    ...[...shelves.keys()].map((name) => `shelves ${name}`),
+    ...[...diskTables.keys()].map((name) => `shelves ${name}`),
   ];
   expect(read.sort(), hint).toEqual(readFileSync("service/kept.txt", "utf8").trimEnd().split("\n"));
 });

@@ -1,17 +1,17 @@
 import { join } from "node:path";
 import { parseArgs } from "node:util";
 import { getRequestListener } from "@hono/node-server";
-import { greeting } from "./server/greeting";
-import { http } from "./server/http";
-import { listen, listenBeside, openDoors } from "./server/listen";
+import { httpApp } from "./server/httpApp";
+import { listen, listenOnFreePorts, startAnswering } from "./server/listen";
 import { servePages } from "./server/pages";
-import { bePlain, plainly } from "./server/plain";
+import { answerByContract, keepToContract } from "./server/plain";
 import { acceptSockets } from "./server/sockets";
+import { startMessage } from "./server/startMessage";
+import { beginHabits } from "./world/botSchedule";
 import { keepFiles } from "./world/files";
-import { beginHabits } from "./world/habits";
 import { closeWorld, openWorld } from "./world/kept";
 import { claimFolder } from "./world/kept/claimFolder";
-import { finishLessons } from "./world/lessons";
+import { finishTraining } from "./world/lessons";
 
 // each area brings its own rules, answers and people
 import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
@@ -41,7 +41,7 @@ const named = { api: 0, log: 0, room: 0, app: 0, ...JSON.parse(options.ports ?? 
 try {
   const [servers, ports, missed] = await (options.free || options.ports
     ? listen(named, options.host)
-    : listenBeside(worlds, options.host));
+    : listenOnFreePorts(worlds, options.host));
   process.send?.(ports); // whoever starts this copy anew wants the same
   const folder = options.world ?? (options.free ? undefined : join(worlds, `${ports.api}`));
   if (folder) {
@@ -54,17 +54,19 @@ try {
     for (const signal of ["SIGINT", "SIGTERM"]) process.once(signal, () => process.exit());
     keepFiles(join(folder, "files"));
   }
-  if (options.plain) bePlain();
+  if (options.plain) keepToContract();
   if (!options.free) beginHabits();
-  await servePages(http, servers.api, ports, options);
+  await servePages(httpApp, servers.api, ports, options);
   // Vite answers by itself, which only a standard response can say
-  const listener = getRequestListener(options.plain ? plainly(http.fetch) : http.fetch, { overrideGlobalObjects: !options.dev });
+  const listener = getRequestListener(options.plain ? answerByContract(httpApp.fetch) : httpApp.fetch, {
+    overrideGlobalObjects: !options.dev,
+  });
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
-  openDoors();
-  if (!options.free) void finishLessons(); // in tests hardly anybody talks
+  startAnswering();
+  if (!options.free) void finishTraining(); // in tests hardly anybody talks
   if (options.free) console.log(JSON.stringify(ports));
-  else console.log(greeting(ports, process.platform));
+  else console.log(startMessage(ports, process.platform));
   if (missed)
     console.log(
       `  Port ${missed} is taken, so this is another world than the one you know. To have that, end what holds the port.\n`,

@@ -2,11 +2,11 @@ import { StrictMode } from "react";
 import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import * as BootScreen from "./app/boot/BootScreen";
-import { wantedHere } from "./app/moved";
-import { startFailed } from "./app/startFailed";
-import { takeUpApp } from "./app/takeUp";
-import { page } from "./base/deployment";
-import { Config, type Key } from "./base/phone/Config";
+import { waitWhileReplaced } from "./app/replacedPage";
+import { showStartFailure } from "./app/showStartFailure";
+import { startAppLock } from "./app/takeUp";
+import { pageConfig } from "./base/deployment";
+import { Config, type ConfigKey } from "./base/phone/Config";
 import { Constant } from "./base/phone/Constant";
 import { DeviceInfo } from "./base/phone/DeviceInfo";
 import { platform } from "./base/phone/platform";
@@ -27,9 +27,9 @@ import "./toolkit/pressable.css";
 
 // the phone's frame stands on the styles above
 import { tieBrowserBack } from "./toolkit/browserBack";
-import { loadAgain } from "./toolkit/loadAgain";
-import { screen } from "./toolkit/PageStack";
+import { registerScreen } from "./toolkit/PageStack";
 import { PhoneFrame } from "./toolkit/PhoneFrame";
+import { retryImport } from "./toolkit/retryImport";
 import { stack } from "./toolkit/stack";
 import { sleep } from "./toolkit/timers";
 
@@ -41,14 +41,14 @@ declare module "./toolkit/PageStack" {
 
 Bugly.setup();
 import.meta.glob("./features/*/register.ts", { eager: true });
-screen("/", async () => BootScreen); // it comes with this script: a chunk of its own would be one more round trip
+registerScreen("/", async () => BootScreen); // it comes with this script: a chunk of its own would be one more round trip
 
 async function start() {
-  await wantedHere();
+  await waitWhileReplaced();
   await Promise.all([Config.init(), Constant.init(), DeviceInfo.init()]);
-  for (const [key, value] of Object.entries(page.settings ?? {})) Config.set(key as Key, value);
+  for (const [key, value] of Object.entries(pageConfig.settings ?? {})) Config.set(key as ConfigKey, value);
   restoreDomain();
-  if (page.account) await Session.setValues(page.account);
+  if (pageConfig.account) await Session.setValues(pageConfig.account);
   watchPhone();
   appNavigatorObserver.watch(stack);
 
@@ -56,7 +56,7 @@ async function start() {
   if (import.meta.env.MODE !== "production" && /gallery/.test(location.href)) await import("./gallery/register");
   stack.openLink(location.pathname);
   tieBrowserBack(stack);
-  takeUpApp();
+  startAppLock();
   flushSync(() =>
     createRoot(document.getElementById("root") as HTMLElement).render(
       <StrictMode>
@@ -73,9 +73,9 @@ async function goOn(): Promise<void> {
   let rest = await load().catch(() => undefined);
   while (!rest) {
     await sleep(3000);
-    rest = await loadAgain(load).catch(() => undefined);
+    rest = await retryImport(load).catch(() => undefined);
   }
   return rest.afterFirstScreen();
 }
 
-start().then(() => goOn().catch(reportError), startFailed);
+start().then(() => goOn().catch(reportError), showStartFailure);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { innermost, type Piece, sources } from "./sources.ts";
+import { enclosingFunction, type Piece, sources } from "./sources.ts";
 
 test("a text field is not emptied after a response without a check, as the user may have typed on", () => {
   const late = sources.flatMap(({ file, pieces, textOf }) => {
@@ -12,8 +12,8 @@ test("a text field is not emptied after a response without a check, as the user 
         (type === "CallExpression" &&
           given.length === 1 &&
           isEmpty(given[0]) &&
-          /\.(write|type|change)$/.test(textOf(callee as Piece)));
-      const isLate = waits.some(([{ end }, outer]) => end < piece.start && around.includes(innermost(outer) as Piece));
+          /\.(write|setText|change)$/.test(textOf(callee as Piece)));
+      const isLate = waits.some(([{ end }, outer]) => end < piece.start && around.includes(enclosingFunction(outer) as Piece));
       return empties && isLate && !around.some(({ type }) => type === "IfStatement") ? [`${file}: ${textOf(piece)}`] : [];
     });
   });

@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import type { Asks } from "../wire/questions";
-import { type Piece, piecesOf, sourcesIn } from "./sources.ts";
+import type { RequestSchema } from "../wire/requestSchema";
+import { astNodesIn, type Piece, sourcesIn } from "./sources.ts";
 
 /** Each row: a path and its fields. Request fields begin with "?". A "+" marks what another service may lack. */
 const contract = readFileSync("service/server/contract.txt", "utf8")
@@ -22,18 +22,18 @@ const typesNamed = (name: string) => types.filter(({ id }) => nameOf(id) === nam
 function fieldsOf(type: Piece, seen = new Set<Piece>()): string[] {
   if (seen.has(type)) return [];
   seen.add(type);
-  return [...piecesOf(type)].flatMap(([{ type, key, typeName }]) => {
+  return [...astNodesIn(type)].flatMap(([{ type, key, typeName }]) => {
     if (type === "TSPropertySignature") return nameOf(key);
     return type === "TSTypeReference" ? typesNamed(nameOf(typeName)).flatMap((one) => fieldsOf(one, seen)) : [];
   });
 }
 
 test("each path and field is listed in the contract, with a + if another service may lack it", () => {
-  const answers = ["Replies", "Beside"]
+  const answers = ["Replies", "ReplyExtras"]
     .flatMap(typesNamed)
     .flatMap(({ body }) => (body as { body: Piece[] }).body)
     .flatMap(({ key, typeAnnotation }) => (key ? [[nameOf(key), fieldsOf(typeAnnotation as Piece)] as const] : []));
-  const areas = import.meta.glob<{ questions?: () => Asks }>("../wire/*.ts", { eager: true });
+  const areas = import.meta.glob<{ questions?: () => RequestSchema }>("../wire/*.ts", { eager: true });
   const questions = Object.values(areas)
     .flatMap(({ questions }) => Object.entries(questions?.() ?? {}))
     .map(([path, fields]) => [path, Object.keys(fields ?? {}).map((name) => `?${name}`)] as const);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { innermost, isFunction, type Piece, sources } from "./sources.ts";
+import { enclosingFunction, isFunction, type Piece, sources } from "./sources.ts";
 
 type Call = Piece & { callee: Piece };
 
@@ -7,7 +7,7 @@ const isCall = (piece: unknown): piece is Call => (piece as Piece).type === "Cal
 
 const opens =
   /^(stack\.(push|open|back|popUntil)|getManager\([^)]*\)\.(show|play|share)\w*|\S+\.open[A-Z]\w*|showMenu|(open|display)[A-Z]\w*|ConfirmDialog\.show|RadioBottomSheet\.show)$/;
-const holds = /^(await )?(inPlace|during|\S+\.during|enterAccount)\(/;
+const holds = /^(await )?(abortIfLeft|showWhile|\S+\.showWhile|switchAccount)\(/;
 
 const exceptions = [
   // not started by a tap
@@ -22,14 +22,14 @@ const exceptions = [
   // the result is reported or undone in any case, so these check by themselves whether the user is still on the page
   "features/call/openCall",
   "features/communities/adding/AddModel",
-  "features/communities/family/FoundModel",
+  "features/communities/family/CreateFamilyModel",
   "features/login/profile/BirthModel",
   "features/login/sheet/offerPackage",
   "features/premade/MatchingModel",
   "features/room/page/askToFollow",
   "features/room/recruit",
   // a panel covers the screen meanwhile
-  "features/pay/endOthers",
+  "features/pay/closeEarlierPayments",
   "features/pay/pay",
   "features/pay/payOutside",
   "features/settings/phone/BindSafeMobileDialog",
@@ -42,7 +42,7 @@ function functionsOf(pieces: [Piece, Piece[]][]) {
     const { key, id } = (around.at(-1) ?? made) as { key?: { name: string }; id?: { name: string } };
     const name = (made.id as typeof id)?.name ?? key?.name ?? id?.name;
     if (!isFunction(made) || !name) continue;
-    const own = pieces.filter(([, outer]) => innermost(outer) === made).map(([piece]) => piece);
+    const own = pieces.filter(([, outer]) => enclosingFunction(outer) === made).map(([piece]) => piece);
     functions.set(name, [...(functions.get(name) ?? []), ...own]);
   }
   return functions;
@@ -84,7 +84,7 @@ test("a request between a tap and the page that it opens is awaited with `inPlac
       const { object, property } = (isCall(wait) ? wait.callee : {}) as { object?: Piece; property?: { name: string } };
       const isThen = object && property?.name === "then" && asks.test(textOf(object)) && !holds.test(textOf(object));
       const next = isWaiting(wait, askers)
-        ? opening.find(([{ start }, around]) => start > wait.end && innermost(around) === innermost(outer))
+        ? opening.find(([{ start }, around]) => start > wait.end && enclosingFunction(around) === enclosingFunction(outer))
         : isThen && opening.find(([{ start }, around]) => start > object.end && around.includes(wait));
       return next ? [`${file}: ${textOf(wait)} … ${textOf(next[0])}`] : [];
     });
@@ -93,7 +93,7 @@ test("a request between a tap and the page that it opens is awaited with `inPlac
   expect(exceptions.filter((name) => !late.some((place) => place.startsWith(`src/${name}.`)))).toEqual([]);
 });
 
-test("code checks with `placeNow` whether the user has moved on, as the page alone does not tell his taps", () => {
+test("code checks with `watchUserPlace` whether the user has moved on, as the page alone does not tell his taps", () => {
   const compared = sources.flatMap(({ file, pieces, textOf }) =>
     pieces.flatMap(([piece]) => (piece.type === "BinaryExpression" ? `${file}: ${textOf(piece)}` : [])),
   );

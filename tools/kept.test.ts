@@ -17,7 +17,7 @@ test("data stored on phones can still be read after an update", () => {
     pieces.flatMap(([piece]) => {
       if (piece.type === "CallExpression" && textOf(piece.callee as Piece) === "setting")
         return `setting ${nameIn((piece.arguments as [Piece])[0])}`;
-      if (piece.type === "TaggedTemplateExpression" && textOf(piece.tag as Piece) === "named")
+      if (piece.type === "TaggedTemplateExpression" && textOf(piece.tag as Piece) === "requestName")
         return `wish ${nameIn(piece.quasi as Piece)}`;
       return [];
     }),

@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
-import { innermost, isFunction, type Piece, piecesOf, sources } from "./sources.ts";
+import { astNodesIn, enclosingFunction, isFunction, type Piece, sources } from "./sources.ts";
 
 const classes = sources.flatMap(({ file, pieces, textOf }) =>
   pieces.flatMap(([one]) => {
     if (one.type !== "ClassDeclaration") return [];
-    const inside = [...piecesOf(one)];
+    const inside = [...astNodesIn(one)];
     const isObservable = inside.some(([{ callee }]) => /^make(Auto)?Observable$/.test(`${(callee as Piece | undefined)?.name}`));
     return [{ file, textOf, members: (one.body as { body: Piece[] }).body, inside, isObservable }];
   }),
@@ -26,7 +26,7 @@ test("a model changes its state after an `await` only in an action", () => {
       const isOwn = /^(Assignment|Update)/.test(change.type) && object?.type === "ThisExpression";
       if (!isObservable || !isOwn || property?.type === "PrivateIdentifier") return [];
       const waits = ([{ type, end }, by]: [Piece, Piece[]]) =>
-        type === "AwaitExpression" && end < change.end && innermost(by) === innermost(outer);
+        type === "AwaitExpression" && end < change.end && enclosingFunction(by) === enclosingFunction(outer);
       return inside.some(waits) ? [`${file}: ${textOf(change)}`] : [];
     }),
   );

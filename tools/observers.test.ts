@@ -1,10 +1,10 @@
 import { join } from "node:path/posix";
 import { expect, test } from "vitest";
-import { isFunction, type Piece, piecesOf, sources } from "./sources.ts";
+import { astNodesIn, isFunction, type Piece, sources } from "./sources.ts";
 
 const nameOf = (piece: unknown) => (piece as Piece | undefined)?.name as string | undefined;
 
-/** The observable classes, as "src/link/Ties Ties". With the path, because other files may use the same name. */
+/** The observable classes, as "src/link/OptimisticMap Ties". With the path, because other files may use the same name. */
 const observable = new Set(
   sources.flatMap(({ file, pieces }) =>
     pieces
@@ -37,7 +37,7 @@ function liveOf({ properties }: { properties: Piece[] }, props: Prop[], known: S
     (prop) =>
       prop.type === "TSPropertySignature" &&
       (nameOf(prop.key) === "model" ||
-        [...piecesOf(prop)].some(([{ type, typeName }]) => type === "TSTypeReference" && known.has(nameOf(typeName)))),
+        [...astNodesIn(prop)].some(([{ type, typeName }]) => type === "TSTypeReference" && known.has(nameOf(typeName)))),
   );
   return properties.flatMap(({ key, value }) => (live.some((prop) => nameOf(prop.key) === nameOf(key)) ? [value as Piece] : []));
 }
@@ -57,7 +57,7 @@ const views = sources.flatMap((source) => {
     const [given] = params ?? [];
     const type = (given?.typeAnnotation as Piece | undefined)?.typeAnnotation as Piece | undefined;
     if (!isFunction(view) || !body || given?.type !== "ObjectPattern" || !type) return [];
-    const inside = [...piecesOf(body)];
+    const inside = [...astNodesIn(body)];
     const drawn = inside.filter(([, outer]) => !outer.some(isFunction)).map(([piece]) => piece);
     if (!drawn.some((piece) => /^JSX/.test(piece.type))) return [];
     const isObserver = nameOf(around.at(-1)?.callee) === "observer";
@@ -67,7 +67,7 @@ const views = sources.flatMap((source) => {
 });
 
 /** These views only read values that never change. */
-const still = /^src\/(toolkit\/Sheet|features\/room\/chat\/lines\/MessageItem)\.tsx/;
+const still = /^src\/(toolkit\/Sheet|features\/room\/chat\/lines\/RoomChatLine)\.tsx/;
 
 test("each view that reads observable values is an observer", () => {
   expect(views.filter(({ live }) => live.length).length).toBeGreaterThan(200);
@@ -105,7 +105,7 @@ test("no view sends requests itself", () => {
     return pieces.flatMap(([view, around]) => {
       const name = nameOf(view.id) ?? nameOf(around.at(-1)?.id) ?? "";
       if (!isFunction(view) || around.some(isFunction) || !/^[A-Z]/.test(name)) return [];
-      const inside = [...piecesOf(view)].map(([piece]) => piece);
+      const inside = [...astNodesIn(view)].map(([piece]) => piece);
       const asks = inside.filter(({ type, name }) => type === "Identifier" && asked.includes(name as string));
       return asks.length && inside.some(({ type }) => /^JSX/.test(type))
         ? [`${file}: ${textOf(view).slice(0, 60)} ${asks.map(nameOf)}`]
@@ -122,13 +122,13 @@ test('texts that change with time, like "3分钟前", are rendered by observers'
     ),
   );
   /** The functions that return such a text, and all that call them. */
-  const aging = new Set(["aging"]);
+  const aging = new Set(["computedByTime"]);
   const said = () => calls.filter(({ name }) => name && aging.has(name));
   for (let known = 0; known < aging.size; ) {
     known = aging.size;
     for (const { file, around } of said()) {
       const outer = around.find(({ type }) => /^(Class|Function)Declaration$|^VariableDeclarator$/.test(type));
-      if (file.endsWith(".ts") && outer?.type !== "ClassDeclaration") aging.add(nameOf(outer?.id) ?? "aging");
+      if (file.endsWith(".ts") && outer?.type !== "ClassDeclaration") aging.add(nameOf(outer?.id) ?? "computedByTime");
     }
   }
   const drawn = said().filter(({ file }) => file.endsWith(".tsx"));

@@ -24,7 +24,7 @@ const calls = (name: string) =>
   );
 
 test("each declared screen and operation is registered", () => {
-  const screens = calls("screen").map(([name]) => nameOf(name));
+  const screens = calls("registerScreen").map(([name]) => nameOf(name));
   const operations = calls("registerManager").flatMap(([manager, { properties }]) =>
     (properties as { key: Piece }[]).map(({ key }) => `${nameOf(manager).replace("_", "")}manager ${nameOf(key)}`.toLowerCase()),
   );

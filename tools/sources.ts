@@ -14,13 +14,13 @@ const isPiece = (value: unknown): value is Piece => typeof value === "object" &&
 export const isFunction = (piece: Piece | null | undefined) => /Function/.test(piece?.type ?? "");
 
 /** The innermost function among the nodes around another one. */
-export const innermost = (around: Piece[]) => around.findLast(isFunction);
+export const enclosingFunction = (around: Piece[]) => around.findLast(isFunction);
 
 /** A node and all nodes inside it, each with the nodes around it, from the outermost. */
-export function* piecesOf(piece: Piece, around: Piece[] = []): Generator<[Piece, Piece[]]> {
+export function* astNodesIn(piece: Piece, around: Piece[] = []): Generator<[Piece, Piece[]]> {
   yield [piece, around];
   const inside = [...around, piece];
-  for (const value of Object.values(piece).flat()) if (isPiece(value)) yield* piecesOf(value, inside);
+  for (const value of Object.values(piece).flat()) if (isPiece(value)) yield* astNodesIn(value, inside);
 }
 
 /** The parsed files of a folder, without tests and the gallery. */
@@ -30,7 +30,7 @@ export const sourcesIn = (folder: string) =>
     .map((name) => {
       const file = `${folder}/${name.replaceAll("\\", "/")}`;
       const source = readFileSync(file, "utf8");
-      const pieces = [...piecesOf(parseSync(file, source).program as unknown as Piece)];
+      const pieces = [...astNodesIn(parseSync(file, source).program as unknown as Piece)];
       const textOf = ({ start, end }: Piece) => source.slice(start, end);
       return { file, source, pieces, textOf };
     });

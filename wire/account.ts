@@ -1,4 +1,13 @@
-import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Reader } from "./questions";
+import {
+  enumOf,
+  type FieldParser,
+  flag,
+  id,
+  number,
+  optionalField,
+  type RequestFieldsOf,
+  type RequestSchema,
+} from "./requestSchema";
 
 /** The account, as logins and `account/sync` return it. Sections that were requested by name begin with "_". */
 export interface AccountData {
@@ -82,10 +91,10 @@ export interface UserState {
 }
 
 /** User ids with commas. Skips what is no id, so that the others can still be looked up. */
-const people: Reader<readonly number[]> = (sent) => sent.split(",").flatMap((uid) => id(uid) ?? []);
+const people: FieldParser<readonly number[]> = (sent) => sent.split(",").flatMap((uid) => id(uid) ?? []);
 
 export const questions = () => {
-  const wanted = maybe(flag);
+  const wanted = optionalField(flag);
   return {
     /** Each field requests the section of its name. */
     "account/sync": {
@@ -105,13 +114,18 @@ export const questions = () => {
     /** A list in JSON. Refused when too long, because JSON that was cut cannot be read. */
     "profile/uploadSeeUids": { ids: (sent: string) => (sent.length > 100_000 ? undefined : sent) },
     /** `uid` may come out of a link, so it can be 0: the response then says that there is no such user. */
-    "cloud/profile": { type: maybe(one("private", "group")), uid: number, relationship: maybe(flag), version: maybe(number) },
+    "cloud/profile": {
+      type: optionalField(enumOf("private", "group")),
+      uid: number,
+      relationship: optionalField(flag),
+      version: optionalField(number),
+    },
     "cloud/all": { uids: people },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

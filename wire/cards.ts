@@ -1,7 +1,7 @@
-import type { Grade } from "./gifts";
-import { longestText, trueWords } from "./im";
+import type { BoxGrade } from "./gifts";
+import { longestText, truthMessageTypes } from "./im";
 import type { OrderState } from "./orders";
-import { type Asks, flag, number, type QuestionsOf, type Serial, text } from "./questions";
+import { flag, number, type RequestFieldsOf, type RequestSchema, type Serial, text } from "./requestSchema";
 
 export const emoteKinds = ["emoji", "magic", "yellow", "gif", "dan", "custom"] as const;
 export const packetKinds = ["package", "group-package"] as const;
@@ -10,14 +10,14 @@ export const packetKinds = ["package", "group-package"] as const;
 export const extraKinds = [
   ...emoteKinds,
   ...packetKinds,
-  ...trueWords,
+  ...truthMessageTypes,
   ...["gift", "greet", "invite_fleet", "invite_room", "phone", "live", "game", "game.response", "order"],
   ...["auto-chat", "auto-chat-answer", "auto-chat-reply", "auto-chat-user-service", "auto-chat-vote"],
 ] as const;
 export type ExtraKind = (typeof extraKinds)[number];
 
 /** Notices, orders and red envelopes cannot be recalled: the money would wait for a message that is gone. */
-export const isDeed = (type: unknown, kind: unknown) =>
+export const isUnrecallable = (type: unknown, kind: unknown) =>
   type === "info" || kind === "order" || packetKinds.some((packet) => packet === kind);
 
 export interface EmoteExtra {
@@ -40,7 +40,7 @@ export interface GiftExtra {
   giftName: string;
   giftType: (typeof giftTypes)[number];
   /** The box that it came out of. */
-  boxType?: Grade;
+  boxType?: BoxGrade;
 }
 
 export interface GreetExtra {
@@ -92,14 +92,14 @@ export interface GameResponse {
   value: number;
 }
 
-export interface Topic {
+export interface HelpTopicCard {
   id: number;
   subject: string;
 }
 
 export interface TopicsExtra {
   type: "auto-chat" | "auto-chat-answer";
-  list: Topic[];
+  list: HelpTopicCard[];
 }
 
 export interface AgentExtra {
@@ -192,24 +192,24 @@ export const questions = () => {
     "auto/service": { service, token: text(100) },
     "auto/check": { uuid },
     "auto/vote": { uuid, sid: text(100), ok: flag },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
   interface Replies {
     "game/inviteResponse": { messageId: number; value: number };
-    "auto/list": Topic[];
+    "auto/list": HelpTopicCard[];
     "auto/reply": Nothing;
     "auto/service": Nothing;
     /** The rating of the conversation, if there is one. */
     "auto/check": (typeof votes)[number] | undefined;
     "auto/vote": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     "auto/list": { keyword: string };
   }
 }

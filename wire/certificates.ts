@@ -1,4 +1,4 @@
-import { type Asks, flag, maybe, number, type QuestionsOf, text } from "./questions";
+import { flag, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** The longest description of a companion's service, in characters. */
 export const longestDescription = 50;
@@ -40,13 +40,13 @@ export interface Requested {
 
 export const questions = () =>
   ({
-    "category/index": { version: maybe(number) },
+    "category/index": { version: optionalField(number) },
     /** `video`: a video is required. */
     "category/getUploadedVideoNum": { cid: number, video: flag },
     "account/certInfo": { cid: number },
     /** `audio`: an earlier recording, which a new one in `audioBase64` replaces. `duration`: in seconds. */
     "account/cert": {
-      version: maybe(number),
+      version: optionalField(number),
       cid: number,
       cover: text(200),
       audio: text(200),
@@ -57,10 +57,10 @@ export const questions = () =>
       level: number,
       game_id: text(200),
     },
-  }) satisfies Asks;
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -71,7 +71,7 @@ declare module "./replies" {
     "account/certInfo": { audio: string; cover: string; game_id: string; description: string; sign: string; level: number } | [];
     "account/cert": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     "category/index": {
       requested: Requested[];
       /** The `cid`s that use the applicant's portrait as cover. */

@@ -1,5 +1,5 @@
 import type { Skill } from "./profile";
-import { type Asks, number, type QuestionsOf, type Serial, serials } from "./questions";
+import { number, type RequestFieldsOf, type RequestSchema, type Serial, serials } from "./requestSchema";
 
 /** A picture that the user has added to the emotes. */
 interface CustomEmote {
@@ -38,10 +38,10 @@ export const questions = () =>
   ({
     "account/delusercustomemote": { data: serials(100) },
     "profile/skillList": { uid: number },
-  }) satisfies Asks;
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

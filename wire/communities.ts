@@ -1,12 +1,12 @@
 import type { FamilyChat } from "./chat";
-import { type Asks, flag, id, ids, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { enumOf, flag, id, ids, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 import type { RoomType } from "./room";
 
 /** A user's relation to a family or a group. "quite": has left it. */
-export const standings = ["normal", "verify", "reject", "delete", "unmark", "quite", "black", "none"] as const;
-export type Standing = (typeof standings)[number];
+export const membershipStates = ["normal", "verify", "reject", "delete", "unmark", "quite", "black", "none"] as const;
+export type MembershipState = (typeof membershipStates)[number];
 
-export interface Face {
+export interface MemberFace {
   uid: number;
   name: string;
   icon: string;
@@ -35,21 +35,21 @@ export interface Family extends Flags {
   tagValue: string;
   quiet: Flag;
   createor: number;
-  admin: Face & { title: number };
+  admin: MemberFace & { title: number };
   /** Only the first few. */
-  members: (Partial<Face> & Pick<Face, "uid" | "icon">)[];
+  members: (Partial<MemberFace> & Pick<MemberFace, "uid" | "icon">)[];
   total: number;
   maxTotal: number;
   /** `uid` is the room's id. */
   room: { uid: number; name: string; icon: string; types: RoomType; boss_uid: number; online_num: number; real: number } | false;
 }
 
-export interface FamilyMember extends Face {
+export interface FamilyMember extends MemberFace {
   title: number;
   /** 0: online. */
   online_status: number;
   online_diff: string;
-  state: Standing;
+  state: MembershipState;
 }
 
 /** Whether a user may found a family: "title_ok" is yes, "normal" is already in a family. */
@@ -57,7 +57,7 @@ export const fleetStarts = ["title_ok", "normal", "title_timeout", "no_title", "
 export const friendStates = ["black", "normal", "already", "other"] as const;
 
 /** A friend, and whether he can be added. "already": is in another family. */
-export interface FamilyFriend extends Face {
+export interface FamilyFriend extends MemberFace {
   title: number;
   sex: number;
   online: number;
@@ -76,7 +76,7 @@ export interface MemberCard {
 }
 
 interface FamilyCard extends MemberCard {
-  state: Standing;
+  state: MembershipState;
   /** This member is the founder. */
   isSuperAdmin: boolean;
 }
@@ -92,7 +92,7 @@ interface GroupInfo extends Flags {
   name: string;
   tag: string;
   tags: { label: string; val: string }[];
-  members: Face[];
+  members: MemberFace[];
 }
 
 export const questions = () => {
@@ -100,7 +100,12 @@ export const questions = () => {
   const member = { ...group, uid: id };
   const friends = { ...group, uids: ids(1000) };
   const [name, prefix, icon, description] = [text(200), text(50), text(200), text(5000)];
-  const flags = { allow_manage: maybe(flag), allow_invite: maybe(flag), allow_search: maybe(flag), forbidden: maybe(flag) };
+  const flags = {
+    allow_manage: optionalField(flag),
+    allow_invite: optionalField(flag),
+    allow_search: optionalField(flag),
+    forbidden: optionalField(flag),
+  };
   /** The requests that treat one member, the same in families and groups. */
   const treatment = {
     /** `duration`: in minutes. 0 ends the mute. */
@@ -109,25 +114,25 @@ export const questions = () => {
     remove: { ...group, uids: id, deleted: flag },
   };
   return {
-    "fleet/start": { v: maybe(number) },
+    "fleet/start": { v: optionalField(number) },
     "fleet/create": { name, prefix, icon },
     "fleet/info": group,
     /** Fields that are not sent stay unchanged. */
     "fleet/modify": {
       ...group,
       ...flags,
-      quiet: maybe(flag),
-      name: maybe(name),
-      prefix: maybe(prefix),
-      icon: maybe(icon),
-      description: maybe(description),
+      quiet: optionalField(flag),
+      name: optionalField(name),
+      prefix: optionalField(prefix),
+      icon: optionalField(icon),
+      description: optionalField(description),
     },
     /** `delRedPoint`: the user has opened the list, so its unread mark goes. */
-    "fleet/members": { ...group, type: one("normal", "black", "verify,reject"), delRedPoint: maybe(flag) },
+    "fleet/members": { ...group, type: enumOf("normal", "black", "verify,reject"), delRedPoint: optionalField(flag) },
     "fleet/config": group,
     "fleet/getFriends": group,
     /** `unmark` withdraws the request to join. */
-    "fleet/request": { ...group, unmark: maybe(flag) },
+    "fleet/request": { ...group, unmark: optionalField(flag) },
     "fleet/verify": { ...member, ok: flag },
     "fleet/add": friends,
     "fleet/quit": group,
@@ -136,23 +141,23 @@ export const questions = () => {
     "fleet/forbidden": treatment.forbidden,
     "fleet/remove": treatment.remove,
     "fleet/back": member,
-    "group/create": { ...friends, version: maybe(number) },
-    "group/add": { ...friends, version: maybe(number) },
+    "group/create": { ...friends, version: optionalField(number) },
+    "group/add": { ...friends, version: optionalField(number) },
     "group/info": group,
-    "group/modify": { ...group, ...flags, name: maybe(name), tag: maybe(text(50)) },
+    "group/modify": { ...group, ...flags, name: optionalField(name), tag: optionalField(text(50)) },
     "group/black": group,
     /** Leaves out friends who are already in the group. */
-    "group/getFriends": { ...group, uid: maybe(number) },
+    "group/getFriends": { ...group, uid: optionalField(number) },
     "group/quit": group,
     "group/user": member,
     "group/forbidden": treatment.forbidden,
     "group/remove": treatment.remove,
     "group/back": member,
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -179,16 +184,16 @@ declare module "./replies" {
     "group/add": { need_verify: number };
     "group/info": GroupInfo;
     "group/modify": Nothing;
-    "group/black": { members: Face[] };
-    "group/getFriends": Face[];
+    "group/black": { members: MemberFace[] };
+    "group/getFriends": MemberFace[];
     "group/quit": Nothing;
     "group/user": GroupCard;
     "group/forbidden": { forbidden: number };
     "group/remove": Nothing;
     "group/back": Nothing;
   }
-  interface Beside {
-    "fleet/info": { display: Standing };
+  interface ReplyExtras {
+    "fleet/info": { display: MembershipState };
     /** `in`: the requesting user is a member. */
     "fleet/members": { in: Flag; total: number; maxTotal: number };
   }

@@ -1,4 +1,14 @@
-import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Serial, text } from "./questions";
+import {
+  enumOf,
+  flag,
+  id,
+  number,
+  optionalField,
+  type RequestFieldsOf,
+  type RequestSchema,
+  type Serial,
+  text,
+} from "./requestSchema";
 
 /** A companion who can be ordered for a skill. */
 export interface ListedCompanion {
@@ -28,32 +38,32 @@ export interface ListedCompanion {
 
 /** The lists of companions, each with its own selection and order. "switch" uses the filters of `home/switch`. */
 export const ranks = ["multiple", "hot", "price", "city", "switch"] as const;
-export type Rank = (typeof ranks)[number];
+export type CompanionOrder = (typeof ranks)[number];
 
 export const questions = () =>
   ({
     "home/list": {
       cid: number,
-      rank: one(...ranks),
-      page: maybe(number),
-      version: maybe(number),
-      cityCode: maybe(text(20)),
-      sex: maybe(number),
-      level: maybe(text(20)),
-      discount: maybe(flag),
-      ordering: maybe(one("multiple", "score", "hot")),
+      rank: enumOf(...ranks),
+      page: optionalField(number),
+      version: optionalField(number),
+      cityCode: optionalField(text(20)),
+      sex: optionalField(number),
+      level: optionalField(text(20)),
+      discount: optionalField(flag),
+      ordering: optionalField(enumOf("multiple", "score", "hot")),
       /** In cents. `price` 0: any price. */
-      price: maybe(number),
-      pricemin: maybe(number),
-      pricemax: maybe(number),
+      price: optionalField(number),
+      pricemin: optionalField(number),
+      pricemax: optionalField(number),
     },
     "room/enterrecommond": { rid: id, uid: id },
     /** `pid`: the skill for which the user seeks companions. */
-    "room/idleorderroom": { pid: maybe(number), type: one("game") },
-  }) satisfies Asks;
+    "room/idleorderroom": { pid: optionalField(number), type: enumOf("game") },
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -63,7 +73,7 @@ declare module "./replies" {
     "home/list": ListedCompanion[];
     "room/enterrecommond": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     "home/list": { more: boolean };
   }
 }

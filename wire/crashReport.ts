@@ -14,7 +14,12 @@ const cut = (text: string, longest: number) =>
   text.length > longest ? `${text.slice(0, 1000)}\n…\n${text.slice(1003 - longest)}` : text;
 
 /** Fits a report into the 64 KB that a closing page may send. An encoded Chinese character takes nine bytes. */
-export const shortened = ({ exception = "", stackTrace = "", version = "", build = "" }: Partial<CrashReport>): CrashReport => ({
+export const shortenCrashReport = ({
+  exception = "",
+  stackTrace = "",
+  version = "",
+  build = "",
+}: Partial<CrashReport>): CrashReport => ({
   exception: cut(exception, 2000),
   stackTrace: cut(stackTrace, 5000),
   version: version.slice(0, 20),

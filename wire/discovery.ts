@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
+import { number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 import type { Flag, RoomConfig, RoomType } from "./room";
 
 /** One row of the discovery tab, hidden unless `display` is set. */
@@ -51,13 +51,13 @@ export interface ListedRoom {
 
 export const questions = () =>
   ({
-    "room/found": { v: maybe(number) },
+    "room/found": { v: optionalField(number) },
     /** `type`: a key of `tab` in `room/found`. */
-    "room/list": { type: text(50), v: maybe(number) },
-  }) satisfies Asks;
+    "room/list": { type: text(50), v: optionalField(number) },
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,7 +1,7 @@
-import { type Asks, number, type QuestionsOf, text } from "./questions";
+import { number, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** A player of a game for two, as his opponent sees him. */
-export interface Player {
+export interface DuelPlayer {
   uid: number;
   icon: string;
   name: string;
@@ -43,11 +43,11 @@ export const questions = () => {
     "game/join": { ...game, to: number, token: text(200) },
     "game/profile": { ...game, uid: number },
     "game/enter": { ...game, rid: text(200) },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./pushes" {
@@ -76,8 +76,8 @@ declare module "./replies" {
       status: number;
       game: { name: string };
       agoraToken: string;
-      me: Player;
-      to?: Player;
+      me: DuelPlayer;
+      to?: DuelPlayer;
       rid: string;
       gid: number;
       token: string;
@@ -86,7 +86,7 @@ declare module "./replies" {
       /** 1: the invited user is in a call, and the lobby waits for him. */
       calling?: number;
     };
-    "game/profile": { me: Player; to: Player };
+    "game/profile": { me: DuelPlayer; to: DuelPlayer };
     "game/enter": { uri: string; game: { zip: string; pathName: string; params: DuelParams } };
   }
 }

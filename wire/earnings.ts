@@ -1,8 +1,8 @@
 import { cents } from "./pay";
-import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { enumOf, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** The balance to withdraw from: "cash" is earned money, "cash_b" is charm. */
-export type CashFrom = "cash" | "cash_b";
+export type IncomeKind = "cash" | "cash_b";
 
 /** The bank or Alipay account that earnings are paid to. */
 export interface Payee {
@@ -19,12 +19,12 @@ export const fameStates = ["none", "wait", "reject", "agree"] as const;
 
 export const questions = () => {
   const fact = text(200);
-  const cash_from = one<CashFrom>("cash", "cash_b");
+  const cash_from = enumOf<IncomeKind>("cash", "cash_b");
   return {
-    "account/bankcard": { v: maybe(number) },
+    "account/bankcard": { v: optionalField(number) },
     /** `bankcity`: province and city, separated by a comma. */
     "account/bankcardset": {
-      v: maybe(number),
+      v: optionalField(number),
       name: fact,
       bankname: fact,
       banknum: fact,
@@ -37,11 +37,11 @@ export const questions = () => {
     /** `bid`: a guild's number. A text, as it may have more digits than a JavaScript number holds. */
     "broker/join": { bid: text(20) },
     "account/hotRequest": { request: text(500) },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,5 +1,5 @@
 import type { Packet } from "./pay";
-import { type Asks, number, type QuestionsOf, type Serial, serial, text } from "./questions";
+import { number, type RequestFieldsOf, type RequestSchema, type Serial, serial, text } from "./requestSchema";
 
 /** The longest greeting with an envelope for a family, in characters. */
 export const longestWish = 30;
@@ -49,10 +49,10 @@ export const questions = () =>
     "fleet/packageQuery": { packageId: serial },
     "fleet/packageOpen": { ptoken: text(500) },
     "fleet/packageResult": { packageId: serial },
-  }) satisfies Asks;
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -65,7 +65,7 @@ declare module "./replies" {
     "fleet/packageOpen": Nothing;
     "fleet/packageResult": Share[];
   }
-  interface Beside {
+  interface ReplyExtras {
     /**
      * "open": `message` is the token that opens it. "result": the user has
      * had his share. "no" and "error": `message` says why there is none.

@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, type QuestionsOf } from "./questions";
+import { number, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** A value, or several. A range has two. */
 type Choice = number | string | (number | string)[];
@@ -21,12 +21,12 @@ export interface FilterGroup {
 
 export const questions = () =>
   ({
-    "home/switch": { cid: number, version: maybe(number) },
-    "home/strangerswitch": { cid: maybe(number), version: maybe(number) },
-  }) satisfies Asks;
+    "home/switch": { cid: number, version: optionalField(number) },
+    "home/strangerswitch": { cid: optionalField(number), version: optionalField(number) },
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -36,7 +36,7 @@ declare module "./replies" {
     /** Filters for the search for strangers. */
     "home/strangerswitch": FilterGroup[];
   }
-  interface Beside {
+  interface ReplyExtras {
     /** The skill, with the name of its heading as `pname`. */
     "home/switch": { cid: number; name: string; pname: string; unit: string };
     /** The interest that is chosen at first. */

@@ -1,4 +1,4 @@
-import { type Asks, id, maybe, number, one, type QuestionsOf } from "./questions";
+import { enumOf, id, number, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** A user or a group in one of the lists of `friend/data`. */
 export interface Friend {
@@ -27,13 +27,17 @@ export interface Friend {
 
 export const questions = () =>
   ({
-    "friend/data": { type: one("friend", "follow", "fans", "group"), page: maybe(number), pageSize: maybe(number) },
+    "friend/data": {
+      type: enumOf("friend", "follow", "fans", "group"),
+      page: optionalField(number),
+      pageSize: optionalField(number),
+    },
     "friend/follow": { uid: id },
     "friend/unfollow": { uid: id },
-  }) satisfies Asks;
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

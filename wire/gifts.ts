@@ -1,10 +1,20 @@
-import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, type Serial, serial } from "./questions";
+import {
+  enumOf,
+  type FieldParser,
+  id,
+  number,
+  optionalField,
+  type RequestFieldsOf,
+  type RequestSchema,
+  type Serial,
+  serial,
+} from "./requestSchema";
 
 /** How many boxes can be opened at once. */
 export const mostBoxes = 99;
 /** The grades of boxes and their keys. */
-export const grades = ["copper", "silver", "gold"] as const;
-export type Grade = (typeof grades)[number];
+export const boxGrades = ["copper", "silver", "gold"] as const;
+export type BoxGrade = (typeof boxGrades)[number];
 
 /** What in a bag can pay for a gift: the gift itself, the key of a box, a coupon. */
 export const giftStocks = ["gift", "key", "coupon"] as const;
@@ -100,25 +110,25 @@ export interface PieceSettings {
 export const questions = () => {
   const held = { id: serial, num: number };
   /** The room in which the result is announced, or "null". */
-  const room: Reader<number | "null"> = (sent) => (sent === "null" ? sent : id(sent));
+  const room: FieldParser<number | "null"> = (sent) => (sent === "null" ? sent : id(sent));
   return {
     "room/giftConfig": {
-      version: maybe(number),
-      type: maybe(one("room", "chat", "order")),
-      display: maybe(one("chat", "order")),
+      version: optionalField(number),
+      type: optionalField(enumOf("room", "chat", "order")),
+      display: optionalField(enumOf("chat", "order")),
     },
     "account/use": held,
-    "account/header": { id: held.id, op: one("on", "off") },
+    "account/header": { id: held.id, op: enumOf("on", "off") },
     /** `rid`: the room in which the prizes are announced. */
-    "account/openbox": { type: one(...grades), num: number, rid: maybe(number), version: maybe(number) },
+    "account/openbox": { type: enumOf(...boxGrades), num: number, rid: optionalField(number), version: optionalField(number) },
     /** Gives items to the friend `targetId`. */
     "account/present": { ...held, targetId: id },
     "match/exchange": { ...held, rid: room },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -131,7 +141,7 @@ declare module "./replies" {
     /** Exchanges pieces for a gift. */
     "match/exchange": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     "room/giftConfig": {
       /** The balance in whole cents. `money_order` can only be spent on orders. */
       money: number;

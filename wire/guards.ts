@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, one, type QuestionsOf } from "./questions";
+import { enumOf, number, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** What can pay for a guard, of a user ("defend") or a radio host: a card pays in full, a coupon in part. */
 export const guardStocks = ["defend", "radio-defend", "coupon"] as const;
@@ -31,11 +31,11 @@ export const questions = () =>
   ({
     "profile/defendList": { uid: number },
     "profile/defend": { uid: number },
-    "profile/commoditiesnum": { type: maybe(one("radio-defend")) },
-  }) satisfies Asks;
+    "profile/commoditiesnum": { type: optionalField(enumOf("radio-defend")) },
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -46,7 +46,7 @@ declare module "./replies" {
     /** The items that can pay for the guard of a radio host, by its level. */
     "profile/commoditiesnum": Record<number, HeldForGuard & { only_newpay: number; state: number }>;
   }
-  interface Beside {
+  interface ReplyExtras {
     "profile/defend": { toName: string; icon: string; commodities: Record<number, HeldForGuard> };
   }
 }

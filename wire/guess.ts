@@ -1,4 +1,4 @@
-import { type Asks, id, number, type QuestionsOf, type Serial, serial } from "./questions";
+import { id, number, type RequestFieldsOf, type RequestSchema, type Serial, serial } from "./requestSchema";
 import type { Flag } from "./room";
 
 export const guessPhases = ["wait", "ready", "choose", "drawing", "result", "end"] as const;
@@ -75,11 +75,11 @@ export const questions = () => {
     "roomguess/thumbsUp": game,
     "roomguess/choose": { ...running, wid: number },
     "roomguess/gettext": running,
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -11,7 +11,7 @@ declare module "./replies" {
     /** The source of the visit, which the link to the official site carries. */
     "account/getMix": string;
   }
-  interface Beside {
+  interface ReplyExtras {
     "account/getMix": { config: AboutConfig };
   }
 }

@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, type QuestionsOf, type Serial, serial, text } from "./questions";
+import { number, optionalField, type RequestFieldsOf, type RequestSchema, type Serial, serial, text } from "./requestSchema";
 
 /** "wait": a seat is free. */
 export const teamStates = ["wait", "full"] as const;
@@ -25,7 +25,7 @@ export interface TeamRoom {
 }
 
 /** `match/homelist`: all rooms, newest first, or the changes since the requested snapshot. */
-export interface TeamRooms {
+export interface TeamRoomsReply {
   data: { snapshot_id: Serial; match_list: TeamRoom[] };
   /** Fields beside `data`. In a list of changes, new rooms come oldest first. */
   beside: { diff: TeamRoom[]; delete: string[]; is_all: boolean };
@@ -61,14 +61,14 @@ export interface Activity {
 export const questions = () =>
   ({
     /** `browseUids`: a JSON list. */
-    "home/friendnew": { version: maybe(number), page: maybe(number), browseUids: maybe(text(5000)) },
-    "invite/banner": { uid: maybe(number) },
+    "home/friendnew": { version: optionalField(number), page: optionalField(number), browseUids: optionalField(text(5000)) },
+    "invite/banner": { uid: optionalField(number) },
     /** `snapshot_id` 0: all rooms. */
     "match/homelist": { snapshot_id: serial },
-  }) satisfies Asks;
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -76,12 +76,12 @@ declare module "./replies" {
     "home/friendnew": unknown[];
     "home/banner": Activity[];
     "invite/banner": ActivityBanner;
-    "match/homelist": TeamRooms["data"];
+    "match/homelist": TeamRoomsReply["data"];
     "match/top": GameEntry[];
   }
-  interface Beside {
+  interface ReplyExtras {
     /** `ok`: an app store is reviewing this build. */
     "home/friendnew": { ok: boolean };
-    "match/homelist": TeamRooms["beside"];
+    "match/homelist": TeamRoomsReply["beside"];
   }
 }

@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
+import { number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** A user's verified name and identity number. */
 export interface Identity {
@@ -10,12 +10,12 @@ export interface Identity {
 
 export const questions = () =>
   ({
-    "account/idcard": { ver: maybe(number) },
+    "account/idcard": { ver: optionalField(number) },
     "account/idset": { cardname: text(100), cardnum: text(100) },
-  }) satisfies Asks;
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { enumOf, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /**
  * The protocol between a device's messenger and the messaging service: JSON over a websocket at `/im`. The service
@@ -19,7 +19,7 @@ interface Sender {
 export const contentTypes = ["text", "info", "image", "voice", "map", "rcnotify"] as const;
 
 /** Written by users, so readers check each field. Only `user` is filled in by the service. */
-export interface Content {
+export interface ImContent {
   /** One of `contentTypes`. */
   type?: string;
   content?: string;
@@ -48,12 +48,12 @@ export interface Message {
   sentTime: number;
   /** "RC:CmdMsg" is a command, which only the service sends. */
   objectName: string;
-  content: Content;
+  content: ImContent;
   /** This account has already read it on another device. */
   read?: true;
 }
 
-export type Entry = { seq: number } & (
+export type LogEntry = { seq: number } & (
   | { message: Message }
   | { recalled: Pick<Message, "messageUId" | "content"> }
   /** The other person has read all messages up to this time. */
@@ -81,7 +81,7 @@ export type CommandName =
 export const longestText = 5000;
 
 /** The requests of a device, by their `op`. Each carries an `id`, which the response repeats. */
-export interface ImQuestions {
+export interface ImRequestFields {
   login: { token: string };
   /**
    * Requests the page after the entry `since`. A new device sends -1 and gets
@@ -99,11 +99,11 @@ export interface ImQuestions {
   seen: { conversationType: ConversationType; targetId: string; upTo: number; receipt: number };
   ping: object;
 }
-export type Question = { [Op in keyof ImQuestions]: { id: number; op: Op } & ImQuestions[Op] }[keyof ImQuestions];
+export type ImRequest = { [Op in keyof ImRequestFields]: { id: number; op: Op } & ImRequestFields[Op] }[keyof ImRequestFields];
 
 /** New entries, or a requested page, which comes before the response to its request. */
-export interface Page {
-  log: Entry[];
+export interface LogPage {
+  log: LogEntry[];
   /** The device now has everything up to this entry, even if the last ones were old commands, which are left out. */
   upTo?: number;
   /** Only of a page that `past` requested: where the page before it ends, or 0 if there is none. */
@@ -112,10 +112,10 @@ export interface Page {
   seen?: Pick<Message, "conversationType" | "targetId">[];
 }
 /** What the service sends: a response, or entries. `now`: its clock, in the responses to a login and to pings. */
-export type Told = { id: number; code?: number; uid?: number; now?: number } | Page;
+export type ImServerMessage = { id: number; code?: number; uid?: number; now?: number } | LogPage;
 
 /** The error codes for which clients have texts. */
-export const failures = {
+export const imErrorCodes = {
   blocked: 405,
   /** More than five messages within a second. */
   tooMany: 20604,
@@ -137,10 +137,10 @@ export const failures = {
 } as const;
 
 /** The websocket's close code when the account has logged in on another device. */
-export const movedToOtherDevice = 4006;
+export const usedElsewhereCloseCode = 4006;
 
 /** The truth game: three kinds of questions with given answers, an open question, and an answer. */
-export const trueWords = [
+export const truthMessageTypes = [
   "true_word_normal",
   "true_word_private",
   "true_word_private_invite",
@@ -149,35 +149,37 @@ export const trueWords = [
 ] as const;
 
 /** A question of the truth game with its answers, as a message carries it. */
-export type TrueWord = { type: (typeof trueWords)[number]; content: string } & Partial<Record<`answer${1 | 2 | 3 | 4}`, string>>;
+export type TruthQuestion = { type: (typeof truthMessageTypes)[number]; content: string } & Partial<
+  Record<`answer${1 | 2 | 3 | 4}`, string>
+>;
 
 export const questions = () => {
-  const conversationType = one(...conversationTypes);
-  const type = one(...trueWords);
+  const conversationType = enumOf(...conversationTypes);
+  const type = enumOf(...truthMessageTypes);
   return {
-    "cloud/token": { env: maybe(one("prod")) },
+    "cloud/token": { env: optionalField(enumOf("prod")) },
     "question/get": { targetId: number, conversationType, type },
     /** `content`: the chosen answer. */
     "question/answer": { senderId: number, type, content: text(1000), conversationType },
     /** `rid`: the lobby for another game, after the first has ended. */
-    "game/invite": { targetId: number, gameId: text(20), rid: maybe(text(50)) },
-  } satisfies Asks;
+    "game/invite": { targetId: number, gameId: text(20), rid: optionalField(text(50)) },
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
   interface Replies {
     "cloud/token": { token: string; uid: number };
     /** Nothing while the last question is still unanswered. */
-    "question/get": TrueWord | undefined;
+    "question/get": TruthQuestion | undefined;
     "question/openquestion": { content: string };
     "question/answer": Nothing;
     "game/invite": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     "game/invite": { extra: object; name: string };
   }
 }

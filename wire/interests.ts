@@ -1,4 +1,4 @@
-import { type Asks, type QuestionsOf, text } from "./questions";
+import { type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** Interests for a new user to choose from, in the order of the page. */
 export interface InterestGroup {
@@ -8,10 +8,10 @@ export interface InterestGroup {
 }
 
 /** `cids`: the chosen interests, as a JSON list. */
-export const questions = () => ({ "profile/chooseInterest": { cids: text(5000) } }) satisfies Asks;
+export const questions = () => ({ "profile/chooseInterest": { cids: text(5000) } }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,4 +1,4 @@
-import { type Asks, flag, id, number, one, type QuestionsOf, text } from "./questions";
+import { enumOf, flag, id, number, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 import type { Flag } from "./room";
 
 export const jubenSearches = ["oneSearch", "twoSearch", "threeSearch"] as const;
@@ -93,7 +93,7 @@ export const questions = () => {
     "juben/grade": { ...script, score: number },
     "juben/exitGame": { ...game, isDissolve: flag },
     /** "-1" shows the clue to all players, "-2" puts it aside. */
-    "juben/operationClue": { ...game, clueId: number, op: one("-1", "-2") },
+    "juben/operationClue": { ...game, clueId: number, op: enumOf("-1", "-2") },
     "juben/info": script,
     "juben/roleStory": { ...script, roleId: number },
     "juben/publicStory": script,
@@ -107,15 +107,15 @@ export const questions = () => {
     "juben/voteResult": game,
     "juben/truth": script,
     "juben/noticeInfo": { rid: id },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./room" {
-  interface Shown {
+  interface RoomStateFields {
     ju_config?: JubenConfig;
   }
 }

@@ -1,5 +1,5 @@
 import type { AccountData } from "./account";
-import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { enumOf, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** How long a code by text message is valid, in milliseconds. */
 export const codeLife = 600_000;
@@ -25,30 +25,43 @@ export const questions = () => {
    * The purpose of a phone number: to log in, to bind it to the account, or
    * to bind it as the safe number, which leads to all accounts of a person.
    */
-  const type = one("login", "bind", "safe_bind");
-  const dtoken = maybe(text(100));
+  const type = enumOf("login", "bind", "safe_bind");
+  const dtoken = optionalField(text(100));
   /** The login through WeChat or QQ, with the phone's model. */
   const outside = {
-    v: maybe(number),
-    type: one("login", "bind"),
-    manufacturer: maybe(text(100)),
-    model: maybe(text(100)),
+    v: optionalField(number),
+    type: enumOf("login", "bind"),
+    manufacturer: optionalField(text(100)),
+    model: optionalField(text(100)),
     dtoken,
   };
   return {
     "account/sendVerifyCode": { mobile: text(20), type },
-    "account/login": { v: maybe(number), mobile: text(20), type, code: text(20), token: maybe(text(100)), dtoken },
+    "account/login": {
+      v: optionalField(number),
+      mobile: text(20),
+      type,
+      code: text(20),
+      token: optionalField(text(100)),
+      dtoken,
+    },
     /** `token`: from the mobile operator. */
-    "account/onekeylogin": { token: text(5000), type: maybe(one("bind")), dtoken },
+    "account/onekeylogin": { token: text(5000), type: optionalField(enumOf("bind")), dtoken },
     "account/wechatLogin": { ...outside, code: text(1000) },
     /** `t`: the token from QQ. `o`: the user's id there. */
     "account/qqLogin": { ...outside, t: text(1000), o: text(200) },
-    "account/profile": { name: text(200), sex: one("1", "2"), birthday: text(50), icon: text(200), inviteCode: maybe(text(50)) },
-  } satisfies Asks;
+    "account/profile": {
+      name: text(200),
+      sex: enumOf("1", "2"),
+      birthday: text(50),
+      icon: text(200),
+      inviteCode: optionalField(text(50)),
+    },
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

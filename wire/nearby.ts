@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { enumOf, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** A user in a list of strangers, with a skill that he offers, or a game that he wants to play. */
 export interface NearbyPerson {
@@ -31,26 +31,26 @@ interface FoundStranger extends Omit<NearbyPerson, "position"> {
 }
 
 export const questions = () => {
-  const sex = maybe(number); // 0: any
+  const sex = optionalField(number); // 0: any
   return {
     /** `cid`: interests in brackets, or 0 for any. The last three fields are filters of `home/strangerswitch`. */
     "home/strangerlistnew": {
-      page: maybe(number),
-      pageSize: maybe(number),
-      cid: maybe(text(1000)),
-      cname: maybe(text(200)),
-      city: maybe(one("city", "all")),
-      cityCode: maybe(number),
+      page: optionalField(number),
+      pageSize: optionalField(number),
+      cid: optionalField(text(1000)),
+      cname: optionalField(text(200)),
+      city: optionalField(enumOf("city", "all")),
+      cityCode: optionalField(number),
       sex,
-      agemin: maybe(number),
-      agemax: maybe(number),
+      agemin: optionalField(number),
+      agemax: optionalField(number),
     },
-    "home/nearby": { page: maybe(number), sex, cityCode: maybe(text(20)), longitude: number, latitude: number },
-  } satisfies Asks;
+    "home/nearby": { page: optionalField(number), sex, cityCode: optionalField(text(20)), longitude: number, latitude: number },
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -59,7 +59,7 @@ declare module "./replies" {
     /** Always a list with one entry. */
     "home/nearby": [{ data: NearbyPerson[] }];
   }
-  interface Beside {
+  interface ReplyExtras {
     "home/strangerlistnew": { more: boolean };
     "home/nearby": { more: boolean };
   }

@@ -1,4 +1,4 @@
-import type { Serial } from "./questions";
+import type { Serial } from "./requestSchema";
 
 /** `friend/hasMessageRedpointV2`: what the unread marks of the chat tab stand for. */
 interface MessageRedpoints {

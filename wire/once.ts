@@ -5,7 +5,7 @@ import type { WolfAct } from "./wolf";
 
 /**
  * Requests that must not be done twice if the client repeats them after a lost response, as they cost money or move a game on.
- * Clients may send them only with `askOnce` or `askTwice`, and the service handles them with `once`: nothing else compiles.
+ * Clients may send them only with `askIdempotent` or `askWithRetry`, and the service handles them with `once`: nothing else compiles.
  */
 export type OncePath =
   | "pay/create"

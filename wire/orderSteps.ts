@@ -1,7 +1,7 @@
 import type { NextState, OpenState, OrderSide, OrderState } from "./orders";
 
 /** The facts that decide which steps an order may take. */
-export interface Standing {
+export interface OrderStepFacts {
   /** "unknown": a state that this client does not know yet. */
   state: OrderState | "unknown";
   isPaid: boolean;
@@ -37,15 +37,15 @@ export const steps: Record<NextState, Step> = {
   appeal: { by: "buyer", from: ["refund_reject"], wants: "money" },
 };
 
-const early: readonly Standing["state"][] = ["sent", "accept", "service_god", "service_reject"];
+const early: readonly OrderStepFacts["state"][] = ["sent", "accept", "service_god", "service_reject"];
 /** Whether buyer and companion have agreed that the service begins. */
-export const hasBegun = (state: Standing["state"]) => !early.includes(state);
+export const hasBegun = (state: OrderStepFacts["state"]) => !early.includes(state);
 
-const off: readonly Standing["state"][] = ["cancel", "timeout", "reject", "refund_accept"];
+const off: readonly OrderStepFacts["state"][] = ["cancel", "timeout", "reject", "refund_accept"];
 /** Whether it ended without its service: nothing is owed, and payments were returned. */
-export const isOff = (state: Standing["state"]) => off.includes(state);
+export const isOff = (state: OrderStepFacts["state"]) => off.includes(state);
 
-export function mayStep({ state, isPaid, version }: Standing, side: OrderSide, to: NextState): boolean {
+export function mayStep({ state, isPaid, version }: OrderStepFacts, side: OrderSide, to: NextState): boolean {
   const { by, from, wants } = steps[to];
   const isKnown = isPaid || version > 0;
   return by === side && from.some((open) => open === state) && (isPaid || wants !== "money") && (isKnown || wants !== "partner");

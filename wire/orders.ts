@@ -1,4 +1,14 @@
-import { type Asks, flag, maybe, number, one, type QuestionsOf, type Serial, serial, text } from "./questions";
+import {
+  enumOf,
+  flag,
+  number,
+  optionalField,
+  type RequestFieldsOf,
+  type RequestSchema,
+  type Serial,
+  serial,
+  text,
+} from "./requestSchema";
 import type { ServiceType } from "./roomManage";
 
 /**
@@ -165,24 +175,29 @@ export const questions = () => {
     unit: text(50),
     time: number,
     desc: text(500),
-    orderId: maybe(serial),
-    giftId: maybe(number),
+    orderId: optionalField(serial),
+    giftId: optionalField(number),
     ...place,
     subsidy: number,
     order_account: number,
-    version: maybe(number),
+    version: optionalField(number),
   };
   const [, ...next] = orderStates; // no order returns to the first state
   return {
-    "profile/getCertAllow": { uid: number, order_id: maybe(serial), version: maybe(number) },
+    "profile/getCertAllow": { uid: number, order_id: optionalField(serial), version: optionalField(number) },
     "order/create": wish,
     "order/send": wish,
     /** `screen`: the page that shows the order. */
-    "order/info": { ...order, screen: maybe(one("detail", "pay", "evaluate")) },
-    "order/getChatOrders": { type: one("private", "group"), targetId: number, gid: number },
-    "order/modState": { ...order, state: one(...next), v: maybe(number) },
+    "order/info": { ...order, screen: optionalField(enumOf("detail", "pay", "evaluate")) },
+    "order/getChatOrders": { type: enumOf("private", "group"), targetId: number, gid: number },
+    "order/modState": { ...order, state: enumOf(...next), v: optionalField(number) },
     /** "refund" needs a `desc`, the other states a `reason`. */
-    "order/cancel": { ...order, state: one("cancel", "reject", "refund"), reason: maybe(text(200)), desc: maybe(text(200)) },
+    "order/cancel": {
+      ...order,
+      state: enumOf("cancel", "reject", "refund"),
+      reason: optionalField(text(200)),
+      desc: optionalField(text(200)),
+    },
     /** `tags`: separated by commas. */
     "order/vote2": {
       ...order,
@@ -193,11 +208,11 @@ export const questions = () => {
       anonymous: flag,
       tags: text(500),
     },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -220,7 +235,7 @@ declare module "./replies" {
     /** Rates the other person. */
     "order/vote2": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     "profile/getCertAllow": {
       /** The gifts that an order can be paid with. Prices are in whole coins, as texts. */
       gift: Record<"id" | "name" | "price", string>[];

@@ -1,4 +1,4 @@
-import { type Asks, flag, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { enumOf, flag, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 import type { Flag, RoomConfig } from "./room";
 
 export const ownKinds = ["fleet", "vip", "private", "business"] as const;
@@ -88,41 +88,41 @@ export interface GameId {
 }
 
 export const questions = () => {
-  const version = maybe(number);
+  const version = optionalField(number);
   const room = { rid: number }; // 0 out of a bad link: the response says that there is no such room
-  const [type, word] = [text(50), maybe(text(200))];
-  const game = { uid: maybe(number), type };
+  const [type, word] = [text(50), optionalField(text(200))];
+  const game = { uid: optionalField(number), type };
   return {
     "room/hasPurviewV2": { version },
     "room/hasPurview": { version },
     "room/getCreateTags": { type },
     /** Without any field: by the older rules. */
-    "room/new": { display: maybe(one("private")), type: maybe(type), subject: word, version },
+    "room/new": { display: optionalField(enumOf("private")), type: optionalField(type), subject: word, version },
     "room/info": { ...room, version },
     /** Fields that are not sent stay unchanged. `m`: the mode of the werewolf game. */
     "room/create": {
       ...room,
       name: word,
-      type: maybe(type),
+      type: optionalField(type),
       prefix: word,
       icon: word,
-      description: maybe(text(5000)),
+      description: optionalField(text(5000)),
       password: word,
       reception: word,
       paier: word,
-      close_box: maybe(flag),
-      m: maybe(number),
+      close_box: optionalField(flag),
+      m: optionalField(number),
       clientVersion: version,
     },
     "room/getFriends": room,
-    "room/banner": { sex: maybe(number), role: maybe(number) },
+    "room/banner": { sex: optionalField(number), role: optionalField(number) },
     "account/getgameid": game,
-    "account/setgameid": { ...game, game_id: text(50), game_zone: one(...gameZones) },
-  } satisfies Asks;
+    "account/setgameid": { ...game, game_id: text(50), game_zone: enumOf(...gameZones) },
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -140,7 +140,7 @@ declare module "./replies" {
     "account/getgameid": GameId;
     "account/setgameid": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     "room/hasPurviewV2": { isVerify: boolean };
     "room/hasPurview": { rid: number };
     "room/info": { types: RoomCategory[] };

@@ -1,5 +1,16 @@
 import type { Money } from "./account";
-import { type Asks, id, maybe, number, one, type QuestionsOf, type Reader, type Serial, serial, text } from "./questions";
+import {
+  enumOf,
+  type FieldParser,
+  id,
+  number,
+  optionalField,
+  type RequestFieldsOf,
+  type RequestSchema,
+  type Serial,
+  serial,
+  text,
+} from "./requestSchema";
 
 /** An entry of a user's statement. */
 export interface Bill {
@@ -42,7 +53,7 @@ export interface Packet {
 }
 
 /** Reads a sum in whole cents, from 0 on. */
-export const cents: Reader<number> = (sent) => (/^\d{1,15}$/.test(sent) ? Number(sent) : undefined);
+export const cents: FieldParser<number> = (sent) => (/^\d{1,15}$/.test(sent) ? Number(sent) : undefined);
 
 export const questions = () => {
   /** `money`: the price that the buyer saw. `params`: what it is for, as JSON, with room enough that none is cut. */
@@ -50,7 +61,7 @@ export const questions = () => {
   /** Receipts of the phone's app store, which get longer with each purchase. */
   const data = text(1_000_000);
   return {
-    "account/money": { type: one("all", "cash", "package"), v: maybe(number), page: maybe(id) },
+    "account/money": { type: enumOf("all", "cash", "package"), v: optionalField(number), page: optionalField(id) },
     "account/moneyLogRemove": { id: serial, dateline: number },
     "money/cancel": { id: serial },
     "money/confirm": { id: serial },
@@ -58,17 +69,17 @@ export const questions = () => {
     "order/ordersum": { start: number },
     "pay/create": purchase,
     /** `id`: an earlier payment to try again. */
-    "pay/token": { ...purchase, id: maybe(serial) },
+    "pay/token": { ...purchase, id: optionalField(serial) },
     "pay/return": { id: serial },
     "pay/close": { id: serial },
     "pay./pay/iap": { data },
     "pay./pay/restoreIap": { data },
     "pay./pay/reportIapFailure": { code: text(40), message: text(400) },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./pushes" {
@@ -99,7 +110,7 @@ declare module "./replies" {
     "pay./pay/restoreIap": string;
     "pay./pay/reportIapFailure": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     /**
      * `cash_url`: a web page for withdrawals in place of the app's own, or "". `parent`:
      * who can be given the income, uid 0 for nobody. `more`: the list has a next page.

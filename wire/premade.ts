@@ -1,4 +1,15 @@
-import { type Asks, flag, id, maybe, number, one, type Questions, type QuestionsOf, type Reader, text } from "./questions";
+import {
+  enumOf,
+  type FieldParser,
+  flag,
+  id,
+  number,
+  optionalField,
+  type RequestFields,
+  type RequestFieldsOf,
+  type RequestSchema,
+  text,
+} from "./requestSchema";
 
 /** `match/option`: the criteria for finding players of a game. */
 export interface MatchOption {
@@ -15,49 +26,49 @@ export const matchErrors = ["game.require", "matching"] as const;
 export const callNeeds = ["mode"] as const;
 
 /** How often a searching client repeats its request, in milliseconds. Without it the search ends. */
-export const searchBeat = 5000;
+export const searchIntervalMs = 5000;
 /** How long a search for players lasts at most, in milliseconds. */
 export const longestSearch = 180_000;
 
 export const questions = () => {
   /** A room's id, or "" for none. */
-  const room: Reader<number | ""> = (sent) => (sent === "" ? "" : id(sent));
+  const room: FieldParser<number | ""> = (sent) => (sent === "" ? "" : id(sent));
   /** Ids from `MatchOption`, separated by commas. */
-  const wish = { sub_category: maybe(text(200)), third_category: maybe(text(200)) };
+  const wish = { sub_category: optionalField(text(200)), third_category: optionalField(text(200)) };
   const category = text(20);
   return {
     "match/option": { rid: room },
     /** `is_modify`: the user wants to choose other criteria. */
-    "match/match": { uid: maybe(number), top_category: category, ...wish, is_modify: flag, id: maybe(number) },
+    "match/match": { uid: optionalField(number), top_category: category, ...wish, is_modify: flag, id: optionalField(number) },
     /** Ends the user's search, or with `rid` that room's call for players. */
-    "match/stop": { uid: maybe(number), rid: room, top_category: maybe(category) },
+    "match/stop": { uid: optionalField(number), rid: room, top_category: optionalField(category) },
     /**
      * Has two forms: `version` with `mode` "auto" turns off the queue for seats, the other
      * fields call players into the room. Without `need` it calls for all free seats.
      */
     "match/call": {
-      version: maybe(number),
+      version: optionalField(number),
       rid: id,
-      mode: maybe(one("", "auto")),
-      uid: maybe(number),
-      top_category: maybe(category),
+      mode: optionalField(enumOf("", "auto")),
+      uid: optionalField(number),
+      top_category: optionalField(category),
       ...wish,
-      need: maybe(number),
+      need: optionalField(number),
     },
     /**
      * The state of a seated player, in this order: the microphone is on, the phone
      * is in landscape, the app is in the background, the app has just come back.
      */
     "match/report": { rid: id, mic_state: flag, play_state: flag, screen_state: flag, active: flag },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 /** The players that a room calls for. */
-export type PlayerCall = Pick<Questions["match/call"], "top_category" | "sub_category" | "third_category" | "need">;
+export type PlayerCall = Pick<RequestFields["match/call"], "top_category" | "sub_category" | "third_category" | "need">;
 
 declare module "./pushes" {
   interface Pushes {
@@ -78,7 +89,7 @@ declare module "./replies" {
     /** A room with a game that can be joined at once. */
     "room/idlegameroom": { rid: string };
   }
-  interface Beside {
+  interface ReplyExtras {
     /** With "matching", `data` is sent, too. */
     "match/match": { error?: (typeof matchErrors)[number] };
     "match/call": { error?: (typeof callNeeds)[number] };

@@ -1,4 +1,14 @@
-import { type Asks, id, maybe, number, one, type QuestionsOf, type Serial, serial, text } from "./questions";
+import {
+  enumOf,
+  id,
+  number,
+  optionalField,
+  type RequestFieldsOf,
+  type RequestSchema,
+  type Serial,
+  serial,
+  text,
+} from "./requestSchema";
 import type { RoomType } from "./room";
 import type { Video } from "./videos";
 
@@ -68,7 +78,7 @@ export interface Profile {
   /** His rating as a companion, from 0 to 5. */
   credit_god_level: number;
   /** The games he can be invited to, and how many games he has played and won. */
-  games: Duel[];
+  games: DuelRecord[];
   game_complete: number;
   game_success: number;
   videos: Video[];
@@ -78,7 +88,7 @@ export interface Profile {
   game?: { gameZone: string; gameId: string };
 }
 
-export interface Duel {
+export interface DuelRecord {
   id: string;
   name: string;
   icon: string;
@@ -127,21 +137,21 @@ export const questions = () => {
   const anybody = { uid: number }; // from a link: the response says if there is no such user
   return {
     /** `rid`: the room in which the profile is opened. */
-    "profile/home": { ...anybody, rid: maybe(number), version: maybe(number) },
+    "profile/home": { ...anybody, rid: optionalField(number), version: optionalField(number) },
     "profile/creditTip": anybody,
-    "account/edit": { key: one(...ownFields), value: text(1000) },
+    "account/edit": { key: enumOf(...ownFields), value: text(1000) },
     "photo/delete": { id: serial },
     "block/is": anybody,
-    "block/action": { uid: id, type: one("block", "unblock") },
+    "block/action": { uid: id, type: enumOf("block", "unblock") },
     /** Gives a user a nickname. An empty one removes it. */
     "account/mark": { target: id, name: text(200) },
     /** `type`: one of six reasons, from 1 on. `photo`: paths of pictures, as a JSON list. */
     "cloud/report": { to: id, type: number, desc: text(500), photo: text(5000) },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,8 +1,8 @@
-import { type Asks, flag, maybe, number, one, type QuestionsOf } from "./questions";
+import { enumOf, flag, number, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** The global rankings from which a user can hide, with their numbers for `room/topset`. */
-export const hideouts = { all: 13, sweet: 14, lucky: 15, title: 16 };
-export type Hideout = keyof typeof hideouts;
+export const hideableRankings = { all: 13, sweet: 14, lucky: 15, title: 16 };
+export type Hideout = keyof typeof hideableRankings;
 
 /** A gift from one user to another. Money in cents, times in seconds. */
 export interface LoveEntry {
@@ -103,8 +103,8 @@ export interface StarEntry {
 }
 
 /** Fields whose names begin with one of the two gifts: "g1name", "g2name". */
-export type Of<Gift extends "g1" | "g2", Facts> = { [Name in keyof Facts & string as `${Gift}${Name}`]: Facts[Name] };
-type OfBoth<Facts> = Of<"g1", Facts> & Of<"g2", Facts>;
+export type PrefixedFields<Gift extends "g1" | "g2", Facts> = { [Name in keyof Facts & string as `${Gift}${Name}`]: Facts[Name] };
+type OfBoth<Facts> = PrefixedFields<"g1", Facts> & PrefixedFields<"g2", Facts>;
 
 /** The two gifts of the week, and the users with most of them. Pictures are complete URLs. */
 export interface WeekStar {
@@ -130,14 +130,14 @@ export interface Leaders {
 
 export const questions = () =>
   ({
-    "room/topvip": { tp: one("all", "lucky", "sweet"), version: maybe(number) },
-    "rank/defend": { tp: one("title", "hot", "defend"), page: maybe(number), version: maybe(number) },
+    "room/topvip": { tp: enumOf("all", "lucky", "sweet"), version: optionalField(number) },
+    "rank/defend": { tp: enumOf("title", "hot", "defend"), page: optionalField(number), version: optionalField(number) },
     /** `tp`: true for those who gave most, false for those who received most. */
-    "rank/weekstar": { tp: flag, version: maybe(number) },
-  }) satisfies Asks;
+    "rank/weekstar": { tp: flag, version: optionalField(number) },
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -147,7 +147,7 @@ declare module "./replies" {
     "rank/weekstar": WeekStar;
     "room/toponevip": Leaders;
   }
-  interface Beside {
+  interface ReplyExtras {
     /** `hideRank`: the requesting user hides in this ranking. */
     "room/topvip": { hideRank: boolean };
     "rank/defend": { hideRank: boolean };

@@ -4,10 +4,10 @@ export interface Replies {}
 
 /** The response fields beside `data`, also of a refusal. */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
-export interface Beside {}
+export interface ReplyExtras {}
 
-export type Path = keyof Replies & string;
-export type BesideOf<At extends Path> = At extends keyof Beside ? Beside[At] : object;
+export type ApiPath = keyof Replies & string;
+export type ReplyExtrasOf<At extends ApiPath> = At extends keyof ReplyExtras ? ReplyExtras[At] : object;
 
 /** The `data` of a response that only reports success. */
 // biome-ignore lint/suspicious/noConfusingVoidType: an answer that gives nothing needs no `return`
@@ -15,10 +15,10 @@ export type Nothing = void;
 
 declare const promised: unique symbol;
 /** A value that the other program should have sent. Only readers accept it, as received data is never trusted. */
-export interface Sent<T> {
+export interface Untrusted<T> {
   readonly [promised]: T;
 }
 /** The fields of a received object: the names are certain, the values are not. */
-export type Fields<T> = { readonly [Name in keyof T]-?: Sent<T[Name]> | undefined };
+export type UntrustedFields<T> = { readonly [Name in keyof T]-?: Untrusted<T[Name]> | undefined };
 /** For readers that also accept such an object from storage, or with fields missing. */
-export type Words<T> = { readonly [Name in keyof T]?: unknown };
+export type UnknownFields<T> = { readonly [Name in keyof T]?: unknown };

@@ -1,4 +1,4 @@
-import { type Asks, flag, one, type QuestionsOf, text } from "./questions";
+import { enumOf, flag, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** The service's address, stored on another host, which can be read when the service is down. */
 export interface DomainRecord {
@@ -15,7 +15,7 @@ export const questions = () => {
   const installation = {
     version: short,
     jversion: short,
-    platform: one("ios", "android"),
+    platform: enumOf("ios", "android"),
     channel: short,
     pname: short,
     mac: short,
@@ -28,11 +28,11 @@ export const questions = () => {
     "cloud/statistics": { ...installation, action: short },
     /** `size`: of the screen, in pixels. `pr`: the pixel ratio. */
     "cloud/uversion": { ...installation, simulator: flag, root: flag, size: short, pr: short },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

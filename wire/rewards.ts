@@ -1,5 +1,5 @@
 import type { BagEntry } from "./gifts";
-import { type Asks, maybe, one, type QuestionsOf } from "./questions";
+import { enumOf, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** An item of a reward. Readers refuse fields of another type. */
 export interface Reward {
@@ -43,8 +43,8 @@ export interface OnAir {
 export const questions = () =>
   ({
     /** "0": for new users, "1": for returning users. Without `pid` nothing is collected, only shown. */
-    "account/newuserpackage": { pid: maybe(one("0", "1")) },
-  }) satisfies Asks;
+    "account/newuserpackage": { pid: optionalField(enumOf("0", "1")) },
+  }) satisfies RequestSchema;
 
 declare module "./pushes" {
   interface Pushes {
@@ -76,8 +76,8 @@ declare module "./pushes" {
   }
 }
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,5 +1,16 @@
 import type { GuessNews } from "./guess";
-import { type Asks, flag, id, maybe, number, one, type QuestionsOf, type Serial, serial, text } from "./questions";
+import {
+  enumOf,
+  flag,
+  id,
+  number,
+  optionalField,
+  type RequestFieldsOf,
+  type RequestSchema,
+  type Serial,
+  serial,
+  text,
+} from "./requestSchema";
 import type { UnderNews } from "./under";
 import type { WolfPhase } from "./wolf";
 
@@ -23,7 +34,7 @@ export const isGoddessSeat = (position: number) => [1, 2, 5, 6].includes(positio
 /** The error code beside the refusal of a locked room. */
 export const lockErrors = ["password.require", "password.error"] as const;
 /** Sent in place of the refusal's text: the seat is only for guards. */
-export const needsGuard = "error.defend";
+export const guardRequiredError = "error.defend";
 
 export interface RoomConfig {
   rid: number;
@@ -82,17 +93,17 @@ export type Purview = (typeof purviews)[number];
 
 /** The fields that other areas, such as games, add to a room for all its visitors. */
 // biome-ignore lint/suspicious/noEmptyInterface: others add to it
-export interface Shown {}
+export interface RoomStateFields {}
 
 /** Facts that a client gets only with `room/config`. The operation "sync" makes it request them again. */
-export interface Facts {
+export interface RoomFactFields {
   match_config: { match: Flag; roles: readonly string[] };
   /** The open order that companions may take, if any. */
   senderId: Serial;
 }
 
 /** A room, as one visitor may see it. Games add fields to its configuration and its seats. */
-export interface RoomState extends Shown {
+export interface RoomState extends RoomStateFields {
   config: RoomConfig;
   list: Seat[];
   admins: number[];
@@ -103,7 +114,7 @@ export interface RoomState extends Shown {
   defends: number[];
 }
 
-export interface RoomEntry extends RoomState, Facts {
+export interface RoomEntry extends RoomState, RoomFactFields {
   socket: string;
   createor: { uid: number; name: string; icon: string; gameId: string; gameZone: string };
   follow: boolean;
@@ -122,11 +133,11 @@ export type Operation =
 /** "game.end": a game was ended early. */
 type GameNews = "game.end" | GuessNews | UnderNews | `game.wolf.${WolfPhase}`;
 
-export interface Refresh extends RoomState {
+export interface RoomUpdate extends RoomState {
   _options?: Operation | undefined;
 }
 
-export interface Line {
+export interface RoomChatMessage {
   content: string;
   extra: Record<string, unknown>;
   user?: { id: string; name: string; portraitUri: string };
@@ -137,11 +148,11 @@ export interface Line {
 
 /** A message of the room's websocket: the service's clock in seconds, a response, or an event. */
 export type Frame =
-  number | { i: number; s: true; data: unknown } | { i: number; s: false; msg: string } | { content: Line | RoomPush };
+  number | { i: number; s: true; data: unknown } | { i: number; s: false; msg: string } | { content: RoomChatMessage | RoomPush };
 
 /** The messages that are pushed to all visitors of a room, by name. */
 export interface RoomPushes {
-  "room.refersh": Refresh;
+  "room.refersh": RoomUpdate;
   /** `num`: how popular the room looks, as nobles count for many. `people`: how many are there. */
   "Room.Online": { num: number; people?: number };
 }
@@ -160,7 +171,7 @@ interface QueueRow {
 }
 
 /** The levels as guard of a host that the user has, or can buy. */
-export interface GuardOffer {
+export interface HostGuardOffer {
   to: number;
   name: string;
   /** `diff`: how long it still lasts, as text. */
@@ -174,53 +185,53 @@ const settingNames = ["counter", "package", "background", "nine", "mode", "displ
 export type SettingName = (typeof settingNames)[number];
 
 /** How long a visitor keeps his place after his connection is lost, in milliseconds. */
-export const lineGrace = 21_000;
+export const reconnectGraceMs = 21_000;
 
 /**
  * Within this time, in milliseconds, a user who left to pay in another
  * app is led back to the room, and to his seat if it is still free.
  */
-export const payGrace = 15 * 60_000;
+export const paymentGraceMs = 15 * 60_000;
 
 /** The message to a user who was seated by a manager. His client may add whether he can be heard. */
-export const wasSeated = "你被抱上麦了";
+export const seatedNoticeText = "你被抱上麦了";
 
 export const questions = () => {
   const room = { rid: number }; // 0 out of a bad link: the response says that there is no such room
   const seat = { ...room, position: number };
   return {
     /** `init`: the first request of a visit. */
-    "room/config": { ...room, init: maybe(flag), password: maybe(text(50)), version: maybe(number) },
+    "room/config": { ...room, init: optionalField(flag), password: optionalField(text(50)), version: optionalField(number) },
     "room/description": room,
     "room/close": { ...room, deleted: flag },
     "room/getroomstealth": room,
     "room/roomstealth": { ...room, hide: flag },
     "room/addHot": room,
-    "room/setting": { ...room, type: one(...settingNames), value: text(50) },
+    "room/setting": { ...room, type: enumOf(...settingNames), value: text(50) },
     "room/displayMessage": { ...room, display: flag },
     /** `admin`: makes the user a manager with nearly all rights. */
-    "room/setAdmin": { ...room, uid: id, op: one("add", "remove"), admin: maybe(flag) },
+    "room/setAdmin": { ...room, uid: id, op: enumOf("add", "remove"), admin: optionalField(flag) },
     /** `time`: how long, in seconds. */
-    "room/kickout": { ...room, uid: id, time: number, position: maybe(number) },
+    "room/kickout": { ...room, uid: id, time: number, position: optionalField(number) },
     "room/unforbidden": { ...room, to: id },
     /** `position` -1: any free seat. Without `uid`, the requesting user himself sits down. */
-    "room/joinMic": { ...seat, uid: maybe(id) },
-    "room/leavelMic": { ...room, uid: maybe(id) },
+    "room/joinMic": { ...seat, uid: optionalField(id) },
+    "room/leavelMic": { ...room, uid: optionalField(id) },
     /** `duration`: of the countdown, in minutes. */
-    "room/opMic": { ...seat, op: one(...seatActs), duration: maybe(number) },
+    "room/opMic": { ...seat, op: enumOf(...seatActs), duration: optionalField(number) },
     /** `position`: -1 joins a queue, -2 lists it, -3 leaves both queues. */
-    "room/queue": { ...seat, boss: maybe(flag) },
+    "room/queue": { ...seat, boss: optionalField(flag) },
     "room/orderEnd": { ...room, id: serial },
     /** `uid`: the host, or 0 without one. */
     "room/defend": { ...room, uid: number },
-    "roomcp/setState": { ...room, state: one(...loveStates) },
-    "roomcp/setTarget": { ...seat, op: one("add", "cancel") },
+    "roomcp/setState": { ...room, state: enumOf(...loveStates) },
+    "roomcp/setTarget": { ...seat, op: enumOf("add", "cancel") },
     "roomcp/setDisplay": seat,
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -243,14 +254,14 @@ declare module "./replies" {
     /** A list only for position -2. */
     "room/queue": QueueRow[] | Nothing;
     "room/orderEnd": Nothing;
-    "room/defend": GuardOffer;
+    "room/defend": HostGuardOffer;
     "roomcp/setState": Nothing;
     "roomcp/setTarget": Nothing;
     "roomcp/setDisplay": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     "room/config": { error?: (typeof lockErrors)[number]; reason?: string; _audioProfile?: number; _audioScenario?: number };
-    /** Only with the refusal `needsGuard`. */
-    "room/joinMic": Partial<GuardOffer & { type: number }>;
+    /** Only with the refusal `guardRequiredError`. */
+    "room/joinMic": Partial<HostGuardOffer & { type: number }>;
   }
 }

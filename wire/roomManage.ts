@@ -1,9 +1,20 @@
-import { type Asks, flag, ids, maybe, number, one, type QuestionsOf, type Serial, serials, text } from "./questions";
+import {
+  enumOf,
+  flag,
+  ids,
+  number,
+  optionalField,
+  type RequestFieldsOf,
+  type RequestSchema,
+  type Serial,
+  serials,
+  text,
+} from "./requestSchema";
 
 export const memberRoles = ["createor", "admin"] as const;
 
 /** A visitor, as the room's managers see him. */
-export interface Member {
+export interface VisitorEntry {
   uid: number;
   name: string;
   icon: string;
@@ -32,7 +43,7 @@ export interface ManagerAct {
   dateline: string;
 }
 
-export interface TipRow {
+export interface TipEntry {
   from: { name: string };
   to: { name: string };
   money: number;
@@ -48,8 +59,8 @@ export type RoomRanking = (typeof rankings)[number];
 
 /** A row of any of the rankings. Money in cents. */
 export type RankRow =
-  | (Pick<Member, "uid" | "icon" | "name" | "birthday" | "sex"> & { money: number })
-  | Omit<Member, "role" | "mic">
+  | (Pick<VisitorEntry, "uid" | "icon" | "name" | "birthday" | "sex"> & { money: number })
+  | Omit<VisitorEntry, "role" | "mic">
   | {
       uid: number;
       uicon: string;
@@ -92,29 +103,29 @@ export const questions = () => {
     "room/forbiddenLog": room,
     "room/adminrecords": room,
     "room/packageLog": room,
-    "room/top": { ...room, tp: one(...rankings) },
-    /** `rid`: a room, or one of the global rankings in `hideouts`. */
-    "room/topset": { ...room, hide: flag, ver: maybe(number) },
+    "room/top": { ...room, tp: enumOf(...rankings) },
+    /** `rid`: a room, or one of the global rankings in `hideableRankings`. */
+    "room/topset": { ...room, hide: flag, ver: optionalField(number) },
     "room/cash": room,
     "home/listConfig": { pid: number },
     /** `uid`: the boss. `cid`: the skill. `push`: the skills whose companions are notified. */
     "room/send": { ...room, uid: number, cid: number, push: ids(6), sex: number, description: text(500) },
     /** `type` "click": the user would like to take the order. */
-    "room/checkOrder": { ids: serials(1000), type: maybe(one("click")) },
-  } satisfies Asks;
+    "room/checkOrder": { ids: serials(1000), type: optionalField(enumOf("click")) },
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
   interface Replies {
-    "room/online": Member[];
-    "room/admins": Member[];
+    "room/online": VisitorEntry[];
+    "room/admins": VisitorEntry[];
     "room/forbiddenLog": Banned[];
     "room/adminrecords": ManagerAct[];
-    "room/packageLog": TipRow[];
+    "room/packageLog": TipEntry[];
     "room/top": RankRow[];
     "room/topset": Nothing;
     "room/cash": { date: string; money: number }[];
@@ -126,7 +137,7 @@ declare module "./replies" {
     /** `state`: 0 open, 1 expired, 2 ended. */
     "room/checkOrder": { id: Serial; state: number }[];
   }
-  interface Beside {
+  interface ReplyExtras {
     /** `hideRank`: the requesting user hides in all rankings of this room. */
     "room/top": { hideRank: boolean };
     /** The room's total income. */

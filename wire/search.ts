@@ -1,5 +1,5 @@
-import type { Standing } from "./communities";
-import { type Asks, maybe, number, type QuestionsOf, text } from "./questions";
+import type { MembershipState } from "./communities";
+import { number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** "fleet" is a family or a group. Groups have smaller ids. */
 export const findingTypes = ["user", "fleet"] as const;
@@ -15,13 +15,13 @@ export interface Finding {
   follow: 0 | 1;
   /** Only of a family: its short name, and the requesting user's relation to it. */
   prefix: string;
-  state: "" | Exclude<Standing, "unmark">;
+  state: "" | Exclude<MembershipState, "unmark">;
 }
 
-export const questions = () => ({ "search/user": { k: text(100), version: maybe(number) } }) satisfies Asks;
+export const questions = () => ({ "search/user": { k: text(100), version: optionalField(number) } }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

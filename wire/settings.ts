@@ -1,6 +1,6 @@
 import type { Money } from "./account";
 import type { LoginData } from "./login";
-import { type Asks, flag, id, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { enumOf, flag, id, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 export const outsideApps = ["wechat", "qq"] as const;
 export const loginWays = [...outsideApps, "phone"] as const;
@@ -60,10 +60,10 @@ export interface Obstacle {
 }
 
 export const questions = () => {
-  const binding = one("bind", "safe_bind");
+  const binding = enumOf("bind", "safe_bind");
   const [mobile, code, token] = [text(20), text(20), text(100)];
   return {
-    "account/setinfo": { v: maybe(number) },
+    "account/setinfo": { v: optionalField(number) },
     "account/certSettingSimple": { service_pause: flag },
     /** `value`: strangers may write. */
     "account/strangermsg": { value: flag },
@@ -72,18 +72,24 @@ export const questions = () => {
     /** `value`: no reward boxes. */
     "account/closeboxreceive": { value: flag },
     "account/smallaccountlogin": { target: id, dtoken: token },
-    "account/setvalidcode": { mobile, code, type: binding, token: maybe(token) },
+    "account/setvalidcode": { mobile, code, type: binding, token: optionalField(token) },
     "account/setvalidbind": { mobile, code, type: binding, token },
-    "account/setunbind": { type: one(...outsideApps), key: token },
+    "account/setunbind": { type: enumOf(...outsideApps), key: token },
     /** Lists the accounts. With a `uid` it logs in to that account, by the code or the list's token. */
-    "account/safelogin": { mobile, code: maybe(code), token: maybe(token), uid: maybe(id), dtoken: maybe(token) },
+    "account/safelogin": {
+      mobile,
+      code: optionalField(code),
+      token: optionalField(token),
+      uid: optionalField(id),
+      dtoken: optionalField(token),
+    },
     "account/cancel": { mobile, code },
-    "account/cancelconfirm": { op: one("confirm", "cancel") },
-  } satisfies Asks;
+    "account/cancelconfirm": { op: enumOf("confirm", "cancel") },
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -105,7 +111,7 @@ declare module "./replies" {
     "account/cancel": Nothing;
     "account/cancelconfirm": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     /** Allows the login to one account of the list. */
     "account/safelogin": { token: string };
     /** The account's phone number. */

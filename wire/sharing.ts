@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, type QuestionsOf } from "./questions";
+import { number, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** An invitation, as other apps show it. */
 export interface ShareParams {
@@ -13,11 +13,11 @@ export interface ShareParams {
 export const questions = () =>
   ({
     /** Shares a user, with `cid` one of his skills, or with `tp` 1 a room. */
-    "cloud/shareparams": { uid: number, cid: maybe(number), tp: maybe(number) },
-  }) satisfies Asks;
+    "cloud/shareparams": { uid: number, cid: optionalField(number), tp: optionalField(number) },
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, type QuestionsOf, type Serial, serial } from "./questions";
+import { number, optionalField, type RequestFieldsOf, type RequestSchema, type Serial, serial } from "./requestSchema";
 import type { ServiceType } from "./roomManage";
 
 export const photoTypes = ["image", "video"] as const;
@@ -76,14 +76,14 @@ interface SkillScore extends Record<`star${1 | 2 | 3 | 4 | 5}` | `score${1 | 2 |
 export const questions = () =>
   ({
     /** The offer is named by `pid`, the skill, or by `id`, its id in lists. */
-    "profile/skill": { uid: number, pid: number, id: serial, fromUid: maybe(number), version: maybe(number) },
+    "profile/skill": { uid: number, pid: number, id: serial, fromUid: optionalField(number), version: optionalField(number) },
     /** `id`: of a service type. */
-    "order/getSkillVote": { id: serial, v: maybe(number) },
+    "order/getSkillVote": { id: serial, v: optionalField(number) },
     "profile/skillScoreTip": { uid: number, cid: number },
-  }) satisfies Asks;
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

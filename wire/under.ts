@@ -1,4 +1,4 @@
-import { type Asks, flag, id, number, one, type QuestionsOf, type Serial, serial } from "./questions";
+import { enumOf, flag, id, number, type RequestFieldsOf, type RequestSchema, type Serial, serial } from "./requestSchema";
 import type { Flag } from "./room";
 
 export const underPhases = ["wait", "send", "ready", "desc", "vote", "result", "end"] as const;
@@ -38,7 +38,7 @@ export interface UnderConfig {
 }
 
 /** The fields that the undercover game adds to a seat. */
-export interface UnderSeat {
+export interface UnderSeatFields {
   /** The game's id, or "" if nobody plays on this seat. */
   un_aid: Serial;
   /** The player to whom the seat belongs, also while he is away. */
@@ -58,18 +58,18 @@ export const questions = () => {
   const game = { rid: id };
   return {
     /** `state`: "send" deals the words, "vote" opens the vote, "result" closes it. */
-    "roomunder/setState": { ...game, uid: id, state: one("send", "vote", "result") },
+    "roomunder/setState": { ...game, uid: id, state: enumOf("send", "vote", "result") },
     "roomunder/pass": game,
     "roomunder/end": { ...game, aid: serial },
     "roomunder/setadmin": { ...game, position: number },
     "roomunder/change": { ...game, fun_mode: flag },
     "roomunder/setVote": { ...game, position: number },
     "roomunder/getText": { ...game, aid: serial },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,4 +1,4 @@
-import { type Asks, maybe, one, type QuestionsOf, text } from "./questions";
+import { enumOf, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 export interface UploadedImage {
   /** A path in the object storage. */
@@ -19,12 +19,15 @@ export interface VideoTicket {
 export const questions = () =>
   ({
     /** `hook`: how the picture is used at once; without one, a later request names it. `id`: "0" adds a photo. */
-    "upload/image": { hook: maybe(one("editIcon", "editPhoto", "editEmote", "fleet")), id: maybe(one("0")) },
-    "upload/videoToken": { hook: maybe(text(50)), uuid: text(100) },
-  }) satisfies Asks;
+    "upload/image": {
+      hook: optionalField(enumOf("editIcon", "editPhoto", "editEmote", "fleet")),
+      id: optionalField(enumOf("0")),
+    },
+    "upload/videoToken": { hook: optionalField(text(50)), uuid: text(100) },
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,4 +1,4 @@
-import { type Asks, maybe, number, type QuestionsOf, type Serial, serial } from "./questions";
+import { number, optionalField, type RequestFieldsOf, type RequestSchema, type Serial, serial } from "./requestSchema";
 
 /** A video in a feed. Numbers are sent as texts. */
 export interface Video extends Record<"uid" | "path" | "cover" | "width" | "height" | "name" | "icon", string> {
@@ -10,13 +10,13 @@ export interface Video extends Record<"uid" | "path" | "cover" | "width" | "heig
 
 export const questions = () =>
   ({
-    "video/index": { page: maybe(number) },
+    "video/index": { page: optionalField(number) },
     "video/delete": { vid: serial },
     "video/view": { vid: serial },
-  }) satisfies Asks;
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,6 +1,6 @@
 import type { KeyCoupon, MallBagEntry, PieceSettings } from "./gifts";
-import { type Asks, id, maybe, number, type QuestionsOf } from "./questions";
 import type { lucks } from "./ranks";
+import { id, number, optionalField, type RequestFieldsOf, type RequestSchema } from "./requestSchema";
 
 /** Whether the user has a title. "end": it has expired, and can still be renewed. */
 export const titleStates = ["no", "ok", "end"] as const;
@@ -38,14 +38,14 @@ export interface TitleOffer {
 export const titleNames = ["子爵", "伯爵", "公爵", "国王", "皇帝"];
 
 /** The lowest title with which a user can hide. */
-export const mayHide = { inRankings: 2, inRooms: 3 };
+export const minTitleToHide = { inRankings: 2, inRooms: 3 };
 
 /** The price, or the money that comes with a title: a renewal costs 60 %, and brings 60 %. */
-export const reduced = (amount: number, isHeld: boolean) => (isHeld ? Math.trunc((amount * 6) / 10) : amount);
+export const renewalShare = (amount: number, isHeld: boolean) => (isHeld ? Math.trunc((amount * 6) / 10) : amount);
 
 /** The final price of a title, in whole coins. `off`: a coupon's discount; both arguments are in cents. */
 export const titlePrice = (price: number, off: number, isHeld: boolean) =>
-  reduced(Math.max(0, Math.trunc(price / 100) - Math.trunc(off / 100)), isHeld);
+  renewalShare(Math.max(0, Math.trunc(price / 100) - Math.trunc(off / 100)), isHeld);
 
 /** An item on sale, with the buyer's coupon for it. */
 export interface ShopEntry {
@@ -89,13 +89,13 @@ export interface LuckyOne {
 
 export const questions = () =>
   ({
-    "account/vipnew": { version: maybe(number) },
+    "account/vipnew": { version: optionalField(number) },
     /** `cid`: of a box or its key. */
     "account/boxdetail": { cid: id },
-  }) satisfies Asks;
+  }) satisfies RequestSchema;
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -104,7 +104,7 @@ declare module "./replies" {
     /** The best prize that the box can hold now. */
     "account/boxdetail": { image: string; name: string };
   }
-  interface Beside {
+  interface ReplyExtras {
     "account/boxdetail": {
       /** How many boxes can be opened at once, how many the user has, and how many keys. */
       maxNum: number;

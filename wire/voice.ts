@@ -1,5 +1,5 @@
 import { conversationTypes } from "./im";
-import { type Asks, ids, maybe, number, one, type QuestionsOf, text } from "./questions";
+import { enumOf, ids, number, optionalField, type RequestFieldsOf, type RequestSchema, text } from "./requestSchema";
 
 /** 1: speaks, 2: only listens. */
 export type VoiceRole = 1 | 2;
@@ -57,20 +57,20 @@ export const questions = () => {
   const channelName = text(100);
   return {
     "agora/channel": {
-      version: maybe(number),
-      type: one(...conversationTypes),
+      version: optionalField(number),
+      type: enumOf(...conversationTypes),
       targetId: number,
-      conn: maybe(one("phone", "video")),
+      conn: optionalField(enumOf("phone", "video")),
     },
     "agora/verify": { channelName },
-    "agora/leavel": { channelName, reason: maybe(number) },
+    "agora/leavel": { channelName, reason: optionalField(number) },
     /** `uids`: the users that a visitor hears in a room although they have no seat. */
     "agora/report": { rid: number, uids: ids(1000) },
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {
@@ -80,7 +80,7 @@ declare module "./replies" {
     "agora/leavel": { duration: number };
     "agora/report": Nothing;
   }
-  interface Beside {
+  interface ReplyExtras {
     "agora/channel": { name: string; extra: CallInvitation | undefined };
   }
 }

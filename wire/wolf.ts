@@ -1,4 +1,4 @@
-import { type Asks, flag, id, maybe, number, type QuestionsOf, type Serial, serial } from "./questions";
+import { flag, id, number, optionalField, type RequestFieldsOf, type RequestSchema, type Serial, serial } from "./requestSchema";
 import type { Flag } from "./room";
 
 export const wolfRoles = ["popular", "wolf", "witch", "seer", "hunter", "guard"] as const;
@@ -44,7 +44,7 @@ export interface WolfConfig {
 }
 
 /** The fields that the werewolf game adds to a seat. */
-export interface WolfSeat {
+export interface WolfSeatFields {
   /** The player to whom the seat belongs, also while he is away. */
   wo_origin: number;
   /** "none" if this user may not know it. */
@@ -83,7 +83,7 @@ export const questions = () => {
   const daily = { ...aimed, count: number };
   return {
     /** `m`: the new `wo_mode`. */
-    "roomwolf/setMode": { ...game, m: number, v: maybe(number) },
+    "roomwolf/setMode": { ...game, m: number, v: optionalField(number) },
     "roomwolf/start": game,
     "roomwolf/end": { ...game, aid: serial },
     "roomwolf/pass": game,
@@ -96,11 +96,11 @@ export const questions = () => {
     "roomwolf/antidote": aimed,
     "roomwolf/poison": aimed,
     "roomwolf/gun": aimed,
-  } satisfies Asks;
+  } satisfies RequestSchema;
 };
 
-declare module "./questions" {
-  interface Questions extends QuestionsOf<typeof questions> {}
+declare module "./requestSchema" {
+  interface RequestFields extends RequestFieldsOf<typeof questions> {}
 }
 
 declare module "./replies" {

@@ -1,9 +1,9 @@
 import sharp from "sharp";
 import lines from "../../wire/emotes/pictures.json?raw";
 import { codesOf } from "./codesOf";
-import { drawing, svg } from "./drawing";
 import { movingEmote } from "./emotes";
-import { placed, thing } from "./things";
+import { registerPicture, svg } from "./registerPicture";
+import { emojiImage, thing } from "./things";
 
 const things: Record<string, string> = JSON.parse(lines);
 const codesFor = (name: string) => codesOf(things[name]?.split(" ")[0] ?? "❓");
@@ -11,11 +11,11 @@ const codesFor = (name: string) => codesOf(things[name]?.split(" ")[0] ?? "❓")
 /** Those of the faces that somebody has animated, by their names in the rooms. */
 const moving = "pick cry kiss awkward smill shy catch - mimi angry flower - heart doubt bye".split(" ");
 
-drawing(/^static\/qz\/emote\/(emoji|magic)\/(\d*)(\w+)\.png$/, (set = "", number, name) =>
+registerPicture(/^static\/qz\/emote\/(emoji|magic)\/(\d*)(\w+)\.png$/, (set = "", number, name) =>
   thing(codesFor(`${set}/${set === "magic" ? number : name}`)),
 );
 
-drawing(/^static\/qz\/emote\/(yellow|gif)\/(\d+)(?:_(\d))?\.gif$/, (set = "", number = "", result) => {
+registerPicture(/^static\/qz\/emote\/(yellow|gif)\/(\d+)(?:_(\d))?\.gif$/, (set = "", number = "", result) => {
   if (result !== undefined) return games[number]?.(Number(result)) ?? "";
   const known = set === "yellow" ? moving[Number(number) - 1] : undefined;
   return known && known !== "-" ? movingEmote(`${known}_new`) : dance(codesFor(`${set}/${number}`));
@@ -40,7 +40,7 @@ async function film(frames: string[], delay: number[]): Promise<Buffer> {
 
 /** Sways from side to side and breathes. */
 async function dance(codes: string) {
-  const art = await placed(codes, 14, 16, 92);
+  const art = await emojiImage(codes, 14, 16, 92);
   const turns = Array.from({ length: 14 }, (_, at) => (at / 14) * 2 * Math.PI);
   return film(
     turns.map((turn) => turned(art, 11 * Math.sin(turn), 1 + 0.07 * Math.cos(2 * turn))),

@@ -1,12 +1,12 @@
-import { bytesIn } from "../world/bytesIn";
-import { drawing } from "./drawing";
+import { fromDataUrl } from "../world/fromDataUrl";
+import { registerPicture } from "./registerPicture";
 
 const files = import.meta.glob<string>("./clips/*", { query: "?inline", import: "default" });
 
 /** Short films of some simulated people, with their sound, and a cover each. */
 export async function readFilm(path: string): Promise<Uint8Array<ArrayBuffer> | undefined> {
   const address = await files[`./clips/${path.replace("clip/", "")}`]?.();
-  return address ? new Uint8Array(bytesIn(address)) : undefined;
+  return address ? new Uint8Array(fromDataUrl(address)) : undefined;
 }
 
-drawing(/^clip\/(\d+\.webp)$/, async (name = "") => Buffer.from((await readFilm(name)) ?? []));
+registerPicture(/^clip\/(\d+\.webp)$/, async (name = "") => Buffer.from((await readFilm(name)) ?? []));

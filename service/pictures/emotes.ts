@@ -1,15 +1,15 @@
 import sharp from "sharp";
-import { bytesIn } from "../world/bytesIn";
-import { drawing } from "./drawing";
+import { fromDataUrl } from "../world/fromDataUrl";
+import { registerPicture } from "./registerPicture";
 
 const files = import.meta.glob<string>("./emotes/*.webp", { query: "?inline", import: "default" });
 
 export async function movingEmote(name: string): Promise<Buffer> {
-  return bytesIn((await files[`./emotes/${name}.webp`]?.()) ?? "");
+  return fromDataUrl((await files[`./emotes/${name}.webp`]?.()) ?? "");
 }
 
 /** Moving pictures, named as the rooms' emotes are; what is drawn by lot has one for each result. */
-drawing(/^static\/emote_new\/(?:small\/)?(\w+)\.(gif|png)$/, async (name = "", kind) => {
+registerPicture(/^static\/emote_new\/(?:small\/)?(\w+)\.(gif|png)$/, async (name = "", kind) => {
   const bytes = await movingEmote(name);
   return kind === "png" && bytes.length ? still(name, bytes) : bytes;
 });

@@ -1,8 +1,8 @@
 import { createAvatar } from "@dicebear/core";
 import * as lorelei from "@dicebear/lorelei";
-import { chance } from "../world/chance";
-import { drawing, ground, grounds, svg } from "./drawing";
-import { place } from "./places";
+import { seededRandom } from "../world/seededRandom";
+import { drawLandscape } from "./places";
+import { ground, grounds, registerPicture, svg } from "./registerPicture";
 import { pet } from "./things";
 
 const some = (numbers: string, word = "variant") => numbers.split(" ").map((number) => word + number) as never[];
@@ -15,7 +15,7 @@ const shirts = ["#FFFFFF", "#FFF3E4", "#FF5C7F", "#FFC93C", "#5B8DEF", "#2B2333"
 const pets = "1f431 1f436 1f430 1f43c 1f428 1f98a 1f43b 1f427 1f984 1f438 1f981 1f425".split(" ");
 
 /** Somebody alone, 530 wide: what stands behind him is up to the caller. */
-export function figure(uid: string, sex: "f" | "m", { of } = chance(uid)) {
+export function figure(uid: string, sex: "f" | "m", { pickFrom } = seededRandom(uid)) {
   const art = createAvatar(lorelei, {
     seed: uid,
     hair: hair[sex],
@@ -37,29 +37,29 @@ export function figure(uid: string, sex: "f" | "m", { of } = chance(uid)) {
     .replace(/<metadata.*?<\/metadata>/s, "")
     .replace(/#000\b|#000000|black/g, "#2B2333");
   const cheeks = `<g fill="#FF7F9B" opacity=".26"><ellipse cx="452" cy="592" rx="44" ry="26"/><ellipse cx="690" cy="588" rx="34" ry="26"/></g>`;
-  const shirt = `<path fill="${of(shirts)}" d="M130 1000C150 850 250 815 345 800C400 900 585 905 650 800C760 815 850 850 870 1000Z"/>`;
+  const shirt = `<path fill="${pickFrom(shirts)}" d="M130 1000C150 850 250 815 345 800C400 900 585 905 650 800C760 815 850 850 870 1000Z"/>`;
   return `<g transform="translate(-42 4) scale(.54)"><svg width="980" height="980">${art}</svg>${cheeks}${shirt}</g>`;
 }
 
 function face(uid: string, sex: "f" | "m") {
-  const luck = chance(uid);
+  const luck = seededRandom(uid);
   const person = figure(uid, sex, luck);
-  return svg(500, 500, ground(luck.of(grounds)) + person);
+  return svg(500, 500, ground(luck.pickFrom(grounds)) + person);
 }
 
 /** Of ten people seven show a face, two a pet and one a place. */
-drawing(/^face\/([fm])(\d+)\.webp$/, (sex, uid = "") => face(uid, sex as "f" | "m"));
+registerPicture(/^face\/([fm])(\d+)\.webp$/, (sex, uid = "") => face(uid, sex as "f" | "m"));
 
-drawing(/^avatar\/([fm])(\d+)\.webp$/, (sex, uid = "") => {
-  const { int, of } = chance(`shown ${uid}`);
+registerPicture(/^avatar\/([fm])(\d+)\.webp$/, (sex, uid = "") => {
+  const { int, pickFrom } = seededRandom(`shown ${uid}`);
   const kind = int(0, 10);
-  if (kind === 0) return place(uid, 500, 500);
-  return kind < 3 ? pet(of(pets), uid) : face(uid, sex as "f" | "m");
+  if (kind === 0) return drawLandscape(uid, 500, 500);
+  return kind < 3 ? pet(pickFrom(pets), uid) : face(uid, sex as "f" | "m");
 });
 
 /** Pictures of somebody's life: he stands before a place, mostly. */
-drawing(/^life\/([fm])(\d+)-(\d)\.webp$/, (sex, uid = "", at) => {
-  const behind = place(`${uid}${at}`, 750, 750);
+registerPicture(/^life\/([fm])(\d+)-(\d)\.webp$/, (sex, uid = "", at) => {
+  const behind = drawLandscape(`${uid}${at}`, 750, 750);
   if (Number(at) % 2) return behind;
   return svg(750, 750, `${behind}<g transform="translate(97 195) scale(1.11)">${figure(uid, sex as "f" | "m")}</g>`);
 });

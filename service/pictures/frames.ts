@@ -1,5 +1,5 @@
-import { drawing, svg } from "./drawing";
-import { placed } from "./things";
+import { registerPicture, svg } from "./registerPicture";
+import { emojiImage } from "./things";
 
 /** By title: the ring's colours, a thing at its upper right and one at its lower left. */
 const frames = [
@@ -23,11 +23,11 @@ async function framed([from, to, high, low]: readonly [string, string, string, s
   const ring = `<linearGradient id="ring" x2=".5" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
     <circle cx="140" cy="140" r="125" fill="none" stroke="#fff" stroke-opacity=".85" stroke-width="14"/>
     <circle cx="140" cy="140" r="125" fill="none" stroke="url(#ring)" stroke-width="9"/>`;
-  return face + ring + (await placed(high, 196, 14, 74)) + (await placed(low, 8, 186, 80));
+  return face + ring + (await emojiImage(high, 196, 14, 74)) + (await emojiImage(low, 8, 186, 80));
 }
 
 /** What people wear round their picture: it reaches a twelfth beyond it. */
-drawing(/^static\/(?:effect|head)\/(title|header)_(\d+)\.png$/, async (kind = "", number = "") => {
+registerPicture(/^static\/(?:effect|head)\/(title|header)_(\d+)\.png$/, async (kind = "", number = "") => {
   const worn = kind === "title" ? frames[Number(number) - 1] : headers[number];
   return svg(280, 280, await framed(worn ?? frames[0]));
 });
@@ -50,7 +50,7 @@ function sign(level: number, radius: number) {
 }
 
 /** In its frame; grey once it has ended. */
-drawing(/^static\/home\/home_card_([0-4])(_disabled)?\.png$/, async (index = "", ended) => {
+registerPicture(/^static\/home\/home_card_([0-4])(_disabled)?\.png$/, async (index = "", ended) => {
   const level = Number(index) + 1;
   const art = await framed(frames[level - 1] ?? frames[0], sign(level, 114));
   const grey = `<filter id="grey"><feColorMatrix type="saturate" values="0"/></filter><g filter="url(#grey)" opacity=".6">${art}</g>`;
@@ -58,4 +58,4 @@ drawing(/^static\/home\/home_card_([0-4])(_disabled)?\.png$/, async (index = "",
 });
 
 /** On cards that bring the title. */
-drawing(/^static\/title\/([1-5])\.png$/, (level = "") => svg(280, 280, sign(Number(level), 120)));
+registerPicture(/^static\/title\/([1-5])\.png$/, (level = "") => svg(280, 280, sign(Number(level), 120)));

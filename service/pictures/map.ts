@@ -1,5 +1,5 @@
-import { chance } from "../world/chance";
-import { svg } from "./drawing";
+import { seededRandom } from "../world/seededRandom";
+import { svg } from "./registerPicture";
 
 const side = 400;
 
@@ -8,13 +8,16 @@ export const pin = `<g transform="translate(-24 -62)"><ellipse cx="24" cy="62" r
 
 /** Streets, a park and some water, always the same at one place. */
 export function mapOf(longitude: number, latitude: number): string {
-  const { int, of } = chance(`${longitude.toFixed(3)} ${latitude.toFixed(3)}`);
+  const { int, pickFrom } = seededRandom(`${longitude.toFixed(3)} ${latitude.toFixed(3)}`);
   const streets = (count: number) =>
-    Array.from({ length: count }, (_, at) => -150 + (at * 700) / count + int(-18, 18)).map((x) => ({ x, wide: of([8, 10, 16]) }));
+    Array.from({ length: count }, (_, at) => -150 + (at * 700) / count + int(-18, 18)).map((x) => ({
+      x,
+      wide: pickFrom([8, 10, 16]),
+    }));
   const [down, across] = [streets(7), streets(6)];
   const blocks = Array.from({ length: 14 }, () => {
-    const [x, y] = [of(down).x + 16, of(across).x + 16];
-    const fill = of(["#E2E4EE", "#E2E4EE", "#E2E4EE", "#D3ECD9"]);
+    const [x, y] = [pickFrom(down).x + 16, pickFrom(across).x + 16];
+    const fill = pickFrom(["#E2E4EE", "#E2E4EE", "#E2E4EE", "#D3ECD9"]);
     return `<rect x="${x}" y="${y}" width="${int(40, 74)}" height="${int(40, 84)}" rx="4" fill="${fill}"/>`;
   });
   const lines = [
@@ -27,7 +30,7 @@ export function mapOf(longitude: number, latitude: number): string {
     side,
     `<path fill="#EEF0F4" d="M0 0h${side}v${side}H0z"/><g transform="rotate(${int(-20, 20)} 200 200)">${blocks.join("")}
     <g fill="none" stroke="#fff">${lines.join("")}</g><path fill="none" stroke="#FFDDA1" stroke-width="15" d="M-200 ${main}H600"/></g>
-    <circle cx="${of([0, side])}" cy="${side + 20}" r="${int(70, 130)}" fill="#CBE6FA"/>
+    <circle cx="${pickFrom([0, side])}" cy="${side + 20}" r="${int(70, 130)}" fill="#CBE6FA"/>
     <g transform="translate(${side / 2} ${side / 2 + 20}) scale(1.2)">${pin}</g>`,
   );
 }

@@ -1,7 +1,7 @@
 import sharp, { type Sharp } from "sharp";
 import type { Account } from "../world/accounts";
+import { fairQueue } from "../world/fairQueue";
 import { Refusal } from "../world/Refusal";
-import { turns } from "../world/turns";
 import { hasTooManyParts } from "./hasTooManyParts";
 
 /** First bytes of the formats that phones send. Others may take minutes to paint, as a small SVG does. */
@@ -15,7 +15,7 @@ const heaviest = { source: 3 << 20, painted: 3 << 19 };
 const most = { source: 60e6, painted: 10e6 };
 
 /** What phones send takes a moment. What has many points may take seconds, and waits for its like: all others would wait for it. */
-const [quick, slow] = [turns(2), turns(1)];
+const [quick, slow] = [fairQueue(2), fairQueue(1)];
 const many = 5e6;
 /** Ten times what the largest takes. One that is still not done was made up to hold others up. */
 const patience = { seconds: 20 };

@@ -1,7 +1,7 @@
-import { chance } from "../world/chance";
-import { drawing, mix, svg } from "./drawing";
+import { seededRandom } from "../world/seededRandom";
+import { mix, registerPicture, svg } from "./registerPicture";
 
-type Chance = ReturnType<typeof chance>;
+type Chance = ReturnType<typeof seededRandom>;
 
 // sky from top to horizon, the nearest land, the light
 const hours = [
@@ -57,9 +57,9 @@ function town({ next, int }: Chance, width: number, height: number, top: number,
 }
 
 /** Somewhere under a wide sky: hills, a sea or a town. */
-export function place(seed: string, width: number, height: number) {
-  const luck = chance(`place ${seed}`);
-  const [top, middle, horizon, land, light] = luck.of(hours);
+export function drawLandscape(seed: string, width: number, height: number) {
+  const luck = seededRandom(`place ${seed}`);
+  const [top, middle, horizon, land, light] = luck.pickFrom(hours);
   const dark = Number.parseInt(top.slice(1, 3), 16) < 0x40;
   const kind = luck.int(0, 3);
   const line = height * (kind === 1 ? 0.62 : 0.58);
@@ -96,4 +96,4 @@ export function place(seed: string, width: number, height: number) {
   );
 }
 
-drawing(/^place\/(\w+)\.webp$/, (seed = "") => place(seed, 750, 750));
+registerPicture(/^place\/(\w+)\.webp$/, (seed = "") => drawLandscape(seed, 750, 750));

@@ -1,6 +1,6 @@
-import { chance } from "../world/chance";
-import { drawing, mix, svg } from "./drawing";
+import { seededRandom } from "../world/seededRandom";
 import { hills, stars } from "./places";
+import { mix, registerPicture, svg } from "./registerPicture";
 
 /** Sky at the top, sky above the horizon, the thin light on the horizon, far hills, near hills. White text reads on all but the light. */
 const moods: Record<string, readonly [string, string, string, string, string]> = {
@@ -37,7 +37,7 @@ const lantern = ([x, y, size]: (typeof lanterns)[number]) =>
 function roomGround(asked: string) {
   const name = Object.hasOwn(moods, asked) ? asked : "normal";
   const [top, low, light, far, near] = moods[name] as (typeof moods)[string];
-  const luck = chance(`room ${name}`);
+  const luck = seededRandom(`room ${name}`);
   const line = feet[name] ?? 776;
   const rows = [0, 1, 2, 3].map((row) => hills(luck, 780, 1688, line + row * 150, 34, mix(mix(low, far, 0.8), near, row / 3)));
   return svg(
@@ -54,8 +54,8 @@ function roomGround(asked: string) {
   );
 }
 
-drawing(/^static\/background\/room_background_(\w+)\.jpg$/, roomGround);
-drawing(/^static\/background\/theme_preview_(\w+)\.png$/, (name = "") =>
+registerPicture(/^static\/background\/room_background_(\w+)\.jpg$/, roomGround);
+registerPicture(/^static\/background\/theme_preview_(\w+)\.png$/, (name = "") =>
   roomGround(name).replace(
     'viewBox="0 0 780 1688" width="780" height="1688"',
     'viewBox="0 100 780 1040" width="270" height="360"',

@@ -2,13 +2,13 @@ import { readFile } from "node:fs/promises";
 import { createRequire } from "node:module";
 import sharp from "sharp";
 import { commodities } from "../areas/bag/commodities";
-import { goods } from "../areas/bag/goods";
+import { giftCatalog } from "../areas/bag/giftCatalog";
 import { chatGames } from "../areas/chat/chatGames";
 import { skills } from "../areas/companions/skills";
-import { type Banner, banners } from "../areas/discovery/banners";
-import { chance } from "../world/chance";
+import { type BannerRecord, banners } from "../areas/discovery/banners";
+import { seededRandom } from "../world/seededRandom";
 import { codesOf } from "./codesOf";
-import { drawing, ground, grounds, svg } from "./drawing";
+import { ground, grounds, registerPicture, svg } from "./registerPicture";
 
 const { resolve } = createRequire(import.meta.url);
 
@@ -18,7 +18,7 @@ export const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-
 const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
 
 /** A thing inside a drawing, `size` wide. */
-export async function placed(codes: string, x: number, y: number, size: number) {
+export async function emojiImage(codes: string, x: number, y: number, size: number) {
   const png = await sharp(await thing(codes))
     .resize(Math.round(size))
     .png()
@@ -29,37 +29,37 @@ export async function placed(codes: string, x: number, y: number, size: number) 
 /** A thing on a soft ground with a lighter disc behind it: how people show a pet in place of a face. */
 export async function pet(codes: string, seed = codes) {
   const disc = `<circle cx="250" cy="250" r="205" fill="#fff" opacity=".3"/>`;
-  return svg(500, 500, ground(chance(seed).of(grounds.slice(0, 6))) + disc + (await placed(codes, 70, 70, 360)));
+  return svg(500, 500, ground(seededRandom(seed).pickFrom(grounds.slice(0, 6))) + disc + (await emojiImage(codes, 70, 70, 360)));
 }
 
-drawing(/^pet\/([\da-f-]+)\.webp$/, (codes = "") => pet(codes));
-drawing(/^thing\/([\da-f-]+)\.png$/, (codes = "") => thing(codes));
+registerPicture(/^pet\/([\da-f-]+)\.webp$/, (codes = "") => pet(codes));
+registerPicture(/^thing\/([\da-f-]+)\.png$/, (codes = "") => thing(codes));
 
-drawing(/^static\/gift\/(\d+)(?:\.([se]))?\.png$/, async (id, moment) => {
-  const { thing: whole = "🎁", end } = goods.get(Number(id)) ?? {};
+registerPicture(/^static\/gift\/(\d+)(?:\.([se]))?\.png$/, async (id, moment) => {
+  const { thing: whole = "🎁", end } = giftCatalog.get(Number(id)) ?? {};
   return thing(codesOf((moment === "e" && end) || whole));
 });
 
-drawing(/^static\/commodity\/(\d+)\.png$/, async (cid = "") => {
+registerPicture(/^static\/commodity\/(\d+)\.png$/, async (cid = "") => {
   const { type, thing: emoji = "🎁", name = "" } = commodities.get(Number(cid)) ?? {};
   if (type !== "piece") return thing(codesOf(emoji));
   const letter = `<text x="118" y="168" fill="#fff" font-size="96" font-weight="600" text-anchor="middle" ${font}>${name.at(-1)}</text>`;
-  return svg(256, 256, (await placed(codesOf(emoji), 0, 0, 256)) + letter);
+  return svg(256, 256, (await emojiImage(codesOf(emoji), 0, 0, 256)) + letter);
 });
 
 const skillThing = (id: string) => codesOf(skills.get(Number(id))?.thing ?? "⭐");
 /** By itself, for who has a ground for it. */
-drawing(/^skill\/(\d+)\.png$/, (id = "") => thing(skillThing(id)));
-drawing(/^skill\/(\d+)\.webp$/, async (id = "") => {
-  const back = ground(chance(`skill ${id}`).of(grounds), 150, 150);
-  return svg(150, 150, back + (await placed(skillThing(id), 30, 30, 90)));
+registerPicture(/^skill\/(\d+)\.png$/, (id = "") => thing(skillThing(id)));
+registerPicture(/^skill\/(\d+)\.webp$/, async (id = "") => {
+  const back = ground(seededRandom(`skill ${id}`).pickFrom(grounds), 150, 150);
+  return svg(150, 150, back + (await emojiImage(skillThing(id), 30, 30, 90)));
 });
 
 const tiles: Record<string, (typeof grounds)[number]> = { 2: grounds[5], 4: grounds[3] };
 
-drawing(/^(?:duel|game)\/(\d+)\.webp$/, async (id = "") => {
+registerPicture(/^(?:duel|game)\/(\d+)\.webp$/, async (id = "") => {
   const back = ground(tiles[id] ?? grounds[1], 225, 225);
-  return svg(225, 225, back + (await placed(codesOf(chatGames.get(id)?.thing ?? "🎮"), 42, 42, 141)));
+  return svg(225, 225, back + (await emojiImage(codesOf(chatGames.get(id)?.thing ?? "🎮"), 42, 42, 141)));
 });
 
 /** What the house announces, as a strip above a list or as a card. */
@@ -76,18 +76,18 @@ async function announcement(id: string | undefined, height: number) {
     <g fill="#fff"><circle cx="880" cy="92" r="150" opacity=".32"/><circle cx="640" cy="236" r="106" opacity=".22"/></g>
     <g fill="${words}" ${font}><text x="48" y="96" font-size="48" font-weight="600">${banner.title}</text>
     <text x="48" y="156" font-size="33" opacity=".75">${banner.text}</text></g>
-    ${await placed(codesOf("✨"), 752, 42, 62)}${await placed(codesOf(banner.thing), 796, 12, 186)}${await placed(codesOf("🎉"), 942, 78, 96)}</g>`,
+    ${await emojiImage(codesOf("✨"), 752, 42, 62)}${await emojiImage(codesOf(banner.thing), 796, 12, 186)}${await emojiImage(codesOf("🎉"), 942, 78, 96)}</g>`,
   );
 }
 
 /** The same as a badge at the edge of a room. */
-drawing(/^badge\/(\d+)\.webp$/, async (id) => {
-  const { colors, thing, title } = banners.find((one) => one.id === Number(id)) ?? (banners[0] as Banner);
+registerPicture(/^badge\/(\d+)\.webp$/, async (id) => {
+  const { colors, thing, title } = banners.find((one) => one.id === Number(id)) ?? (banners[0] as BannerRecord);
   const words = `<rect x="12" y="146" width="186" height="48" rx="24" fill="${colors[3]}"/><text x="105" y="180" ${font} font-size="29" font-weight="600" text-anchor="middle" fill="#fff">${title}</text>`;
   const shape = `<clipPath id="shape"><rect width="210" height="210" rx="36"/></clipPath>`;
   const back = ground([colors[0], colors[2]], 210, 210);
-  return svg(210, 210, `${shape}<g clip-path="url(#shape)">${back}</g>${await placed(codesOf(thing), 40, 10, 130)}${words}`);
+  return svg(210, 210, `${shape}<g clip-path="url(#shape)">${back}</g>${await emojiImage(codesOf(thing), 40, 10, 130)}${words}`);
 });
 
-drawing(/^banner\/(\d+)\.webp$/, (id) => announcement(id, 210));
-drawing(/^activity\/(\d+)\.webp$/, (id) => announcement(id, 380));
+registerPicture(/^banner\/(\d+)\.webp$/, (id) => announcement(id, 210));
+registerPicture(/^activity\/(\d+)\.webp$/, (id) => announcement(id, 380));

@@ -16,7 +16,7 @@ const formOf = (path: string) => path.split("/").map(rank).join("/");
 
 /**
  * Of two answers that fit a path the more specific one gives it, whichever file came first: `/gift/:file` before `/:path{.+}`.
- * What is for all methods (`http.use`) comes before any answer.
+ * What is for all methods (`httpApp.use`) comes before any answer.
  */
 export class SpecificFirst<Handler> implements Router<Handler> {
   readonly name = "SpecificFirst";

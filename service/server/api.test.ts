@@ -1,15 +1,15 @@
 import { expect, test, vi } from "vitest";
 import "../areas/app/accountApi";
-import { buy } from "../areas/pay/purse";
+import { payFromPurse } from "../areas/pay/purse";
 import { accounts, spend } from "../world/accounts";
-import { next } from "../world/kept";
+import { nextId } from "../world/kept";
 import { Refusal } from "../world/Refusal";
 import { api } from "./api";
-import { command } from "./control";
-import { http } from "./http";
+import { registerCommand } from "./control";
+import { httpApp } from "./httpApp";
 import { onceSent } from "./onceSent";
 import { isSigned } from "./signature";
-import { asking, somebody } from "./testClient";
+import { createTestClient, createTestUser } from "./testClient";
 
 test("a signature covers the raw values of six fields in the order of their names", () => {
   const query = {
@@ -26,12 +26,12 @@ test("a signature covers the raw values of six fields in the order of their name
 });
 
 test("a login on a second phone ends the first, which is told at once; the same phone may log in again", async () => {
-  const { me, ask } = somebody();
+  const { me, ask } = createTestUser();
   const ended: unknown[] = [];
   accounts.onLoginEnded((login) => ended.push(login));
   expect(await ask("account/sync/?money=1")).toMatchObject({ success: true, data: { uid: me.uid, _money: { money: 0 } } });
 
-  const second = asking(accounts.login(me, "another phone"));
+  const second = createTestClient(accounts.login(me, "another phone"));
   expect(ended).toMatchObject([{ uid: me.uid, device: `phone of ${me.uid}` }]);
   expect(await ask("account/sync/")).toMatchObject({ success: false, status: 403 });
   expect(await second("account/sync/")).toMatchObject({ success: true });
@@ -42,9 +42,9 @@ test("a login on a second phone ends the first, which is told at once; the same 
 });
 
 test("only this machine's own pages command the world", async () => {
-  command("live", () => {});
+  registerCommand("live", () => {});
   const from = (remoteAddress: string, headers: Record<string, string>) =>
-    http.request("/control/live", { method: "POST", body: "{}", headers }, { incoming: { socket: { remoteAddress } } });
+    httpApp.request("/control/live", { method: "POST", body: "{}", headers }, { incoming: { socket: { remoteAddress } } });
   const host = "api.quorin.localhost:8080";
   expect((await from("127.0.0.1", { host, origin: `http://${host}` })).status).toBe(200);
   expect((await from("192.168.0.7", { host })).status).toBe(403);
@@ -60,20 +60,20 @@ api("photo/delete", ({ form: { id } }) => {
 });
 
 test("a form that a browser sends again by itself is acted on once, and a second tap is another one", async () => {
-  const { ask } = somebody();
-  const sent = vi.spyOn(http, "request");
+  const { ask } = createTestUser();
+  const sent = vi.spyOn(httpApp, "request");
   const remove = () => ask("photo/delete", new URLSearchParams({ id: "7" }));
   expect(await remove()).toMatchObject({ success: true });
-  const again = await http.request(...(sent.mock.lastCall as Parameters<typeof http.request>));
+  const again = await httpApp.request(...(sent.mock.lastCall as Parameters<typeof httpApp.request>));
   expect(await again.json()).toMatchObject({ success: true });
   expect(await remove()).toMatchObject({ success: false });
 });
 
 api("roomunder/pass", ({ me }) => spend(me, 100));
-api("photo/delete/all" as "photo/delete", ({ me }) => buy(me, { price: 100, subject: "", hand() {} }));
+api("photo/delete/all" as "photo/delete", ({ me }) => payFromPurse(me, { price: 100, subject: "", fulfill() {} }));
 
 test("an answer that would do the same twice for who asks again fails, and does nothing", async () => {
-  const { me, ask } = somebody({ money: 500 });
+  const { me, ask } = createTestUser({ money: 500 });
   vi.spyOn(console, "error").mockReturnValue();
   await expect(ask("roomunder/pass", new URLSearchParams({ rid: "1", once: "a word of its own" }))).rejects.toThrow();
   await expect(ask("photo/delete/all", "id=1")).rejects.toThrow();
@@ -85,17 +85,17 @@ api("block/blacklist", ({ me }) => [{ ...me }]);
 
 test("an answer that hands on a whole account fails", async () => {
   vi.spyOn(console, "error").mockReturnValue();
-  await expect(somebody().ask("block/blacklist")).rejects.toThrow();
+  await expect(createTestUser().ask("block/blacklist")).rejects.toThrow();
 });
 
 test("an answer is kept for who asks again if it changed something, and lists that many read do not pile up", async () => {
-  const answer = vi.fn(async (changes: boolean) => Buffer.alloc(5000 + (changes ? next("read") : 0)));
+  const answer = vi.fn(async (changes: boolean) => Buffer.alloc(5000 + (changes ? nextId("read") : 0)));
   for (const changes of [true, true, false, false]) await onceSent(["list", changes], () => answer(changes));
   expect(answer.mock.calls).toEqual([[true], [false], [false]]);
 });
 
 test("a form that is too large is refused as such, which is no fault of ours", async () => {
   const noted = vi.spyOn(console, "error").mockClear();
-  const reply = await http.request("http://api.quorin.localhost/friend/data", { method: "POST", body: "x".repeat(2 << 20) });
+  const reply = await httpApp.request("http://api.quorin.localhost/friend/data", { method: "POST", body: "x".repeat(2 << 20) });
   expect([reply.status, noted.mock.calls]).toEqual([413, []]);
 });

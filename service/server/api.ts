@@ -1,25 +1,25 @@
 import { setTimeout as sleep } from "node:timers/promises";
 import type { Context } from "hono";
 import type { OncePath } from "../../wire/once";
-import type { Questions } from "../../wire/questions";
-import type { BesideOf, Path, Replies } from "../../wire/replies";
+import type { ApiPath, Replies, ReplyExtrasOf } from "../../wire/replies";
+import type { RequestFields } from "../../wire/requestSchema";
 import { type Account, accounts } from "../world/accounts";
-import { whole } from "../world/kept";
+import { transaction } from "../world/kept";
 import { presence } from "../world/presence";
 import { Refusal } from "../world/Refusal";
+import { fairDelay } from "./fairDelay";
 import { readForm } from "./form";
-import { addressOf, http, originOf } from "./http";
-import { inTurn } from "./inTurn";
+import { clientAddressOf, httpApp, originOf } from "./httpApp";
 import { onceFor } from "./once";
 import { onceSent } from "./onceSent";
 import { readQuestion } from "./readQuestion";
-import { shares } from "./shares";
 import { isSigned } from "./signature";
+import { waitForTurn } from "./waitForTurn";
 
-type FormOf<At> = At extends keyof Questions ? Questions[At] : object;
+type FormOf<At> = At extends keyof RequestFields ? RequestFields[At] : object;
 
 /** What a question of the HTTP API brings. */
-export interface Asked<Me = Account, At = unknown> {
+export interface ApiRequest<Me = Account, At = unknown> {
   /** The account of the token that it came with. */
   me: Me;
   /** All fields, also those that stood in the address. */
@@ -38,22 +38,22 @@ export interface Asked<Me = Account, At = unknown> {
 }
 
 /** An answer with fields beside `data`. */
-export class Reply<Data = unknown, Side extends object = object> {
+export class ReplyWithExtras<Data = unknown, Side extends object = object> {
   constructor(
     readonly data: Data,
     readonly beside: Side,
   ) {}
 }
 
-type Given<At extends Path> = Replies[At] | Reply<Replies[At], BesideOf<At>>;
-type Answer<Me, At extends Path> = (asked: Asked<Me, At>) => Given<At> | Promise<Given<At>>;
+type Given<At extends ApiPath> = Replies[At] | ReplyWithExtras<Replies[At], ReplyExtrasOf<At>>;
+type Answer<Me, At extends ApiPath> = (asked: ApiRequest<Me, At>) => Given<At> | Promise<Given<At>>;
 
 function whyNobody(token = "") {
   if (!token) return "请先登录";
   return accounts.hasMoved(token) ? "你在其它设备已经登录，此设备已下线" : "登录已失效，请重新登录";
 }
 
-const restFor = shares(10_000);
+const restFor = fairDelay(10_000);
 
 /** Twenty questions a second are more than anybody taps: each may change what a whole room has to draw anew. */
 async function rest(me: Account) {
@@ -62,8 +62,8 @@ async function rest(me: Account) {
   if (ms) await sleep(ms);
 }
 
-function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer<Me, At>) {
-  http.on(["GET", "POST"], [`/${path}`, `/${path}/`], async (c) => {
+function answerAt<Me, At extends ApiPath>(path: At, guests: boolean, answer: Answer<Me, At>) {
+  httpApp.on(["GET", "POST"], [`/${path}`, `/${path}/`], async (c) => {
     const { searchParams } = new URL(c.req.url);
     const query = Object.fromEntries(searchParams);
     if (!isSigned(query)) return c.json({ success: false, msg: "签名错误" });
@@ -77,9 +77,9 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
       if (!guests) return c.json({ success: false, msg });
     }
 
-    const asking = me ?? addressOf(c);
+    const asking = me ?? clientAddressOf(c);
     const { fields: form, files } = c.req.method === "POST" ? await readForm(c.req.raw, asking) : { fields: {}, files: {} };
-    await inTurn(asking);
+    await waitForTurn(asking);
     if (me) await rest(me);
     const device = c.req.header("user-tag") ?? "";
     const { once, checked } = onceFor(me?.uid ?? 0, path, form.once);
@@ -88,9 +88,9 @@ function answerAt<Me, At extends Path>(path: At, guests: boolean, answer: Answer
       files,
       device,
       platform: query._platform ?? "",
-      address: addressOf(c),
+      address: clientAddressOf(c),
       origin: originOf(c),
-      once: once as Asked<Me, At>["once"],
+      once: once as ApiRequest<Me, At>["once"],
     };
     const give = () => answer({ ...asker, form: readQuestion(path, { ...query, ...form }) as FormOf<At> });
     const act = () => answerOf(() => checked(give), path);
@@ -103,20 +103,20 @@ const json = { "content-type": "application/json" };
 
 /** What only its owner may know of an account, and where he is told: a whole one that is handed on would tell all of it. */
 const ownFacts = /"(mobile|safeMobile|idcard|cash|paid)":/;
-const ofOneself: (Path | undefined)[] = ["account/setinfo", "account/safelogin", "category/index"];
+const ofOneself: (ApiPath | undefined)[] = ["account/setinfo", "account/safelogin", "category/index"];
 
 /** JSON as it travels: of a text, the platform would look at each sign once more. */
-function written(value: object, path?: Path) {
+function written(value: object, path?: ApiPath) {
   const text = JSON.stringify(value);
   if (ownFacts.test(text) && !ofOneself.includes(path)) throw new Error(`${path} tells what only an account's owner may know`);
   return Buffer.from(text);
 }
 
 /** Puts an answer into the envelope that every client reads. */
-async function answerOf(answer: () => unknown, path?: Path): Promise<Buffer<ArrayBuffer>> {
+async function answerOf(answer: () => unknown, path?: ApiPath): Promise<Buffer<ArrayBuffer>> {
   try {
-    const given = await whole(answer);
-    const { data, beside } = given instanceof Reply ? given : { data: given, beside: {} };
+    const given = await transaction(answer);
+    const { data, beside } = given instanceof ReplyWithExtras ? given : { data: given, beside: {} };
     return written({ success: true, msg: "", data: data ?? null, ...beside }, path);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
@@ -124,13 +124,13 @@ async function answerOf(answer: () => unknown, path?: Path): Promise<Buffer<Arra
   }
 }
 
-export const reply = async (c: Context, answer: () => unknown) => c.body(await answerOf(answer), 200, json);
+export const sendReply = async (c: Context, answer: () => unknown) => c.body(await answerOf(answer), 200, json);
 
 /** Answers a path for whoever is logged in. What `answer` gives is the reply's `data`. */
-export const api = <At extends Path>(path: At, answer: Answer<Account, At>) => answerAt(path, false, answer);
+export const api = <At extends ApiPath>(path: At, answer: Answer<Account, At>) => answerAt(path, false, answer);
 
 /** Answers everybody; `me` is undefined for guests. */
-export const openApi = <At extends Path>(path: At, answer: Answer<Account | undefined, At>) => answerAt(path, true, answer);
+export const openApi = <At extends ApiPath>(path: At, answer: Answer<Account | undefined, At>) => answerAt(path, true, answer);
 
 /** Headers carry ASCII only. */
 const ascii = (value: object) =>

@@ -1,6 +1,6 @@
+import { parseFlatJson } from "../world/parseFlatJson";
 import { Refusal } from "../world/Refusal";
-import { wordsIn } from "../world/wordsIn";
-import { inTurn } from "./inTurn";
+import { waitForTurn } from "./waitForTurn";
 
 interface Form {
   fields: Record<string, string>;
@@ -45,10 +45,10 @@ async function wholeOf({ body }: Request, size: number) {
 }
 
 /** The texts and numbers that a page of ours sends in JSON. Anybody may send what is none, or far more than a page says. */
-export async function readWords(request: Request) {
+export async function readJsonBody(request: Request) {
   const isShort = Number(request.headers.get("content-length")) < 1000;
   try {
-    return wordsIn(isShort ? await request.text() : "");
+    return parseFlatJson(isShort ? await request.text() : "");
   } catch {
     throw new Refusal("参数错误");
   }
@@ -65,7 +65,7 @@ const long = 64 << 10;
 async function textOf(request: Request, by: unknown) {
   if (!(Number(request.headers.get("content-length")) > long)) return request.text();
   const bytes = await readBody(request, by);
-  await inTurn(by);
+  await waitForTurn(by);
   return bytes.toString();
 }
 

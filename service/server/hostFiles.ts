@@ -1,6 +1,6 @@
 import { existsSync } from "node:fs";
 import { readFile } from "node:fs/promises";
-import { http } from "./http";
+import { httpApp } from "./httpApp";
 import { clientFolder } from "./pages";
 
 const types: Record<string, string> = { html: "text/html; charset=utf-8", js: "text/javascript; charset=utf-8" };
@@ -8,7 +8,7 @@ const types: Record<string, string> = { html: "text/html; charset=utf-8", js: "t
 /** Files out of a folder of the client's build, which stand at another host than the app: no request from there reaches its answers. */
 export function hostFiles(label: string, folder: string, files: string[]) {
   for (const file of files) {
-    http.get(`/${label}./${folder}/${file}`, async (c) => {
+    httpApp.get(`/${label}./${folder}/${file}`, async (c) => {
       const place = existsSync(`${clientFolder}/${folder}`) ? clientFolder : "public";
       const type = types[file.split(".").at(-1) ?? ""] ?? "";
       return c.body(await readFile(`${place}/${folder}/${file}`, "utf8"), 200, {

@@ -1,8 +1,8 @@
 import { once } from "node:events";
 import { expect, test } from "vitest";
 import { WebSocket } from "ws";
-import { listen, openDoors } from "./listen";
-import { acceptSockets, onSocket } from "./sockets";
+import { listen, startAnswering } from "./listen";
+import { acceptSockets, registerSocketPath } from "./sockets";
 
 test("who comes before the world is there waits, and is answered then", async () => {
   const [servers, { api }] = await listen({ api: 0, log: 0, room: 0, app: 0 }, "127.0.0.1");
@@ -13,9 +13,9 @@ test("who comes before the world is there waits, and is answered then", async ()
   await Promise.all(both);
 
   servers.api.on("request", (request, response) => response.end(request.url));
-  onSocket("api", "/", () => {});
+  registerSocketPath("api", "/", () => {});
   acceptSockets(servers.api, "api");
-  openDoors();
+  startAnswering();
   expect(await asked).toBe("/early");
   await opened;
   line.terminate();

@@ -13,18 +13,18 @@ const first: Ports = { api: 8080, log: 8081, room: 6545, app: 8545 };
 const sets = 50;
 
 /** A page's line to Vite, which takes it by itself once it is there. */
-export const isVites = (server: Server, { headers }: IncomingMessage) =>
+export const isViteSocket = (server: Server, { headers }: IncomingMessage) =>
   server.listenerCount("upgrade") > 1 && !!headers["sec-websocket-protocol"]?.startsWith("vite-");
 
 const letIns: (() => void)[] = [];
 
-/** Whoever comes before the world is there waits until `openDoors`. */
+/** Whoever comes before the world is there waits until `startAnswering`. */
 function createWaitingServer() {
   // by itself it ends a line that was idle for five seconds: a busy phone hears that too late, and what it sends then is lost
   const server = createServer({ keepAliveTimeout: 55_000 });
   const request = (...one: unknown[]) => void letIns.push(() => server.emit("request", ...one));
   const upgrade = (asked: IncomingMessage, stream: Duplex, head: Buffer) => {
-    if (isVites(server, asked)) return;
+    if (isViteSocket(server, asked)) return;
     stream.on("error", () => {}); // who gives up meanwhile would end the service
     letIns.push(() => server.emit("upgrade", asked, stream, head));
   };
@@ -34,7 +34,7 @@ function createWaitingServer() {
 }
 
 /** To be called once all that answers is there. */
-export function openDoors() {
+export function startAnswering() {
   for (const go of letIns.splice(0)) go();
 }
 
@@ -61,7 +61,7 @@ export async function listen(ports: Ports, host: string): Promise<[Servers, Port
  * The first free set of ports; one that has a world in this folder comes before all others, since browsers keep logins by port.
  * `missed` names the port of the first world that could not be opened, as somebody else has it.
  */
-export async function listenBeside(worlds: string, host: string): Promise<[Servers, Ports, missed: number | undefined]> {
+export async function listenOnFreePorts(worlds: string, host: string): Promise<[Servers, Ports, missed: number | undefined]> {
   const known = existsSync(worlds) ? readdirSync(worlds) : [];
   const all = Array.from({ length: sets }, (_, set) => set * 10);
   const own = all.filter((by) => known.includes(`${first.api + by}`));

@@ -1,7 +1,7 @@
-import { Shelf } from "../world/kept";
+import { DiskTable } from "../world/kept";
 import { Refusal } from "../world/Refusal";
 
-const done = new Shelf<{ path?: string; gave: unknown }>("doneOnce");
+const done = new DiskTable<{ path?: string; gave: unknown }>("doneOnce");
 
 /** An answer runs, and nothing of it is done `once`. */
 let isBare = false;
@@ -17,7 +17,7 @@ function run<Result>(bare: boolean, act: () => Result): Result {
 }
 
 /** Belongs into whatever takes something from who asks: an answer must do that `once`. */
-export function checkOnce() {
+export function requireOnce() {
   if (isBare) throw new Error("Who has not heard this answer asks again, and would lose as much again: do it `once`");
 }
 

@@ -1,7 +1,7 @@
 import { toUSVString } from "node:util";
 import { Encoder, type EncoderOptions } from "@msgpack/msgpack";
 import { isSerial, withBareSerials } from "../world/serials";
-import { isPlain } from "./plain";
+import { isContractOnly } from "./plain";
 
 interface Writer {
   encode(value: unknown): Uint8Array<ArrayBuffer>;
@@ -12,8 +12,8 @@ interface Writer {
 /** The library writes half a character as it stands, and whoever reads strictly refuses the whole frame for it. */
 class Packer extends (Encoder as unknown as new (options: EncoderOptions) => Writer) {
   override encodeString(text: string) {
-    if (isPlain && isSerial(text)) this.encodeBigInt64(BigInt(text));
-    else super.encodeString(toUSVString(isPlain ? withBareSerials(text) : text));
+    if (isContractOnly && isSerial(text)) this.encodeBigInt64(BigInt(text));
+    else super.encodeString(toUSVString(isContractOnly ? withBareSerials(text) : text));
   }
 }
 

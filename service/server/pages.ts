@@ -6,9 +6,9 @@ import { serveStatic } from "@hono/node-server/serve-static";
 import { RESPONSE_ALREADY_SENT } from "@hono/node-server/utils/response";
 import type { Hono } from "hono";
 import { accounts, logIn } from "../world/accounts";
-import { after } from "../world/clock";
-import { knowDevice } from "../world/devices";
-import { command } from "./control";
+import { setWorldTimeout } from "../world/clock";
+import { recordDeviceLogin } from "../world/devices";
+import { registerCommand } from "./control";
 import type { Ports } from "./listen";
 
 declare module "./control" {
@@ -22,7 +22,7 @@ declare module "./control" {
 export const clientFolder = join(import.meta.dirname, "../client");
 
 let settings = {};
-command("preset", (given) => void (settings = given));
+registerCommand("preset", (given) => void (settings = given));
 
 interface Options {
   client?: string | undefined;
@@ -52,12 +52,12 @@ const tickets = new Map<string, () => Record<string, unknown>>();
 
 export function ticketFor(uid: number, device?: string): string {
   const ticket = crypto.randomUUID();
-  const forget = after(600_000, () => tickets.delete(ticket));
+  const forget = setWorldTimeout(600_000, () => tickets.delete(ticket));
   tickets.set(ticket, () => {
     forget();
     tickets.delete(ticket);
     const account = accounts.get(uid);
-    return account ? { ...logIn(account, device ?? ticket), dtoken: knowDevice(account) } : {};
+    return account ? { ...logIn(account, device ?? ticket), dtoken: recordDeviceLogin(account) } : {};
   });
   return ticket;
 }

@@ -1,11 +1,13 @@
 import { expect, test } from "vitest";
-import { serialOf } from "../world/serials";
-import { bePlain, demandKinds, plainly } from "./plain";
+import { numberToSerial } from "../world/serials";
+import { answerByContract, demandKinds, keepToContract } from "./plain";
 import { readQuestion } from "./readQuestion";
 
-const data = { uid: 7, id: serialOf(7), more: 1, sign: null, tags: {} };
+const data = { uid: 7, id: numberToSerial(7), more: 1, sign: null, tags: {} };
 const ask = (path: string) =>
-  plainly(async () => Response.json({ success: true, data }))(new Request(`http://api.quorin.localhost/${path}?_sign=0`));
+  answerByContract(async () => Response.json({ success: true, data }))(
+    new Request(`http://api.quorin.localhost/${path}?_sign=0`),
+  );
 
 test.each(["fleet/info", "block/action", "video/index&page=2"])("a company's service answers %s in its words", async (path) => {
   expect(await (await ask(path)).text()).toBe('{"success":true,"data":{"uid":"7","id":1344200000000000007,"more":1,"tags":[]}}');
@@ -17,7 +19,7 @@ test("it knows nothing beyond the contract", async () => {
 });
 
 test("an empty text in place of a number is refused, in optional fields too", () => {
-  bePlain();
+  keepToContract();
   const refused = (path: string, sent: Record<string, string>) => () => readQuestion(path, sent);
   expect(refused("roomwolf/end", { rid: "7", aid: "" })).toThrow("参数错误");
   expect(refused("profile/getCertAllow", { uid: "7", order_id: "" })).toThrow("参数错误");
@@ -30,7 +32,7 @@ test.each([
   ["package", '{"uids":"7","cid":0}', '{"uids":"7","cid":"0"}'],
   ["package", '{"defend":1,"cid":"0"}', '{"defend":1,"cid":0}'],
 ])("the params of a purchase of type %s pass as %s, and not as %s", (type, right, wrong) => {
-  bePlain();
+  keepToContract();
   expect(() => demandKinds(type, right)).not.toThrow();
   expect(() => demandKinds(type, wrong)).toThrow("参数错误");
 });

@@ -1,9 +1,9 @@
 import { Refusal } from "../world/Refusal";
 import { withBareSerials } from "../world/serials";
 import contract from "./contract.txt?raw";
-import type { http } from "./http";
+import type { httpApp } from "./httpApp";
 
-type Answering = typeof http.fetch;
+type Answering = typeof httpApp.fetch;
 
 /** By path: the fields that a company's service may lack, those of the question after a "?". */
 const lacking = new Map(
@@ -42,8 +42,8 @@ async function withoutOwn(request: Request, path: string) {
  * Whether this service answers so. Then it also pushes each thing once, at once, and tells nobody unasked how things stand; else it
  * waits for slow phones, and says again what one may have missed.
  */
-export let isPlain = false;
-export const bePlain = () => void (isPlain = true);
+export let isContractOnly = false;
+export const keepToContract = () => void (isContractOnly = true);
 
 /** What the `params` of a purchase have as texts, by its type. All else in them are numbers. */
 const texts: Record<string, string[]> = {
@@ -62,7 +62,7 @@ const texts: Record<string, string[]> = {
 
 /** Refuses a text in place of a number, and a number in place of a text, as many services do. */
 export function demandKinds(type: string, params: string) {
-  if (!isPlain) return;
+  if (!isContractOnly) return;
   const sent: object = JSON.parse(params);
   const named = texts["defend" in sent && type === "package" ? "guard" : type] ?? [];
   const odd = Object.entries(sent).find(([name, value]) => typeof value !== (named.includes(name) ? "string" : "number"));
@@ -70,7 +70,7 @@ export function demandKinds(type: string, params: string) {
 }
 
 /** Answers the client as a service does that keeps to the contract and brings nothing beyond it. */
-export const plainly =
+export const answerByContract =
   (answer: Answering): Answering =>
   async (request, ...more) => {
     const { pathname, search, searchParams } = new URL(request.url);

@@ -1,22 +1,22 @@
 import { expect, test } from "vitest";
 import "../areas/friends/friendsApi";
-import { flag, id, ids, number, one, type Reader, text } from "../../wire/questions";
-import { relations } from "../world/relations";
-import { somebody } from "./testClient";
+import { enumOf, type FieldParser, flag, id, ids, number, text } from "../../wire/requestSchema";
+import { accountRelations } from "../world/accountRelations";
+import { createTestUser } from "./testClient";
 
-test.each<[string, Reader<unknown>, Record<string, unknown>]>([
+test.each<[string, FieldParser<unknown>, Record<string, unknown>]>([
   ["number", number, { "-1.5": -1.5, "0": 0, "": undefined, " ": undefined, "1a": undefined, "1e999": undefined }],
   ["id", id, { "7": 7, "0": undefined, "-7": undefined, "7.5": undefined, "12345678901234567890": undefined }],
   ["flag", flag, { "1": true, "0": false, true: undefined, "": undefined }],
   ["ids", ids(2), { "": [], "7": [7], "7,8": [7, 8], "7,8,9": undefined, "7,x": undefined, "7,": undefined }],
   ["text", text(3), { "": "", 小明: "小明", 四个字的: "四个字", "😀😀😀😀": "😀😀😀" }],
-  ["one", one("on", "off"), { on: "on", On: undefined, "": undefined }],
+  ["one", enumOf("on", "off"), { on: "on", On: undefined, "": undefined }],
 ])("a field that is a %s takes nothing else", (_, read, cases) => {
   expect(Object.fromEntries(Object.keys(cases).map((sent) => [sent, read(sent)]))).toEqual(cases);
 });
 
 test("a question is read wherever its fields came; what is forged or missing is refused by its name", async () => {
-  const [{ me, ask }, other] = [somebody(), somebody()];
+  const [{ me, ask }, other] = [createTestUser(), createTestUser()];
   const { uid } = other.me;
   const refused = (field: string) => ({ success: false, msg: "参数错误", field });
   expect(await ask("friend/follow", new URLSearchParams())).toMatchObject(refused("uid"));
@@ -24,6 +24,6 @@ test("a question is read wherever its fields came; what is forged or missing is 
   expect(await ask("friend/data?type=toString")).toMatchObject(refused("type"));
   expect(await ask("friend/follow", new URLSearchParams({ uid: `${uid}` }))).toMatchObject({ success: true });
   expect(await ask(`friend/unfollow?uid=${uid}`)).toMatchObject({ success: true });
-  expect(relations.isFollowing(me.uid, uid)).toBe(false);
+  expect(accountRelations.isFollowing(me.uid, uid)).toBe(false);
   expect(await ask("friend/data?page=first", new URLSearchParams({ type: "fans" }))).toMatchObject({ data: [] });
 });

@@ -1,9 +1,9 @@
-import { type Asks, flag, id, number, serial } from "../../wire/questions";
+import { flag, id, number, type RequestSchema, serial } from "../../wire/requestSchema";
 import { Refusal } from "../world/Refusal";
-import { isPlain } from "./plain";
+import { isContractOnly } from "./plain";
 
 // whole modules: with `import: "questions"` the service's build fails on those that have none
-const areas = import.meta.glob<{ questions?: () => Asks }>("../../wire/*.ts", { eager: true });
+const areas = import.meta.glob<{ questions?: () => RequestSchema }>("../../wire/*.ts", { eager: true });
 const declared = new Map(Object.values(areas).flatMap(({ questions }) => Object.entries(questions?.() ?? {})));
 
 const numbers: unknown[] = [number, id, serial, flag];
@@ -15,7 +15,7 @@ export function readQuestion(path: string, sent: Record<string, string>) {
     const reader = isNeeded ? field : field.maybe;
     const text = sent[name];
     const value = text === undefined ? undefined : reader(text);
-    const isEmpty = isPlain && text === "" && numbers.includes(reader); // as many services refuse it
+    const isEmpty = isContractOnly && text === "" && numbers.includes(reader); // as many services refuse it
     if ((value === undefined && isNeeded) || isEmpty) throw new Refusal("参数错误", { field: name });
     return [name, value] as const;
   });

@@ -7,8 +7,8 @@ import type { Account } from "../world/accounts";
 
 test("a line that answers no ping is dropped, and one that cannot be read; the others stay", async () => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
-  const { acceptSockets, onSocket, open } = await import("./sockets");
-  onSocket("app", "/", () => {});
+  const { acceptSockets, registerSocketPath, open } = await import("./sockets");
+  registerSocketPath("app", "/", () => {});
   const server = createServer();
   acceptSockets(server, "app");
   await once(server.listen(0), "listening");
@@ -33,11 +33,11 @@ test("a line that answers no ping is dropped, and one that cannot be read; the o
 });
 
 test("a line ends with what is no object in JSON, and with a fault of the service, which is noted", async () => {
-  const { onWords } = await import("./sockets");
+  const { onJsonMessage } = await import("./sockets");
   const noted = vi.spyOn(console, "error").mockReturnValue();
   const endsWith = async (text: string) => {
     const socket = Object.assign(new EventEmitter(), { close: vi.fn() });
-    onWords<object>(
+    onJsonMessage<object>(
       socket as never,
       () => undefined,
       async (words) => {
@@ -55,12 +55,12 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
 });
 
 test("who says much rests on all of his lines, and a list as long as a picture ends its line unread", async () => {
-  const { onWords } = await import("./sockets");
+  const { onJsonMessage } = await import("./sockets");
   const clock = vi.spyOn(performance, "now").mockReturnValue(0); // a busy machine takes the time of a rest for this
   const [loud, calm] = [{}, {}] as Account[];
   const says = (who: Account | undefined, text: string) => {
     const socket = Object.assign(new EventEmitter(), { close: vi.fn(), pause: vi.fn(), resume: vi.fn() });
-    onWords(
+    onJsonMessage(
       socket as never,
       () => who,
       () => {},
@@ -76,12 +76,12 @@ test("who says much rests on all of his lines, and a list as long as a picture e
 });
 
 test("of much that is said at once each word has its turn, and nobody is heard any more on a line that the service has closed", async () => {
-  const { acceptSockets, onSocket, onWords } = await import("./sockets");
+  const { acceptSockets, registerSocketPath, onJsonMessage } = await import("./sockets");
   const heard: string[] = [];
   let end = () => {};
-  onSocket("room", "/", (socket) => {
+  registerSocketPath("room", "/", (socket) => {
     end = () => socket.close();
-    onWords(
+    onJsonMessage(
       socket,
       () => undefined,
       () => {

@@ -1,17 +1,17 @@
 import type { IncomingMessage, Server } from "node:http";
 import { WebSocket, WebSocketServer } from "ws";
 import type { Account } from "../world/accounts";
-import { onceWritten } from "../world/kept";
-import { objectIn } from "../world/objectIn";
-import { isVites } from "./listen";
-import { shares } from "./shares";
+import { afterCommit } from "../world/kept";
+import { parseJsonObject } from "../world/parseJsonObject";
+import { fairDelay } from "./fairDelay";
+import { isViteSocket } from "./listen";
 
 export type Port = "api" | "room" | "app";
 type Greet = (socket: WebSocket, query: URLSearchParams, request: IncomingMessage) => void;
 const greets = new Map<string, Greet>();
 
 /** Whoever connects to `path` on a port meets `greet`. The room's and the app's port have one path, "/". */
-export function onSocket(port: Port, path: string, greet: Greet) {
+export function registerSocketPath(port: Port, path: string, greet: Greet) {
   if (greets.has(port + path)) throw new Error(`Two greet whoever connects to ${path} on the ${port} port`);
   greets.set(port + path, greet);
 }
@@ -21,13 +21,13 @@ const large = 16 << 10;
 /** A picture in a message has 128 kB, and may be twice as long in JSON. */
 const largest = 512 << 10;
 
-const restFor = shares(100);
+const restFor = fairDelay(100);
 
 /**
  * Hears what a client says, in JSON. What is none ends its line, and so does a fault of ours, which is noted:
  * the client comes back and begins anew. `who`: whoever has logged in on this line.
  */
-export function onWords<Words>(socket: WebSocket, who: () => Account | undefined, hear: (words: Words) => unknown) {
+export function onJsonMessage<Words>(socket: WebSocket, who: () => Account | undefined, listener: (words: Words) => unknown) {
   socket.on("message", async (text) => {
     if (socket.readyState === WebSocket.CLOSING) return; // whose login has ended may take half a minute to hang up
     const { length } = text as Buffer;
@@ -39,7 +39,7 @@ export function onWords<Words>(socket: WebSocket, who: () => Account | undefined
       setTimeout(() => socket.resume(), rest);
     }
     try {
-      await hear(objectIn(`${text}`) as Words);
+      await listener(parseJsonObject(`${text}`) as Words);
     } catch (error) {
       if (!(error instanceof SyntaxError)) console.error(error);
       socket.close();
@@ -74,14 +74,14 @@ export const mostUnsent = 8 << 20;
 /** What it says is true: it leaves once the world's changes are written down. */
 class HonestSocket extends WebSocket {
   override send(frame: Parameters<WebSocket["send"]>[0], hasLeft?: object) {
-    onceWritten(() => {
+    afterCommit(() => {
       super.send(frame, hasLeft as (() => void) | undefined);
       if (this.bufferedAmount > mostUnsent) this.terminate();
     });
   }
 
   override close(code?: number, reason?: string) {
-    onceWritten(() => super.close(code, reason));
+    afterCommit(() => super.close(code, reason));
   }
 }
 
@@ -93,7 +93,7 @@ export function acceptSockets(server: Server, port: Port) {
     allowSynchronousEvents: false, // who talks without pause is heard one word a turn, and the others have theirs between
   });
   server.on("upgrade", (request, stream, head) => {
-    if (isVites(server, request)) return; // a line that nobody takes would end the service when it breaks
+    if (isViteSocket(server, request)) return; // a line that nobody takes would end the service when it breaks
     const address = `http://localhost${request.url}`;
     if (!URL.canParse(address)) return void stream.destroy();
     const { pathname: path, searchParams } = new URL(address);

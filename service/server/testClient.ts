@@ -1,5 +1,5 @@
 import { type Account, accounts } from "../world/accounts";
-import { http } from "./http";
+import { httpApp } from "./httpApp";
 import { signatureOf } from "./signature";
 
 const known = { _ipv: "0", _model: "A B", _platform: "android", _timestamp: "1700000000", package: "a.b" };
@@ -11,18 +11,18 @@ function signature() {
 }
 
 /** Unit tests ask the service as a client does, without a network: signed, and with the token of a login. */
-export function asking(token?: string) {
+export function createTestClient(token?: string) {
   return async (path: string, body?: BodyInit) => {
     const url = `http://api.quorin.localhost:8080/${path}${path.includes("?") ? "&" : "?"}${signature()}`;
     const headers: HeadersInit = token ? { "user-token": token } : {};
-    const response = await http.request(url, body === undefined ? { headers } : { headers, method: "POST", body });
+    const response = await httpApp.request(url, body === undefined ? { headers } : { headers, method: "POST", body });
     const status = JSON.parse(response.headers.get("user-status") ?? "{}").status;
     const reply = (await response.json()) as { success: boolean; msg: string; data: never };
     return { ...reply, status };
   };
 }
 
-export function somebody(facts: Partial<Account> = {}) {
+export function createTestUser(facts: Partial<Account> = {}) {
   const me = accounts.create(facts);
-  return { me, ask: asking(accounts.login(me, `phone of ${me.uid}`)) };
+  return { me, ask: createTestClient(accounts.login(me, `phone of ${me.uid}`)) };
 }

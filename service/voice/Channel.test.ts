@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { Channel } from "./Channel";
-import type { Member } from "./Member";
+import type { VoicePeer } from "./VoicePeer";
 
 test("a voice that is for some reaches nobody else, and no other meter shows it", () => {
   const channel = new Channel();
@@ -8,7 +8,7 @@ test("a voice that is for some reaches nobody else, and no other meter shows it"
   for (const uid of [1, 2, 3]) {
     const hear = () => heard.push(`${uid} hears`);
     const tell = ({ volumes }: { volumes: unknown[] }) => heard.push(`${uid} sees ${volumes.length}`);
-    channel.members.set(uid, { uid, hear, tell } as unknown as Member);
+    channel.members.set(uid, { uid, hear, tell } as unknown as VoicePeer);
   }
   const sound = { payload: Buffer.alloc(0), sequenceNumber: 1, timestamp: 1, volume: 200 };
   const speak = (listeners: boolean | ReadonlySet<number>) => {

@@ -1,20 +1,20 @@
 import type { VoiceNotice } from "../../wire/voice";
-import type { Member } from "./Member";
-import type { Sound } from "./VoiceLine";
+import type { VoicePacket } from "./VoiceLine";
+import type { VoicePeer } from "./VoicePeer";
 
 /** All, nobody or some. */
 type Listeners = boolean | ReadonlySet<number>;
-const isFor = (listeners: Listeners, { uid }: Member) => (typeof listeners === "boolean" ? listeners : listeners.has(uid));
+const isFor = (listeners: Listeners, { uid }: VoicePeer) => (typeof listeners === "boolean" ? listeners : listeners.has(uid));
 
 /** Who listens to each other, and who speaks now. */
 export class Channel {
-  readonly members = new Map<number, Member>();
+  readonly members = new Map<number, VoicePeer>();
   /** People without a browser, for whom the service speaks. */
   readonly guests = new Set<number>();
   /** How loud each has heard whom since his last list: of a voice that goes on, some may hear the beginning alone. */
-  #volumes = new WeakMap<Member, Map<number, number>>();
+  #volumes = new WeakMap<VoicePeer, Map<number, number>>();
   /** Whose meters are not down. */
-  readonly #listening = new WeakSet<Member>();
+  readonly #listening = new WeakSet<VoicePeer>();
 
   /** Who is there, with and without a browser. */
   get people() {
@@ -22,7 +22,7 @@ export class Channel {
   }
 
   /** Passes a sound on to all others, or to some. */
-  hear(uid: number, source: object, sound: Sound, listeners: Listeners) {
+  hear(uid: number, source: object, sound: VoicePacket, listeners: Listeners) {
     if (!listeners) return;
     for (const member of this.members.values()) {
       if (!isFor(listeners, member)) continue;
@@ -31,12 +31,12 @@ export class Channel {
     }
   }
 
-  #note(member: Member, uid: number, volume: number) {
+  #note(member: VoicePeer, uid: number, volume: number) {
     const volumes = this.#volumes.get(member) ?? new Map<number, number>();
     this.#volumes.set(member, volumes.set(uid, Math.max(volumes.get(uid) ?? 0, volume)));
   }
 
-  tell(notice: VoiceNotice, except?: Member) {
+  tell(notice: VoiceNotice, except?: VoicePeer) {
     for (const member of this.members.values()) if (member !== except && member.isConnected) member.tell(notice);
   }
 

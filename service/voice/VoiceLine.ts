@@ -1,5 +1,5 @@
 /** An Opus packet of 20 ms, with its speaker's numbers. */
-export interface Sound {
+export interface VoicePacket {
   payload: Buffer;
   sequenceNumber: number;
   timestamp: number;
@@ -21,7 +21,7 @@ export class VoiceLine {
   #timeShift = 0;
 
   /** `source`: the track or clip that the sound comes from. */
-  renumber(source: object, { sequenceNumber, timestamp }: Sound, now: number) {
+  renumber(source: object, { sequenceNumber, timestamp }: VoicePacket, now: number) {
     if (source !== this.#source || now - this.usedAt > pause) {
       this.#source = source;
       this.#sequenceShift = this.#sequence + 1 - sequenceNumber;

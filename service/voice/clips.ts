@@ -1,17 +1,18 @@
-import { bytesIn } from "../world/bytesIn";
+import { fromDataUrl } from "../world/fromDataUrl";
 
 const files = import.meta.glob<string>("./clips/*.opus", { query: "?inline", import: "default" });
 
-export type Clip = "welcome" | "tired" | "song" | "turn" | "funny" | "bye";
+export type BotClip = "welcome" | "tired" | "song" | "turn" | "funny" | "bye";
 
 /** A short recording of what simulated people can say. */
 export async function readRecording(clip: string): Promise<Buffer<ArrayBuffer> | undefined> {
   const address = await files[`./clips/${clip}.opus`]?.();
-  return address === undefined ? undefined : bytesIn(address);
+  return address === undefined ? undefined : fromDataUrl(address);
 }
 
 /** Its packets, 20 ms each. */
-export const readClip = async (clip: Clip): Promise<Buffer[]> => packetsOf((await readRecording(clip)) ?? Buffer.alloc(0));
+export const loadVoiceClip = async (clip: BotClip): Promise<Buffer[]> =>
+  packetsOf((await readRecording(clip)) ?? Buffer.alloc(0));
 
 /** The packets of an Ogg Opus file, without its two headers. */
 function packetsOf(file: Buffer): Buffer[] {

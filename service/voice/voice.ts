@@ -1,12 +1,12 @@
 import { performance } from "node:perf_hooks";
 import type { WebSocket } from "ws";
 import type { VoiceRequest, VoiceRole } from "../../wire/voice";
-import { onSocket, onWords } from "../server/sockets";
-import { absences } from "../world/absences";
+import { onJsonMessage, registerSocketPath } from "../server/sockets";
 import { accounts } from "../world/accounts";
+import { disconnectTimers } from "../world/disconnectTimers";
 import { Channel } from "./Channel";
-import { type Clip, readClip } from "./clips";
-import type { Member } from "./Member";
+import { type BotClip, loadVoiceClip } from "./clips";
+import type { VoicePeer } from "./VoicePeer";
 
 /** Who may enter the channels of one kind, and who is heard there at this moment. `hears` is asked for every packet. */
 interface VoiceRules {
@@ -37,7 +37,7 @@ const hears: VoiceRules["hears"] = (...speaker) => {
 /** How a client ends its line when its user leaves. Any other end is no news to the others for a while. */
 const left = [1000, 1005];
 const patience = 8000;
-const speakers = absences();
+const speakers = disconnectTimers();
 
 const channels = new Map<string, Channel>();
 setInterval(() => {
@@ -58,7 +58,7 @@ function announce(name: string, uid: number, news: "userJoined" | "userOffline")
   if (isSeen(name, uid)) channel?.tell({ [news]: uid }, channel.members.get(uid));
 }
 
-function come(name: string, me: Member) {
+function come(name: string, me: VoicePeer) {
   const { uid } = me;
   const channel = channels.get(name);
   if (channel?.members.get(uid) !== me) return;
@@ -70,19 +70,19 @@ function come(name: string, me: Member) {
 }
 
 /** Only who was there is missed: a phone whose sound never gets through tries again and again. */
-const miss = (name: string, { uid, isConnected }: Member) =>
+const miss = (name: string, { uid, isConnected }: VoicePeer) =>
   isConnected && speakers.isAway(`${name} ${uid}`, patience, () => giveUp(name, uid));
 
-async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>): Promise<Member | undefined> {
+async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>): Promise<VoicePeer | undefined> {
   const { token, channel: name, uid } = entry;
-  const { Member } = await import("./Member"); // a second's work that only voices need
+  const { VoicePeer } = await import("./VoicePeer"); // a second's work that only voices need
   if (!admits(token, name, uid)) {
     socket.send(JSON.stringify({ error: "token" }));
     socket.close();
     return undefined;
   }
   if (socket.readyState !== socket.OPEN) return undefined;
-  const me = new Member(socket, entry);
+  const me = new VoicePeer(socket, entry);
   const channel = channelOf(name);
   const old = channel.members.get(uid);
   channel.members.set(uid, me);
@@ -111,15 +111,15 @@ function giveUp(name: string, uid: number) {
   for (const { lost } of voiceRules) lost?.(name, uid);
 }
 
-onSocket("api", "/voice", (socket) => {
-  let member: Member | undefined;
+registerSocketPath("api", "/voice", (socket) => {
+  let member: VoicePeer | undefined;
   const take = async (request: VoiceRequest) => {
     if (request.join && !member) member = await join(socket, request.join);
     if (request.answer) member?.answer(request.answer).catch(() => socket.close());
     if (request.role && member) member.role = request.role;
   };
   let turn = Promise.resolve();
-  onWords<VoiceRequest>(
+  onJsonMessage<VoiceRequest>(
     socket,
     () => accounts.get(member?.uid ?? 0),
     (request) => (turn = turn.then(() => take(request))),
@@ -136,18 +136,18 @@ accounts.onLoginEnded(({ uid }) => {
 });
 
 /** Whether anybody with a browser is there to listen. */
-export const isHeard = (channel: string) => channels.has(channel);
+export const hasListeners = (channel: string) => channels.has(channel);
 
 /** Somebody without a browser comes in, where people are. */
-export function joinVoice(name: string, uid: number) {
+export function joinVoiceAsBot(name: string, uid: number) {
   channels.get(name)?.guests.add(uid);
   announce(name, uid, "userJoined");
 }
 
 /** Lets a person without a browser speak, until the end of the clip or of the right to speak. */
-export async function playClip(name: string, uid: number, clip: Clip) {
+export async function playClip(name: string, uid: number, clip: BotClip) {
   const source = {};
-  const packets = await readClip(clip);
+  const packets = await loadVoiceClip(clip);
   const begin = performance.now();
   for (const [index, payload] of packets.entries()) {
     const wait = begin + index * 20 - performance.now();

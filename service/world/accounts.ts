@@ -1,12 +1,12 @@
 import { createHash, randomBytes } from "node:crypto";
 import type { AccountData } from "../../wire/account";
-import { orderWriters } from "../../wire/numbers";
+import { orderWriters } from "../../wire/houseAccounts";
 import { now } from "./clock";
-import { kept, next } from "./kept";
+import { nextId, persistentMap } from "./kept";
 import { Refusal } from "./Refusal";
 
 /** New, normal, disabled, companion. */
-export type Role = 0 | 1 | 2 | 3;
+export type AccountRole = 0 | 1 | 2 | 3;
 
 /** A person of this world, simulated or real. Money in whole cents. */
 export interface Account {
@@ -20,7 +20,7 @@ export interface Account {
   birthday: string;
   /** A code of the table of jobs; 0 where none is told. */
   job: number;
-  role: Role;
+  role: AccountRole;
   mobile: string;
   safeMobile: string;
   /** From 3 on it is sure who he is. */
@@ -91,9 +91,9 @@ const blank = {
 } satisfies Partial<Account>;
 
 class Accounts {
-  readonly all = kept<number, Account>("accounts", blank);
+  readonly all = persistentMap<number, Account>("accounts", blank);
   /** By the digest of the token: the file that outlives a restart holds no token. */
-  readonly #logins = kept<string, Login>("logins");
+  readonly #logins = persistentMap<string, Login>("logins");
   readonly #ended = new Set<(login: Login) => void>();
   /** By account: the key of its last login that one on another device ended. */
   readonly #moved = new Map<number, string>();
@@ -106,7 +106,7 @@ class Accounts {
   }
 
   #newUid(): number {
-    const uid = next("uid", 200000001);
+    const uid = nextId("uid", 200000001);
     const isTaken = this.all.has(uid) || Object.values(orderWriters).flat().includes(uid);
     return isTaken ? this.#newUid() : uid;
   }
@@ -174,7 +174,7 @@ export const isSimulated = (uid: number) => accounts.get(uid)?.simulated === tru
 export const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
 
 /** Somebody may open the app as one whom the service plays, too. */
-export const hasPhone = (uid: number) => isReal(uid) || accounts.isLoggedIn(uid);
+export const isAppUser = (uid: number) => isReal(uid) || accounts.isLoggedIn(uid);
 
 /** Nobody finds him, and nothing is handed to him. */
 export const isClosed = ({ deleted }: Account) => deleted >= 2;

@@ -1,10 +1,10 @@
 import { ageOf } from "../../wire/age";
-import { signOf } from "../../wire/signOf";
+import { zodiacSignOf } from "../../wire/zodiacSignOf";
 import type { Account } from "./accounts";
-import { chance } from "./chance";
 import { cityOf } from "./cities";
 import { now } from "./clock";
-import type { Facts } from "./texts";
+import { seededRandom } from "./seededRandom";
+import type { SlotValues } from "./texts";
 
 const list = (words: string) => words.split(" ");
 /** With what one studied before, or studies. */
@@ -48,24 +48,24 @@ function timeOf(date: Date) {
 const dateOf = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}号，星期${"日一二三四五六"[date.getDay()]}`;
 
 /** What somebody simulated tells of himself, today and next month the same. The hours are slots too: they stand for nothing, and only in their time. */
-export function characterOf(who: Account): Facts {
-  const { of } = chance(`character ${who.uid}`);
+export function characterOf(who: Account): SlotValues {
+  const { pickFrom } = seededRandom(`character ${who.uid}`);
   const age = ageOf(who.birthday, now());
-  const pet = /两只橘猫|猫粮/.test(who.sign) ? "两只橘猫" : of(pets);
+  const pet = /两只橘猫|猫粮/.test(who.sign) ? "两只橘猫" : pickFrom(pets);
   const date = new Date(now());
   const hour = date.getHours();
   const when = (isSo: boolean) => (isSo ? "" : undefined);
   const at = (from: number, to: number) => when(hour >= from && hour < to);
-  const [dish, tune] = [of(dishes), of(songs)];
+  const [dish, tune] = [pickFrom(dishes), pickFrom(songs)];
   const [song, singer] = tune.split("/");
   const [next] = (songs[(songs.indexOf(tune) + 3) % songs.length] ?? "").split("/");
-  const [trade, major] = tradeOf(who, age, of);
+  const [trade, major] = tradeOf(who, age, pickFrom);
   const city = cityOf(who).name || undefined;
   return {
     名: who.name,
     岁: age ? `${age}` : undefined,
     生: dayOf(who.birthday),
-    座: signOf(who.birthday, signs) || undefined,
+    座: zodiacSignOf(who.birthday, signs) || undefined,
     城: city,
     方: city && (/北京|西安/.test(city) ? "北方" : "南方"),
     签: who.sign || undefined,

@@ -1,5 +1,5 @@
 import type { Account } from "./accounts";
-import { chance } from "./chance";
+import { seededRandom } from "./seededRandom";
 
 /** By their area codes, as numbers. */
 const cities: [code: number, name: string][] = [
@@ -18,6 +18,6 @@ const cities: [code: number, name: string][] = [
 
 /** Where somebody lives, if he tells. Real people tell nobody here. */
 export function cityOf({ uid, simulated }: Account) {
-  const [code, name] = simulated ? chance(`city ${uid}`).of(cities) : [0, ""];
+  const [code, name] = simulated ? seededRandom(`city ${uid}`).pickFrom(cities) : [0, ""];
   return { code, name };
 }

@@ -11,13 +11,13 @@ let ahead = 0;
 /** The world's time in milliseconds. Everything here reads it, so that tests can shift it. */
 export const now = () => Date.now() + ahead;
 /** The same in whole seconds, as clients count it. */
-export const seconds = () => Math.floor(now() / 1000);
+export const unixNow = () => Math.floor(now() / 1000);
 
 /**
  * Acts once the world's time got there, also when a shift brings it there. One who stumbles ends nobody else's day.
  * Gives the way to call it off.
  */
-export function after(ms: number, act: () => unknown): () => void {
+export function setWorldTimeout(ms: number, act: () => unknown): () => void {
   const wait: Wait = { at: now() + ms, act };
   waits.add(wait);
   arm(wait);

@@ -3,11 +3,11 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "vitest";
 import { ComingFile, dropFile, keepFiles, storedFile, storeFile } from "./files";
-import { kept, openWorld } from "./kept";
+import { openWorld, persistentMap } from "./kept";
 
 test("a picture that is nobody's own goes with the last who shows it", async () => {
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
-  const photos = kept<string, string>("photos");
+  const photos = persistentMap<string, string>("photos");
   await openWorld(folder);
   keepFiles(join(folder, "files"));
   const path = "upload/shared.webp";

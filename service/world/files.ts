@@ -2,9 +2,9 @@ import { createHash, randomUUID } from "node:crypto";
 import { mkdirSync, readdirSync, rmSync } from "node:fs";
 import { open, rename, rm, writeFile } from "node:fs/promises";
 import { join } from "node:path";
-import { allowance } from "./allowance";
-import { isNamed, onceWritten, Shelf } from "./kept";
+import { afterCommit, DiskTable, isNamed } from "./kept";
 import { Refusal } from "./Refusal";
+import { tokenBucket } from "./tokenBucket";
 
 /** What people uploaded. Its names are made here, so that a path from outside never reaches the disk. */
 interface Stored {
@@ -16,14 +16,14 @@ interface Stored {
   seconds?: number | undefined;
 }
 
-const index = new Shelf<Stored>("files");
+const index = new DiskTable<Stored>("files");
 const memory = new Map<string, Uint8Array>();
 let folder = "";
 
 const onDisk = (path: string) => join(folder, path.replaceAll("/", "-"));
 
 /** In bytes. Somebody films for hours, and nobody fills the disk: that would end the service for all. */
-const mayBring = allowance(2 ** 31, 2 ** 31 / 86_400);
+const mayBring = tokenBucket(2 ** 31, 2 ** 31 / 86_400);
 
 function checkBringing(by: number, bytes: number) {
   if (!mayBring(by, bytes)) throw new Refusal("今天上传的文件太多了，请明天再试");
@@ -50,12 +50,12 @@ export async function storeFile(path: string, type: string, bytes: Uint8Array, b
 export function dropFile(path: string, by: number) {
   const file = index.get(path);
   if (file?.by === by) drop(path);
-  else if (file && file.by === undefined) onceWritten(() => isNamed(path, "files", "uploads") || drop(path));
+  else if (file && file.by === undefined) afterCommit(() => isNamed(path, "files", "uploads") || drop(path));
 }
 
 function drop(path: string) {
   index.put(undefined, path);
-  onceWritten(() => (folder ? rmSync(onDisk(path), { force: true }) : memory.delete(path)));
+  afterCommit(() => (folder ? rmSync(onDisk(path), { force: true }) : memory.delete(path)));
 }
 
 /** A file that comes in pieces. It lies where it will stay, and has no name before all of it is here and known to be good. */

@@ -2,7 +2,7 @@ import { randomBytes } from "node:crypto";
 import { ageOf } from "../../wire/age";
 import { type Account, accounts } from "./accounts";
 import { now } from "./clock";
-import { kept } from "./kept";
+import { persistentMap } from "./kept";
 import { Refusal } from "./Refusal";
 
 interface Papers {
@@ -10,7 +10,7 @@ interface Papers {
   number: string;
 }
 
-const checked = kept<number, Papers>("identities");
+const checked = persistentMap<number, Papers>("identities");
 /** Checks that wait for their owner in Alipay. */
 const waiting = new Map<string, Papers & { uid: number }>();
 
@@ -38,7 +38,7 @@ export function adultNamed({ uid }: Account, text: string): string | undefined {
 }
 
 /** Gives the key under which Alipay finds the check. */
-export function beginCheck({ uid, idcard }: Account, { name, number }: Papers): string {
+export function startIdentityCheck({ uid, idcard }: Account, { name, number }: Papers): string {
   if (idcard > 2) throw new Refusal("身份认证成功后无法更改");
   if (name.length < 2 || name.length > 20) throw new Refusal("请填写真实姓名");
   if (!/^\d{17}[\dX]$/.test(number)) throw new Refusal("身份证号码有误");

@@ -3,7 +3,7 @@ import { setImmediate as breathe } from "node:timers/promises";
 const lessons: (() => boolean)[] = [];
 
 /** What takes a moment to learn, step by step. Whoever needs the skill before that gets it at once. */
-export function learnt<Skill>(lesson: Generator<void, Skill>): () => Skill {
+export function registerTraining<Skill>(lesson: Generator<void, Skill>): () => Skill {
   let skill: Skill | undefined;
   /** It holds on to whatever it needed on the way. */
   let rest: typeof lesson | undefined = lesson;
@@ -23,6 +23,6 @@ export function learnt<Skill>(lesson: Generator<void, Skill>): () => Skill {
 }
 
 /** Between two steps everybody is served. */
-export async function finishLessons() {
+export async function finishTraining() {
   for (const goOn of lessons) while (goOn()) await breathe();
 }

@@ -1,6 +1,6 @@
-import { lengthOf } from "../../wire/cut";
-import { isVisible, withoutBlanks } from "../../wire/isVisible";
-import { isSystemUser } from "../../wire/numbers";
+import { hasVisibleText, withoutBlanks } from "../../wire/hasVisibleText";
+import { isSystemUser } from "../../wire/houseAccounts";
+import { countCharacters } from "../../wire/truncateText";
 import { type Account, accounts } from "./accounts";
 import { Refusal } from "./Refusal";
 
@@ -20,12 +20,12 @@ export function checkUnofficial(name: string) {
  * How somebody wants to be called: one line. Signs that turn the direction of writing would turn what others say of him, too.
  * Who has such a name from before the rules keeps it.
  */
-export function nameIn(text = "", { name: old }: Partial<Account> = {}): string {
+export function parseNickname(text = "", { name: old }: Partial<Account> = {}): string {
   const name = text
     .replace(/\p{Bidi_Control}/gu, "")
     .replace(/\s+/g, " ")
     .trim();
-  if (!isVisible(name) || lengthOf(name) > 20) throw new Refusal("昵称需为1到20个字");
+  if (!hasVisibleText(name) || countCharacters(name) > 20) throw new Refusal("昵称需为1到20个字");
   if (name !== old) checkUnofficial(name);
   return name;
 }

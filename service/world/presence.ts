@@ -1,10 +1,10 @@
 import { accounts } from "./accounts";
 import { now } from "./clock";
-import { kept, lasting } from "./kept";
-import { ago } from "./times";
+import { persistentMap, withoutRollback } from "./kept";
+import { timeAgo } from "./times";
 
 /** The voice room that somebody is in. */
-export interface Whereabouts {
+export interface VisitedRoom {
   rid: number;
   icon: string;
   /** A word for the badge, such as the kind of room. */
@@ -13,9 +13,9 @@ export interface Whereabouts {
 
 const seen = new Map<number, number>();
 /** The same to ten minutes, for after a restart: phones ask for something all the time. */
-const noted = kept<number, number>("lastSeen");
+const noted = persistentMap<number, number>("lastSeen");
 const tenMinutes = 600_000;
-const rooms = new Map<number, Whereabouts>();
+const rooms = new Map<number, VisitedRoom>();
 const hearers: ((uid: number) => void)[] = [];
 const plays: ((uid: number) => number | undefined)[] = [];
 /** When the running game of a player began, in milliseconds. His requests must not show: at night they tell who is awake. */
@@ -26,13 +26,13 @@ const minute = 60_000;
 export const presence = {
   see(uid: number) {
     seen.set(uid, now());
-    if (now() - (noted.get(uid) ?? 0) > tenMinutes) lasting(() => noted.set(uid, now()));
+    if (now() - (noted.get(uid) ?? 0) > tenMinutes) withoutRollback(() => noted.set(uid, now()));
   },
   /** He himself looks at the app or writes: a phone also asks for things while its owner sleeps. */
   look(uid: number) {
-    for (const hear of hearers) hear(uid);
+    for (const listener of hearers) listener(uid);
   },
-  onLook: (hear: (uid: number) => void) => void hearers.push(hear),
+  onLook: (listener: (uid: number) => void) => void hearers.push(listener),
   /** Finds who plays, and since when. */
   onPlay: (since: (uid: number) => number | undefined) => void plays.push(since),
   isOnline(uid: number) {
@@ -49,9 +49,9 @@ export const presence = {
   /** The same as lists show it; nothing for who was never here. */
   lastSeenAgo(uid: number) {
     const at = presence.lastSeen(uid);
-    return at ? ago(now() - at) : "";
+    return at ? timeAgo(now() - at) : "";
   },
-  enter: (uid: number, room: Whereabouts) => void rooms.set(uid, room),
+  enter: (uid: number, room: VisitedRoom) => void rooms.set(uid, room),
   leave(uid: number) {
     if (playsSince(uid) !== undefined) seen.set(uid, now()); // else his last request would show now
     rooms.delete(uid);

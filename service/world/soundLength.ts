@@ -1,6 +1,6 @@
 import { containerOf } from "./containerOf";
-import { elementsIn, numberInBytes } from "./elementsIn";
 import { playTimeOfMp4 } from "./playTimeOfMp4";
+import { numberInBytes, readWebmElements } from "./readWebmElements";
 
 /**
  * How many seconds a recording plays. Its samples tell: what stands in its head, or beside it, is only what its sender says.
@@ -29,7 +29,7 @@ const [most, moment] = [200_000, 0.06];
 
 function playTimeOfWebm(bytes: Buffer): number {
   let [last, begin, unit] = [0, 0, 1e6];
-  for (const { name, content } of elementsIn(bytes, new Set([segment, info, cluster, group]), most)) {
+  for (const { name, content } of readWebmElements(bytes, new Set([segment, info, cluster, group]), most)) {
     if (name === unitOfTime) unit = numberInBytes(content);
     if (name === clusterTime) begin = numberInBytes(content);
     if (name === block || name === simpleBlock) last = Math.max(last, begin + content.readInt16BE(1));

@@ -1,11 +1,11 @@
-import { chance } from "./chance";
 import { now } from "./clock";
-import { kept } from "./kept";
+import { persistentMap } from "./kept";
+import { seededRandom } from "./seededRandom";
 
 /** What a slot such as `{城}` stands for. Whoever has no value for it does not say the line now. */
-export type Facts = Record<string, string | undefined>;
+export type SlotValues = Record<string, string | undefined>;
 
-export interface Line {
+export interface BotLine {
   text: string;
   /** Who says it, where several talk. */
   role: string;
@@ -15,7 +15,7 @@ export interface Line {
   card: string;
 }
 
-export interface Part {
+export interface BotTextSection {
   name: string;
   /** What its examples ask of whoever hears them: comfort, a laugh, a name. */
   sort?: string | undefined;
@@ -25,23 +25,23 @@ export interface Part {
   words?: RegExp | undefined;
   /** What it answers, as different people would say it. */
   examples: string[];
-  lines: Line[];
+  lines: BotLine[];
 }
 
 const slots = /\{([^\d}]+)\}/g;
 const hour = 3_600_000;
 const evening = 8 * hour;
-const luck = chance("texts");
+const luck = seededRandom("texts");
 
 /** When each real person heard a line. */
-const heard = kept<number, Map<string, number>>("heard");
+const heard = persistentMap<number, Map<string, number>>("heard");
 /** When somebody said it to anybody. */
 const said = new Map<string, number>();
 
 /** Lines are known by what stands between their slots. */
 const plain = (text: string) => text.replace(slots, "");
 
-function lineOf(source: string): Line {
+function lineOf(source: string): BotLine {
   const [, role = "", text = "", asks = "", card = ""] = /^(?:(\S) )?(.+?)(?: > (\S+))?(?: \+ (\S+))?$/.exec(source) ?? [];
   return { role, text: card ? `${text}{私}` : text, asks, card }; // cards go from one person to another
 }
@@ -56,7 +56,7 @@ const wordsOf = (source: string) =>
   new RegExp(source.replace(slots, `(?!${bareAnswer})(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "iu");
 
 /** An empty line ends a part; a line that begins with // tells something to who writes them, one with a colon has examples. */
-export const partsOf = (text: string): Part[] =>
+export const parseBotTexts = (text: string): BotTextSection[] =>
   text
     .replace(/^\/\/.*\n/gm, "")
     .trim()
@@ -69,13 +69,13 @@ export const partsOf = (text: string): Part[] =>
       return { name, sort, isAnswer: Boolean(answers), words: words ? wordsOf(words) : undefined, examples, lines };
     });
 
-export const canFill = (text: string, facts: Facts) =>
+export const canFill = (text: string, facts: SlotValues) =>
   [...text.matchAll(slots)].every(([, slot = ""]) => facts[slot] !== undefined);
-export const fillText = (text: string, facts: Facts) => text.replace(slots, (_, slot: string) => facts[slot] ?? "");
+export const fillText = (text: string, facts: SlotValues) => text.replace(slots, (_, slot: string) => facts[slot] ?? "");
 
 export function noteHeard(text: string, uids: readonly number[]) {
   said.set(plain(text), now());
-  for (const uid of uids) heard.inner(uid).set(plain(text), now());
+  for (const uid of uids) heard.getOrCreateMap(uid).set(plain(text), now());
 }
 
 const heardAt = (text: string, uids: readonly number[]) =>
@@ -85,7 +85,7 @@ const heardAt = (text: string, uids: readonly number[]) =>
 export const isNew = (text: string, uids: readonly number[], rest = evening) => heardAt(text, uids) < now() - rest;
 
 /** What these people heard longest ago or never; of that what nobody has said for the longest time. */
-export function freshest<Item>(
+export function leastRecentlyHeard<Item>(
   items: readonly Item[],
   textOf: (item: Item) => string,
   uids: readonly number[],

@@ -5,7 +5,7 @@ const units = [
 ] as const;
 
 /** How long ago something was, in the words that lists show. */
-export function ago(ms: number): string {
+export function timeAgo(ms: number): string {
   const [size, word] = units.find(([size]) => ms >= size) ?? [];
   return size ? `${Math.floor(ms / size)}${word}` : "刚刚";
 }

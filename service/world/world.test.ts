@@ -1,37 +1,37 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { accountRelations } from "./accountRelations";
 import { accounts } from "./accounts";
-import { after, now, shiftClock } from "./clock";
-import { knowDevice } from "./devices";
-import { everyNow, liveThrough } from "./habits";
-import { checkCode, inbox, sendCode } from "./inbox";
-import { relations } from "./relations";
+import { runBotsFor, scheduleBots } from "./botSchedule";
+import { now, setWorldTimeout, shiftClock } from "./clock";
+import { recordDeviceLogin } from "./devices";
+import { checkCode, sendCode, sentSms } from "./sentSms";
 
 afterEach(() => vi.useRealTimers());
 
 test("both sides of a relation tell the same, and a block ends it for both", () => {
   const [ann, ben, cem] = [1, 2, 3];
-  relations.follow(ann, ben);
-  expect([relations.followed(ann), relations.fans(ben), relations.friends(ann)]).toEqual([[ben], [ann], []]);
-  relations.follow(ben, ann);
-  relations.follow(ann, cem);
-  expect([relations.friends(ann), relations.friends(ben)]).toEqual([[ben], [ann]]);
+  accountRelations.follow(ann, ben);
+  expect([accountRelations.followed(ann), accountRelations.fans(ben), accountRelations.friends(ann)]).toEqual([[ben], [ann], []]);
+  accountRelations.follow(ben, ann);
+  accountRelations.follow(ann, cem);
+  expect([accountRelations.friends(ann), accountRelations.friends(ben)]).toEqual([[ben], [ann]]);
 
-  relations.block(ben, ann);
-  relations.follow(ann, ben);
-  expect([relations.followed(ann), relations.fans(ben), relations.friends(ben)]).toEqual([[cem], [], []]);
-  expect(relations.isApart(ann, ben)).toBe(true);
+  accountRelations.block(ben, ann);
+  accountRelations.follow(ann, ben);
+  expect([accountRelations.followed(ann), accountRelations.fans(ben), accountRelations.friends(ben)]).toEqual([[cem], [], []]);
+  expect(accountRelations.isEitherBlocked(ann, ben)).toBe(true);
 });
 
 test("a shifted clock brings what was due, in its order and past who stumbles, and leaves the rest", async () => {
   vi.useFakeTimers();
   const done: string[] = [];
   const complaint = vi.spyOn(console, "error").mockReturnValue();
-  after(60_000, () => done.push("a minute"));
-  after(40_000, () => {
+  setWorldTimeout(60_000, () => done.push("a minute"));
+  setWorldTimeout(40_000, () => {
     throw new Error("stumbles");
   });
-  after(30_000, () => done.push("half a minute"));
-  after(50 * 86_400_000, () => done.push("fifty days"));
+  setWorldTimeout(30_000, () => done.push("half a minute"));
+  setWorldTimeout(50 * 86_400_000, () => done.push("fifty days"));
   const start = now();
   shiftClock(61_000);
   await vi.advanceTimersByTimeAsync(1);
@@ -43,11 +43,11 @@ test("a shifted clock brings what was due, in its order and past who stumbles, a
 test("simulated people sleep until they are let live, and one who stumbles does not stop the others", async () => {
   const said: string[] = [];
   const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
-  everyNow(400, () => said.push("ann"));
-  everyNow(500, () => Promise.reject(new Error("ben stumbles")));
-  everyNow(900, () => said.push("cem"));
+  scheduleBots(400, () => said.push("ann"));
+  scheduleBots(500, () => Promise.reject(new Error("ben stumbles")));
+  scheduleBots(900, () => said.push("cem"));
   expect(said).toEqual([]);
-  await liveThrough(1000);
+  await runBotsFor(1000);
   expect(said).toEqual(["ann", "ann", "cem"]);
   expect(complaint).toHaveBeenCalledTimes(2);
   complaint.mockRestore();
@@ -66,10 +66,10 @@ test("who asks for too many codes keeps their number's owner from none", () => {
 test("strangers do not find a code, however many phones they have, and its owner's phone opens with his", () => {
   const mobile = "13800000004";
   const owner = accounts.create({ mobile });
-  const dtoken = knowDevice(owner);
+  const dtoken = recordDeviceLogin(owner);
   const enter = (phone: string, isRight: boolean, known = {}) => {
     const token = sendCode(mobile, "login", phone, phone);
-    const code = isRight ? (inbox[0]?.code ?? "") : "0000";
+    const code = isRight ? (sentSms[0]?.code ?? "") : "0000";
     checkCode({ mobile, type: "login", token, code, ...known }, { me: undefined, device: phone });
   };
   for (let phone = 0; phone < 10; phone++) expect(() => enter(`${phone}`, false)).toThrow("验证码错误");
@@ -82,7 +82,7 @@ test("strangers do not find a code, however many phones they have, and its owner
 
 test("a code opens once, for what it was sent for, only while it is fresh, and not to guessing", () => {
   const mobile = "13800000001";
-  const send = () => ({ token: sendCode(mobile, "login", "phone", "home"), code: inbox[0]?.code ?? "", mobile, type: "login" });
+  const send = () => ({ token: sendCode(mobile, "login", "phone", "home"), code: sentSms[0]?.code ?? "", mobile, type: "login" });
   const answer = (sent: ReturnType<typeof send>, changes = {}, device = "phone") => {
     try {
       checkCode({ ...sent, ...changes }, { me: undefined, device });

@@ -3,7 +3,7 @@ import { eventCenter } from "../base/events";
 import { Badge } from "../base/phone/Badge";
 import { toInt } from "../base/read";
 import { Session } from "../base/session/Session";
-import { after, paced } from "../toolkit/timers";
+import { runAfter, throttleAsync } from "../toolkit/timers";
 
 /** How many messages wait to be read: for the chat tab and for the app's icon. */
 export class Unread {
@@ -11,14 +11,14 @@ export class Unread {
 
   constructor(life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
-    const follow = paced(500, life, this.load);
+    const follow = throttleAsync(500, life, this.load);
     eventCenter.addListener("im.unread.changed", ({ left }) => toInt(left) === 0 && follow(), life);
     eventCenter.addListener("im.unread.clearall", this.load, life);
     eventCenter.addListener("im.past.received", follow, life);
     eventCenter.addListener("im.message.recall", this.load, life); // nobody can read it any more
     eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.load(), life);
     eventCenter.addListener("event.logout", this.load, life);
-    after(1000, life, this.load); // the messages' storage starts after the first screen
+    runAfter(1000, life, this.load); // the messages' storage starts after the first screen
   }
 
   /** A failure leaves the last number, and a guest has none. */

@@ -2,34 +2,34 @@ import { reaction } from "mobx";
 import { getManager } from "../base/managers";
 import { Config } from "../base/phone/Config";
 import { LocalStorage } from "../base/phone/LocalStorage";
-import { device } from "../base/phone/platform";
+import { deviceSlot } from "../base/phone/platform";
 import { checkDomain } from "../base/requests/mainDomain";
 import { Session } from "../base/session/Session";
 import { startBackground } from "../device/background";
 import { sidesAreHere } from "../device/channel";
 import "../features/duel/hearInvitations";
 import "../kit/dialogs/freePlace";
-import { preparePlace } from "../kit/page/Section";
+import { prepareSection } from "../kit/page/LazySection";
 import { checkUpgrade, offerNewBuild } from "../kit/upgrade/offerUpgrade";
 import { Agora } from "../link/Agora";
 import { CachedNames } from "../link/CachedNames";
 import { Im } from "../link/im/Im";
 import { VqWebSocket } from "../link/VqWebSocket";
 import { keepBuild } from "../toolkit/keepBuild";
-import { prepareScreen } from "../toolkit/PageStack";
+import { preloadScreen } from "../toolkit/PageStack";
 import "../toolkit/showWaiting.css";
 import { sleep } from "../toolkit/timers";
 import { askAtStart } from "./askAtStart";
-import "./greet";
-import { giveWay, isNewest, moveAway } from "./moved";
+import "./afterLogin";
 import { registerOtherSides } from "./otherSides";
 import { R } from "./R";
+import { isNewest, leaveReplacedPage, watchForNewerPage } from "./replacedPage";
 import { reportStart } from "./reportStart";
 import "./here";
 import "./listeners/answerMessage";
 import "./listeners/obeyCommands";
 import { warnOfLoss } from "./listeners/warnOfLoss";
-import { stayAtHome } from "./stayAtHome";
+import { minimizeOnBack } from "./minimizeOnBack";
 import "./tellKicked";
 
 /** What nobody needs to see the first screen and use it: a chunk of its own, fetched once that screen stands. */
@@ -37,14 +37,14 @@ export async function afterFirstScreen() {
   registerOtherSides();
   endLastVoice();
   sidesAreHere();
-  if (!isNewest()) return moveAway();
+  if (!isNewest()) return leaveReplacedPage();
   VqWebSocket.instance.open();
   void CachedNames.instance;
-  stayAtHome().catch(reportError);
+  minimizeOnBack().catch(reportError);
   new Image().src = R.imagePath("nodata.png"); // without a line it could no longer be had
   const taking = new AbortController();
-  giveWay(taking.signal);
-  startBackground(device, { moved: moveAway, lost: warnOfLoss });
+  watchForNewerPage(taking.signal);
+  startBackground(deviceSlot, { moved: leaveReplacedPage, lost: warnOfLoss });
   reaction(
     () => Config.isFull,
     (isFull) => isFull && warnOfLoss("full"),
@@ -79,9 +79,9 @@ function endLastVoice() {
 
 /** The code behind the likeliest first taps. One that cannot be had comes with its tap. */
 async function prepareTaps() {
-  if (!Session.isLogined) await prepareScreen("/loginSheet"); // whatever a guest taps
-  await prepareScreen("/room");
-  for (const place of ["message", "message/message", "discovery", "mine"] as const) await preparePlace(place).catch(() => {});
+  if (!Session.isLogined) await preloadScreen("/loginSheet"); // whatever a guest taps
+  await preloadScreen("/room");
+  for (const place of ["message", "message/message", "discovery", "mine"] as const) await prepareSection(place).catch(() => {});
   // faces are everywhere; the rest is what the tabs open, which would slide in white
-  for (const name of ["/image", "/userChat", "/listTab", "/balance", "/vip", "/setting"] as const) await prepareScreen(name);
+  for (const name of ["/image", "/userChat", "/listTab", "/balance", "/vip", "/setting"] as const) await preloadScreen(name);
 }

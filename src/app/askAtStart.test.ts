@@ -3,7 +3,7 @@ import { registerManager } from "../base/managers";
 import { Config } from "../base/phone/Config";
 import { ask } from "../base/requests/ask";
 import { Session } from "../base/session/Session";
-import { screen } from "../toolkit/PageStack";
+import { registerScreen } from "../toolkit/PageStack";
 import { stack } from "../toolkit/stack";
 import { accountAtStart } from "./accountAtStart";
 import { offerEvaluation, offerSafeMobile } from "./askAtStart";
@@ -44,7 +44,7 @@ test("whoever has begun something before the answer came is asked at the next st
   const [openBindSafeMobileDialog, openEvaluate] = [vi.fn(), vi.fn()];
   registerManager("settings", { openBindSafeMobileDialog });
   registerManager("order", { openEvaluate });
-  screen("/banner", async () => ({ open() {}, View: () => null }));
+  registerScreen("/banner", async () => ({ open() {}, View: () => null }));
   const shown = [];
   for (const isBusy of [true, false]) {
     const answer = (value: object) => async () => {

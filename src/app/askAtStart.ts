@@ -2,13 +2,13 @@ import { getManager, hasManager } from "../base/managers";
 import { Config, setting } from "../base/phone/Config";
 import { toInt } from "../base/read";
 import { Session } from "../base/session/Session";
-import { openInterests } from "../features/login/profile/openInterests";
+import { pendingInterestsKey } from "../features/login/profile/pendingInterestsKey";
 import { askToRate } from "../kit/orders/askToRate";
 import { LicenseDialog } from "../kit/terms/LicenseDialog";
 import { Location } from "../link/Location";
 import { Permission, Permissions } from "../link/Permissions";
-import { placeNow } from "../toolkit/placeNow";
 import { stack } from "../toolkit/stack";
+import { watchUserPlace } from "../toolkit/watchUserPlace";
 import { accountAtStart } from "./accountAtStart";
 import { loadUnrated } from "./appApi";
 
@@ -17,7 +17,7 @@ const isAskedFor = (uid: number) => setting(`safe_mobile_dialog_show_${uid}`, { 
 /** A new account goes on with its first steps where it was. */
 async function completeProfile() {
   if (!Session.isLogined) return;
-  const hasTold = Config.getInt(openInterests) === Session.uid;
+  const hasTold = Config.getInt(pendingInterestsKey) === Session.uid;
   if (Session.role === "REG" && hasTold) await accountAtStart(); // what he told may have arrived, and only its answer got lost
   if (Session.isNewcomer) await getManager("login").openLoginProfile();
   else if (hasTold) await stack.push("/intersetSet", {});
@@ -26,7 +26,7 @@ async function completeProfile() {
 /** A second number brings a lost account back. Each account is asked once on a device. */
 export async function offerSafeMobile() {
   if (!Session.isLogined || !hasManager("settings", "openBindSafeMobileDialog")) return;
-  const isThere = placeNow();
+  const isThere = watchUserPlace();
   const account = await accountAtStart();
   const asked = isAskedFor(toInt(account?.uid));
   if (!account || account._safemobile || Config.get(asked) || !isThere()) return;
@@ -37,7 +37,7 @@ export async function offerSafeMobile() {
 /** The newest finished order that nobody has rated; as a companion first. */
 export async function offerEvaluation() {
   if (!Session.isLogined || !hasManager("order", "openEvaluate")) return;
-  const isThere = placeNow();
+  const isThere = watchUserPlace();
   const order = await loadUnrated();
   if (isThere()) await askToRate(order);
 }

@@ -2,9 +2,9 @@ import { reaction } from "mobx";
 import { eventCenter } from "../base/events";
 import { getManager } from "../base/managers";
 import { Util } from "../base/phone/Util";
-import { isUnheardOf } from "../base/requests/XhrError";
+import { isUnsupportedRequest } from "../base/requests/XhrError";
 import { Session } from "../base/session/Session";
-import { tellHere } from "./appApi";
+import { reportPresence } from "./appApi";
 
 /** An order may have changed while the app lay open: only a touch shows that somebody is there. */
 let isNews = false;
@@ -14,8 +14,8 @@ let isUnwanted = false;
 function tell() {
   isNews = false;
   if (isUnwanted) return;
-  tellHere(getManager("settings").isJuvenilesModeActive()).catch((error) => {
-    isUnwanted = isUnheardOf(error);
+  reportPresence(getManager("settings").isJuvenilesModeActive()).catch((error) => {
+    isUnwanted = isUnsupportedRequest(error);
     isNews = true; // his next touch tells it
   });
 }
@@ -26,5 +26,5 @@ reaction(
   { fireImmediately: true },
 );
 
-eventCenter.always("Order.Change", () => (isNews = true));
+eventCenter.addPermanentListener("Order.Change", () => (isNews = true));
 addEventListener("pointerdown", () => isNews && Session.isLogined && tell(), { capture: true, passive: true });

@@ -1,7 +1,7 @@
 import { getManager, registerManager } from "../base/managers";
-import { toInt, toMap } from "../base/read";
+import { toInt, toObject } from "../base/read";
 import { appNavigatorObserver } from "../base/reports/appNavigatorObserver";
-import { screen } from "../toolkit/PageStack";
+import { registerScreen } from "../toolkit/PageStack";
 import { stack } from "../toolkit/stack";
 
 declare module "../toolkit/PageStack" {
@@ -25,8 +25,8 @@ declare module "../base/managers" {
   }
 }
 
-screen("/message", () => import("./message/MessagePage"));
-screen("/auth", () => import("./auth/AuthDialog"), { kind: "dialog" });
+registerScreen("/message", () => import("./message/MessagePage"));
+registerScreen("/auth", () => import("./auth/AuthDialog"), { kind: "dialog" });
 
 const startsWith = (prefix: string) => (address: string) => address.startsWith(prefix);
 
@@ -43,7 +43,7 @@ registerManager("main", {
   /** Back to this user's open profile; without one it takes the place of the page on top. */
   openImageAndPop(uid) {
     const { entries, top } = stack;
-    const at = entries.findLastIndex(({ name, args }) => `${name}` === "/image" && toInt(toMap(args).uid) === uid);
+    const at = entries.findLastIndex(({ name, args }) => `${name}` === "/image" && toInt(toObject(args).uid) === uid);
     if (at < 0) getManager("personaldata").openImageScreen(uid);
     for (const entry of at < 0 ? [top] : entries.slice(at + 1)) entry?.close();
   },

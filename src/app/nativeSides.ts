@@ -1,6 +1,6 @@
 import { deployment } from "../base/deployment";
 import { ownPackage } from "../base/phone/ownPackage";
-import { device } from "../base/phone/platform";
+import { deviceSlot } from "../base/phone/platform";
 import { System } from "../base/phone/System";
 import { awaitSides, PlatformException, registerNative, replaceMethods } from "../device/channel";
 import { registerCrashReports } from "../device/crashReports";
@@ -12,7 +12,7 @@ import { beforeStart } from "./ownPhone";
 /** Puts this browser in the place of a phone's native side. What the first screen does without comes after it: `otherSides.ts`. */
 export function registerNativeSides() {
   registerCrashReports(() => `${System.logDomain}crash`, { version: ownPackage.VERSION_NAME, build: ownBuild() });
-  registerHost(device, {
+  registerHost(deviceSlot, {
     metadata: {
       MAIN_DOMAIN: deployment.mainDomain,
       USE_CUSTOM_PORT: `${deployment.useCustomPort}`,

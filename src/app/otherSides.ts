@@ -1,6 +1,6 @@
 import { deployment, withPort } from "../base/deployment";
 import { DeviceInfo } from "../base/phone/DeviceInfo";
-import { device } from "../base/phone/platform";
+import { deviceSlot } from "../base/phone/platform";
 import { System } from "../base/phone/System";
 import { Util } from "../base/phone/Util";
 import { Xhr } from "../base/requests/Xhr";
@@ -36,7 +36,7 @@ function registerBrowser() {
   registerPermissions();
   registerNotifications();
   registerPhotos();
-  registerLocalAuth(device, deployment.appName);
+  registerLocalAuth(deviceSlot, deployment.appName);
   registerLocation(withPort(deployment.mapAddress), deployment.mapKey);
   const lineTo = (name: string) => `${System.domain.replace(/^http/, "ws")}${name}`;
   registerAgora(() => lineTo("voice"));

@@ -33,10 +33,10 @@ function resume() {
 }
 
 /** Called before anything is drawn, so that nobody sees what the lock hides. */
-export function takeUpApp() {
+export function startAppLock() {
   if (locks()) BioBlock.show(goOn);
   else goOn();
-  eventCenter.always("System.AppLifecycleState", () => {
+  eventCenter.addPermanentListener("System.AppLifecycleState", () => {
     if (Util.appState === "paused") paused = clock.start();
     if (Util.appState === "resumed") resume();
   });

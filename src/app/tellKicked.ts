@@ -1,19 +1,19 @@
-import { failures } from "../../wire/im";
+import { imErrorCodes } from "../../wire/im";
 import { eventCenter } from "../base/events";
 import { getManager } from "../base/managers";
 import { ConfirmDialog } from "../kit/dialogs/ConfirmDialog";
 import { errorText } from "../link/im/errorText";
 import { isKicked } from "../link/im/happenings";
-import { farewell } from "./boot/BootModel";
+import { kickedNotice } from "./boot/BootModel";
 import { R } from "./R";
 
 /** Somebody logged in on another phone, so this one's user is a guest all of a sudden, and may look only later. */
-eventCenter.always("im.conn.changed", async (status) => {
+eventCenter.addPermanentListener("im.conn.changed", async (status) => {
   if (!isKicked(status)) return;
   await undefined; // the logout that follows closes whatever is open
-  const [title = "", text = ""] = errorText(failures.usedElsewhere).split("，");
-  farewell.isRead = true;
+  const [title = "", text = ""] = errorText(imErrorCodes.usedElsewhere).split("，");
+  kickedNotice.isRead = true;
   const wantsBack = await ConfirmDialog.show({ title, text, positive: R.string("login_again") });
-  farewell.isRead = false;
+  kickedNotice.isRead = false;
   if (wantsBack) getManager("login").show();
 });

@@ -13,16 +13,16 @@ interface Page {
 }
 
 const block = globalThis.document?.getElementById("start")?.textContent;
-export const page: Page = { ports: { api: 8080, log: 8081, room: 6545, app: 8545 }, ...(block && JSON.parse(block)) };
+export const pageConfig: Page = { ports: { api: 8080, log: 8081, room: 6545, app: 8545 }, ...(block && JSON.parse(block)) };
 
 /** One of the deployment's addresses: a copy of the local service answers on a port of its own. */
-export const withPort = (address: string) => (deployment.local ? address.replace(/:\d+/, `:${page.ports.api}`) : address);
+export const withPort = (address: string) => (deployment.local ? address.replace(/:\d+/, `:${pageConfig.ports.api}`) : address);
 
 const { local = false, once = local }: { local?: boolean; once?: boolean } = deployment;
 /**
  * Whether the service does a request a single time, however often it comes with the same `once`.
  * Where it does not, nothing that costs something may be asked for again by itself.
  */
-export const knowsOnce = page.once ?? once;
+export const knowsOnce = pageConfig.once ?? once;
 
 export { deployment };

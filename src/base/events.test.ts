@@ -10,7 +10,7 @@ test("each emit reaches those who listen at that moment, whatever listeners do",
   const first = (line: string) => {
     heard.push(line);
     old.abort();
-    bus.always("line", late);
+    bus.addPermanentListener("line", late);
     throw new Error("stumbles");
   };
   bus.addListener("line", first, life.signal);
@@ -19,13 +19,13 @@ test("each emit reaches those who listen at that moment, whatever listeners do",
   expect(heard.splice(0)).toEqual(["a"]);
   expect(report).toHaveBeenCalledOnce();
 
-  bus.always("line", first);
+  bus.addPermanentListener("line", first);
   life.abort(); // ends the first registration alone
   bus.emit("line", "b");
   expect(heard.splice(0)).toEqual(["late", "b"]);
 
   bus.dispose();
-  bus.always("line", late);
+  bus.addPermanentListener("line", late);
   bus.emit("line", "c");
   expect(heard).toEqual([]);
   report.mockRestore();

@@ -18,7 +18,7 @@ export class Events<Map = EventMap> {
   }
 
   /** Listens for as long as the bus lasts. */
-  always<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>) {
+  addPermanentListener<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>) {
     this.#add(name, listener);
   }
 

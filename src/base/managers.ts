@@ -1,4 +1,4 @@
-import type { Sure } from "../toolkit/Sure";
+import type { SafePromise } from "../toolkit/SafePromise";
 import { eventCenter } from "./events";
 
 declare module "./events" {
@@ -53,7 +53,7 @@ export interface Managers {
 }
 
 /** What a page gives back when it closes: nothing, when the user just left it, or has read why it does not open. */
-export type Opened<Value = void> = Sure<Value | undefined>;
+export type Opened<Value = void> = SafePromise<Value | undefined>;
 
 type ManagerKey = keyof Managers;
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
-import type { Serial } from "../../wire/questions";
-import type { Nothing, Sent } from "../../wire/replies";
-import { fromJson, oneOf, toDouble, toInt, toItems, toMap, toSerial, toText } from "./read";
+import type { Nothing, Untrusted } from "../../wire/replies";
+import type { Serial } from "../../wire/requestSchema";
+import { fromJson, oneOf, toDouble, toInt, toItems, toObject, toSerial, toText } from "./read";
 
 test.each([
   ["12", 12, 12],
@@ -32,10 +32,10 @@ test.each([
 });
 
 test("what a service numbers without end is never read as a number", () => {
-  const order = { id: "1344200000000000001" } as unknown as Sent<{ id: Serial }>;
+  const order = { id: "1344200000000000001" } as unknown as Untrusted<{ id: Serial }>;
   // @ts-expect-error: the compiler is what is tested
-  toInt(toMap(order).id);
-  expect(toSerial(toMap(order).id)).toBe("1344200000000000001");
+  toInt(toObject(order).id);
+  expect(toSerial(toObject(order).id)).toBe("1344200000000000001");
 });
 
 test("a long number in JSON stays whole, and one within a text as it was written", () => {
@@ -66,12 +66,12 @@ test("an item that cannot be read leaves the others in the list", () => {
 });
 
 test("only names that the service gives can be read, also from a reply that has two forms", () => {
-  const rows = [{ uid: 7 }] as unknown as Sent<{ uid: number }[] | Nothing>;
+  const rows = [{ uid: 7 }] as unknown as Untrusted<{ uid: number }[] | Nothing>;
   expect(toItems(rows, ({ uid }) => toInt(uid))).toEqual([7]);
   // @ts-expect-error: the compiler is what is tested
   expect(toItems(rows, ({ id }) => toInt(id))).toEqual([0]);
   // @ts-expect-error: here as well
-  expect(toMap({} as Sent<{ uid: number } | Nothing>).id).toBeUndefined();
+  expect(toObject({} as Untrusted<{ uid: number } | Nothing>).id).toBeUndefined();
 });
 
 test("a word that the other side does not have gives the one that is named for it", () => {

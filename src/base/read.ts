@@ -1,11 +1,11 @@
-import { type Serial, serial } from "../../wire/questions";
 import { quoteLongNumbers } from "../../wire/quoteLongNumbers";
-import type { Fields, Sent } from "../../wire/replies";
+import type { Untrusted, UntrustedFields } from "../../wire/replies";
+import { type Serial, serial } from "../../wire/requestSchema";
 
 /** Lenient readers for whatever comes over the wire or out of the store: what cannot be read gives the default. */
 
 /** What may be rounded. `toSerial` reads the others. */
-type Short<T> = T extends Sent<infer Value> ? (Value extends Serial ? never : T) : T;
+type Short<T> = T extends Untrusted<infer Value> ? (Value extends Serial ? never : T) : T;
 
 export function toInt<T>(value: Short<T>, otherwise = 0): number {
   if (typeof value === "number" && Number.isFinite(value)) return Math.trunc(value);
@@ -38,9 +38,9 @@ export function toText(value: unknown, otherwise = ""): string {
 /** 1, "1" and true: the service writes truth in all three ways. */
 export const toBool = (value: unknown): boolean => value === true || value === "true" || toInt(value) > 0;
 
-export function toMap<T>(value: Sent<T> | undefined): Fields<Extract<T, object>>;
-export function toMap(value: unknown): Record<string, unknown>;
-export function toMap(value: unknown) {
+export function toObject<T>(value: Untrusted<T> | undefined): UntrustedFields<Extract<T, object>>;
+export function toObject(value: unknown): Record<string, unknown>;
+export function toObject(value: unknown) {
   const map = (typeof value === "object" && value && !Array.isArray(value) ? value : {}) as Record<string, unknown>;
   for (const name in map) if (map[name] === null) map[name] = undefined; // some services send that for what others leave out
   return map;
@@ -51,7 +51,7 @@ export const keyOrder = Symbol("order of keys");
 
 /** What a map holds, in the order in which it was sent. */
 export function toEntries(value: unknown): [key: string, value: unknown][] {
-  const map: Record<string | symbol, unknown> = toMap(value);
+  const map: Record<string | symbol, unknown> = toObject(value);
   const keys = (map[keyOrder] as string[] | undefined) ?? Object.keys(map);
   return [...new Set(keys)].map((key) => [key, map[key]]);
 }
@@ -68,12 +68,15 @@ export function oneOf(words: readonly unknown[], sent: unknown, otherwise?: unkn
 type ItemOf<T> = T extends readonly (infer Item)[] ? Item : never;
 
 /** Reads item by item, so that one that cannot be read does not take the others with it. */
-export function toItems<T, Item>(value: Sent<T> | undefined, read: (item: Fields<ItemOf<T>>) => Item | undefined): Item[];
+export function toItems<T, Item>(
+  value: Untrusted<T> | undefined,
+  read: (item: UntrustedFields<ItemOf<T>>) => Item | undefined,
+): Item[];
 export function toItems<Item>(value: unknown, read: (item: Record<string, unknown>) => Item | undefined): Item[];
 export function toItems<Item>(value: unknown, read: (item: never) => Item | undefined): Item[] {
   return toList(value).flatMap((item) => {
     try {
-      const known = read(toMap(item) as never);
+      const known = read(toObject(item) as never);
       return known === undefined ? [] : [known];
     } catch (error) {
       console.warn("An item that cannot be read", error);

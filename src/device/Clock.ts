@@ -20,9 +20,9 @@ export class Clock {
   /** All milliseconds of doubt that the service has resolved so far. */
   #cleared = 0;
   readonly #kept: { lead: number };
-  #hear = () => {};
+  #resolveTold = () => {};
   /** The service has told the time on this page. */
-  readonly told = new Promise<void>((done) => (this.#hear = done));
+  readonly told = new Promise<void>((done) => (this.#resolveTold = done));
 
   /** `kept`: how far this phone's clock was ahead of the service's, as a page before this one may have learnt. */
   constructor(kept = { lead: 0 }) {
@@ -84,7 +84,7 @@ export class Clock {
     this.#cleared += doubt - left;
     this.#begin = now - this.#passed;
     this.#lead = Date.now() - this.#passed - left;
-    this.#hear();
+    this.#resolveTold();
     const lead = Date.now() - this.now;
     if (Math.abs(lead - this.#kept.lead) > 2 * grain) this.#kept.lead = lead;
   }

@@ -1,18 +1,18 @@
-import { audience } from "./audience";
 import { PlatformException, registerNative } from "./channel";
+import { createListeners } from "./createListeners";
 import { takeFile } from "./files";
 import { keepScreenOn } from "./keepScreenOn";
 import { permissionOf, requestPermission } from "./permissions";
-import { Ears } from "./voice/Ears";
 import type { MusicOptions } from "./voice/Music";
 import type { VoiceEngine } from "./voice/VoiceEngine";
+import { VoiceOutput } from "./voice/VoiceOutput";
 
 const done = "0";
 
 /** The browser's voice engine behind the channels of the voice SDK. Its code comes with the first start. */
 export function registerAgora(address: () => string) {
-  const { tell, listen } = audience();
-  const voices = new Ears();
+  const { tell, listen } = createListeners();
+  const voices = new VoiceOutput();
   let engine: Promise<VoiceEngine> | undefined;
 
   /** Orders run in the order of their calls, also while the engine still loads. */

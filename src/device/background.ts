@@ -1,5 +1,5 @@
 import { PlatformException } from "./channel";
-import type { Loss } from "./database/trouble";
+import type { StorageLoss } from "./database/trouble";
 
 interface Answer {
   id: number;
@@ -7,9 +7,10 @@ interface Answer {
   error?: { code: string; message: string };
 }
 /** What the worker says: an answer, or what happens there. */
-export type Word = Answer | { event: "ready" | "unborn" | "moved" | "im"; data?: unknown } | { event: "lost"; data: Loss };
+export type WorkerMessage =
+  Answer | { event: "ready" | "unborn" | "moved" | "im"; data?: unknown } | { event: "lost"; data: StorageLoss };
 
-export type Call = { method: string; argument?: unknown } & (
+export type WorkerCall = { method: string; argument?: unknown } & (
   | { part: "database" }
   /** `user`: who is logged in, and where the service is. */
   | { part: "im"; user: { uid: number; address: string } }
@@ -18,7 +19,7 @@ export type Call = { method: string; argument?: unknown } & (
 interface Ears {
   /** Another page of this browser took the device over. Nothing here works any more. */
   moved(): void;
-  lost(loss: Loss): void;
+  lost(loss: StorageLoss): void;
 }
 
 const waiting = new Map<number, { done(value: unknown): void; fail(error: unknown): void }>();
@@ -38,7 +39,7 @@ export function startBackground(device: string, ears: Ears) {
     setTimeout(() => startBackground(device, ears), 3000);
   };
   worker.onerror = (event) => event instanceof ErrorEvent || tryAgain(); // what fails in its code is no matter of the line
-  worker.onmessage = ({ data }: MessageEvent<Word>) => {
+  worker.onmessage = ({ data }: MessageEvent<WorkerMessage>) => {
     if ("event" in data) {
       if (data.event === "im") toldByMessenger(data.data);
       else if (data.event === "ready") ready(worker);
@@ -54,7 +55,7 @@ export function startBackground(device: string, ears: Ears) {
   };
 }
 
-export async function callBackground(call: Call): Promise<unknown> {
+export async function callBackground(call: WorkerCall): Promise<unknown> {
   const worker = await started;
   const id = ++count;
   return new Promise((done, fail) => {
@@ -63,6 +64,6 @@ export async function callBackground(call: Call): Promise<unknown> {
   });
 }
 
-export function hearMessenger(hear: (event: unknown) => void) {
-  toldByMessenger = hear;
+export function onMessengerEvent(listener: (event: unknown) => void) {
+  toldByMessenger = listener;
 }

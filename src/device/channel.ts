@@ -1,4 +1,4 @@
-import { audience } from "./audience";
+import { createListeners } from "./createListeners";
 
 /** The native side refused, or is missing on this device. */
 export class PlatformException extends Error {
@@ -23,7 +23,7 @@ type Method = (argument: never) => unknown;
 
 interface NativeSide {
   methods?: Record<string, Method>;
-  /** For channels that speak by themselves: called once, with the ear of all who listen. An `audience` has one. */
+  /** For channels that speak by themselves: called once, with the ear of all who listen. An `createListeners` has one. */
   listen?(tell: (event: unknown) => void): void;
 }
 
@@ -71,16 +71,16 @@ export class MethodChannel {
 }
 
 export class EventChannel {
-  readonly #ears = audience();
+  readonly #ears = createListeners();
   #heard: NativeSide["listen"];
 
   constructor(readonly name: string) {}
 
   /** A phone's native side may keep one listener for a channel, so all who listen here share it. */
-  async listen(hear: (event: unknown) => void, life: AbortSignal) {
+  async listen(listener: (event: unknown) => void, life: AbortSignal) {
     const side = await sideOf(this.name);
     if (life.aborted) return;
-    this.#ears.listen(hear, life);
+    this.#ears.listen(listener, life);
     if (side.listen === this.#heard) return;
     this.#heard = side.listen;
     side.listen?.(this.#ears.tell);

@@ -1,7 +1,7 @@
-import { storage } from "./files";
-import { readWhole } from "./readWhole";
+import { fetchBlob } from "./fetchBlob";
+import { deviceFiles } from "./files";
 
 /** Keeps what is at an address as a file of this device, once all of it is there. `tell` hears how much has come. */
 export async function downloadFile(url: string, path: string, tell: (received: number, total: number) => void) {
-  await storage.write(path, await readWhole(url, { credentials: "omit" }, tell));
+  await deviceFiles.write(path, await fetchBlob(url, { credentials: "omit" }, tell));
 }

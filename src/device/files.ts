@@ -20,7 +20,7 @@ export function openFolder(device: string) {
 }
 
 /** For files that stay on this device. One of the same path is replaced only when the whole new one is there. */
-export const storage = {
+export const deviceFiles = {
   async write(path: string, file: Blob) {
     await (await caches.open(folder)).put(path, new Response(file));
   },

@@ -1,11 +1,11 @@
 import { registerNative } from "./channel";
 import { openFacts } from "./facts";
 import { openFolder } from "./files";
-import { madeOnce } from "./madeOnce";
+import { getOrCreateRecord } from "./getOrCreateRecord";
 
 /** This browser's own id: made once, kept by the browser. */
 const deviceId = async (device: string) =>
-  madeOnce(await openFacts(device), "facts", "deviceId", crypto.randomUUID().replaceAll("-", ""));
+  getOrCreateRecord(await openFacts(device), "facts", "deviceId", crypto.randomUUID().replaceAll("-", ""));
 
 /** The browser's version of what a phone app's shell answers. `facts`: what the build knows of itself. */
 export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Record<string, unknown> }) {

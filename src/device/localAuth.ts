@@ -1,7 +1,7 @@
-import { answerTo } from "./answerTo";
 import { registerNative } from "./channel";
+import { commitTransaction } from "./commitTransaction";
 import { openFacts } from "./facts";
-import { finishChange } from "./finishChange";
+import { idbResult } from "./idbResult";
 
 const random = (length: number) => crypto.getRandomValues(new Uint8Array(length));
 
@@ -24,7 +24,7 @@ export function registerLocalAuth(device: string, appName: string) {
     });
     const change = (await facts).transaction("facts", "readwrite");
     change.objectStore("facts").put((made as PublicKeyCredential).rawId, "lock");
-    await finishChange(change);
+    await commitTransaction(change);
   }
 
   registerNative("local_auth", {
@@ -35,7 +35,7 @@ export function registerLocalAuth(device: string, appName: string) {
         return able ? ["fingerprint"] : [];
       },
       async authenticate() {
-        const id: ArrayBuffer | undefined = await answerTo((await facts).transaction("facts").objectStore("facts").get("lock"));
+        const id: ArrayBuffer | undefined = await idbResult((await facts).transaction("facts").objectStore("facts").get("lock"));
         if (!id) await enroll();
         else
           await navigator.credentials.get({

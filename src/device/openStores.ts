@@ -1,4 +1,4 @@
-import { answerTo } from "./answerTo";
+import { idbResult } from "./idbResult";
 
 /** Makes what is missing, also in a database that lost its stores: no new start would ever mend that. */
 export async function openStores(name: string, ...stores: string[]): Promise<IDBDatabase> {
@@ -8,7 +8,7 @@ export async function openStores(name: string, ...stores: string[]): Promise<IDB
     request.onupgradeneeded = () => {
       for (const store of lacks(request.result)) request.result.createObjectStore(store);
     };
-    return answerTo(request);
+    return idbResult(request);
   };
   const db = await open();
   if (!lacks(db).length) return db;

@@ -1,5 +1,5 @@
-import { audience } from "./audience";
 import { registerNative } from "./channel";
+import { createListeners } from "./createListeners";
 import { visitApp } from "./visitApp";
 
 /** `address`: the page that plays the app. `onAway`: it has the screen, or gives it back. */
@@ -12,7 +12,7 @@ interface Options {
 
 /** WeChat and QQ on this phone. What they answer is heard before our app has the screen again. */
 export function registerOutsideApps({ address, sharing, onAway }: Options) {
-  const visit = (url: string, hear: (answer: unknown) => void) => visitApp(url, { onAway, hear });
+  const visit = (url: string, listener: (answer: unknown) => void) => visitApp(url, { onAway, handleMessage: listener });
   let isSending = false;
   /** A second tap on the way there sends no second card. */
   const send = async (to: string, card: Record<string, string>) => {
@@ -26,7 +26,7 @@ export function registerOutsideApps({ address, sharing, onAway }: Options) {
     ({ targetUrl: url = "", title = "", summary: description = "", imageUrl: icon = "" }: Record<string, string>) =>
       void send(to, { url, title, description, icon });
 
-  const { tell, listen } = audience();
+  const { tell, listen } = createListeners();
   registerNative("wechat", {
     methods: {
       registerApp: () => true,

@@ -6,7 +6,7 @@ async function askForToken(address: string): Promise<string> {
   let answer: { resultCode?: string; error?: string } = {};
   await visitApp(address, {
     onAway() {}, // it lies over the app, which stays
-    hear: (said) => void (answer = said as typeof answer),
+    handleMessage: (said) => void (answer = said as typeof answer),
     onCancel: () => void (answer = { resultCode: "-72931" }),
   });
   if (answer.resultCode) return JSON.stringify(answer);

@@ -1,5 +1,5 @@
-import { audience } from "./audience";
 import { PlatformException, registerNative } from "./channel";
+import { createListeners } from "./createListeners";
 import { visitApp } from "./visitApp";
 
 interface Options {
@@ -11,7 +11,7 @@ interface Options {
 
 /** The phone's store. It remembers what was paid until the app says that it was handed over, whatever becomes of this page. */
 export function registerPhoneStore({ address, buyer }: Options) {
-  const { tell, listen } = audience();
+  const { tell, listen } = createListeners();
   const placeOf = (path: string, product = "") => `${address()}${path}?${new URLSearchParams({ ...buyer(), product })}`;
 
   async function ask(path: string, body?: string) {
@@ -37,7 +37,7 @@ export function registerPhoneStore({ address, buyer }: Options) {
         let data: { receipt?: string; code?: string; message?: string } | undefined;
         await visitApp(placeOf("", product), {
           onAway() {}, // its sheet lies over the app, which stays
-          hear(answer) {
+          handleMessage(answer) {
             data = (answer as { data?: typeof data }).data;
           },
         });

@@ -3,13 +3,13 @@ import { openDialog } from "./systemDialog";
 interface Visit {
   /** It has the screen, or gives it back. */
   onAway(away: boolean): void;
-  hear?(answer: unknown): void;
+  handleMessage?(answer: unknown): void;
   /** Its user has gone back without a word of it. */
   onCancel?(): void;
 }
 
 /** A page that plays another app on this phone. Its first word, or its user, leads back to ours. */
-export function visitApp(url: string, { onAway, hear, onCancel }: Visit): Promise<void> {
+export function visitApp(url: string, { onAway, handleMessage, onCancel }: Visit): Promise<void> {
   return new Promise((back) => {
     const page = document.createElement("iframe");
     page.src = url;
@@ -21,7 +21,7 @@ export function visitApp(url: string, { onAway, hear, onCancel }: Visit): Promis
     });
     const onMessage = ({ data, source }: MessageEvent) => {
       if (source !== page.contentWindow) return;
-      if (data) hear?.(data);
+      if (data) handleMessage?.(data);
       dialog.close();
     };
     addEventListener("message", onMessage, { signal: life.signal });

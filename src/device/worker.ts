@@ -1,14 +1,14 @@
-import type { Call, Word } from "./background";
+import type { WorkerCall, WorkerMessage } from "./background";
 import { PlatformException } from "./channel";
 import { appDatabase } from "./database/database";
 import { isFull } from "./database/isFull";
 import { takeStorage } from "./database/takeStorage";
-import { type Loss, troubleOf } from "./database/trouble";
+import { type StorageLoss, troubleOf } from "./database/trouble";
 import { Messenger } from "./im/Messenger";
 import { openMessages } from "./im/openMessages";
 
-const say = (word: Word) => postMessage(word);
-const lost = async (loss: Loss) =>
+const say = (word: WorkerMessage) => postMessage(word);
+const lost = async (loss: StorageLoss) =>
   say({ event: "lost", data: loss === "failed" && (await isFull().catch(() => false)) ? "full" : loss });
 const storage = takeStorage(self.name, { moved: () => say({ event: "moved" }), lost });
 storage.then(
@@ -41,7 +41,7 @@ async function heal(error: unknown): Promise<boolean> {
 self.addEventListener("error", ({ error }) => heal(error));
 self.addEventListener("unhandledrejection", ({ reason }) => heal(reason));
 
-async function answer(call: Call, tries = 1): Promise<unknown> {
+async function answer(call: WorkerCall, tries = 1): Promise<unknown> {
   if (call.part === "database") return database[call.method as keyof typeof database](call.argument as never);
   const im = await messenger;
   im.serve(call.user.uid, call.user.address);
@@ -53,7 +53,7 @@ async function answer(call: Call, tries = 1): Promise<unknown> {
   }
 }
 
-self.onmessage = async ({ data }: MessageEvent<Call & { id: number }>) => {
+self.onmessage = async ({ data }: MessageEvent<WorkerCall & { id: number }>) => {
   const { id } = data;
   try {
     say({ id, value: await answer(data) });

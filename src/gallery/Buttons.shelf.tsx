@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { Button } from "../kit/controls/Button";
 import { Switch } from "../kit/controls/Switch";
-import { Attempt } from "../kit/loading/Attempt";
+import { AsyncAction } from "../kit/loading/AsyncAction";
 import { BottomButton } from "../kit/page/BottomButton";
 import { sleep } from "../toolkit/timers";
 
@@ -9,7 +9,7 @@ export const title = "按钮";
 
 const kinds = ["main", "plain", "line", "text"] as const;
 const nothing = () => {};
-const slow = new Attempt(() => sleep(1500));
+const slow = new AsyncAction(() => sleep(1500));
 
 export function Show() {
   const [games, choose] = useState(["王者荣耀"]);

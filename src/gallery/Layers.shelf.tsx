@@ -6,7 +6,7 @@ import { DropDownAlert } from "../kit/dialogs/DropDownAlert";
 import { displayModalBottomSheet } from "../kit/dialogs/overlay";
 import { RadioBottomSheet } from "../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../kit/dialogs/Toast";
-import { layers } from "../toolkit/layers";
+import { overlays } from "../toolkit/overlays";
 import { sleep } from "../toolkit/timers";
 
 export const title = "弹窗与提示";
@@ -23,7 +23,7 @@ const night = () => (
 
 /** It covers all, and lets touches through. */
 function fly() {
-  const close = layers.show(
+  const close = overlays.show(
     "float",
     <div style={{ position: "absolute", inset: 0, pointerEvents: "none", background: "#ff498133" }} data-flies />,
   );
@@ -64,7 +64,7 @@ export function Show() {
       </figure>
       <h2>等待</h2>
       <figure>
-        <Button onTap={() => loading.during("请求中...", () => sleep(2000))}>请求</Button>
+        <Button onTap={() => loading.showWhile("请求中...", () => sleep(2000))}>请求</Button>
       </figure>
       <h2>提示</h2>
       <figure>

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { IdLine } from "../kit/people/IdLine";
 import { PersonRow } from "../kit/people/PersonRow";
-import { LongList } from "../toolkit/LongList";
-import { Refreshable } from "../toolkit/Refreshable";
+import { PullToRefresh } from "../toolkit/PullToRefresh";
 import { sleep } from "../toolkit/timers";
+import { VirtualList } from "../toolkit/VirtualList";
 
 export const title = "长列表";
 
@@ -26,9 +26,9 @@ export function Show() {
   };
   return (
     <div style={{ height: "calc(100vh - 80px)" }}>
-      <Refreshable refreshing={refreshing} onRefresh={refresh}>
-        <LongList rows={people} keyOf={Number} draw={draw} />
-      </Refreshable>
+      <PullToRefresh refreshing={refreshing} onRefresh={refresh}>
+        <VirtualList rows={people} keyOf={Number} draw={draw} />
+      </PullToRefresh>
     </div>
   );
 }

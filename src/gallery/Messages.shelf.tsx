@@ -1,17 +1,17 @@
 import { runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
-import { fromJson, toMap } from "../base/read";
+import { fromJson, toObject } from "../base/read";
 import { Button } from "../kit/controls/Button";
 import { MessageCard } from "../kit/messages/MessageCard";
-import { type CardPlace, card, loadCards } from "../link/im/cards";
+import { type CardPlace, loadCards, registerCard } from "../link/im/cards";
 import { MessageContent } from "../link/im/MessageContent";
 
 export const title = "消息卡片";
 
-/** These messages are in no chat, so the card itself does what `keepAnswer` lets a chat do. */
+/** These messages are in no chat, so the card itself does what `saveMessageAnswer` lets a chat do. */
 const Vote = observer(function Vote({ message }: { message: MessageContent }) {
-  const { ok } = toMap(fromJson(message.inlineExtra));
+  const { ok } = toObject(fromJson(message.inlineExtra));
   if (ok) return <p>已选：{`${ok}`}</p>;
   const answer = (ok: string) => runInAction(() => (message.inlineExtra = JSON.stringify({ ok })));
   return (
@@ -33,8 +33,8 @@ const draws = (View: (props: { message: MessageContent }) => ReactNode, place: C
   View,
   place,
 });
-card("text/gallery.vote", draws(Vote, "bare"));
-card("text/gallery.broken", draws(Broken, "row"));
+registerCard("text/gallery.vote", draws(Vote, "bare"));
+registerCard("text/gallery.broken", draws(Broken, "row"));
 
 const text = (content: string, extra?: string) =>
   MessageContent.fromJson({ messageId: 1, messageDirection: "RECEIVE", content: { type: "text", content, extra } });

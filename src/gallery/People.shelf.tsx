@@ -1,5 +1,5 @@
 import { getManager } from "../base/managers";
-import { readClip } from "../base/media/readClip";
+import { readVoiceIntro } from "../base/media/readVoiceIntro";
 
 export const title = "用户卡片";
 
@@ -25,7 +25,7 @@ const people = [
     whereabouts: "5分钟前  杭州",
     sign: "只打辅助，不抢人头",
     skill: { pid: 3, name: "和平精英", isOffered: true },
-    ...readClip("voice/intro.opus:12"),
+    ...readVoiceIntro("voice/intro.opus:12"),
   },
   {
     ...nobody,

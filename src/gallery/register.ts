@@ -1,8 +1,8 @@
 import { getManager, registerManager } from "../base/managers";
 import { Session } from "../base/session/Session";
-import { screen } from "../toolkit/PageStack";
+import { registerScreen } from "../toolkit/PageStack";
 import { stack } from "../toolkit/stack";
-import { shelves } from "./shelves";
+import { galleryShelves } from "./galleryShelves";
 
 declare module "../toolkit/PageStack" {
   interface Screens {
@@ -12,8 +12,8 @@ declare module "../toolkit/PageStack" {
 }
 
 // `/gallery` lists the shelves, `/gallery/Buttons` opens one
-screen("/gallery", () => import("./GalleryScreen"), { link: () => "/gallery" });
-screen("/gallery/shelf", () => import("./ShelfScreen"), { link: ({ name }) => `/gallery/${name}` });
+registerScreen("/gallery", () => import("./GalleryScreen"), { link: () => "/gallery" });
+registerScreen("/gallery/shelf", () => import("./ShelfScreen"), { link: ({ name }) => `/gallery/${name}` });
 
 // for journeys, and for whoever tries something out: `/?gallery` opens the app with it
 const gallery = { stack, Session, getManager, registerManager };
@@ -22,4 +22,4 @@ Object.assign(globalThis, { gallery });
 
 const [, place, name = ""] = location.pathname.split("/");
 if (place === "gallery") stack.push("/gallery", {});
-if (name in shelves) stack.push("/gallery/shelf", { name });
+if (name in galleryShelves) stack.push("/gallery/shelf", { name });

@@ -1,4 +1,4 @@
-import { toBool, toMap, toText } from "../base/read";
+import { toBool, toObject, toText } from "../base/read";
 import { EventChannel, MethodChannel } from "../device/channel";
 import { type Permission, type PermissionStatus, toPermissionStatus } from "./Permissions";
 
@@ -58,9 +58,9 @@ export const Agora = {
   requestPermission: (permission: Permission) => wish("requestPermission", { permission }),
 
   /** Every event until `life` ends: its `type` names the engine's callback, `message` is what that was told. */
-  onMessageReceived: (hear: (event: { type: string; message: unknown }) => void, life: AbortSignal) =>
+  onMessageReceived: (listener: (event: { type: string; message: unknown }) => void, life: AbortSignal) =>
     events.listen((event) => {
-      const { type, message } = toMap(event);
-      hear({ type: toText(type), message });
+      const { type, message } = toObject(event);
+      listener({ type: toText(type), message });
     }, life),
 };

@@ -2,7 +2,7 @@ import sqlite3InitModule, { type Database } from "@sqlite.org/sqlite-wasm";
 import { autorun } from "mobx";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../base/events";
-import { Config, type Key } from "../base/phone/Config";
+import { Config, type ConfigKey } from "../base/phone/Config";
 import { LocalStorage, localSchema } from "../base/phone/LocalStorage";
 import { Session } from "../base/session/Session";
 import { migrate } from "../device/database/migrate";
@@ -81,5 +81,5 @@ test("the next account reads none of the remarks of the last one", async () => {
   expect((await names.get(90, "group"))?.members).toEqual(["a.webp", "b.webp"]);
   await Session.setValues({ uid: 3, token: "three" });
   await Promise.resolve();
-  expect(Config.getInt("names.owner" as Key)).toBe(2); // they are still on the device, for the next start to empty
+  expect(Config.getInt("names.owner" as ConfigKey)).toBe(2); // they are still on the device, for the next start to empty
 });

@@ -5,9 +5,9 @@ import { Config, setting } from "../base/phone/Config";
 import { LocalStorage } from "../base/phone/LocalStorage";
 import { oneOf, toInt } from "../base/read";
 import { Session } from "../base/session/Session";
-import type { Sure } from "../toolkit/Sure";
+import type { SafePromise } from "../toolkit/SafePromise";
+import { batchRequests } from "./batchRequests";
 import { isNotice } from "./im/MessageContent";
-import { inOne } from "./inOne";
 import { loadName } from "./namesApi";
 import { UserInfo } from "./UserInfo";
 
@@ -46,7 +46,7 @@ const table = (sql: string, ...values: (string | number)[]) =>
   });
 
 /** Rows that are looked for in one turn come with one question: a list draws many at once. */
-const rowOf = inOne(async (uids: number[]) => {
+const rowOf = batchRequests(async (uids: number[]) => {
   const rows = await table("select * from quorin_user where uid in (select value from json_each(?))", JSON.stringify(uids));
   return new Map(rows.map((row) => [toInt(row.uid), row]));
 });
@@ -58,11 +58,11 @@ export class CachedNames {
 
   constructor() {
     reaction(() => Session.uid, this.#changeOwner, { fireImmediately: true });
-    eventCenter.always("im.message.received", ({ message }) => {
+    eventCenter.addPermanentListener("im.message.received", ({ message }) => {
       const isGroupNotice = oneOf(conversationTypes, message.conversationType) === "group" && isNotice(message);
       if (isGroupNotice && toInt(message.targetId) > 0) this.remove(toInt(message.targetId));
     });
-    eventCenter.always("im.conn.changed", (status) => {
+    eventCenter.addPermanentListener("im.conn.changed", (status) => {
       if (status !== "connected") return;
       for (const known of this.#known.values()) if (known.isDrawn && known.isMissing) this.#load(known);
     });
@@ -76,7 +76,7 @@ export class CachedNames {
   /** Gives nothing when it cannot be had. */
   get = (uid: number, kind: Kind) => this.#load(this.#of(uid, kind));
 
-  set(info: UserInfo): Sure;
+  set(info: UserInfo): SafePromise;
   async set(info: UserInfo) {
     if (JSON.stringify(info) === JSON.stringify(this.#of(info.uid).info)) return;
     this.#show(info);
@@ -86,7 +86,7 @@ export class CachedNames {
   }
 
   /** Whoever draws it gets it from the service again. */
-  remove(uid: number): Sure;
+  remove(uid: number): SafePromise;
   async remove(uid: number) {
     const deleted = table("delete from quorin_user where uid = ?", uid);
     this.#forget(this.#of(uid));
@@ -112,7 +112,7 @@ export class CachedNames {
     if (known.isDrawn) this.#load(known);
   }
 
-  #load: (known: Known) => Sure<UserInfo | undefined> = async (known) => {
+  #load: (known: Known) => SafePromise<UserInfo | undefined> = async (known) => {
     if (known.info) return known.info;
     const { uid, kind } = known;
     const { signal } = known.lookups;

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { Config, type Key } from "../base/phone/Config";
+import { Config, type ConfigKey } from "../base/phone/Config";
 import { registerNative } from "../device/channel";
 import { Location } from "./Location";
 
@@ -7,7 +7,7 @@ let allowed = true;
 let answer: object = {};
 registerNative("permissions", { methods: { checkPermission: () => allowed } });
 registerNative("amap_location", { methods: { getLocation: () => answer } });
-const kept = () => ["cityCode", "cityName", "longitude", "latitude"].map((name) => Config.get(`location.${name}` as Key));
+const kept = () => ["cityCode", "cityName", "longitude", "latitude"].map((name) => Config.get(`location.${name}` as ConfigKey));
 beforeAll(() => Config.init());
 
 test.each([

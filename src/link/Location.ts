@@ -1,19 +1,19 @@
 import { deployment, withPort } from "../base/deployment";
 import { Config, setting } from "../base/phone/Config";
-import { toBool, toDouble, toMap, toText } from "../base/read";
+import { toBool, toDouble, toObject, toText } from "../base/read";
 import { MethodChannel } from "../device/channel";
 import { sleep } from "../toolkit/timers";
 import { Permission, Permissions } from "./Permissions";
 
 /** Where the phone was last, with the city as AMap numbers it. */
-export const lastPlace = {
+export const lastPositionSettings = {
   cityCode: setting("location.cityCode", { of: "phone", secret: true }),
   cityName: setting("location.cityName", { of: "phone", secret: true }),
   longitude: setting("location.longitude", { of: "phone", secret: true }),
   latitude: setting("location.latitude", { of: "phone", secret: true }),
 };
 
-export interface Place {
+export interface GeoPosition {
   success: boolean;
   cityCode: string;
   cityName: string;
@@ -26,7 +26,7 @@ export const pickerUrl = () =>
   `${withPort(deployment.pickerAddress)}?keywords=&zoom=15&center=&radius=1000&total=20&key=${deployment.pickerKey}`;
 
 /** The map's page that leads to a place: longitude and latitude, as the map service writes them. */
-export const wayTo = (at: string, name: string) => {
+export const directionsUrl = (at: string, name: string) => {
   const query = new URLSearchParams({ dest: at, destName: name, hideRouteIcon: "1", key: deployment.mapKey });
   return `${withPort(deployment.navigationAddress)}?${query}`;
 };
@@ -41,15 +41,15 @@ export const Location = {
   checkPermission: () => Permissions.checkPermission(Permission.WhenInUseLocation),
 
   /** Gives nothing without the user's leave, or where the phone does not find itself: what it finds later stays in the settings, too. */
-  async updateLocation(): Promise<Place | undefined> {
+  async updateLocation(): Promise<GeoPosition | undefined> {
     if (!(await Location.checkPermission())) return undefined;
     return Promise.race([look(), sleep(patience).then(() => undefined)]);
   },
 };
 
 async function look() {
-  const answer = toMap(await channel.invokeMethod("getLocation"));
-  const place: Place = {
+  const answer = toObject(await channel.invokeMethod("getLocation"));
+  const place: GeoPosition = {
     success: toBool(answer.success),
     cityCode: toText(answer.cityCode),
     cityName: toText(answer.cityName),
@@ -60,9 +60,13 @@ async function look() {
   return place;
 }
 
-async function remember({ cityCode, cityName, longitude, latitude }: Place) {
+async function remember({ cityCode, cityName, longitude, latitude }: GeoPosition) {
   // together, or one city's name would stand beside another one's number
-  if (cityCode) await Promise.all([Config.set(lastPlace.cityCode, cityCode), Config.set(lastPlace.cityName, cityName)]);
+  if (cityCode)
+    await Promise.all([Config.set(lastPositionSettings.cityCode, cityCode), Config.set(lastPositionSettings.cityName, cityName)]);
   if (!longitude || !latitude) return;
-  await Promise.all([Config.set(lastPlace.longitude, `${longitude}`), Config.set(lastPlace.latitude, `${latitude}`)]);
+  await Promise.all([
+    Config.set(lastPositionSettings.longitude, `${longitude}`),
+    Config.set(lastPositionSettings.latitude, `${latitude}`),
+  ]);
 }

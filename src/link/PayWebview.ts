@@ -1,4 +1,4 @@
-import { toMap, toText } from "../base/read";
+import { toObject, toText } from "../base/read";
 import { EventChannel, MethodChannel } from "../device/channel";
 
 const channel = new MethodChannel("pay.webview");
@@ -28,15 +28,15 @@ export const PayWebview = {
     })) === true,
   close: () => channel.invokeMethod("close"),
   /** Where the page wants to go, other apps included. */
-  onUrlChanged: (hear: (url: string) => void, life: AbortSignal) =>
+  onUrlChanged: (listener: (url: string) => void, life: AbortSignal) =>
     events.listen((event) => {
-      const { method, url } = toMap(event);
-      if (method === "onUrlChanged") hear(toText(url));
+      const { method, url } = toObject(event);
+      if (method === "onUrlChanged") listener(toText(url));
     }, life),
   /** Why the page cannot be had. */
-  onError: (hear: (message: string) => void, life: AbortSignal) =>
+  onError: (listener: (message: string) => void, life: AbortSignal) =>
     events.listen((event) => {
-      const { method, code, message } = toMap(event);
-      if (method === "onError" && toText(code) !== "-999") hear(toText(message)); // that one: it has only gone on
+      const { method, code, message } = toObject(event);
+      if (method === "onError" && toText(code) !== "-999") listener(toText(message)); // that one: it has only gone on
     }, life),
 };

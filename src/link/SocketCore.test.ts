@@ -37,7 +37,7 @@ function connect(retryAfter: () => number | undefined = () => 10) {
   const heard: unknown[] = [];
   const address = () => `ws://127.0.0.1:${(server.address() as AddressInfo).port}`;
   const core = new SocketCore(
-    { address, retryAfter, hear: (frame) => heard.push(frame), changed: (state) => states.push(state) },
+    { address, retryAfter, handleFrame: (frame) => heard.push(frame), changed: (state) => states.push(state) },
     life.signal,
   );
   core.open();
@@ -119,7 +119,7 @@ test.each([
     close() {}
   }
   vi.stubGlobal("WebSocket", Line);
-  const owner = { address: () => "ws://127.0.0.1", retryAfter: () => 500, hear() {}, patience: 15_000 };
+  const owner = { address: () => "ws://127.0.0.1", retryAfter: () => 500, handleFrame() {}, patience: 15_000 };
   new SocketCore(owner, life.signal).open();
   lines[0]?.onopen();
   await vi.advanceTimersByTimeAsync(35_000);

@@ -1,7 +1,7 @@
 import { clock } from "../base/clock";
-import { toMap } from "../base/read";
+import { toObject } from "../base/read";
 import { XhrError } from "../base/requests/XhrError";
-import { after, every } from "../toolkit/timers";
+import { runAfter, runEvery } from "../toolkit/timers";
 import { lenient, unpack } from "./unpack";
 
 /** No answer comes any more: the request could not be sent, or its connection ended. */
@@ -25,7 +25,7 @@ interface SocketOwner {
   /** Milliseconds from an end or a failed attempt to the next one; nothing gives up. */
   retryAfter(): number | undefined;
   /** Gets every frame but the service's clock. An answer's waiter is found with `take`. */
-  hear(frame: Record<string, unknown>): void;
+  handleFrame(frame: Record<string, unknown>): void;
   changed?(state: WebSocketConnectStatus): void;
   /** The service has told the time. */
   timed?(): void;
@@ -93,10 +93,10 @@ export class SocketCore {
       this.#askTime(); // a phone's clock may be wrong by minutes: first of all it is set right
       this.#owner.changed?.("Open");
     });
-    socket.onmessage = whileCurrent(({ data }: MessageEvent) => this.#hear(data));
+    socket.onmessage = whileCurrent(({ data }: MessageEvent) => this.#handleMessage(data));
     socket.onerror = whileCurrent(() => wasOpen && this.#lose("Closeing"));
     socket.onclose = whileCurrent(() => this.#lose());
-    every(pingEvery, signal, () => this.#ping());
+    runEvery(pingEvery, signal, () => this.#ping());
     this.#owner.changed?.("Connecting");
   }
 
@@ -150,7 +150,7 @@ export class SocketCore {
     this.#asked = clock.start();
   }
 
-  #hear(data: unknown) {
+  #handleMessage(data: unknown) {
     if (this.#owner.isOver?.()) return;
     const isAnswer = this.#pings === 1; // it may also tell the time unasked
     this.heard = clock.start({ mayBeOld: true });
@@ -158,7 +158,7 @@ export class SocketCore {
     try {
       if (!(data instanceof ArrayBuffer)) return;
       const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself
-      if (typeof value !== "number") return this.#owner.hear(toMap(value));
+      if (typeof value !== "number") return this.#owner.handleFrame(toObject(value));
       this.#isAsked = false;
       clock.tell(value * 1000, 1000, this.#asked);
       if (this.#owner.isOver?.()) return; // only now a phone that slept knows for how long
@@ -175,6 +175,6 @@ export class SocketCore {
     const wait = this.#owner.retryAfter();
     if (wait === undefined) return;
     this.#turn = new AbortController();
-    after(wait, this.#turn.signal, () => this.open());
+    runAfter(wait, this.#turn.signal, () => this.open());
   }
 }

@@ -7,15 +7,15 @@ class States {
   readonly #of = observable.map<number, UserConfig>({}, { deep: false });
 
   constructor() {
-    eventCenter.always("event.logout", () => runInAction(() => this.#of.clear()));
+    eventCenter.addPermanentListener("event.logout", () => runInAction(() => this.#of.clear()));
   }
 
   /** Observed; undefined until somebody has told. */
   of = (uid: number) => this.#of.get(uid);
 
-  learn(states: readonly UserConfig[]) {
+  update(states: readonly UserConfig[]) {
     runInAction(() => this.#of.merge(states.map((state) => [state.uid, state])));
   }
 }
 
-export const states = new States();
+export const userStates = new States();

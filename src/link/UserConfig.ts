@@ -1,5 +1,5 @@
 import type { UserState } from "../../wire/account";
-import type { Words } from "../../wire/replies";
+import type { UnknownFields } from "../../wire/replies";
 import { toInt, toText } from "../base/read";
 
 /** What a user does at this moment, as lists show it. */
@@ -14,6 +14,6 @@ export interface UserConfig {
 }
 
 /** An entry of `cloud/all`. */
-export function readUserConfig({ uid, online, room, roomicon, prefix }: Words<UserState>): UserConfig {
+export function readUserPresence({ uid, online, room, roomicon, prefix }: UnknownFields<UserState>): UserConfig {
   return { uid: toInt(uid), online: toInt(online) > 0, room: toInt(room), roomicon: toText(roomicon), prefix: toText(prefix) };
 }

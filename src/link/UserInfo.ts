@@ -1,11 +1,11 @@
 import type { NamedUser } from "../../wire/account";
-import type { Words } from "../../wire/replies";
-import { fromJson, toInt, toList, toMap, toText } from "../base/read";
+import type { UnknownFields } from "../../wire/replies";
+import { fromJson, toInt, toList, toObject, toText } from "../base/read";
 
 /** The service sends members with their icons, the table keeps the icons as JSON text. */
 const readIcons = (members: unknown) =>
   toList(typeof members === "string" ? fromJson(members) : members).flatMap(
-    (member) => toText(typeof member === "string" ? member : toMap(member).icon) || [],
+    (member) => toText(typeof member === "string" ? member : toObject(member).icon) || [],
   );
 
 /** What lists show of a user or a group. */
@@ -22,7 +22,7 @@ export class UserInfo {
   ) {}
 
   /** What the service sends, or a row of the table. */
-  static fromJson({ uid, version, name, mark, icon, portraitUri, members }: Words<NamedUser & { portraitUri: string }>) {
+  static fromJson({ uid, version, name, mark, icon, portraitUri, members }: UnknownFields<NamedUser & { portraitUri: string }>) {
     return new UserInfo(toInt(uid), toInt(version), toText(name), toText(mark), toText(portraitUri ?? icon), readIcons(members));
   }
 

@@ -1,10 +1,10 @@
 import { action, observable } from "mobx";
 import { deployment } from "../base/deployment";
-import { after } from "../toolkit/timers";
+import { runAfter } from "../toolkit/timers";
+import { ActiveSet } from "./ActiveSet";
 import { Agora } from "./Agora";
 import { joinVoice, type VoiceChannel } from "./joinVoice";
-import { OnAir } from "./OnAir";
-import { Running } from "./Running";
+import { MicrophoneGate } from "./MicrophoneGate";
 
 interface VoiceUser {
   /** As long as it may want to talk. */
@@ -16,21 +16,21 @@ interface VoiceUser {
   /** Whether its user wants to be heard, as far as he may speak there. Observed. */
   wants(): boolean;
   /** What the engine tells, once `air` knows it. */
-  hear(type: string, message: unknown): void;
+  handleEngineEvent(type: string, message: unknown): void;
   /** There is no way in. Another one is tried after a while. */
   fail(): void;
 }
 
 /** In the order in which their users wanted them; those who are only back come first. */
 const sessions = observable.array<VoiceSession>([], { deep: false });
-const calls = new Running();
+const calls = new ActiveSet();
 
 /**
  * The phone has one voice engine. A room, a call or a game holds a session for as long as it may want to talk: the newest
  * one has the engine, and when it ends, the one before gets it back.
  */
 export class VoiceSession {
-  readonly air: OnAir;
+  readonly air: MicrophoneGate;
   readonly #user: VoiceUser;
   #turn: AbortController | undefined;
   private isWanted = false;
@@ -51,7 +51,7 @@ export class VoiceSession {
 
   constructor(user: VoiceUser) {
     this.#user = user;
-    this.air = new OnAir(user.wants, user.life);
+    this.air = new MicrophoneGate(user.wants, user.life);
     if (user.isBack && sessions.length) action(() => sessions.unshift(this))();
     else this.#lead();
     user.life.addEventListener("abort", () => this.#end(), { once: true });
@@ -75,13 +75,13 @@ export class VoiceSession {
 
   /** Nobody may listen sooner, for the channel that was left says so, nor be heard sooner, for he would not learn of a refusal. */
   async #enter(turn: AbortSignal) {
-    const { channel, hear, fail } = this.#user;
+    const { channel, handleEngineEvent, fail } = this.#user;
     let isOld = true;
     const pass = ({ type, message }: { type: string; message: unknown }) => {
       if (type === "onJoinChannelSuccess" || type === "onError") isOld = false;
       if (isOld && type === "onLeaveChannel") return; // some engines are slow to say so of the channel before
-      this.air.hear(type, message);
-      hear(type, message);
+      this.air.handleMessage(type, message);
+      handleEngineEvent(type, message);
     };
     try {
       await joinVoice(channel());
@@ -91,7 +91,7 @@ export class VoiceSession {
       console.warn("No voice", error);
       if (turn.aborted) return;
       fail();
-      after(3000, turn, () => this.join());
+      runAfter(3000, turn, () => this.join());
     }
   }
 

@@ -30,7 +30,7 @@ export class VqWebSocket {
       {
         address: VqWebSocket.#address,
         retryAfter: () => (navigator.onLine ? 500 : 30_000),
-        hear: (frame) => this.#hear(frame),
+        handleFrame: (frame) => this.#handleFrame(frame),
         changed: (status) => eventCenter.emit("Websocket.Event.Connect", status),
         patience: 15_000,
       },
@@ -57,7 +57,7 @@ export class VqWebSocket {
     return `${System.webSocketKeepDomain}?${query}`;
   }
 
-  #hear(frame: Record<string, unknown>) {
+  #handleFrame(frame: Record<string, unknown>) {
     const waiter = this.#core.take(toInt(frame._index));
     if (waiter) waiter.resolve(frame);
     else if ("name" in frame) {

@@ -1,17 +1,17 @@
-import { toMap } from "../base/read";
+import { toObject } from "../base/read";
 import { ask } from "../base/requests/ask";
-import { inOne } from "./inOne";
-import { loadStates } from "./statesApi";
+import { batchRequests } from "./batchRequests";
+import { loadUserStates } from "./statesApi";
 import { UserInfo } from "./UserInfo";
 
 async function loadProfile(type: "private" | "group", uid: number) {
   const profile = await ask("cloud/profile/", { query: { type, uid, version: 1 } });
-  return UserInfo.fromJson({ ...toMap(profile), uid });
+  return UserInfo.fromJson({ ...toObject(profile), uid });
 }
 
 /** A list draws many at once: they come with one answer, which also says who is there. Whom it does not name is asked for alone. */
-const loadPerson = inOne(async (uids: number[]) => {
-  const { names } = uids.length > 1 ? await loadStates(uids) : { names: [] };
+const loadPerson = batchRequests(async (uids: number[]) => {
+  const { names } = uids.length > 1 ? await loadUserStates(uids) : { names: [] };
   const found = new Map(names.map((name) => [name.uid, name]));
   const others = uids.filter((uid) => !found.has(uid)).map((uid) => loadProfile("private", uid));
   for (const other of await Promise.allSettled(others)) if (other.status === "fulfilled") found.set(other.value.uid, other.value);

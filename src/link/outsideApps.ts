@@ -1,6 +1,6 @@
 import { MainChannel } from "../base/phone/MainChannel";
 import { platform } from "../base/phone/platform";
-import { toBool, toInt, toMap, toText } from "../base/read";
+import { toBool, toInt, toObject, toText } from "../base/read";
 import { EventChannel, MethodChannel } from "../device/channel";
 
 const wechat = new MethodChannel("wechat");
@@ -34,10 +34,10 @@ export const WechatApp = {
     await register();
     return toBool(await wechat.invokeMethod("isInstalled"));
   },
-  listen: (hear: (answer: WechatAnswer) => void, life: AbortSignal) =>
+  listen: (listener: (answer: WechatAnswer) => void, life: AbortSignal) =>
     answers.listen((event) => {
-      const { errCode, code, state } = toMap(event);
-      hear({ errCode: toInt(errCode, -1), code: toText(code), state: toText(state) });
+      const { errCode, code, state } = toObject(event);
+      listener({ errCode: toInt(errCode, -1), code: toText(code), state: toText(state) });
     }, life),
   /** Done when the question is out; the answer comes to those who listen. */
   sendAuth: (question: { scope: string; state: string }) => wechat.invokeMethod("sendAuth", question),
@@ -59,8 +59,8 @@ const qqCard = ({ title, url, description, icon }: ShareCard) => ({
 export const QQApp = {
   isInstalled: async () => toBool(await qq.invokeMethod("isInstalled")),
   async login() {
-    const { message, response } = toMap(await qq.invokeMethod("login"));
-    const { accessToken, openid } = toMap(response);
+    const { message, response } = toObject(await qq.invokeMethod("login"));
+    const { accessToken, openid } = toObject(response);
     return { message: toText(message), accessToken: toText(accessToken), openid: toText(openid) };
   },
   share: (card: ShareCard) => qq.invokeMethod("shareToQQ", qqCard(card)),

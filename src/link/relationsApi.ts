@@ -6,7 +6,7 @@ export const follow = (uid: number) => ask("friend/follow", { form: { uid } });
 export const unfollow = (uid: number) => ask("friend/unfollow", { form: { uid } });
 
 /** An empty name takes the mark away. */
-export const mark = (uid: number, name: string) => ask("account/mark", { form: { target: uid, name } });
+export const setRemark = (uid: number, name: string) => ask("account/mark", { form: { target: uid, name } });
 
 const turnAway = (type: "block" | "unblock") => (uid: number) => ask("block/action/", { query: { uid }, form: { type } });
 export const block = turnAway("block");

@@ -1,15 +1,15 @@
 import { expect, test, vi } from "vitest";
 import { ask } from "../base/requests/ask";
-import { states } from "./States";
-import { loadStates } from "./statesApi";
+import { userStates } from "./States";
+import { loadUserStates } from "./statesApi";
 
 vi.mock("../base/requests/ask", () => ({ ask: vi.fn() }));
 
 test("whom the answer does not name any more has gone, and left his room", async () => {
   vi.mocked(ask).mockResolvedValueOnce({ config: [{ uid: "7", online: "1", room: "9" }] } as never);
-  await loadStates([7]);
-  expect(states.of(7)).toMatchObject({ online: true, room: 9 });
+  await loadUserStates([7]);
+  expect(userStates.of(7)).toMatchObject({ online: true, room: 9 });
   vi.mocked(ask).mockResolvedValueOnce({ config: [] } as never);
-  await loadStates([7]);
-  expect(states.of(7)).toMatchObject({ online: false, room: 0 });
+  await loadUserStates([7]);
+  expect(userStates.of(7)).toMatchObject({ online: false, room: 0 });
 });

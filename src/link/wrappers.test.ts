@@ -41,13 +41,13 @@ test("every argument is sent, also those that the caller left out", async () => 
 });
 
 test("a phone app answers single methods of a channel, and leaves the others as they are", async () => {
-  const hear = vi.fn();
+  const listener = vi.fn();
   registerNative("engine", { methods: { start: () => "ours", stop: () => "ours" }, listen: (tell) => tell("news") });
   replaceMethods("engine", { start: () => "theirs" });
   const engine = new MethodChannel("engine");
   expect(await Promise.all(["start", "stop"].map((method) => engine.invokeMethod(method)))).toEqual(["theirs", "ours"]);
-  await new EventChannel("engine").listen(hear, new AbortController().signal);
-  expect(hear).toHaveBeenCalledWith("news");
+  await new EventChannel("engine").listen(listener, new AbortController().signal);
+  expect(listener).toHaveBeenCalledWith("news");
 });
 
 const status = () => Agora.getPermissionStatus(Permission.RecordAudio);

@@ -32,12 +32,12 @@ export function ChatList<Line extends object>({ isOwn, patience, ref, ...rows }:
   }, [last]);
 
   const told = useRef(lines);
-  const hear = useEffectEvent((lines: readonly Line[]) => {
+  const noteNewRows = useEffectEvent((lines: readonly Line[]) => {
     const [before, latest] = [told.current, lines.at(-1)];
     told.current = lines;
     if (latest && latest !== before.at(-1) && lines.length > before.length && isOwn?.(latest)) toNewest();
   });
-  useLayoutEffect(() => hear(lines), [lines]);
+  useLayoutEffect(() => noteNewRows(lines), [lines]);
 
   const isAway = () => (list.current?.scrollTop ?? 0) < -1;
   /** What lies under a finger stays there until its tap is over, at the newest line too. */

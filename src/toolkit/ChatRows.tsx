@@ -1,7 +1,7 @@
 import { memo, type ReactNode, type RefObject, useRef, useState } from "react";
 import css from "./ChatList.module.css";
-import { Near } from "./Near";
-import { linesPerStep, type Reader } from "./useReader";
+import { ScrollSentinel } from "./ScrollSentinel";
+import { type Reader, rowsPerStep } from "./useReader";
 
 export interface RowsProps<Line extends object> {
   /** Oldest first. A line that changes stays the same object. */
@@ -54,14 +54,14 @@ export function ChatRows<Line extends object>({ reader, list, lines, keyOf, draw
   };
   const onNearTop = () => {
     if (!start) onOlder?.();
-    goOn(linesPerStep, 0);
+    goOn(rowsPerStep, 0);
   };
 
   const emptied = lines.slice(end, newest).reduce((sum, line) => sum + (heights.get(line) ?? usualHeight), 0);
   return (
     <div className={css.lines} data-lines>
       {(start > 0 || onOlder) && (
-        <Near
+        <ScrollSentinel
           key={start && !last ? `newest ${drawn}` : first && keyOf(first)}
           margin={ahead}
           height={start * usualHeight}
@@ -76,7 +76,7 @@ export function ChatRows<Line extends object>({ reader, list, lines, keyOf, draw
         />
       </div>
       {end < newest && next && (
-        <Near key={`end ${keyOf(next)}`} margin={ahead} height={emptied} onNear={() => goOn(0, linesPerStep)} />
+        <ScrollSentinel key={`end ${keyOf(next)}`} margin={ahead} height={emptied} onNear={() => goOn(0, rowsPerStep)} />
       )}
     </div>
   );

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { type MouseEvent, type RefObject, useEffect, useLayoutEffect, useRef } from "react";
-import { Boundary } from "./Boundary";
+import { ErrorBoundary } from "./ErrorBoundary";
+import { ignoreTaps, reactionMs } from "./ignoreTaps";
 import css from "./PageLayers.module.css";
 import type { Entry } from "./PageStack";
 import { hasActedWithin } from "./pressable";
-import { reaction, rest } from "./rest";
 import { Sheet } from "./Sheet";
 import { useFocus } from "./useFocus";
 
@@ -39,9 +39,9 @@ function useArrival(layer: RefObject<HTMLElement | null>, { stack, content }: En
   const isKnown = useRef(false);
   useLayoutEffect(() => {
     if (!top || !layer.current || content.is === "loading") return;
-    const isAsked = hasActedWithin(isKnown.current ? 3000 : reaction);
+    const isAsked = hasActedWithin(isKnown.current ? 3000 : reactionMs);
     isKnown.current = true;
-    if (stack.drawn.length > 1 && !isAsked) rest(layer.current);
+    if (stack.drawn.length > 1 && !isAsked) ignoreTaps(layer.current);
   }, [top, content, stack, layer]);
 }
 
@@ -78,9 +78,9 @@ function useTapBeside({ stack, content, dismissible }: Entry) {
 const Content = observer(function Content({ entry: { content, stack, load, fail } }: { entry: Entry }) {
   if (content.is === "ready") {
     return (
-      <Boundary onError={fail}>
+      <ErrorBoundary onError={fail}>
         <content.View model={content.model} />
-      </Boundary>
+      </ErrorBoundary>
     );
   }
   if (content.is === "loading") return null;

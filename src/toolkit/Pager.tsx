@@ -1,5 +1,5 @@
 import { type ReactNode, startTransition, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
-import { motion } from "./motion";
+import { motionLevel } from "./motionLevel";
 import css from "./Pager.module.css";
 import { PagerTabs, progressOf } from "./PagerTabs";
 import { PagerTouch } from "./PagerTouch";
@@ -68,7 +68,7 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
     if (!names.every((name) => seen.has(name))) setSeen((seen) => new Set([...seen, ...names]));
   };
 
-  const show = (index: number, behavior: ScrollBehavior = motion() === "all" ? "smooth" : "instant") => {
+  const show = (index: number, behavior: ScrollBehavior = motionLevel() === "all" ? "smooth" : "instant") => {
     see(index);
     endOn([...pages.keys()]);
     scroller.current?.scrollTo({ left: index * scroller.current.clientWidth, behavior });

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef } from "react";
-import { motion } from "./motion";
+import { motionLevel } from "./motionLevel";
 import css from "./Pager.module.css";
 import { Tabs } from "./Tabs";
 
@@ -20,7 +20,7 @@ function showTab(tabs: HTMLElement | null, index: number) {
   const tab = tabs?.children[index] as HTMLElement | undefined;
   if (!tabs || !tab || tabs.scrollWidth <= tabs.clientWidth) return;
   const left = tab.offsetLeft + (tab.offsetWidth - tabs.clientWidth) / 2;
-  tabs.scrollTo({ left, behavior: motion() === "all" ? "smooth" : "instant" });
+  tabs.scrollTo({ left, behavior: motionLevel() === "all" ? "smooth" : "instant" });
 }
 
 /** Moves the line as the pages move: by itself where the browser can, else with each scroll. */

@@ -1,18 +1,18 @@
 import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef, useState } from "react";
-import { announcer } from "./announcer";
 import type { BeyondTouch } from "./BeyondTouch";
-import { Boundary } from "./Boundary";
+import { ErrorBoundary } from "./ErrorBoundary";
 import { watchKeyboard } from "./keyboard";
-import { type FloorName, layers } from "./layers";
+import { type FloorName, overlays } from "./overlays";
 import { PageLayers } from "./PageLayers";
 import css from "./PhoneFrame.module.css";
 import { answerTouches } from "./pressable";
+import { screenReaderText } from "./screenReaderText";
 import { stack } from "./stack";
 
 /** Measures in points of the frame that everything lives in, not of the browser's window. */
-export const frame = observable({ width: 390, height: 844 });
+export const viewport = observable({ width: 390, height: 844 });
 
 /** The whole screen of a phone, the middle of a tablet's, and a phone of its own on a desktop. */
 export function PhoneFrame({ pull }: { pull: boolean }) {
@@ -26,7 +26,7 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
     import("./BeyondTouch").then(({ BeyondTouch }) => life.signal.aborted || setBeyond(() => BeyondTouch), console.warn);
     watchKeyboard(phone, life.signal);
     const measure = new ResizeObserver(([entry]) => {
-      if (entry) action(() => Object.assign(frame, { width: entry.contentRect.width, height: entry.contentRect.height }))();
+      if (entry) action(() => Object.assign(viewport, { width: entry.contentRect.width, height: entry.contentRect.height }))();
     });
     measure.observe(phone);
     life.signal.addEventListener("abort", () => measure.disconnect());
@@ -46,7 +46,7 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
 const Floors = observer(function Floors({ pull }: { pull: boolean }) {
   return (
     <>
-      <div className={css.below} inert={layers.isLocked}>
+      <div className={css.below} inert={overlays.isLocked}>
         <PageLayers stack={stack} pull={pull} />
         <Floor floor="float" />
         <Floor floor="notice" />
@@ -59,17 +59,17 @@ const Floors = observer(function Floors({ pull }: { pull: boolean }) {
 
 const Announcer = observer(() => (
   <p className={css.told} aria-live="polite" data-told>
-    {announcer.text}
+    {screenReaderText.text}
   </p>
 ));
 
 /** What flies by must not take the pages with it when it fails. The lock may, for it hides them. */
 const Floor = observer(function Floor({ floor }: { floor: FloorName }) {
-  const shown = layers.shown.filter((layer) => layer.floor === floor);
+  const shown = overlays.shown.filter((layer) => layer.floor === floor);
   return (
     <div className={css.floor} data-floor={floor}>
       {shown.map(({ id, content }) => (
-        <div key={id}>{floor === "lock" ? content : <Boundary onError={reportError}>{content}</Boundary>}</div>
+        <div key={id}>{floor === "lock" ? content : <ErrorBoundary onError={reportError}>{content}</ErrorBoundary>}</div>
       ))}
     </div>
   );

@@ -1,4 +1,4 @@
-import { motion } from "./motion";
+import { motionLevel } from "./motionLevel";
 
 const sides = {
   x: { place: "scrollLeft", size: "scrollWidth", view: "clientWidth", overflow: "overflowX", client: "clientX", to: "left" },
@@ -26,7 +26,7 @@ function settle(scroller: HTMLElement, { place, size, view, to }: Side, speed: n
   if (Math.abs(aim - scroller[place]) < 1) return void free();
   if ("onscrollend" in scroller) scroller.addEventListener("scrollend", free, { once: true });
   else setTimeout(free, 1000); // Safari learnt it only in 2025
-  scroller.scrollTo({ [to]: aim, behavior: motion() === "all" ? "smooth" : "instant" });
+  scroller.scrollTo({ [to]: aim, behavior: motionLevel() === "all" ? "smooth" : "instant" });
 }
 
 /** On a desktop the mouse does what a finger does: it drags pages, sheets and lists, and pulls what can be pulled. */

@@ -1,14 +1,14 @@
 import { getEventListeners } from "node:events";
 import { expect, test } from "vitest";
-import { joined } from "./signals";
+import { anySignal } from "./signals";
 
 test("a joined signal ends with the first one, for its reason, and lets go of all others", () => {
   const [page, request] = [new AbortController(), new AbortController()];
-  const both = joined(page.signal, request.signal);
+  const both = anySignal(page.signal, request.signal);
   expect(both.aborted).toBe(false);
   request.abort("newer");
   expect([both.aborted, both.reason]).toEqual([true, "newer"]);
-  expect(joined(page.signal, request.signal).reason).toBe("newer");
-  expect(joined(request.signal, page.signal).reason).toBe("newer");
+  expect(anySignal(page.signal, request.signal).reason).toBe("newer");
+  expect(anySignal(request.signal, page.signal).reason).toBe("newer");
   expect(getEventListeners(page.signal, "abort")).toHaveLength(0);
 });

@@ -1,5 +1,5 @@
 /** Ends with the first of them. (`AbortSignal.any` is missing on phones of 2023.) */
-export function joined(...signals: AbortSignal[]): AbortSignal {
+export function anySignal(...signals: AbortSignal[]): AbortSignal {
   const whole = new AbortController();
   for (const signal of signals) {
     if (signal.aborted) whole.abort(signal.reason);

@@ -1,4 +1,4 @@
-import type { Sure } from "./Sure";
+import type { SafePromise } from "./SafePromise";
 
 /**
  * Timers that keep their time in a background tab: a browser slows a page's own timers down to one a minute there, a worker's not.
@@ -65,10 +65,10 @@ export const sleep = (ms: number, life?: AbortSignal) =>
   });
 
 /** Calls once, unless `life` ends before. */
-export const after = (ms: number, life: AbortSignal, act: () => unknown) => void sleep(ms, life).then(act, () => {});
+export const runAfter = (ms: number, life: AbortSignal, act: () => unknown) => void sleep(ms, life).then(act, () => {});
 
 /** Runs at once. What is wanted during a run, or in the pause after it, comes with the next one, however often it is wanted. */
-export function paced(ms: number, life: AbortSignal, act: () => PromiseLike<unknown>): () => Sure {
+export function throttleAsync(ms: number, life: AbortSignal, act: () => PromiseLike<unknown>): () => SafePromise {
   let wanted = false;
   let running = false;
   return async () => {
@@ -89,7 +89,7 @@ export function paced(ms: number, life: AbortSignal, act: () => PromiseLike<unkn
 }
 
 /** Calls again and again until `life` ends, also after a failure; the next round starts when the last one is done. */
-export function every(ms: number, life: AbortSignal, act: () => unknown) {
+export function runEvery(ms: number, life: AbortSignal, act: () => unknown) {
   const round = async () => {
     while (!life.aborted) {
       await sleep(ms, life);

@@ -1,7 +1,7 @@
 import { startTransition, useState } from "react";
 
 /** So many lines are drawn at first, and more with each step of the reader. */
-export const linesPerStep = 24;
+export const rowsPerStep = 24;
 
 interface Place<Line> {
   /** The newest line when he went up; those that come later wait. None while he is there. */
@@ -10,7 +10,7 @@ interface Place<Line> {
   drawn: number;
   below: number;
 }
-const atNewest = { drawn: linesPerStep, below: 0 };
+const atNewest = { drawn: rowsPerStep, below: 0 };
 
 /** Where somebody reads among many lines, and which of them are drawn for him: from `start` to `end`. */
 export function useReader<Line>(lines: readonly Line[]) {
@@ -27,7 +27,7 @@ export function useReader<Line>(lines: readonly Line[]) {
 
   /** Those after it came while he was away. */
   const newest = last ? lines.lastIndexOf(last) + 1 : lines.length;
-  const end = Math.max(Math.min(newest, linesPerStep), newest - below);
+  const end = Math.max(Math.min(newest, rowsPerStep), newest - below);
   const start = Math.max(0, end - drawn);
 
   const toNewest = () => setPlace(atNewest);
@@ -40,7 +40,7 @@ export function useReader<Line>(lines: readonly Line[]) {
     startTransition(() =>
       setPlace((place) => {
         if (last && !place.last) return place; // he has gone back meanwhile
-        return { ...place, drawn: Math.max(linesPerStep, place.drawn + up + down), below: Math.max(0, place.below - down) };
+        return { ...place, drawn: Math.max(rowsPerStep, place.drawn + up + down), below: Math.max(0, place.below - down) };
       }),
     );
   };

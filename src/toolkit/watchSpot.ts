@@ -1,5 +1,5 @@
-import { controls } from "./controls";
-import { reaction } from "./rest";
+import { controlSelector } from "./controlSelector";
+import { reactionMs } from "./ignoreTaps";
 
 /** An impatient finger taps again sooner. */
 const pace = 550;
@@ -26,11 +26,11 @@ const choices = "[role=listbox], [role=tablist]";
 
 /** A button may be kept for what another one said. One that only counts stays what it is. */
 const wordsOf = (thing: HTMLElement) =>
-  thing.matches(controls) ? (thing.ariaLabel ?? thing.textContent).replace(/\d+/g, "") : "";
+  thing.matches(controlSelector) ? (thing.ariaLabel ?? thing.textContent).replace(/\d+/g, "") : "";
 
 function sightAt(x: number, y: number): Sight | undefined {
   const at = document.elementFromPoint(x, y);
-  const thing = at?.closest<HTMLElement>(choices) ?? at?.closest<HTMLElement>(`${controls}, [data-kind]`);
+  const thing = at?.closest<HTMLElement>(choices) ?? at?.closest<HTMLElement>(`${controlSelector}, [data-kind]`);
   return thing ? { thing, words: wordsOf(thing) } : undefined;
 }
 const isSame = (one?: Sight, other?: Sight) => one?.thing === other?.thing && one?.words === other?.words;
@@ -49,7 +49,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   let answer = 0;
 
   /** What a control says at once is its own answer: a switch may be turned back as quickly. */
-  const hear = () => {
+  const handleMessage = () => {
     answer = 0;
     if (wanted) wanted.words = wordsOf(wanted.thing);
   };
@@ -63,7 +63,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   };
   /** Whether taps may still mean the earlier control. Its work may cost money: then only a pause ends that. */
   const isImpatient = (at: number) => at < spot.tapped + pace && (last.works || at < came + recognition);
-  const rests = (at: number) => !isSame(seen, wanted) && (at < came + reaction || (!last.leadsBack && isImpatient(at)));
+  const rests = (at: number) => !isSame(seen, wanted) && (at < came + reactionMs || (!last.leadsBack && isImpatient(at)));
   const forget = () => {
     cancelAnimationFrame(frame);
     clearTimeout(answer);
@@ -87,16 +87,16 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
       const isFirst = pointerType === "mouse" && detail === 1; // browsers do not count the taps of a finger
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
       heard = performance.now(); // a busy page hears of a tap long after it
-      if (answer) hear();
+      if (answer) handleMessage();
       if (isThere && wanted) look(performance.now()); // a busy page may have drawn nothing since
-      const isStray = isThere && (rests(timeStamp) || (last.works && timeStamp - spot.tapped < reaction));
+      const isStray = isThere && (rests(timeStamp) || (last.works && timeStamp - spot.tapped < reactionMs));
       spot.tapped = timeStamp;
       if (isStray) return true;
       forget();
       Object.assign(spot, { x, y });
       wanted = seen = sightAt(x, y);
       if (!wanted) return false;
-      answer = window.setTimeout(hear);
+      answer = window.setTimeout(handleMessage);
       watch();
       return false;
     },

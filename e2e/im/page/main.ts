@@ -1,26 +1,26 @@
 import "../../../src/features/chat/register";
-import { page } from "../../../src/base/deployment";
+import { pageConfig } from "../../../src/base/deployment";
 import { eventCenter } from "../../../src/base/events";
 import { Config } from "../../../src/base/phone/Config";
 import { Constant } from "../../../src/base/phone/Constant";
 import { DeviceInfo } from "../../../src/base/phone/DeviceInfo";
 import { LocalStorage } from "../../../src/base/phone/LocalStorage";
-import { device } from "../../../src/base/phone/platform";
+import { deviceSlot } from "../../../src/base/phone/platform";
 import { System } from "../../../src/base/phone/System";
 import { Session } from "../../../src/base/session/Session";
 import { startBackground } from "../../../src/device/background";
 import { registerHost } from "../../../src/device/host";
 import { registerIm } from "../../../src/device/im/registerIm";
 import { Im } from "../../../src/link/im/Im";
-import { me } from "../../../src/link/im/invitationsApi";
+import { ownSender } from "../../../src/link/im/invitationsApi";
 import { MessageContent } from "../../../src/link/im/MessageContent";
 import { Rongcloud } from "../../../src/link/im/Rongcloud";
 
 /** The messaging services of the app without its screens, for journeys to call. */
-registerHost(device, { metadata: {}, build: {} });
+registerHost(deviceSlot, { metadata: {}, build: {} });
 registerIm(() => ({ uid: Session.isLogined ? Session.uid : 0, address: System.domain }));
 await Promise.all([Config.init(), Constant.init(), DeviceInfo.init()]);
-await Session.setValues(page.account);
+await Session.setValues(pageConfig.account);
 
 /** Each event with the part that journeys look at. */
 const happened: string[] = [];
@@ -37,16 +37,16 @@ for (const name of [
   "im.message.record.duration.changed",
   "event.logout",
 ] as const) {
-  eventCenter.always(name, note(name));
+  eventCenter.addPermanentListener(name, note(name));
 }
 
 const text = (content: string, extra?: string) =>
-  new MessageContent({ type: "text", user: me(), content, ...(extra !== undefined && { extra }) });
+  new MessageContent({ type: "text", user: ownSender(), content, ...(extra !== undefined && { extra }) });
 
-const quorin = { Im, Rongcloud, LocalStorage, Session, happened, text, me };
+const quorin = { Im, Rongcloud, LocalStorage, Session, happened, text, me: ownSender };
 export type Quorin = typeof quorin;
 Object.assign(globalThis, { quorin });
 
-startBackground(device, { moved: () => happened.push("moved"), lost: (loss) => happened.push(loss) });
+startBackground(deviceSlot, { moved: () => happened.push("moved"), lost: (loss) => happened.push(loss) });
 void LocalStorage.init();
 Im.init();

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { LongList } from "../../../src/toolkit/LongList";
-import { Refreshable } from "../../../src/toolkit/Refreshable";
+import { PullToRefresh } from "../../../src/toolkit/PullToRefresh";
+import { VirtualList } from "../../../src/toolkit/VirtualList";
 
 export const open = () => undefined;
 
@@ -20,8 +20,8 @@ const draw = (n: number) => (
 export function View() {
   const [refreshing, setRefreshing] = useState(false);
   return (
-    <Refreshable refreshing={refreshing} onRefresh={() => setRefreshing(true)}>
-      <LongList rows={people} keyOf={Number} draw={draw} />
-    </Refreshable>
+    <PullToRefresh refreshing={refreshing} onRefresh={() => setRefreshing(true)}>
+      <VirtualList rows={people} keyOf={Number} draw={draw} />
+    </PullToRefresh>
   );
 }

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from "react";
 import { ChatList } from "../../../src/toolkit/ChatList";
 import { Pager } from "../../../src/toolkit/Pager";
 import type { Entry } from "../../../src/toolkit/PageStack";
-import { Refreshable } from "../../../src/toolkit/Refreshable";
+import { PullToRefresh } from "../../../src/toolkit/PullToRefresh";
 import { rows, tell } from "./rows";
 
 export const open = (entry: Entry) => entry;
@@ -15,9 +15,9 @@ function News() {
     setTimeout(() => setRefreshing(false), 400);
   }, []);
   return (
-    <Refreshable refreshing={refreshing} onRefresh={refresh}>
+    <PullToRefresh refreshing={refreshing} onRefresh={refresh}>
       {rows("news")}
-    </Refreshable>
+    </PullToRefresh>
   );
 }
 

@@ -4,7 +4,7 @@ import { createRoot } from "react-dom/client";
 import "../../../src/base/look/theme.css";
 import "../../../src/toolkit/pressable.css";
 import { tieBrowserBack } from "../../../src/toolkit/browserBack";
-import { screen } from "../../../src/toolkit/PageStack";
+import { registerScreen } from "../../../src/toolkit/PageStack";
 import { PhoneFrame } from "../../../src/toolkit/PhoneFrame";
 import { stack } from "../../../src/toolkit/stack";
 
@@ -20,14 +20,14 @@ declare module "../../../src/toolkit/PageStack" {
     "/demo/chat": { args: object };
   }
 }
-screen("/demo/home", () => import("./HomeScreen"));
-screen("/demo/room", () => import("./RoomScreen"), { link: ({ rid }) => `/room/${rid}` });
-screen("/demo/sure", () => import("./SureDialog"), { kind: "dialog" });
-screen("/demo/late", () => import("./LateScreen"), { kind: "sheet" });
-screen("/demo/tabs", () => import("./TabsScreen"), { link: () => "/tabs" });
-screen("/demo/gifts", () => import("./GiftSheet"), { kind: "sheet" });
-screen("/demo/people", () => import("./PeopleScreen"), { link: () => "/people" });
-screen("/demo/chat", () => import("./ChatScreen"), { link: () => "/chat" });
+registerScreen("/demo/home", () => import("./HomeScreen"));
+registerScreen("/demo/room", () => import("./RoomScreen"), { link: ({ rid }) => `/room/${rid}` });
+registerScreen("/demo/sure", () => import("./SureDialog"), { kind: "dialog" });
+registerScreen("/demo/late", () => import("./LateScreen"), { kind: "sheet" });
+registerScreen("/demo/tabs", () => import("./TabsScreen"), { link: () => "/tabs" });
+registerScreen("/demo/gifts", () => import("./GiftSheet"), { kind: "sheet" });
+registerScreen("/demo/people", () => import("./PeopleScreen"), { link: () => "/people" });
+registerScreen("/demo/chat", () => import("./ChatScreen"), { link: () => "/chat" });
 
 stack.push("/demo/home", {});
 const rid = Number(location.pathname.split("/room/")[1]);

@@ -1,4 +1,4 @@
-import { holds } from "../../../src/toolkit/pressable";
+import { longPressProps } from "../../../src/toolkit/pressable";
 
 /** Counts on the body, where tests read it. */
 export const tell = (name: string) => {
@@ -8,7 +8,7 @@ export const tell = (name: string) => {
 
 export const rows = (name: string) =>
   Array.from({ length: 60 }, (_, n) => `${name}${n}`).map((row) => (
-    <button key={row} type="button" data-row={row} onClick={() => tell("taps")} {...holds(() => tell("holds"))}>
+    <button key={row} type="button" data-row={row} onClick={() => tell("taps")} {...longPressProps(() => tell("holds"))}>
       {row}
     </button>
   ));

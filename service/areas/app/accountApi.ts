@@ -1,6 +1,6 @@
 import type { AccountSections } from "../../../wire/account";
 import { api } from "../../server/api";
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
 import { type Account, accountData } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
@@ -58,4 +58,4 @@ function readUids(text: string): number[] {
   }
 }
 
-command("seenBy", ({ uid }) => seen.get(uid) ?? []);
+registerCommand("seenBy", ({ uid }) => seen.get(uid) ?? []);

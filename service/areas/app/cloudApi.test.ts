@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
-import { relations } from "../../world/relations";
+import { createTestUser } from "../../server/testClient";
+import { accountRelations } from "../../world/accountRelations";
 import { groups } from "../chat/groups";
 import "../communities/familiesApi";
 import "../profile/profileApi";
@@ -13,7 +13,7 @@ import "../room/seatsApi";
 import "./cloudApi";
 
 test("a message may name a sender who is nobody: all others still get their names", async () => {
-  const [{ ask }, ann, ben] = [somebody(), somebody({ name: "阿柚" }), somebody({ name: "小满" })];
+  const [{ ask }, ann, ben] = [createTestUser(), createTestUser({ name: "阿柚" }), createTestUser({ name: "小满" })];
   const { data } = await ask("cloud/all", new URLSearchParams({ uids: `0,${ann.me.uid},x,${ben.me.uid},1e20` }));
   expect(data).toMatchObject({ users: [{ name: "阿柚" }, { name: "小满" }], config: [{ uid: ann.me.uid }, { uid: ben.me.uid }] });
 });
@@ -25,10 +25,10 @@ interface Shown {
 }
 
 test("whom somebody has blocked sees nowhere that he is there", async () => {
-  const [ann, ben] = [somebody({ title: 7 }), somebody()];
+  const [ann, ben] = [createTestUser({ title: 7 }), createTestUser()];
   const family = groups.put({ id: groups.newId("family"), name: "晚风", owner: ann.me.uid });
   groups.join(family.id, ann.me.uid, ben.me.uid);
-  const room = rooms.create(somebody().me);
+  const room = rooms.create(createTestUser().me);
   enterRoom(room, ann.me);
   joinQueue(room, ann.me);
   const form = (fields: object) => new URLSearchParams(Object.entries(fields));
@@ -52,6 +52,6 @@ test("whom somebody has blocked sees nowhere that he is there", async () => {
   };
   await ann.ask("cloud/all", form({ uids: ben.me.uid }));
   expect(await look()).toEqual(Array(6).fill(true));
-  relations.block(ann.me.uid, ben.me.uid);
+  accountRelations.block(ann.me.uid, ben.me.uid);
   expect(await look()).toEqual(Array(6).fill(false));
 });

@@ -1,8 +1,8 @@
 import type { NamedUser, PeerProfile, UserState } from "../../../wire/account";
 import { openApi } from "../../server/api";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
 import { namedGroup } from "../chat/groups";
 import { guardsOf } from "../guard/guards";
 import { isHelpDesk } from "../help/helpDesk";
@@ -12,7 +12,7 @@ const named = (user: Account, me?: Account): NamedUser => ({
   uid: user.uid,
   version: 1,
   name: user.name,
-  mark: me ? relations.markOf(me.uid, user.uid) : "",
+  mark: me ? accountRelations.markOf(me.uid, user.uid) : "",
   icon: user.icon,
 });
 
@@ -21,11 +21,11 @@ const peer = (user: Account, me: Account): PeerProfile => ({
   title: user.title,
   rid: state(user, me).room,
   need_verify: 0,
-  _friend: Number(relations.isFollowing(me.uid, user.uid)),
+  _friend: Number(accountRelations.isFollowing(me.uid, user.uid)),
   _defend: Number(guardsOf(user).some(({ uid }) => uid === me.uid)),
   stranger_msg: Number(user.strangers),
-  _fans: Number(relations.isFollowing(user.uid, me.uid)),
-  _familiar_r: Number(relations.isFriend(me.uid, user.uid)),
+  _fans: Number(accountRelations.isFollowing(user.uid, me.uid)),
+  _familiar_r: Number(accountRelations.isFriend(me.uid, user.uid)),
   _service: Number(isHelpDesk(user.uid)),
 });
 
@@ -37,7 +37,7 @@ openApi("cloud/profile", ({ me, form: { type, uid, relationship } }) => {
 
 /** Of two who are apart neither learns where the other one is. */
 const state = ({ uid }: Account, me?: Account): UserState => {
-  const isGone = !!me && relations.isApart(me.uid, uid);
+  const isGone = !!me && accountRelations.isEitherBlocked(me.uid, uid);
   const room = isGone ? undefined : rooms.whereaboutsOf(uid);
   return {
     uid,

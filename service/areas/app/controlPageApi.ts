@@ -3,15 +3,15 @@ import css from "../../server/controlPage/page.css?raw";
 import html from "../../server/controlPage/page.html?raw";
 import js from "../../server/controlPage/page.js?raw";
 import "../../server/control"; // its guard stands before these pages
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 import { ticketFor } from "../../server/pages";
 
-http.get("/control", (c) => c.html(html));
-http.get("/control/page.css", (c) => c.body(css, 200, { "content-type": "text/css" }));
-http.get("/control/page.js", (c) => c.body(js, 200, { "content-type": "text/javascript" }));
+httpApp.get("/control", (c) => c.html(html));
+httpApp.get("/control/page.css", (c) => c.body(css, 200, { "content-type": "text/css" }));
+httpApp.get("/control/page.js", (c) => c.body(js, 200, { "content-type": "text/javascript" }));
 
 /** Opens the app as somebody, always on the same phone of that person. */
-http.get("/control/as/:uid{\\d+}", (c) => {
+httpApp.get("/control/as/:uid{\\d+}", (c) => {
   const uid = Number(c.req.param("uid"));
   const { port } = new URL(c.req.url);
   return c.redirect(`http://api.${deployment.mainDomain}:${port}/?device=${uid}&as=${ticketFor(uid, `browser ${uid}`)}`);

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 import { shiftClock } from "../../world/clock";
 import { crashes, noteCrash } from "./crashesApi";
 
@@ -15,7 +15,7 @@ test("of a huge report the beginning and the end are kept, and nothing that stee
     exception: "Error",
     stackTrace: `Error: \u001b[2J${"长".repeat(6000)}\n at main.ts:7`,
   });
-  await http.request("http://log.quorin.localhost/crash", { method: "POST", body });
+  await httpApp.request("http://log.quorin.localhost/crash", { method: "POST", body });
   const [[line]] = log.mock.calls as [[string]];
   expect(line).toMatch(
     /^A client crashed: Error: \[2J长+\n…\n长+\n at main.ts:7\n {2}in version 1.2.3, build \/assets\/index-7.js$/,

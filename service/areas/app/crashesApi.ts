@@ -1,8 +1,8 @@
-import { type CrashReport, shortened } from "../../../wire/crashReport";
-import { command } from "../../server/control";
+import { type CrashReport, shortenCrashReport } from "../../../wire/crashReport";
+import { registerCommand } from "../../server/control";
 import { readForm } from "../../server/form";
-import { addressOf, http } from "../../server/http";
-import { inTurn } from "../../server/inTurn";
+import { clientAddressOf, httpApp } from "../../server/httpApp";
+import { waitForTurn } from "../../server/waitForTurn";
 import { now } from "../../world/clock";
 
 interface Crash extends CrashReport {
@@ -41,12 +41,12 @@ export function noteCrash(sender: string, report: CrashReport) {
   if (crashes.length > most.altogether) crashes.shift();
 }
 
-http.post("/log./crash", async (c) => {
-  const sender = addressOf(c);
+httpApp.post("/log./crash", async (c) => {
+  const sender = clientAddressOf(c);
   const { fields } = await readForm(c.req.raw, sender);
-  await inTurn(sender);
-  noteCrash(sender, shortened(fields));
+  await waitForTurn(sender);
+  noteCrash(sender, shortenCrashReport(fields));
   return c.body(null);
 });
 
-command("crashes", () => crashes);
+registerCommand("crashes", () => crashes);

@@ -1,8 +1,8 @@
 import { createHash } from "node:crypto";
 import deployment from "../../../wire/deployment.json";
 import type { DomainRecord } from "../../../wire/reports";
-import { command } from "../../server/control";
-import { http } from "../../server/http";
+import { registerCommand } from "../../server/control";
+import { httpApp } from "../../server/httpApp";
 
 declare module "../../server/control" {
   interface Commands {
@@ -18,9 +18,9 @@ const sealed = (domain: string, port: number) => ({
 });
 let place = sealed(deployment.mainDomain, 8080);
 
-http.get("/storage/blank.png", (c) => {
+httpApp.get("/storage/blank.png", (c) => {
   const { domain, port, key } = place;
   return c.json({ success: true, __domain: domain, __port: port, __key: key } satisfies DomainRecord);
 });
 
-command("moveTo", ({ domain, port }) => (place = sealed(domain, port)));
+registerCommand("moveTo", ({ domain, port }) => (place = sealed(domain, port)));

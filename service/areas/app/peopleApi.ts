@@ -1,21 +1,21 @@
-import { isSystemUser } from "../../../wire/numbers";
-import { command } from "../../server/control";
+import { isSystemUser } from "../../../wire/houseAccounts";
+import { registerCommand } from "../../server/control";
 import { ticketFor } from "../../server/pages";
 import { type Account, accounts } from "../../world/accounts";
-import "../../world/people";
-import { relations } from "../../world/relations";
-import { guard } from "../guard/guards";
+import "../../world/simulatedPeople";
+import { accountRelations } from "../../world/accountRelations";
+import { addGuardTerm } from "../guard/guards";
 
 const acts = {
-  follow: relations.follow,
-  unfollow: relations.unfollow,
-  block: relations.block,
-  unblock: relations.unblock,
-  guard: (uid: number, other: number) => guard(other, uid, 1),
+  follow: accountRelations.follow,
+  unfollow: accountRelations.unfollow,
+  block: accountRelations.block,
+  unblock: accountRelations.unblock,
+  guard: (uid: number, other: number) => addGuardTerm(other, uid, 1),
   /** Both follow each other. */
   befriend(uid: number, other: number) {
-    relations.follow(uid, other);
-    relations.follow(other, uid);
+    accountRelations.follow(uid, other);
+    accountRelations.follow(other, uid);
   },
 };
 
@@ -32,10 +32,10 @@ declare module "../../server/control" {
   }
 }
 
-command("person", (facts) => accounts.create(facts));
-command("people", () =>
+registerCommand("person", (facts) => accounts.create(facts));
+registerCommand("people", () =>
   [...accounts.all.values()].filter(({ uid }) => !isSystemUser(uid)).sort((a, b) => Number(a.simulated) - Number(b.simulated)),
 );
-command("ticket", ({ uid, device }) => ticketFor(uid, device));
-command("endLogin", ({ uid }) => accounts.endLogin(uid));
-command("relation", ({ uid, act, to }) => acts[act](uid, to));
+registerCommand("ticket", ({ uid, device }) => ticketFor(uid, device));
+registerCommand("endLogin", ({ uid }) => accounts.endLogin(uid));
+registerCommand("relation", ({ uid, act, to }) => acts[act](uid, to));

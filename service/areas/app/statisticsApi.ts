@@ -1,6 +1,6 @@
 import { openApi } from "../../server/api";
-import { command } from "../../server/control";
-import { http } from "../../server/http";
+import { registerCommand } from "../../server/control";
+import { httpApp } from "../../server/httpApp";
 
 type Report = Record<string, string | boolean>;
 
@@ -21,7 +21,7 @@ function note(report: Report) {
   if (reports.length > 1000) reports.shift();
 }
 
-http.get("/log./qz", (c) => {
+httpApp.get("/log./qz", (c) => {
   note({ ...c.req.query(), host: new URL(c.req.url).hostname });
   return c.body(null);
 });
@@ -34,4 +34,4 @@ openApi("cloud/statistics", ({ form }) => {
 
 openApi("cloud/uversion", ({ form }) => note(form));
 
-command("reports", () => reports);
+registerCommand("reports", () => reports);

@@ -1,6 +1,6 @@
 import type { Context } from "hono";
 import type { Sharp } from "sharp";
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 import { readRecording } from "../../voice/clips";
 import { accounts } from "../../world/accounts";
 import { readStored, storedFile } from "../../world/files";
@@ -18,7 +18,7 @@ const harmless = {
   "accept-ranges": "bytes",
 };
 
-http.get("/storage/:path{.+}", async (c) => {
+httpApp.get("/storage/:path{.+}", async (c) => {
   const isBlurred = c.req.query("x-oss-process")?.includes("image/blur");
   const [path = "", style = isBlurred ? "blur" : ""] = c.req.param("path").split("!");
   const file = storedFile(path);

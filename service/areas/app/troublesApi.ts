@@ -1,10 +1,10 @@
-import { command } from "../../server/control";
+import { appSockets, roomSockets } from "../../server/clientSockets";
+import { registerCommand } from "../../server/control";
 import { type Fault, faults } from "../../server/faults";
 import { cutLines, type Port } from "../../server/sockets";
-import { appWires, roomWires } from "../../server/wires";
-import { after, now, shiftClock } from "../../world/clock";
-import { liveThrough } from "../../world/habits";
-import { inbox, type Sms } from "../../world/inbox";
+import { runBotsFor } from "../../world/botSchedule";
+import { now, setWorldTimeout, shiftClock } from "../../world/clock";
+import { type Sms, sentSms } from "../../world/sentSms";
 
 declare module "../../server/control" {
   interface Commands {
@@ -21,16 +21,16 @@ declare module "../../server/control" {
   }
 }
 
-command("fault", ({ path, ...fault }) => {
+registerCommand("fault", ({ path, ...fault }) => {
   if (path !== undefined) faults.push({ times: 1, ...fault, path });
   return faults;
 });
-command("cut", ({ port, ms }) => cutLines(port, ms));
-command("clock", async ({ shift = 0 }) => {
+registerCommand("cut", ({ port, ms }) => cutLines(port, ms));
+registerCommand("clock", async ({ shift = 0 }) => {
   if (shift) shiftClock(shift);
-  await new Promise((done) => after(0, () => done(now()))); // the last of all that are due
-  if (shift) for (const wires of [appWires, roomWires]) wires.tellTime();
+  await new Promise((done) => setWorldTimeout(0, () => done(now()))); // the last of all that are due
+  if (shift) for (const wires of [appSockets, roomSockets]) wires.tellTime();
   return now();
 });
-command("live", ({ ms }) => liveThrough(ms));
-command("inbox", ({ mobile }) => inbox.filter((sms) => !mobile || sms.mobile === mobile));
+registerCommand("live", ({ ms }) => runBotsFor(ms));
+registerCommand("inbox", ({ mobile }) => sentSms.filter((sms) => !mobile || sms.mobile === mobile));

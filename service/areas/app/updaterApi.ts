@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
-import { command } from "../../server/control";
-import { http } from "../../server/http";
+import { registerCommand } from "../../server/control";
+import { httpApp } from "../../server/httpApp";
 
 interface Release {
   version_code: string;
@@ -20,13 +20,13 @@ declare module "../../server/control" {
 let release: Release | undefined;
 const file = new Uint8Array(3_000_000).fill(80); // no phone could install it
 
-command("release", (next) => void (release = next));
+registerCommand("release", (next) => void (release = next));
 
-http.get("/up./updater/", (c) => {
+httpApp.get("/up./updater/", (c) => {
   if (!release) return c.json({ success: false });
   const md5 = createHash("md5").update(file).digest("hex");
   const url = new URL("/quorin.apk", c.req.url).href;
   return c.json({ success: true, data: { type: "native", url, md5, ...release } });
 });
 
-http.get("/up./quorin.apk", (c) => c.body(file, 200, { "content-type": "application/vnd.android.package-archive" }));
+httpApp.get("/up./quorin.apk", (c) => c.body(file, 200, { "content-type": "application/vnd.android.package-archive" }));

@@ -1,8 +1,8 @@
 import sharp from "sharp";
 import { expect, test } from "vitest";
 import type { VideoTicket } from "../../../wire/upload";
-import { http } from "../../server/http";
-import { somebody } from "../../server/testClient";
+import { httpApp } from "../../server/httpApp";
+import { createTestUser } from "../../server/testClient";
 import "../profile/editApi";
 import { lifePhotos } from "../profile/lifePhotos";
 import { videosOf } from "../video/videos";
@@ -13,7 +13,7 @@ import "../../pictures";
 import "../../pictures/paintAnew";
 
 const page = "<html><script>alert(1)</script></html>";
-const stored = (path: string, headers = {}) => http.request(`http://api.quorin.localhost:8080/storage/${path}`, { headers });
+const stored = (path: string, headers = {}) => httpApp.request(`http://api.quorin.localhost:8080/storage/${path}`, { headers });
 
 /** As phones send it: bare names, a file without a name, and no end mark. */
 function phoneForm(file: Uint8Array, hook = "editIcon") {
@@ -22,7 +22,7 @@ function phoneForm(file: Uint8Array, hook = "editIcon") {
 }
 
 test("an uploaded picture is painted anew: nothing of a page survives in it", async () => {
-  const { ask } = somebody();
+  const { ask } = createTestUser();
   const jpeg = await sharp({ create: { width: 1200, height: 600, channels: 3, background: "#9956d4" } })
     .jpeg()
     .toBuffer();
@@ -41,7 +41,7 @@ test("an uploaded picture is painted anew: nothing of a page survives in it", as
 });
 
 test("a deleted photo opens no more, in no size, and the face that shows the same stays", async () => {
-  const { me, ask } = somebody();
+  const { me, ask } = createTestUser();
   const jpeg = await sharp({ create: { width: 300, height: 300, channels: 3, background: "#2c7" } })
     .jpeg()
     .toBuffer();
@@ -63,7 +63,7 @@ function moving(size: number, pages: number) {
 }
 
 test("a moving picture is light, and a face made of it as small as any other", async () => {
-  const { ask } = somebody();
+  const { ask } = createTestUser();
   const upload = async (file: Buffer) => ((await ask("upload/image", phoneForm(file))).data as { name: string }).name;
   const sizeOf = async (path: string) => {
     const { width, pages } = await sharp(await (await stored(path)).arrayBuffer()).metadata();
@@ -84,7 +84,7 @@ test("whoever sends moving pictures keeps nobody's photo waiting", async () => {
   const [film, photo] = await Promise.all([moving(800, 20), moving(100, 1)]);
   const done: Buffer[] = [];
   const send = async (file: Buffer) => {
-    await somebody().ask("upload/image", phoneForm(file));
+    await createTestUser().ask("upload/image", phoneForm(file));
     done.push(file);
   };
   await Promise.all([film, film, photo].map(send));
@@ -127,7 +127,7 @@ test.each([
   ["a WebP", webpOf, 200, 60_000],
   ["a JPEG", jpegOf, 200, 60_000],
 ])("%s with too many frames or segments is refused", async (_, fileOf, usual, many) => {
-  const { ask } = somebody();
+  const { ask } = createTestUser();
   expect(await ask("upload/image", phoneForm(await fileOf(usual)))).toMatchObject({ success: true });
   const answer = await ask("upload/image", phoneForm(await fileOf(many)));
   expect(answer).toMatchObject({ success: false, msg: "图片太复杂了，请换一张" });
@@ -135,11 +135,11 @@ test.each([
 
 test.each(["tiff", "avif"] as const)("a %s, which no phone sends, is refused", async (format) => {
   const file = await square().toFormat(format).toBuffer();
-  expect(await somebody().ask("upload/image", phoneForm(file))).toMatchObject({ msg: "图片无法识别，请换一张" });
+  expect(await createTestUser().ask("upload/image", phoneForm(file))).toMatchObject({ msg: "图片无法识别，请换一张" });
 });
 
 test("who makes up people without end does not keep anybody from seeing somebody new", async () => {
-  const { me } = somebody();
+  const { me } = createTestUser();
   const seen: number[] = [];
   const see = async (uid: number) => {
     await stored(`face/f${uid}.webp!head100`);
@@ -156,11 +156,11 @@ async function sendFilm({ host, params }: VideoTicket, content: string) {
   const form = new FormData();
   for (const [name, value] of Object.entries(params)) form.append(name, name === "key" ? `${value}.mov` : value);
   form.append("file", new Blob([content]), "image.mov");
-  return (await http.request(host, { method: "POST", body: form })).json();
+  return (await httpApp.request(host, { method: "POST", body: form })).json();
 }
 
 test("nobody has the wall of films to himself", async () => {
-  const { me, ask } = somebody();
+  const { me, ask } = createTestUser();
   const answers = Array.from({ length: 12 }, (_, at) => ask("upload/videoToken", new URLSearchParams({ uuid: `${at}` })));
   for (const [at, { data }] of (await Promise.all(answers)).entries()) await sendFilm(data, film(`${at}`));
   expect(videosOf(me.uid, me)).toHaveLength(10);
@@ -172,12 +172,12 @@ test("a film without a ticket is refused before it is here", async () => {
   const body = new ReadableStream({ start: (film) => film.enqueue(new TextEncoder().encode(begun.padEnd(2000))) }); // it never ends
   const headers = { "content-type": "multipart/form-data; boundary=x", "content-length": "3000000" };
   const question = { method: "POST", headers, body, duplex: "half" };
-  const answer = await http.request("http://api.quorin.localhost:8080/storage/upload", question as RequestInit);
+  const answer = await httpApp.request("http://api.quorin.localhost:8080/storage/upload", question as RequestInit);
   expect(await answer.json()).toMatchObject({ success: false, msg: "上传凭证已失效，请重试" });
 });
 
 test("a ticket lets one video in, which is served in pieces", async () => {
-  const { me, ask } = somebody();
+  const { me, ask } = createTestUser();
   const ticket: VideoTicket = (await ask("upload/videoToken", new URLSearchParams({ hook: "video", uuid: "0f" }))).data;
   const { params } = ticket;
   const send = (content: string) => sendFilm(ticket, content);

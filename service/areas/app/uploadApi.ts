@@ -1,17 +1,17 @@
 import { createHash, randomUUID } from "node:crypto";
 import type { UploadedImage, VideoTicket } from "../../../wire/upload";
-import { api, reply } from "../../server/api";
-import { http } from "../../server/http";
+import { api, sendReply } from "../../server/api";
+import { httpApp } from "../../server/httpApp";
 import { readUpload } from "../../server/readUpload";
 import type { Account } from "../../world/accounts";
-import { bytesIn } from "../../world/bytesIn";
-import { after } from "../../world/clock";
+import { setWorldTimeout } from "../../world/clock";
 import { containerOf } from "../../world/containerOf";
 import { ComingFile, storeFile } from "../../world/files";
-import { whole } from "../../world/kept";
-import { pace } from "../../world/pace";
+import { fromDataUrl } from "../../world/fromDataUrl";
+import { transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { takeUpload } from "../../world/uploads";
+import { rateLimit } from "../../world/rateLimit";
+import { handleUpload } from "../../world/uploads";
 import { filmSize } from "../video/filmSize";
 import { addVideo, hasFilmed, isFilm } from "../video/videos";
 
@@ -32,19 +32,19 @@ api("upload/image", async ({ me, form, files }) => {
   const image = await keepPicture(file, me, form.hook).catch((error) => {
     throw error instanceof Refusal ? error : new Refusal("图片无法识别，请换一张");
   });
-  await whole(() => takeUpload(form.hook, me, image));
+  await transaction(() => handleUpload(form.hook, me, image));
   return image;
 });
 
 /** A film does without one. */
 const keepCover = (address = "", by: Account, film: string) =>
-  keepPicture(bytesIn(address), by, film).then(
+  keepPicture(fromDataUrl(address), by, film).then(
     ({ name }) => ({ cover: name }),
     () => ({}),
   );
 
 /** The newest stand first on everybody's wall: one person alone would have it to himself. */
-const films = pace(10, 3_600_000, "上传太频繁了，请稍后再试");
+const films = rateLimit(10, 3_600_000, "上传太频繁了，请稍后再试");
 
 /** Each lets one video in, under one name. */
 const tickets = new Map<string, { path: string; by: Account }>();
@@ -55,12 +55,12 @@ api("upload/videoToken", ({ me, form, origin }): VideoTicket => {
   const ticket = randomUUID();
   const key = `video/${me.uid}-${form.uuid}`;
   tickets.set(ticket, { path: `${key}.mov`, by: me });
-  after(3_600_000, () => tickets.delete(ticket));
+  setWorldTimeout(3_600_000, () => tickets.delete(ticket));
   return { host: `${origin}/storage/upload`, params: { key, ticket, cover: "" } };
 });
 
-http.post("/storage/upload", (c) =>
-  reply(c, async () => {
+httpApp.post("/storage/upload", (c) =>
+  sendReply(c, async () => {
     const { fields, file } = await readUpload(c.req.raw);
     const ticket = fields.ticket ?? "";
     const { path, by } = tickets.get(ticket) ?? {};
@@ -79,7 +79,7 @@ http.post("/storage/upload", (c) =>
       films.take(by.uid);
       await film.keep(path, `video/${container}`);
       const cover = await keepCover(fields.cover, by, path);
-      await whole(() => void (isThere() || addVideo(by, { path, digest: film.digest, ...cover, ...size })));
+      await transaction(() => void (isThere() || addVideo(by, { path, digest: film.digest, ...cover, ...size })));
     } finally {
       await film.drop();
     }

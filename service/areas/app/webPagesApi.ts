@@ -7,7 +7,7 @@ import activity from "../../pages/activity.html?raw";
 import agreement from "../../pages/protocol.html?raw";
 import { webPage } from "../../pages/webPage";
 import { hostFiles } from "../../server/hostFiles";
-import { http, originOf } from "../../server/http";
+import { httpApp, originOf } from "../../server/httpApp";
 import { accounts } from "../../world/accounts";
 import { banners } from "../discovery/banners";
 
@@ -33,15 +33,15 @@ function profileLink(uid: number): string {
 hostFiles("pc", "web", ["frame.html"]);
 
 // only on their own host: beside the client they would share its storage
-http.get("/pc./qz", (c) => show(c, "website"));
+httpApp.get("/pc./qz", (c) => show(c, "website"));
 // it shares nothing with the others: whoever has accepted it is asked anew when a single letter of the page changes
-http.get("/pc./help/protocol", (c) => c.html(agreement.replaceAll("{{appName}}", () => deployment.appName)));
-http.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
+httpApp.get("/pc./help/protocol", (c) => c.html(agreement.replaceAll("{{appName}}", () => deployment.appName)));
+httpApp.get("/pc./help/:page", (c) => show(c, c.req.param("page")));
 
-http.use("/pc./activity/*", trimTrailingSlash());
+httpApp.use("/pc./activity/*", trimTrailingSlash());
 
 /** Its first request alone comes with the login: whatever the page asks later is told by a cookie who asks. */
-http.get("/pc./activity/:id/:part{how}?", (c) => {
+httpApp.get("/pc./activity/:id/:part{how}?", (c) => {
   const banner = banners.find(({ id }) => `${id}` === c.req.param("id"));
   if (!banner) return c.notFound();
   const token = c.req.header("user-token");
@@ -50,7 +50,7 @@ http.get("/pc./activity/:id/:part{how}?", (c) => {
   const body = activity.replace("{{picture}}", picture).replace("{{text}}", banner.text).replace("{{how}}", banner.how);
   return c.html(webPage(banner.title, body));
 });
-http.get("/pc./activity/guest", (c) => c.text(accounts.byToken(getCookie(c, "user"))?.name ?? ""));
+httpApp.get("/pc./activity/guest", (c) => c.text(accounts.byToken(getCookie(c, "user"))?.name ?? ""));
 
 function show(c: Context, page: string) {
   const body = files[`../../pages/${page}.html`];

@@ -2,15 +2,15 @@
 type Frames = [second: number, value: number | number[]][];
 
 export const frameRate = 30;
-export const length = 2.6;
+export const animationSeconds = 2.6;
 
 /** Where an animation plays: a square among the seats, or a whole screen. */
-export interface Stage {
+export interface AnimationStage {
   width: number;
   height: number;
 }
-export const square: Stage = { width: 500, height: 500 };
-export const screen: Stage = { width: 780, height: 1688 };
+export const square: AnimationStage = { width: 500, height: 500 };
+export const screen: AnimationStage = { width: 780, height: 1688 };
 
 /** A value that eases from one moment to the next. */
 export const moving = (frames: Frames) => ({
@@ -22,7 +22,7 @@ export const moving = (frames: Frames) => ({
     o: { x: [0.4], y: [0] },
   })),
 });
-export const still = (value: number | number[]) => ({ a: 0, k: value });
+export const constantValue = (value: number | number[]) => ({ a: 0, k: value });
 
 /** By the format's letters: place, size in hundredths, opacity, turn, and the point that stands at its place. */
 export interface Look {
@@ -40,9 +40,9 @@ export const layer = (ind: number, ty: number, ks: Look, more: object) => ({
   ao: 0,
   bm: 0,
   ip: 0,
-  op: length * frameRate,
+  op: animationSeconds * frameRate,
   st: 0,
-  ks: { r: still(0), a: still([0, 0, 0]), ...ks },
+  ks: { r: constantValue(0), a: constantValue([0, 0, 0]), ...ks },
   ...more,
 });
 

@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { bagOf, commodityOf, countOf, frameOf, putInBag, takeFromBag, wearThing } from "./bags";
+import { avatarFrameOf, bagOf, commodityOf, countInBag, putInBag, takeFromBag, wearThing } from "./bags";
 import "../gift/boxes";
 import "../gift/chatGifts";
+import { accountRelations } from "../../world/accountRelations";
 import { shiftClock } from "../../world/clock";
-import { whole } from "../../world/kept";
-import { relations } from "../../world/relations";
+import { transaction } from "../../world/kept";
 import { drawPrizes } from "../gift/luck";
-import { giveThing, useThing } from "../gift/using";
-import { buy } from "../pay/purse";
-import { offerOf } from "../pay/sales";
+import { giveThing, redeemThing } from "../gift/using";
+import { payFromPurse } from "../pay/purse";
+import { quotePurchase } from "../pay/sales";
 
 const person = (money = 0, paid = 0) => accounts.create({ name: "安安", money, paid });
 const gifts = (uid: number) => bagOf(uid).filter(({ cid }) => commodityOf(cid).type === "gift");
@@ -18,7 +18,7 @@ test.each([-1, 0, 0.5, Number.NaN, 3])("%s of two cannot be taken, and nothing i
   const { uid } = person();
   putInBag(uid, 2, 2);
   expect(() => takeFromBag(uid, 2, num)).toThrow("背包中的数量不足");
-  expect(countOf(uid, 2)).toBe(2);
+  expect(countInBag(uid, 2)).toBe(2);
 });
 
 test("keys are bought with the boxes that they open, a coupon takes something off, and a missing box costs nothing", () => {
@@ -28,12 +28,14 @@ test("keys are bought with the boxes that they open, a coupon takes something of
   putInBag(me.uid, 52);
   const coupon = bagOf(me.uid).find(({ cid }) => cid === 52);
   const wish = { cid: 6, num: 2, opennum: 3, coupon_id: coupon?.id, price: 1, duction_money: 9999 };
-  buy(me, offerOf("shop-buy", me, wish));
-  expect([me.money, countOf(me.uid, 3), countOf(me.uid, 6), countOf(me.uid, 52)]).toEqual([10_000 - 3700, 0, 0, 0]);
+  payFromPurse(me, quotePurchase("shop-buy", me, wish));
+  expect([me.money, countInBag(me.uid, 3), countInBag(me.uid, 6), countInBag(me.uid, 52)]).toEqual([10_000 - 3700, 0, 0, 0]);
   expect(gifts(me.uid).reduce((sum, { num }) => sum + num, 0)).toBe(3);
 
-  expect(() => whole(() => buy(me, offerOf("shop-buy", me, { cid: 6, num: 1, opennum: 1 })))).toThrow("背包中的数量不足");
-  expect([me.money, countOf(me.uid, 6)]).toEqual([6300, 0]);
+  expect(() => transaction(() => payFromPurse(me, quotePurchase("shop-buy", me, { cid: 6, num: 1, opennum: 1 })))).toThrow(
+    "背包中的数量不足",
+  );
+  expect([me.money, countInBag(me.uid, 6)]).toEqual([6300, 0]);
 });
 
 test("what is dear comes rarely, and all boxes together give less than their keys cost", () => {
@@ -47,42 +49,43 @@ test("a frame is worn for its days, also one after the other, and only one at a 
   const me = person();
   putInBag(me.uid, 61, 2);
   putInBag(me.uid, 62);
-  useThing(me, 61, 1);
-  useThing(me, 61, 1);
-  useThing(me, 62, 1);
-  expect(frameOf(me)).toBe("header_62");
+  redeemThing(me, 61, 1);
+  redeemThing(me, 61, 1);
+  redeemThing(me, 62, 1);
+  expect(avatarFrameOf(me)).toBe("header_62");
   wearThing(me.uid, 10_061, true);
-  expect(frameOf(me)).toBe("header_61");
+  expect(avatarFrameOf(me)).toBe("header_61");
   shiftClock(13 * 86400_000);
-  expect(frameOf(me)).toBe("header_61");
+  expect(avatarFrameOf(me)).toBe("header_61");
   shiftClock(86400_000);
-  expect(frameOf(me)).toBe("");
+  expect(avatarFrameOf(me)).toBe("");
 });
 
 test("only friends are given something, only what was never used, and then it is in their bag alone", () => {
   const [me, ben] = [person(), person()];
   putInBag(me.uid, 61, 2);
   expect(() => giveThing(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
-  relations.follow(me.uid, ben.uid);
-  relations.follow(ben.uid, me.uid);
+  accountRelations.follow(me.uid, ben.uid);
+  accountRelations.follow(ben.uid, me.uid);
   giveThing(me, 61, 1, ben.uid);
-  expect([countOf(me.uid, 61), countOf(ben.uid, 61)]).toEqual([1, 1]);
-  useThing(me, 61, 1);
+  expect([countInBag(me.uid, 61), countInBag(ben.uid, 61)]).toEqual([1, 1]);
+  redeemThing(me, 61, 1);
   expect(() => giveThing(me, 10_061, 1, ben.uid)).toThrow("该物品不能赠送");
-  expect(() => useThing(ben, 10_061, 1)).toThrow("背包中没有该物品");
+  expect(() => redeemThing(ben, 10_061, 1)).toThrow("背包中没有该物品");
 
   ben.deleted = 4; // what reaches a closed account is lost
   expect(() => giveThing(me, 61, 1, ben.uid)).toThrow("只能赠送给相互关注的好友");
-  expect(() => offerOf("chat-gift", me, { to: ben.uid, giftId: 1, giftNum: 1 })).toThrow("无法赠送给该用户");
+  expect(() => quotePurchase("chat-gift", me, { to: ben.uid, giftId: 1, giftNum: 1 })).toThrow("无法赠送给该用户");
 });
 
 test("a coupon for new payers waits for the first payment", () => {
   const [me, ben] = [person(10_000), person()];
   putInBag(me.uid, 53);
-  const give = () => whole(() => buy(me, offerOf("chat-gift", me, { to: ben.uid, giftId: 9, giftNum: 1, ctype: "coupon" })));
+  const give = () =>
+    transaction(() => payFromPurse(me, quotePurchase("chat-gift", me, { to: ben.uid, giftId: 9, giftNum: 1, ctype: "coupon" })));
   expect(give).toThrow("该优惠券仅限首次充值的全新用户使用");
-  expect([me.money, countOf(me.uid, 53), ben.charm]).toEqual([10_000, 1, 0]);
+  expect([me.money, countInBag(me.uid, 53), ben.charm]).toEqual([10_000, 1, 0]);
   me.paid = 3000;
   give();
-  expect([me.money, countOf(me.uid, 53), ben.charm]).toEqual([10_000 - 2300, 0, (3300 - 1000) / 2]);
+  expect([me.money, countInBag(me.uid, 53), ben.charm]).toEqual([10_000 - 2300, 0, (3300 - 1000) / 2]);
 });

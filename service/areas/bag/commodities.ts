@@ -1,6 +1,6 @@
 import type { BagEntry, CouponType } from "../../../wire/gifts";
 import { titleNames } from "../../../wire/vip";
-import { goods } from "./goods";
+import { giftCatalog } from "./giftCatalog";
 
 export type CommodityType = BagEntry["type"];
 
@@ -75,7 +75,7 @@ export const pieceCids = [11, 12, 13, 14];
 /** The cid of a gift that lies in a bag. */
 export const cidOfGift = (id: number) => 1000 + id;
 
-const things: Facts[] = [...goods.values()].flatMap(({ kind, id, ...good }) => {
+const things: Facts[] = [...giftCatalog.values()].flatMap(({ kind, id, ...good }) => {
   const image = `static/gift/${id}.png`;
   if (kind === "gift") return { ...good, cid: cidOfGift(id), type: "gift" as const, image };
   return kind === "mounts" ? { ...good, cid: id, type: kind, image } : [];
@@ -85,7 +85,7 @@ const things: Facts[] = [...goods.values()].flatMap(({ kind, id, ...good }) => {
 export const guardNames = { defend: ["CP", "小甜心", "小萌新"], "radio-defend": ["黄金守护", "白银守护", "青铜守护"] };
 
 function nameOf({ type, of }: Coupon) {
-  if (type === "gift") return goods.get(of)?.name;
+  if (type === "gift") return giftCatalog.get(of)?.name;
   if (type === "title") return titleNames[of - 1];
   return type === "key" ? list.find(({ cid }) => cid === of)?.name : guardNames[type][of - 1];
 }

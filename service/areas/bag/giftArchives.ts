@@ -2,8 +2,8 @@ import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { zipSync } from "fflate";
 import { codesOf } from "../../pictures/codesOf";
-import { frameRate, image, layer, length, moving, screen, square, still } from "./animating";
-import type { Good } from "./goods";
+import { animationSeconds, constantValue, frameRate, image, layer, moving, screen, square } from "./animating";
+import type { GiftItem } from "./giftCatalog";
 import { drawings, launch } from "./launch/launch";
 
 const { width, height } = square;
@@ -25,30 +25,30 @@ function spark(index: number, count: number) {
     ty: "sr",
     sy: 1,
     d: 1,
-    pt: still(4),
-    p: still([0, 0]),
-    r: still(0),
-    ir: still(7),
-    is: still(0),
-    or: still(24),
-    os: still(0),
+    pt: constantValue(4),
+    p: constantValue([0, 0]),
+    r: constantValue(0),
+    ir: constantValue(7),
+    is: constantValue(0),
+    or: constantValue(24),
+    os: constantValue(0),
   };
-  const fill = { ty: "fl", c: still([...(colors[index % colors.length] ?? []), 1]), o: still(100), r: 1 };
+  const fill = { ty: "fl", c: constantValue([...(colors[index % colors.length] ?? []), 1]), o: constantValue(100), r: 1 };
   const place = {
     ty: "tr",
-    p: still([0, 0]),
-    a: still([0, 0]),
-    s: still([100, 100]),
-    r: still(0),
-    o: still(100),
-    sk: still(0),
-    sa: still(0),
+    p: constantValue([0, 0]),
+    a: constantValue([0, 0]),
+    s: constantValue([100, 100]),
+    r: constantValue(0),
+    o: constantValue(100),
+    sk: constantValue(0),
+    sa: constantValue(0),
   };
   const look = {
     p: moving([[begin, [width / 2, height / 2, 0]], [begin + 1.1, end]]),
     s: moving([[begin, [0, 0, 100]], [begin + 0.3, [130, 130, 100]], [begin + 1.2, [0, 0, 100]]]),
     r: moving([[begin, 0], [begin + 1.2, 160]]),
-    o: still(100),
+    o: constantValue(100),
   }; // biome-ignore format: one line a value
   const seen = { ip: Math.floor(begin * frameRate), op: Math.ceil((begin + 1.2) * frameRate) }; // nobody draws it before and after
   return layer(index + 2, 4, look, { ...seen, shapes: [{ ty: "gr", it: [star, fill, place] }] });
@@ -56,11 +56,11 @@ function spark(index: number, count: number) {
 
 /** It begins and ends at rest in the middle: a flight brings it there and carries it on. */
 const swaying = {
-  a: still([128, 128, 0]),
-  p: still([width / 2, height / 2, 0]),
-  s: moving([[0, [195, 195, 100]], [0.35, [125, 125, 100]], [0.65, [155, 155, 100]], [2.2, [145, 145, 100]], [length, [117, 117, 100]]]),
+  a: constantValue([128, 128, 0]),
+  p: constantValue([width / 2, height / 2, 0]),
+  s: moving([[0, [195, 195, 100]], [0.35, [125, 125, 100]], [0.65, [155, 155, 100]], [2.2, [145, 145, 100]], [animationSeconds, [117, 117, 100]]]),
   r: moving([[0, 0], [0.4, 9], [0.8, -7], [1.2, 4], [1.6, 0]]),
-  o: still(100),
+  o: constantValue(100),
 }; // biome-ignore format: one line a value
 
 /** So long it is what was given. */
@@ -73,7 +73,7 @@ const dance = (turns: boolean) => [
 ];
 
 /** Mounts and the dearest gifts take the whole screen. */
-export const fillsScreen = ({ kind, price }: Good) => kind === "mounts" || price >= 100_000;
+export const fillsScreen = ({ kind, price }: GiftItem) => kind === "mounts" || price >= 100_000;
 
 const pictureOf = (thing: string) =>
   readFileSync(fileURLToPath(import.meta.resolve(`@lobehub/fluent-emoji-3d/assets/${codesOf(thing)}.webp`)));
@@ -81,7 +81,7 @@ const pictureOf = (thing: string) =>
 const made = new Map<number, Uint8Array<ArrayBuffer>>();
 
 /** The archive with a thing's animation. Its length is the `size` that gift messages carry. */
-export function giftArchive(good: Good): Uint8Array<ArrayBuffer> {
+export function giftArchive(good: GiftItem): Uint8Array<ArrayBuffer> {
   const { id, thing, end } = good;
   const kept = made.get(id);
   if (kept) return kept;
@@ -93,7 +93,7 @@ export function giftArchive(good: Good): Uint8Array<ArrayBuffer> {
     v: "5.7.0",
     fr: frameRate,
     ip: 0,
-    op: length * frameRate,
+    op: animationSeconds * frameRate,
     w,
     h,
     nm: "gift",

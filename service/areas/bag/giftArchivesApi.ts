@@ -1,9 +1,9 @@
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 import { giftArchive } from "./giftArchives";
-import { goods } from "./goods";
+import { giftCatalog } from "./giftCatalog";
 
-http.get("/storage/static/gift/:file{\\d+\\.zip}", (c) => {
-  const good = goods.get(Number.parseInt(c.req.param("file"), 10));
+httpApp.get("/storage/static/gift/:file{\\d+\\.zip}", (c) => {
+  const good = giftCatalog.get(Number.parseInt(c.req.param("file"), 10));
   if (!good) return c.notFound();
   return c.body(giftArchive(good), 200, { "content-type": "application/zip" });
 });

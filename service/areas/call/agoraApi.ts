@@ -1,18 +1,18 @@
 import { AgoraDestoryReason, type CallChannel, type CallInvitation } from "../../../wire/voice";
-import { api, Reply } from "../../server/api";
-import { command } from "../../server/control";
-import type { Clip } from "../../voice/clips";
+import { api, ReplyWithExtras } from "../../server/api";
+import { registerCommand } from "../../server/control";
+import type { BotClip } from "../../voice/clips";
 import { playClip, voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { asWritten, peopleSend, writeFor } from "../chat/kinds";
+import { isIssuedExtra, issueExtra, registerSendableExtra } from "../chat/kinds";
 import { mayReach } from "../chat/rules";
 import { calls } from "./calls";
 
 declare module "../../server/control" {
   interface Commands {
     /** Lets somebody speak in a voice channel; answers when the clip is over. */
-    say(args: { channel: string; uid: number; clip: Clip }): Promise<void>;
+    say(args: { channel: string; uid: number; clip: BotClip }): Promise<void>;
     /** Opens a call between two people, and gives its channel with their tokens in the same order. */
     call(args: { uids: [number, number] }): { channelName: string; tokens: [string, string] };
     endCall(args: { channelName: string }): void;
@@ -26,11 +26,11 @@ voiceRules.push({
   lost: (channel, uid) => void calls.end(channel, uid, "Cancel"),
 });
 
-command("say", ({ channel, uid, clip }) => playClip(channel, uid, clip));
-command("call", ({ uids }) => calls.open(...uids));
-command("endCall", ({ channelName }) => void calls.all.delete(channelName));
+registerCommand("say", ({ channel, uid, clip }) => playClip(channel, uid, clip));
+registerCommand("call", ({ uids }) => calls.open(...uids));
+registerCommand("endCall", ({ channelName }) => void calls.all.delete(channelName));
 
-peopleSend("phone", asWritten);
+registerSendableExtra("phone", isIssuedExtra);
 
 api("agora/channel", ({ me, form: { type, targetId } }) => {
   const peer = accounts.get(targetId);
@@ -39,9 +39,9 @@ api("agora/channel", ({ me, form: { type, targetId } }) => {
   const extra: CallInvitation = { type: "phone", uid: me.uid, token: tokens[1], channelName };
   // who is being called by the other one has his invitation: a second one would be a second line about one call
   const isCalled = calls.rings(channelName, me.uid);
-  return new Reply({ token: tokens[0], channelName } satisfies CallChannel, {
+  return new ReplyWithExtras({ token: tokens[0], channelName } satisfies CallChannel, {
     name: me.name,
-    extra: isCalled ? undefined : writeFor(me.uid, extra),
+    extra: isCalled ? undefined : issueExtra(me.uid, extra),
   });
 });
 

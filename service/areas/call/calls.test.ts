@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
 import { AgoraDestoryReason, type CallChannel } from "../../../wire/voice";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
+import { accountRelations } from "../../world/accountRelations";
 import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { relations } from "../../world/relations";
-import { mail } from "../chat/mail";
+import { messageLog } from "../chat/messageLog";
 import { noteWritten } from "../chat/written";
 import "./agoraApi";
 import { calls } from "./calls";
@@ -20,7 +20,7 @@ test("two who call each other at once are in one call", () => {
 });
 
 test("one line tells of a call that both began, and both note the same length", async () => {
-  const [ann, ben] = [somebody({ strangers: true }), somebody({ strangers: true })];
+  const [ann, ben] = [createTestUser({ strangers: true }), createTestUser({ strangers: true })];
   const ask = (who: typeof ann, path: string, form: Record<string, string>) => who.ask(path, new URLSearchParams(form));
   const call = async (who: typeof ann, whom: typeof ann) => {
     const form = { version: "1", type: "private", targetId: `${whom.me.uid}`, conn: "phone" };
@@ -40,7 +40,7 @@ test("one line tells of a call that both began, and both note the same length", 
   const leave = async (who: typeof ann) => (await ask(who, "agora/leavel", { channelName, reason: "1" })).data;
   const reports = [await leave(ben), await leave(ben), await leave(ann)]; // an answer got lost, and hers comes when her line is back
   expect(reports).toEqual([{ duration: 61 }, { duration: 61 }, { duration: 61 }]);
-  const { log } = mail.news(ann.me.uid, 0, 10_000);
+  const { log } = messageLog.news(ann.me.uid, 0, 10_000);
   expect(JSON.stringify(log)).toContain(String.raw`\"duration\":61`);
 });
 
@@ -57,7 +57,7 @@ test("whoever is refused again and again cannot ring on for ever", () => {
 test("strangers who take turns cannot ring on for ever, and friends still get through", () => {
   const people = Array.from({ length: 8 }, () => accounts.create().uid);
   const [ann = 0, friend = 0, known = 0, late = 0, ...strangers] = people;
-  relations.follow(ann, friend);
+  accountRelations.follow(ann, friend);
   noteWritten(ann, known);
   const ring = (caller: number) => calls.end(calls.open(caller, ann).channelName, ann, "Reject");
   for (const stranger of [...strangers, late]) ring(stranger);
@@ -72,6 +72,6 @@ test.each([
   const uids = [accounts.create().uid, accounts.create().uid] as const;
   const { channelName } = calls.open(...uids);
   calls.end(channelName, uids[by] as number, "Timeout");
-  const { log } = mail.news(uids[1 - by] as number, 0, 10_000);
+  const { log } = messageLog.news(uids[1 - by] as number, 0, 10_000);
   expect(log).toMatchObject([{ message: { content: { data: JSON.stringify({ channelName, reason }) } } }]);
 });

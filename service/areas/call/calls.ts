@@ -1,12 +1,12 @@
 import { randomBytes } from "node:crypto";
 import { AgoraDestoryReason } from "../../../wire/voice";
-import { isHeard } from "../../voice/voice";
+import { hasListeners } from "../../voice/voice";
 import { accounts, isSimulated } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
-import { pace } from "../../world/pace";
+import { persistentMap } from "../../world/kept";
+import { rateLimit } from "../../world/rateLimit";
 import { sendCommand } from "../chat/messages";
-import { knows } from "../chat/written";
+import { hasWrittenTo } from "../chat/written";
 
 interface Call {
   caller: number;
@@ -32,18 +32,18 @@ const isYoung = ({ since }: Call) => now() - since < patience;
 const between = (caller: number, peer: number) =>
   [...calls.all].find(([name, call]) => {
     const uids = [call.caller, call.peer];
-    return uids.includes(caller) && uids.includes(peer) && !isSimulated(peer) && (isYoung(call) || isHeard(name));
+    return uids.includes(caller) && uids.includes(peer) && !isSimulated(peer) && (isYoung(call) || hasListeners(name));
   });
 
 /** A call fills the other one's screen: who rings again after each refusal would keep him from all else, and from blocking that person. */
-const rings = pace(5, 10 * 60_000, "呼叫太频繁了，请稍后再试");
+const rings = rateLimit(5, 10 * 60_000, "呼叫太频繁了，请稍后再试");
 /** By whom they ring. All together have one limit, or a few of them would take turns. Whom he knows gets through. */
-const strangersRings = pace(5, 10 * 60_000, "呼叫对方的陌生人太多了，请先发消息联系");
+const strangersRings = rateLimit(5, 10 * 60_000, "呼叫对方的陌生人太多了，请先发消息联系");
 
 function countRing(caller: number, peer: number) {
   const pair = `${caller} ${peer}`;
   rings.check(pair);
-  if (!knows(peer, caller)) strangersRings.take(peer);
+  if (!hasWrittenTo(peer, caller)) strangersRings.take(peer);
   rings.count(pair);
 }
 
@@ -52,7 +52,7 @@ const lengths = new Map<string, number>();
 
 /** What two people have with each other until one of them ends it, by the name of its voice channel. */
 export const calls = {
-  all: kept<string, Call>("calls"),
+  all: persistentMap<string, Call>("calls"),
 
   open(caller: number, peer: number): Pick<Call, "tokens"> & { channelName: string } {
     const [known, call] = between(caller, peer) ?? [];
@@ -63,7 +63,7 @@ export const calls = {
     if (!isSimulated(peer)) countRing(caller, peer);
     for (const [name, call] of calls.all) {
       if (call.caller === caller && isYoung(call)) calls.end(name, caller, "Cancel");
-      else if (!isYoung(call) && !isHeard(name)) calls.all.delete(name); // both went without a word
+      else if (!isYoung(call) && !hasListeners(name)) calls.all.delete(name); // both went without a word
     }
     const channelName = `call-${randomBytes(8).toString("hex")}`;
     const token = () => randomBytes(18).toString("base64url");
@@ -90,7 +90,7 @@ export const calls = {
 
   /** Somebody rings him, he rings somebody, or they talk. */
   isCalling: (uid: number) =>
-    [...calls.all].some(([name, call]) => [call.caller, call.peer].includes(uid) && (isYoung(call) || isHeard(name))),
+    [...calls.all].some(([name, call]) => [call.caller, call.peer].includes(uid) && (isYoung(call) || hasListeners(name))),
 
   /** An invitation may be read long after the caller gave up. */
   rings(channel: string, uid: number) {

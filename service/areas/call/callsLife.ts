@@ -1,23 +1,23 @@
-import { joinVoice, playClip } from "../../voice/voice";
+import { joinVoiceAsBot, playClip } from "../../voice/voice";
 import { isSimulated } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { after, now } from "../../world/clock";
-import { everyNow } from "../../world/habits";
+import { scheduleBots } from "../../world/botSchedule";
+import { now, setWorldTimeout } from "../../world/clock";
+import { seededRandom } from "../../world/seededRandom";
 import { sendMessage } from "../chat/messages";
 import { calls } from "./calls";
 
 const clips = ["welcome", "tired", "funny", "turn", "song"] as const;
-const pause = (ms: number) => new Promise<void>((done) => void after(ms, done));
+const pause = (ms: number) => new Promise<void>((done) => void setWorldTimeout(ms, done));
 
 /** Those that somebody has dealt with. */
 const known = new Set<string>();
 
 /** Most take the call after some seconds. Some cannot talk now, and some have put their phone away and write later. */
-everyNow(1000, () => {
+scheduleBots(1000, () => {
   for (const name of known) if (!calls.all.has(name)) known.delete(name);
   for (const [name, { caller, peer, since }] of calls.all) {
     if (known.has(name) || !isSimulated(peer)) continue;
-    const luck = chance(name);
+    const luck = seededRandom(name);
     if (now() - since < luck.int(3000, 9000)) continue;
     known.add(name);
     const isBusy = [...calls.all].some(([other, call]) => other !== name && call.peer === peer && known.has(other));
@@ -26,15 +26,18 @@ everyNow(1000, () => {
     else if (mood < 0.7) talk(name, peer).catch(console.error);
     else if (mood < 0.85) {
       calls.end(name, peer, "Reject");
-      after(3000, () => sendMessage(peer, caller, luck.of(["现在不方便说话，打字吧", "在外面呢，晚点打给你"])));
-    } else after(60_000, () => sendMessage(peer, caller, luck.of(["刚才没听到电话，怎么啦", "手机静音了，现在有空啦"])));
+      setWorldTimeout(3000, () => sendMessage(peer, caller, luck.pickFrom(["现在不方便说话，打字吧", "在外面呢，晚点打给你"])));
+    } else
+      setWorldTimeout(60_000, () =>
+        sendMessage(peer, caller, luck.pickFrom(["刚才没听到电话，怎么啦", "手机静音了，现在有空啦"])),
+      );
   }
 });
 
 /** Says something now and then, listens in between, and has to go after a while. */
 async function talk(name: string, uid: number) {
-  const luck = chance(`${name} talk`);
-  joinVoice(name, uid);
+  const luck = seededRandom(`${name} talk`);
+  joinVoiceAsBot(name, uid);
   const end = now() + luck.int(40_000, 120_000);
   for (const clip of [...clips, ...clips, ...clips]) {
     await pause(luck.int(1000, 5000));

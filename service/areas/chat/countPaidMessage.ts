@@ -1,8 +1,8 @@
-import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
-import { floods } from "./floods";
+import { rateLimit } from "../../world/rateLimit";
+import { messageFloods } from "./messageFloods";
 
-const messages = pace(20, 10_000, "操作太快了，休息一下吧");
+const messages = rateLimit(20, 10_000, "操作太快了，休息一下吧");
 
 /** Bytes that a gift or an envelope takes in a message log. */
 const size = 1000;
@@ -10,6 +10,6 @@ const size = 1000;
 /** Counts a gift or an envelope like a message, and refuses too many. Call it before payment. */
 export function countPaidMessage(from: number, to: number | { group: number }) {
   messages.take(from);
-  const isFlood = typeof to === "number" ? floods.toPerson(from, to, size) : floods.toGroup(from, size);
+  const isFlood = typeof to === "number" ? messageFloods.toPerson(from, to, size) : messageFloods.toGroup(from, size);
   if (isFlood) throw new Refusal("发送太多了，请稍后再试");
 }

@@ -1,7 +1,7 @@
-import { firstFamily, isFamily } from "../../../wire/numbers";
+import { firstFamily, isFamily } from "../../../wire/houseAccounts";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept, next, onceRead } from "../../world/kept";
+import { nextId, onWorldLoaded, persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
 /** People who read the same messages. */
@@ -37,7 +37,7 @@ const blank = {
   tmp_icon: "",
 };
 
-export interface Member {
+export interface GroupMembership {
   /** He hears the group's log between these two entries. */
   from: number;
   until?: number;
@@ -46,16 +46,16 @@ export interface Member {
 }
 
 /** In seconds. */
-export const forever = 2 ** 40;
+export const endOfTime = 2 ** 40;
 
-const all = kept<number, Group>("groups", blank);
+const all = persistentMap<number, Group>("groups", blank);
 /** With those who left: they keep what they have read. */
-const members = kept<number, Map<number, Member>>("groupMembers");
+const members = persistentMap<number, Map<number, GroupMembership>>("groupMembers");
 
 /** Entries of all logs share one row of numbers that begins with the time, so a device that outlived the service's world still hears of news. */
-export const newStamp = () => next("messages", now());
+export const newStamp = () => nextId("messages", now());
 
-const member = (id: number, uid: number): Member | undefined => {
+const member = (id: number, uid: number): GroupMembership | undefined => {
   const known = members.get(id)?.get(uid);
   return known?.until === undefined ? known : undefined;
 };
@@ -87,11 +87,11 @@ export const groups = {
   },
   /** A number that nobody has. */
   newId(kind: "family" | "group"): number {
-    const id = kind === "family" ? next("family", firstFamily + 1001) : next("group", 80_001);
+    const id = kind === "family" ? nextId("family", firstFamily + 1001) : nextId("group", 80_001);
     return all.has(id) ? groups.newId(kind) : id;
   },
   join(id: number, ...uids: number[]) {
-    const own = members.inner(id);
+    const own = members.getOrCreateMap(id);
     const from = newStamp();
     for (const uid of uids) {
       if (member(id, uid)) continue;
@@ -118,10 +118,10 @@ export const groups = {
     return (quiet && owner !== uid) || groups.mutedUntil(id, uid) > 0;
   },
   /** Called while its members still hear what is said there. */
-  onEnd: (hear: (id: number) => void) => void hearers.push(hear),
+  onEnd: (listener: (id: number) => void) => void hearers.push(listener),
   /** What its members have read stays with them. */
   end(id: number) {
-    for (const hear of hearers) hear(id);
+    for (const listener of hearers) listener(id);
     for (const uid of groups.members(id)) groups.leave(id, uid);
     all.delete(id);
   },
@@ -149,7 +149,7 @@ export function namedGroup(id: number, me?: Account) {
   const ok = !groups.isMuted(id, me.uid);
   const why = group.quiet ? "全员禁言中" : "你已被禁言";
   const until = group.quiet ? 0 : groups.mutedUntil(id, me.uid);
-  const may = { ok, msg: ok ? "" : why, forbidden: until === forever ? 0 : until };
+  const may = { ok, msg: ok ? "" : why, forbidden: until === endOfTime ? 0 : until };
   return { uid: id, version: 1, name: group.name, mark: "", icon: group.icon, members: facesOf(id), ...may };
 }
 
@@ -158,11 +158,11 @@ interface OldGroup extends Group {
   muted?: number[];
 }
 
-onceRead(() => {
+onWorldLoaded(() => {
   for (const group of all.values() as Iterable<OldGroup>) {
     if (!group.members) continue;
     groups.join(group.id, ...group.members);
-    for (const uid of group.muted ?? []) groups.mute(group.id, uid, forever);
+    for (const uid of group.muted ?? []) groups.mute(group.id, uid, endOfTime);
     delete group.members;
     delete group.muted;
   }

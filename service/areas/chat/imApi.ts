@@ -1,23 +1,23 @@
 import { randomUUID } from "node:crypto";
 import type { Context } from "hono";
-import type { CommandName, Content } from "../../../wire/im";
+import type { CommandName, ImContent } from "../../../wire/im";
 import { api } from "../../server/api";
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
 import { readBody } from "../../server/form";
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 import type { Account } from "../../world/accounts";
 import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
 import { Refusal } from "../../world/Refusal";
 import { soundLength } from "../../world/soundLength";
-import { forever, groups } from "./groups";
+import { endOfTime, groups } from "./groups";
+import { imTokens } from "./imTokens";
 import { sendCommand, sendMessage } from "./messages";
-import { tokens } from "./tokens";
 
 declare module "../../server/control" {
   interface Commands {
     /** A message as one of the service's own people or functions sends it, past all rules. */
-    message(args: { from: number; to: number | { group: number }; content: Content | string }): void;
+    message(args: { from: number; to: number | { group: number }; content: ImContent | string }): void;
     /** Of the house, or in its name of somebody who may not order anything. */
     order(args: { to: number | { group: number }; name: CommandName; data: unknown; from?: number }): void;
     /** With all its members, and those of them who may only read. */
@@ -25,15 +25,15 @@ declare module "../../server/control" {
   }
 }
 
-api("cloud/token", ({ me }) => ({ token: tokens.issue(me.uid), uid: me.uid }));
+api("cloud/token", ({ me }) => ({ token: imTokens.issue(me.uid), uid: me.uid }));
 
 const largest = 20 << 20;
 /** A minute, even where a phone records it finely; phones stop within a moment. */
 const longestVoice = { bytes: 2 << 20, seconds: 65 };
 
 /** Takes a file that a message will name, and answers with its path. What is no voice and can be painted is a picture. */
-http.post("/im/media", async (c) => {
-  const me = tokens.account(c.req.header("authorization") ?? "");
+httpApp.post("/im/media", async (c) => {
+  const me = imTokens.account(c.req.header("authorization") ?? "");
   if (!me) return c.text("No such token", 401);
   if (Number(c.req.header("content-length")) > largest) return c.text("Too large", 413);
   try {
@@ -62,12 +62,12 @@ async function takeMedia(c: Context, me: Account) {
   return c.text(`/storage/${name}`);
 }
 
-command("message", ({ from, to, content }) => void sendMessage(from, to, content));
-command("order", ({ to, name, data, from }) => sendCommand(to, name, data, from));
-command("group", ({ members = [], muted = [], ...group }) => {
+registerCommand("message", ({ from, to, content }) => void sendMessage(from, to, content));
+registerCommand("order", ({ to, name, data, from }) => sendCommand(to, name, data, from));
+registerCommand("group", ({ members = [], muted = [], ...group }) => {
   const { id, owner } = groups.put(group);
   const isIn = new Set([owner, ...members]);
   for (const uid of groups.members(id)) if (!isIn.has(uid)) groups.leave(id, uid);
   groups.join(id, ...members);
-  for (const uid of groups.members(id)) groups.mute(id, uid, muted.includes(uid) ? forever : 0);
+  for (const uid of groups.members(id)) groups.mute(id, uid, muted.includes(uid) ? endOfTime : 0);
 });

@@ -1,24 +1,24 @@
 import type { ExtraKind } from "../../../wire/cards";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 
 type Extra = Record<string, unknown>;
 
 const sendable = new Map<unknown, (extra: Extra, uid: number) => boolean>();
 
 /** People may send texts of this kind; all others come from the service alone. `isTrue` looks at what they wrote into it. */
-export const peopleSend = (kind: ExtraKind, isTrue: (extra: Extra, uid: number) => boolean = () => true) =>
+export const registerSendableExtra = (kind: ExtraKind, isTrue: (extra: Extra, uid: number) => boolean = () => true) =>
   void sendable.set(kind, isTrue);
 
 /** It outlives the service: a message that waits on a phone for a line is still as it was written. */
-const written = kept<number, string[]>("writtenExtras");
+const written = persistentMap<number, string[]>("writtenExtras");
 
-/** The extra of a message that somebody is about to send: a call's key, a question. For kinds that must be `asWritten`. */
-export function writeFor<Written extends object>(uid: number, extra: Written): Written {
+/** The extra of a message that somebody is about to send: a call's key, a question. For kinds that must be `isIssuedExtra`. */
+export function issueExtra<Written extends object>(uid: number, extra: Written): Written {
   written.set(uid, [...(written.get(uid) ?? []).slice(-20), JSON.stringify(extra)]);
   return extra;
 }
 
-export const asWritten = (extra: Extra, uid: number) => written.get(uid)?.includes(JSON.stringify(extra)) ?? false;
+export const isIssuedExtra = (extra: Extra, uid: number) => written.get(uid)?.includes(JSON.stringify(extra)) ?? false;
 
 function read(text: string): unknown {
   try {
@@ -38,4 +38,4 @@ export function maySend(uid: number, type: unknown, text: string): boolean {
   return type !== "text" || (sendable.get((extra as Extra).type)?.(extra as Extra, uid) ?? false);
 }
 
-peopleSend("emoji");
+registerSendableExtra("emoji");

@@ -3,12 +3,12 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { afterAll, expect, test } from "vitest";
 import { WebSocket } from "ws";
-import { type Entry, failures, type Page, type Told } from "../../../wire/im";
+import { type ImServerMessage, imErrorCodes, type LogEntry, type LogPage } from "../../../wire/im";
 import { acceptSockets } from "../../server/sockets";
 import { accounts } from "../../world/accounts";
 import "./lines";
+import { imTokens } from "./imTokens";
 import { sendCommand, sendMessage } from "./messages";
-import { tokens } from "./tokens";
 
 const server = createServer();
 acceptSockets(server, "api");
@@ -21,22 +21,22 @@ async function lineOf(uid: number) {
   await once(socket, "open");
   const send = (question: object) => socket.send(JSON.stringify({ id: 1, ...question }));
   const ask = (question: object) =>
-    new Promise<Page & { code?: number }>((done) => {
-      let page: Page = { log: [] };
-      socket.on("message", function hear(data) {
-        const told: Told = JSON.parse(`${data}`);
+    new Promise<LogPage & { code?: number }>((done) => {
+      let page: LogPage = { log: [] };
+      socket.on("message", function handleMessage(data) {
+        const told: ImServerMessage = JSON.parse(`${data}`);
         if ("log" in told) page = told;
         else done({ ...page, ...told });
-        if ("id" in told) socket.off("message", hear);
+        if ("id" in told) socket.off("message", handleMessage);
       });
       send(question);
     });
-  expect(await ask({ op: "sync", since: -1 })).toMatchObject({ code: failures.unknownToken }); // too early, and no harm done
-  await ask({ op: "login", token: tokens.issue(uid) });
+  expect(await ask({ op: "sync", since: -1 })).toMatchObject({ code: imErrorCodes.unknownToken }); // too early, and no harm done
+  await ask({ op: "login", token: imTokens.issue(uid) });
   return { socket, send, ask };
 }
 
-const textsOf = (log: Entry[]) =>
+const textsOf = (log: LogEntry[]) =>
   log.map((entry) => ("message" in entry ? Number.parseInt(entry.message.content.content ?? "", 10) : "?"));
 
 test("a log comes page by page, to a new device from its end and without old commands", async () => {
@@ -58,7 +58,7 @@ test("a log comes page by page, to a new device from its end and without old com
   expect(await ask({ op: "sync", since: upTo })).toMatchObject({ log: [] });
 
   const news: (number | string)[] = [];
-  for (page = { log: [], upTo: first?.sentTime ?? 0, code: failures.more }; page.code; news.push(...textsOf(page.log)))
+  for (page = { log: [], upTo: first?.sentTime ?? 0, code: imErrorCodes.more }; page.code; news.push(...textsOf(page.log)))
     page = await ask({ op: "sync", since: page.upTo });
   expect(news).toEqual([...texts.slice(1), Number.NaN]); // the command
 });
@@ -78,13 +78,13 @@ test("a phone that was away when its account moved to another one reads so, and 
   const { ask } = await lineOf(other.uid); // a line of his own would have ended
   const login = () => ask({ op: "login", token });
   accounts.login(me, "old");
-  const token = tokens.issue(me.uid);
+  const token = imTokens.issue(me.uid);
   accounts.login(me, "new");
   await undefined;
-  expect(await login()).toMatchObject({ code: failures.usedElsewhere });
+  expect(await login()).toMatchObject({ code: imErrorCodes.usedElsewhere });
   accounts.endLogin(me.uid);
   await undefined;
-  expect(await login()).toMatchObject({ code: failures.unknownToken });
+  expect(await login()).toMatchObject({ code: imErrorCodes.unknownToken });
 });
 
 test("a phone that was away learns what was looked at on another one", async () => {

@@ -1,15 +1,15 @@
 import type { WebSocket } from "ws";
-import { failures, movedToOtherDevice, type Question, type Told } from "../../../wire/im";
-import { isPlain } from "../../server/plain";
-import { onSocket, onWords } from "../../server/sockets";
+import { type ImRequest, type ImServerMessage, imErrorCodes, usedElsewhereCloseCode } from "../../../wire/im";
+import { isContractOnly } from "../../server/plain";
+import { onJsonMessage, registerSocketPath } from "../../server/sockets";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { whole } from "../../world/kept";
+import { transaction } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { withBareSerials } from "../../world/serials";
-import { mail } from "./mail";
-import { noteSeen, Refused, recallMessage, takeMessage } from "./rules";
-import { tokens } from "./tokens";
+import { imTokens } from "./imTokens";
+import { messageLog } from "./messageLog";
+import { ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
 
 /** Of a page, in bytes. All else that a device is told waits behind it, so only a quick line gets large ones. */
 const [least, most] = [64 << 10, 256 << 10];
@@ -19,10 +19,10 @@ let lastTurn = Promise.resolve();
 /** Pages are made one by one, and between two of them everybody else has his turn. */
 const turn = () => (lastTurn = lastTurn.then(() => new Promise((begin) => setImmediate(begin))));
 
-type PageQuestion = Extract<Question, { op: "sync" | "past" }>;
-const asksForPage = (question: Question): question is PageQuestion => question.op === "sync" || question.op === "past";
+type PageQuestion = Extract<ImRequest, { op: "sync" | "past" }>;
+const asksForPage = (question: ImRequest): question is PageQuestion => question.op === "sync" || question.op === "past";
 
-const written = (told: Told) => (isPlain ? withBareSerials(JSON.stringify(told)) : JSON.stringify(told));
+const written = (told: ImServerMessage) => (isContractOnly ? withBareSerials(JSON.stringify(told)) : JSON.stringify(told));
 
 /** A device's line. It hears of news once it has caught up. */
 class DeviceLine {
@@ -36,14 +36,14 @@ class DeviceLine {
 
   constructor(readonly socket: WebSocket) {}
 
-  tell(told: Told, hasLeft?: () => void) {
+  tell(told: ImServerMessage, hasLeft?: () => void) {
     this.socket.send(written(told), hasLeft);
   }
 
   /** Devices ask for a page when they have the one before: who does not wait would have the service work for him alone. */
   async tellPage(question: PageQuestion) {
     const { me } = this;
-    if (!me) throw new Refused("unknownToken");
+    if (!me) throw new ImRefusal("unknownToken");
     if (this.#isBusy) return this.socket.terminate();
     this.#isBusy = true;
     await turn();
@@ -54,17 +54,17 @@ class DeviceLine {
     const { isAll, ...page } = pageFor(me.uid, question, this.#size);
     this.tell(page, () => (this.#isBusy = false));
     this.listens ||= isAll && question.op === "sync";
-    this.tell({ id: question.id, ...(!isAll && { code: failures.more }) });
+    this.tell({ id: question.id, ...(!isAll && { code: imErrorCodes.more }) });
   }
 
-  answer(question: Question) {
+  answer(question: ImRequest) {
     const { me } = this;
     if (question.op === "login") {
-      this.me = tokens.account(question.token);
-      if (!this.me) throw new Refused(tokens.hasMoved(question.token) ? "usedElsewhere" : "unknownToken");
+      this.me = imTokens.account(question.token);
+      if (!this.me) throw new ImRefusal(imTokens.hasMoved(question.token) ? "usedElsewhere" : "unknownToken");
       return { uid: this.me.uid, now: now() };
     }
-    if (!me) throw new Refused("unknownToken");
+    if (!me) throw new ImRefusal("unknownToken");
     presence.see(me.uid); // whoever only reads asks for nothing else
     if (question.op === "send") {
       takeMessage(me, question);
@@ -84,33 +84,34 @@ function beginOf(uid: number) {
 
 /** `isAll`: nothing newer is there. */
 function pageFor(uid: number, question: PageQuestion, size: number) {
-  if (question.op === "past") return { ...mail.past(uid, size, Number(question.before) || 0), isAll: true };
-  if (question.since >= 0) return { ...mail.news(uid, question.since, size), seen: mail.seenSince(uid, question.since) };
-  return { ...mail.past(uid, size, undefined, beginOf(uid)), isAll: true };
+  if (question.op === "past") return { ...messageLog.past(uid, size, Number(question.before) || 0), isAll: true };
+  if (question.since >= 0)
+    return { ...messageLog.news(uid, question.since, size), seen: messageLog.seenSince(uid, question.since) };
+  return { ...messageLog.past(uid, size, undefined, beginOf(uid)), isAll: true };
 }
 
 const lines = new Set<DeviceLine>();
 
-onSocket("api", "/im", (socket) => {
+registerSocketPath("api", "/im", (socket) => {
   const line = new DeviceLine(socket);
   lines.add(line);
   socket.on("close", () => lines.delete(line));
-  onWords<Question>(
+  onJsonMessage<ImRequest>(
     socket,
     () => line.me,
     async (question) => {
       try {
         if (asksForPage(question)) await line.tellPage(question);
-        else line.tell({ id: question.id, ...whole(() => line.answer(question)) });
+        else line.tell({ id: question.id, ...transaction(() => line.answer(question)) });
       } catch (error) {
-        if (!(error instanceof Refused)) throw error;
+        if (!(error instanceof ImRefusal)) throw error;
         line.tell({ id: question.id, code: error.code });
       }
     },
   );
 });
 
-mail.onEntry((hears, entry) => {
+messageLog.onEntry((hears, entry) => {
   const hearers = [...lines].filter(({ listens, me }) => listens && me && hears(me.uid));
   const text = hearers.length ? written({ log: [entry] }) : "";
   for (const { socket } of hearers) socket.send(text);
@@ -121,7 +122,7 @@ accounts.onLoginEnded(({ uid }) => {
   // whoever logged in elsewhere is there in a moment
   queueMicrotask(() => {
     const hasMoved = accounts.isLoggedIn(uid);
-    tokens.end(uid, hasMoved);
-    for (const { socket } of ended) socket.close(hasMoved ? movedToOtherDevice : 1000);
+    imTokens.end(uid, hasMoved);
+    for (const { socket } of ended) socket.close(hasMoved ? usedElsewhereCloseCode : 1000);
   });
 });

@@ -1,17 +1,18 @@
 import { api } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
-import { asWritten, peopleSend, writeFor } from "./kinds";
+import { isIssuedExtra, issueExtra, registerSendableExtra } from "./kinds";
 import { mayReach } from "./rules";
 import { truthQuestions } from "./truthQuestions";
 
-for (const kind of ["true_word_normal", "true_word_private", "true_word_private_invite"] as const) peopleSend(kind, asWritten);
-for (const kind of ["true_word_open", "true_word_answer"] as const) peopleSend(kind);
+for (const kind of ["true_word_normal", "true_word_private", "true_word_private_invite"] as const)
+  registerSendableExtra(kind, isIssuedExtra);
+for (const kind of ["true_word_open", "true_word_answer"] as const) registerSendableExtra(kind);
 
 api("question/get", ({ me, form: { type, targetId, conversationType } }) => {
-  if (conversationType !== "private") return writeFor(me.uid, truthQuestions.draw(type));
+  if (conversationType !== "private") return issueExtra(me.uid, truthQuestions.draw(type));
   if (!mayReach(me, targetId)) throw new Refusal("暂时无法向对方提问");
   const question = truthQuestions.ask(me.uid, targetId, type);
-  return question && writeFor(me.uid, question);
+  return question && issueExtra(me.uid, question);
 });
 
 api("question/openquestion", () => ({ content: truthQuestions.draw("true_word_open").content }));

@@ -1,27 +1,27 @@
 import { expect, test, vi } from "vitest";
-import type { Content } from "../../../wire/im";
+import type { ImContent } from "../../../wire/im";
+import { accountRelations } from "../../world/accountRelations";
 import { accounts } from "../../world/accounts";
 import { now, shiftClock } from "../../world/clock";
 import { storedFile, storeFile } from "../../world/files";
-import { relations } from "../../world/relations";
 import { groups } from "./groups";
-import { mail } from "./mail";
+import { messageLog } from "./messageLog";
 import { sendMessage } from "./messages";
-import { noteSeen, type Refused, recallMessage, takeMessage } from "./rules";
+import { type ImRefusal, noteSeen, recallMessage, takeMessage } from "./rules";
 
 /** Two people, and how one writes to the other or to their group: gives the code of a refusal. */
 function two(ben = accounts.create()) {
   const ann = accounts.create();
   const group = groups.put({ id: groups.newId("group"), name: "晚风", owner: ann.uid }).id;
   let count = 0;
-  const write = (content: Content, to?: number) => {
+  const write = (content: ImContent, to?: number) => {
     shiftClock(1000);
     const [conversationType, targetId] = to ? (["group", `${to}`] as const) : (["private", `${ben.uid}`] as const);
     try {
       takeMessage(ann, { messageUId: `${ann.uid}.${++count}`, conversationType, targetId, content });
       return 0;
     } catch (error) {
-      return (error as Refused).code;
+      return (error as ImRefusal).code;
     }
   };
   /** How many of the longest texts he gets there before he is refused. */
@@ -58,7 +58,7 @@ test("beside a picture comes a small one as phones make it, and nothing that wou
     "data:image/jpeg;base64,/9j/4AAQ",
   ];
   for (const thumb of thumbs) expect(write({ type: "image", thumb })).toBe(0);
-  const { log } = mail.past(ben.uid, 10_000);
+  const { log } = messageLog.past(ben.uid, 10_000);
   const arrived = log.map((entry) => "message" in entry && entry.message.content.thumb);
   expect(arrived).toEqual([small, ...Array(5).fill(undefined)]);
 });
@@ -69,7 +69,7 @@ test("nobody fills another one's phone: a stranger least of all, and until that 
   expect(write({ type: "text", content: "在吗" })).toBe(0); // there is room for a few words
   noteSeen(ben, { conversationType: "private", targetId: `${ann.uid}`, upTo: 0, receipt: 0 });
   expect(flood()).toBe(16);
-  relations.follow(ben.uid, ann.uid);
+  accountRelations.follow(ben.uid, ann.uid);
   expect(flood()).toBeGreaterThan(200);
 
   expect(flood(group)).toBe(69);
@@ -83,7 +83,7 @@ test("many strangers together leave no more than a few, and each of them still s
   expect(floods).toEqual([16, 16, 16, 16, 3, 2, 2, 2]);
   expect(two(ben).write({ type: "text", content: "你好" })).toBe(0);
   const friend = two(ben);
-  relations.follow(ben.uid, friend.ann.uid);
+  accountRelations.follow(ben.uid, friend.ann.uid);
   expect(friend.flood()).toBeGreaterThan(200);
 });
 
@@ -92,7 +92,7 @@ test("a writer gets one receipt a second, however many the reader sends", async 
   const { ann, ben } = two();
   sendMessage(ann.uid, ben.uid, "你好");
   const told: number[] = [];
-  mail.onEntry((hears, entry) => {
+  messageLog.onEntry((hears, entry) => {
     if ("receipt" in entry && hears(ann.uid)) told.push(entry.receipt.time);
   });
   const begin = now();
@@ -106,13 +106,13 @@ test("a writer gets one receipt a second, however many the reader sends", async 
 
 test("one's own words can be taken back, and no money, order or line of the service", () => {
   const { ann, ben } = two();
-  const recall = (content: Content | string) => {
+  const recall = (content: ImContent | string) => {
     const { messageUId } = sendMessage(ann.uid, ben.uid, content);
     try {
       recallMessage(ann, messageUId);
-      return mail.get(messageUId)?.objectName;
+      return messageLog.get(messageUId)?.objectName;
     } catch (error) {
-      return (error as Refused).code;
+      return (error as ImRefusal).code;
     }
   };
   const card = (type: string) => ({ content: "[红包]", extra: JSON.stringify({ type, id: 1 }) });
@@ -126,7 +126,7 @@ test("a voice is no picture, nor a picture a voice", async () => {
   await storeFile("im/film.mp4", "audio/mp4", new Uint8Array(1), ann.uid);
   await storeFile("im/face.webp", "image/webp", new Uint8Array(1), ann.uid);
   write({ type: "image", imageUrl: "/storage/im/film.mp4", uri: "/storage/im/face.webp" });
-  const entry = mail.past(ben.uid, 10_000).log.at(-1);
+  const entry = messageLog.past(ben.uid, 10_000).log.at(-1);
   expect(entry && "message" in entry && entry.message.content).not.toMatchObject({ imageUrl: expect.anything() });
 });
 
@@ -136,7 +136,7 @@ test("with a picture that is taken back goes its file, but not that of somebody 
     const path = `im/of-${by}.webp`;
     await storeFile(path, "image/webp", new Uint8Array(1), by);
     write({ type: "image", imageUrl: `/storage/${path}` });
-    const { log } = mail.past(ann.uid, 10_000);
+    const { log } = messageLog.past(ann.uid, 10_000);
     const last = log.at(-1);
     recallMessage(ann, last && "message" in last ? last.message.messageUId : "");
     return storedFile(path);

@@ -1,7 +1,7 @@
-import { after } from "../../world/clock";
-import { whole } from "../../world/kept";
-import { relations } from "../../world/relations";
-import { mail } from "./mail";
+import { accountRelations } from "../../world/accountRelations";
+import { setWorldTimeout } from "../../world/clock";
+import { transaction } from "../../world/kept";
+import { messageLog } from "./messageLog";
 
 /** Reader and writer of each receipt of the last second, with the newest time still to send, or 0. */
 const recent = new Map<string, number>();
@@ -12,10 +12,10 @@ export function sendReceipt(reader: number, writer: number, time: number) {
   const waiting = recent.get(pair);
   recent.set(pair, waiting === undefined ? 0 : Math.max(waiting, time));
   if (waiting !== undefined) return;
-  if (!relations.isApart(reader, writer)) mail.receipt(reader, writer, time);
-  after(1000, () => {
+  if (!accountRelations.isEitherBlocked(reader, writer)) messageLog.receipt(reader, writer, time);
+  setWorldTimeout(1000, () => {
     const next = recent.get(pair);
     recent.delete(pair);
-    if (next) whole(() => sendReceipt(reader, writer, next));
+    if (next) transaction(() => sendReceipt(reader, writer, next));
   });
 }

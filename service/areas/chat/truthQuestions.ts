@@ -1,10 +1,10 @@
 import { randomInt } from "node:crypto";
-import type { TrueWord } from "../../../wire/im";
-import { kept } from "../../world/kept";
+import type { TruthQuestion } from "../../../wire/im";
+import { persistentMap } from "../../world/kept";
 import { extraOf } from "./extraOf";
-import { mail } from "./mail";
+import { messageLog } from "./messageLog";
 
-const pools: Partial<Record<TrueWord["type"], string>> = {
+const pools: Partial<Record<TruthQuestion["type"], string>> = {
   true_word_normal: `
 你最近一次哭是因为什么？|电影|想家|游戏连跪|早就忘了
 如果明天放假，你最想做什么？|睡到自然醒|出门旅行|开黑一整天|约喜欢的人
@@ -26,23 +26,23 @@ const pools: Partial<Record<TrueWord["type"], string>> = {
 };
 
 /** Whom somebody asked who has not answered yet. */
-const open = kept<number, Map<number, 1>>("questions");
+const open = persistentMap<number, Map<number, 1>>("questions");
 
-function draw(type: TrueWord["type"]): TrueWord {
+function draw(type: TruthQuestion["type"]): TruthQuestion {
   const lines = (pools[type] ?? pools.true_word_normal ?? "").trim().split("\n");
   const [content = "", ...answers] = lines[randomInt(lines.length)]?.split("|") ?? [];
   return { type, content, ...Object.fromEntries(answers.map((answer, index) => [`answer${index + 1}`, answer])) };
 }
 
 // only what has left is owed an answer: a question may get lost on its way to the asker's phone
-mail.onSent(({ from, to, type, content }) => {
+messageLog.onSent(({ from, to, type, content }) => {
   const { type: kind = "", answer1 } = extraOf(content);
-  if (type === "private" && answer1 && Object.hasOwn(pools, kind)) open.inner(from).set(to, 1);
+  if (type === "private" && answer1 && Object.hasOwn(pools, kind)) open.getOrCreateMap(from).set(to, 1);
 });
 
 export const truthQuestions = {
   draw,
   /** Nothing, as long as the other one still owes an answer. */
-  ask: (asker: number, other: number, type: TrueWord["type"]) => (open.get(asker)?.has(other) ? undefined : draw(type)),
+  ask: (asker: number, other: number, type: TruthQuestion["type"]) => (open.get(asker)?.has(other) ? undefined : draw(type)),
   answer: (asker: number, other: number) => void open.get(asker)?.delete(other),
 };

@@ -1,10 +1,10 @@
 import { expect, test, vi } from "vitest";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
 import * as messages from "./messages";
 import "./warnings";
 
 test("who writes against the rules is reminded of those that are his", () => {
-  const [ann, ben] = [somebody().me, somebody({ role: 3 }).me];
+  const [ann, ben] = [createTestUser().me, createTestUser({ role: 3 }).me];
   const orders = vi.spyOn(messages, "sendCommand");
   messages.sendMessage(ann.uid, ben.uid, "你去死吧");
   messages.sendMessage(ben.uid, ann.uid, "我们私下交易吧");

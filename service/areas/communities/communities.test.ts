@@ -1,12 +1,12 @@
 import { expect, test, vi } from "vitest";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
+import { accountRelations } from "../../world/accountRelations";
 import { shiftClock } from "../../world/clock";
-import { relations } from "../../world/relations";
-import { forever, groups } from "../chat/groups";
-import { mail } from "../chat/mail";
+import { endOfTime, groups } from "../chat/groups";
+import { messageLog } from "../chat/messageLog";
 import * as messages from "../chat/messages";
 import { sendMessage } from "../chat/messages";
-import { type Refused, takeMessage } from "../chat/rules";
+import { type ImRefusal, takeMessage } from "../chat/rules";
 import "./familiesApi";
 import "./groupsApi";
 import "./membersApi";
@@ -20,10 +20,9 @@ let number = 990_000;
 /** A family, or a group, with somebody in each role, and one member whom the others treat. */
 function community(kind: "fleet" | "group", facts = {}) {
   const id = kind === "fleet" ? ++number : ++number - 900_000;
-  const people = Object.fromEntries([...roles, "target"].map((name) => [name, somebody({ name, safeMobile: "1" })])) as Record<
-    Role,
-    ReturnType<typeof somebody>
-  >;
+  const people = Object.fromEntries(
+    [...roles, "target"].map((name) => [name, createTestUser({ name, safeMobile: "1" })]),
+  ) as Record<Role, ReturnType<typeof createTestUser>>;
   const uidOf = (role: Role) => people[role].me.uid;
   const group = groups.put({ id, name: "晚风", prefix: "WIND", icon: "a", owner: uidOf("founder"), ...facts });
   groups.join(id, uidOf("manager"), uidOf("member"), uidOf("target"));
@@ -39,11 +38,11 @@ function community(kind: "fleet" | "group", facts = {}) {
       takeMessage(me, { messageUId: `${me.uid}.${Math.random()}`, conversationType: "group", targetId: `${id}`, content });
       return "sent";
     } catch (error) {
-      return (error as Refused).code;
+      return (error as ImRefusal).code;
     }
   };
   const read = (who: Role) =>
-    mail.past(uidOf(who), 9999).log.map((entry) => ("message" in entry ? entry.message.content.content : ""));
+    messageLog.past(uidOf(who), 9999).log.map((entry) => ("message" in entry ? entry.message.content.content : ""));
   return { id, group, people, uidOf, ask, write, read };
 }
 
@@ -116,8 +115,8 @@ test("nobody is in two families, and only friends are brought along", async () =
   const [one, other] = [community("fleet", { allow_invite: true }), community("fleet")];
   const uids = other.uidOf("member");
   expect((await one.ask("member", "add", { uids })).success).toBe(false);
-  relations.follow(one.uidOf("member"), uids);
-  relations.follow(uids, one.uidOf("member"));
+  accountRelations.follow(one.uidOf("member"), uids);
+  accountRelations.follow(uids, one.uidOf("member"));
   expect((await one.ask("member", "add", { uids })).msg).toBe("「member」无法加入家族");
   await other.ask("member", "quit");
   expect((await one.ask("stranger", "add", { uids })).success).toBe(false);
@@ -131,15 +130,15 @@ test("nobody is in two families, and only friends are brought along", async () =
 });
 
 test("a group is made of friends, once for each wish, and its founder leaves it to who came next", async () => {
-  const [ann, ben] = [somebody({ name: "阿柚", safeMobile: "1" }), somebody({ name: "北岛" })];
+  const [ann, ben] = [createTestUser({ name: "阿柚", safeMobile: "1" }), createTestUser({ name: "北岛" })];
   const form = () => new URLSearchParams({ groupId: "0", uids: `${ben.me.uid}`, version: "1", once: "a" });
   expect((await ann.ask("group/create", form())).success).toBe(false);
-  relations.follow(ann.me.uid, ben.me.uid);
-  relations.follow(ben.me.uid, ann.me.uid);
+  accountRelations.follow(ann.me.uid, ben.me.uid);
+  accountRelations.follow(ben.me.uid, ann.me.uid);
   for (const _ of [1, 2]) expect((await ann.ask("group/create", form())).data).toEqual({ need_verify: 0 });
   const [group, ...more] = groups.of(ben.me.uid);
   expect([group?.name, group?.owner, more]).toEqual(["阿柚、北岛", ann.me.uid, []]);
-  groups.mute(group?.id ?? 0, ben.me.uid, forever);
+  groups.mute(group?.id ?? 0, ben.me.uid, endOfTime);
   await ann.ask("group/quit", new URLSearchParams({ groupId: `${group?.id}` }));
   expect([group?.owner, groups.isMuted(group?.id ?? 0, ben.me.uid)]).toEqual([ben.me.uid, false]); // nobody could give him his word back
 });
@@ -165,7 +164,7 @@ test("nobody fills the phones of others by coming and going, or with ever new gr
     ["stranger", "target"],
     ["target", "stranger"],
   ] as const)
-    relations.follow(uidOf(one), uidOf(other));
+    accountRelations.follow(uidOf(one), uidOf(other));
   const form = () => new URLSearchParams({ groupId: "0", uids: `${uidOf("target")}` });
   for (let count = 0; count < 12; count++) await people.stranger.ask("group/create", form());
   expect(groups.of(uidOf("target"))).toHaveLength(11);
@@ -180,8 +179,8 @@ test("nobody's phone is filled with changes to and fro, and who has left is left
     expect([read("member").length - before, answers.at(-1)?.success]).toEqual([20, false]);
     const target = uidOf("target");
     for (const friend of [target, uidOf("member")]) {
-      relations.follow(uidOf("founder"), friend);
-      relations.follow(friend, uidOf("founder"));
+      accountRelations.follow(uidOf("founder"), friend);
+      accountRelations.follow(friend, uidOf("founder"));
     }
     const brings = async (...who: Role[]) => (await ask("founder", "add", { uids: who.map(uidOf).join() })).success;
     await ask("target", "quit");

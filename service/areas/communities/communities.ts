@@ -1,52 +1,53 @@
 import type { StepExtra } from "../../../wire/cards";
-import type { Face, Standing } from "../../../wire/communities";
-import { isFamily } from "../../../wire/numbers";
+import type { MemberFace, MembershipState } from "../../../wire/communities";
+import { isFamily } from "../../../wire/houseAccounts";
 import { type Account, accounts, nameOf } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
-import { pace } from "../../world/pace";
-import { quoted } from "../../world/quoted";
+import { persistentMap } from "../../world/kept";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
+import { rateLimit } from "../../world/rateLimit";
 import { type Group, groups } from "../chat/groups";
-import { house, sendMessage } from "../chat/messages";
+import { houseUid, sendMessage } from "../chat/messages";
 
 /** How those stand to a family or a group who are no members, and since when. */
 interface Tie {
-  is: Exclude<Standing, "normal" | "none">;
+  is: Exclude<MembershipState, "normal" | "none">;
   since: number;
 }
 
-const ties = kept<number, Map<number, Tie>>("communityTies");
+const ties = persistentMap<number, Map<number, Tie>>("communityTies");
 
 export const mostMembers = 1000;
 
-export const standingOf = (id: number, uid: number): Standing =>
+export const standingOf = (id: number, uid: number): MembershipState =>
   groups.member(id, uid) ? "normal" : (ties.get(id)?.get(uid)?.is ?? "none");
 
 /** Who came last stands first. */
-export const thoseWho = (id: number, ...are: Standing[]) =>
+export const membersBy = (id: number, ...are: MembershipState[]) =>
   [...(ties.get(id) ?? [])]
     .filter(([, { is }]) => are.includes(is))
     .sort(([, a], [, b]) => b.since - a.since)
     .map(([uid, { since }]) => ({ uid, since }));
 
-export const setStanding = (id: number, uid: number, is: Tie["is"]) => void ties.inner(id).set(uid, { is, since: now() });
+export const setStanding = (id: number, uid: number, is: Tie["is"]) =>
+  void ties.getOrCreateMap(id).set(uid, { is, since: now() });
 
 /** Nobody is in two families: who is in one asks no other any more. */
 export function endRequests(uid: number) {
   for (const known of ties.values()) if (known.get(uid)?.is === "verify") known.delete(uid);
 }
 
-export function faceOf(uid: number): Face[] {
+export function faceOf(uid: number): MemberFace[] {
   const who = accounts.get(uid);
   return who ? [{ uid, name: who.name, icon: who.icon }] : [];
 }
 
 /** Each step of its life stands as a line in its chat. Whoever took it himself is not alerted. */
 export const noteStep = (id: number, text: string, by = 0) =>
-  void sendMessage(house, { group: id }, { type: "info", content: text, extra: JSON.stringify({ by } satisfies StepExtra) });
+  void sendMessage(houseUid, { group: id }, { type: "info", content: text, extra: JSON.stringify({ by } satisfies StepExtra) });
 
-const changes = pace(20, 600_000, "操作太频繁了，请稍后再试");
+const changes = rateLimit(20, 600_000, "操作太频繁了，请稍后再试");
 
 /** For what one person could change to and fro: each time is a line that nobody there asked for. */
 export function noteChange(id: number, text: string, by: number) {
@@ -70,7 +71,7 @@ export function findCommunity(id: number, kind: "fleet" | "group"): Readonly<Gro
 export const pictureOf = ({ id, icon, owner }: Group) => icon || (isFamily(id) ? "" : (accounts.get(owner)?.icon ?? ""));
 
 const day = 86_400_000;
-const returns = pace(3, day, "对方刚加入过，请明天再邀请");
+const returns = rateLimit(3, day, "对方刚加入过，请明天再邀请");
 
 /** They are not asked first. Whoever left by himself has a day of peace, and nobody is thrown out and brought back without end. */
 export function bringFriends(group: Group, me: Account, uids: readonly number[]) {
@@ -79,15 +80,15 @@ export function bringFriends(group: Group, me: Account, uids: readonly number[])
     return tie ? { uid, ...tie } : [];
   });
   for (const { uid, is, since } of back) {
-    if (is === "quite" && now() - since < day) throw new Refusal(`${quoted(nameOf(uid))}刚退出不久，请明天再邀请`);
+    if (is === "quite" && now() - since < day) throw new Refusal(`${quoteUserText(nameOf(uid))}刚退出不久，请明天再邀请`);
     returns.check(`${uid} ${group.id}`);
   }
   for (const { uid } of back) returns.count(`${uid} ${group.id}`);
-  letIn(group, uids, `${quoted(me.name)}邀请${quoted(...uids.map(nameOf))}加入了${wordFor(group.id)}`, me.uid);
+  addMembers(group, uids, `${quoteUserText(me.name)}邀请${quoteUserText(...uids.map(nameOf))}加入了${wordFor(group.id)}`, me.uid);
 }
 
 /** They read its chat from now on. */
-export function letIn({ id }: Group, uids: readonly number[], text: string, by: number) {
+export function addMembers({ id }: Group, uids: readonly number[], text: string, by: number) {
   groups.join(id, ...uids);
   for (const uid of uids) {
     ties.get(id)?.delete(uid);
@@ -97,7 +98,7 @@ export function letIn({ id }: Group, uids: readonly number[], text: string, by: 
 }
 
 /** The line that tells of it is the last that he reads there. */
-export function letGo({ id }: Group, uid: number, is: Tie["is"], text: string, by = uid) {
+export function removeMember({ id }: Group, uid: number, is: Tie["is"], text: string, by = uid) {
   if (groups.member(id, uid)) {
     noteStep(id, text, by);
     groups.leave(id, uid);
@@ -113,12 +114,12 @@ export function endCommunity({ id }: Group, text: string) {
 
 /** A group outlives its founder's leave: whoever was there longest takes his place. */
 export function quitGroup(group: Group, me: Account) {
-  letGo(group, me.uid, "quite", `${quoted(me.name)}退出了群聊`);
+  removeMember(group, me.uid, "quite", `${quoteUserText(me.name)}退出了群聊`);
   const [heir] = groups.members(group.id);
   if (heir === undefined) return groups.end(group.id);
   if (group.owner !== me.uid) return;
   group.owner = heir;
-  noteStep(group.id, `${quoted(nameOf(heir))}成为新群主`);
+  noteStep(group.id, `${quoteUserText(nameOf(heir))}成为新群主`);
 }
 
 /** He closes his account. Nobody could lead a family in his place. */
@@ -126,7 +127,7 @@ export function leaveAll(me: Account) {
   for (const group of groups.of(me.uid)) {
     if (!isFamily(group.id)) quitGroup(group, me);
     else if (group.owner === me.uid) endCommunity(group, "创始人已注销账号，家族已解散");
-    else letGo(group, me.uid, "quite", `${quoted(me.name)}退出了家族`);
+    else removeMember(group, me.uid, "quite", `${quoteUserText(me.name)}退出了家族`);
   }
   for (const known of ties.values()) known.delete(me.uid);
 }

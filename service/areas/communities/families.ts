@@ -1,21 +1,21 @@
 import type { Replies } from "../../../wire/replies";
 import { type Account, accounts, nameOf } from "../../world/accounts";
-import { alarms } from "../../world/alarms";
 import { now } from "../../world/clock";
-import { kept, onceRead } from "../../world/kept";
+import { onWorldLoaded, persistentMap } from "../../world/kept";
+import { persistentTimers } from "../../world/persistentTimers";
 import { presence } from "../../world/presence";
-import { quoted } from "../../world/quoted";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
 import { type Group, groups } from "../chat/groups";
-import { peopleSend } from "../chat/kinds";
-import { isHidden } from "../room/Room";
+import { registerSendableExtra } from "../chat/kinds";
+import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { titleEnds } from "../vip/titles";
-import { bringFriends, endCommunity, endRequests, letIn, noteStep, setStanding, standingOf, thoseWho } from "./communities";
+import { addMembers, bringFriends, endCommunity, endRequests, membersBy, noteStep, setStanding, standingOf } from "./communities";
 import { titleIn } from "./communityForms";
 import { checkPlace, mayInvite } from "./communityRights";
-import { onlookers } from "./onlookers";
+import { openPages } from "./openPages";
 
 /** Nobody is in two. */
 export const familyOf = (uid: number) => groups.families().find(({ id }) => groups.member(id, uid));
@@ -49,7 +49,7 @@ const week = 7 * 86_400_000;
 /** So many members must have been there in a week. */
 const fewest = 5;
 
-const reviews = alarms<number>("familyWeeks", (id) => {
+const reviews = persistentTimers<number>("familyWeeks", (id) => {
   const family = groups.get(id);
   if (!family) return;
   const present = groups.members(id).filter((uid) => now() - presence.lastSeen(uid) < week);
@@ -59,7 +59,7 @@ const reviews = alarms<number>("familyWeeks", (id) => {
 });
 
 // nobody could come by while the service was away
-onceRead(() => {
+onWorldLoaded(() => {
   for (const { id } of groups.families()) if ((reviews.at(id) ?? now()) < now()) reviews.set(id, week);
 });
 
@@ -73,13 +73,13 @@ export function foundFamily(me: Account, wishes: Record<"prefix" | "name" | "ico
   const { id } = groups.put({ ...facts, id: groups.newId("family"), owner: me.uid, allow_invite: true });
   endRequests(me.uid);
   reviews.set(id, week);
-  noteStep(id, `${quoted(me.name)}创建了家族`, me.uid);
+  noteStep(id, `${quoteUserText(me.name)}创建了家族`, me.uid);
   return id;
 }
 
 /** Somebody looks at each new cover before others see it. */
 const review = 30_000;
-const covers = alarms<number>("familyCovers", (id) => {
+const covers = persistentTimers<number>("familyCovers", (id) => {
   const family = groups.get(id);
   if (family?.tmp_icon) Object.assign(family, { icon: family.tmp_icon, tmp_icon: "" });
 });
@@ -98,7 +98,7 @@ export function applyToFamily(family: Group, { uid }: Account) {
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");
   if (familyOf(uid)) throw new Refusal("你已加入其它家族");
   setStanding(family.id, uid, "verify");
-  onlookers.tell(family.id, uid);
+  openPages.tell(family.id, uid);
 }
 
 export function withdrawApplication(family: Group, { uid }: Account) {
@@ -106,18 +106,18 @@ export function withdrawApplication(family: Group, { uid }: Account) {
   if (standing === "normal") throw new Refusal("你已经在这个家族里了");
   if (standing !== "verify") return;
   setStanding(family.id, uid, "unmark");
-  onlookers.tell(family.id, uid);
+  openPages.tell(family.id, uid);
 }
 
 export function answerApplicant(family: Group, me: Account, uid: number, isWelcome: boolean) {
   if (standingOf(family.id, uid) !== "verify") throw new Refusal("申请已被处理或取消");
   if (!isWelcome) {
     setStanding(family.id, uid, "reject");
-    return onlookers.tell(family.id, uid);
+    return openPages.tell(family.id, uid);
   }
   if (familyOf(uid)) throw new Refusal("对方已加入其它家族");
   checkPlace(family);
-  letIn(family, [uid], `${quoted(nameOf(uid))}加入了家族`, me.uid);
+  addMembers(family, [uid], `${quoteUserText(nameOf(uid))}加入了家族`, me.uid);
 }
 
 /** How a friend stands to it, and whether anything keeps him from joining. */
@@ -131,30 +131,30 @@ export function addToFamily(family: Group, me: Account, chosen: readonly number[
   const uids = chosen.filter((uid) => !groups.member(family.id, uid)); // the answer may have got lost
   if (!uids.length) return;
   const taken = uids.find((uid) => friendState(family, uid) !== "other");
-  if (taken) throw new Refusal(`${quoted(nameOf(taken))}无法加入家族`);
+  if (taken) throw new Refusal(`${quoteUserText(nameOf(taken))}无法加入家族`);
   checkPlace(family, uids.length);
   bringFriends(family, me, uids);
 }
 
 /** The founder's room, while it is open. */
 export const roomOf = ({ owner }: Group) => {
-  const own = [...rooms.all.values()].filter((room) => room.owner.uid === owner && !room.closed && !isHidden(room));
+  const own = [...rooms.all.values()].filter((room) => room.owner.uid === owner && !room.closed && !isUnlistedRoom(room));
   return own.find(({ config }) => config.property === "fleet") ?? own.find(({ config }) => config.property === "vip") ?? own[0];
 };
 
 /** When each manager last looked at who asks. */
-const looked = kept<number, number>("familyLooks");
-export const seeRequests = ({ uid }: Account) => void looked.set(uid, now());
+const looked = persistentMap<number, number>("familyLooks");
+export const markRequestsSeen = ({ uid }: Account) => void looked.set(uid, now());
 
 /** The family whose manager has not seen yet who asks to join it. */
 export function newRequestsFor({ uid }: Account): number {
   const family = familyOf(uid);
   if (!family || !groups.mayManage(family.id, uid)) return 0;
-  return thoseWho(family.id, "verify").some(({ since }) => since > (looked.get(uid) ?? 0)) ? family.id : 0;
+  return membersBy(family.id, "verify").some(({ since }) => since > (looked.get(uid) ?? 0)) ? family.id : 0;
 }
 
 /** Nobody invites in the name of a family that he is not in, or that is called otherwise. */
-peopleSend("invite_fleet", ({ groupId, name, icon }, uid) => {
+registerSendableExtra("invite_fleet", ({ groupId, name, icon }, uid) => {
   const [family, me] = [groups.get(Number(groupId)), accounts.get(uid)];
   return !!family && !!me && mayInvite(family, me) && family.name === name && family.icon === icon;
 });

@@ -1,26 +1,26 @@
 import type { Family, FamilyFriend, FamilyMember } from "../../../wire/communities";
-import { lengthOf } from "../../../wire/cut";
-import { isFamily } from "../../../wire/numbers";
-import { api, openApi, Reply } from "../../server/api";
+import { isFamily } from "../../../wire/houseAccounts";
+import { countCharacters } from "../../../wire/truncateText";
+import { api, openApi, ReplyWithExtras } from "../../server/api";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
+import { cleanUserText } from "../../world/cleanUserText";
 import { presence } from "../../world/presence";
-import { quoted } from "../../world/quoted";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
-import { textIn } from "../../world/textIn";
 import { type Group, groups, namedGroup } from "../chat/groups";
-import { uidFor } from "../room/presenceOf";
-import { onlineIn, seenIn } from "../room/Room";
+import { uidUnlessBlocked } from "../room/presenceOf";
+import { displayedOnlineCount, visibleVisitors } from "../room/Room";
 import {
   endCommunity,
   faceOf,
   findCommunity,
-  letGo,
+  membersBy,
   mostMembers,
   noteChange,
   pictureOf,
+  removeMember,
   standingOf,
-  thoseWho,
 } from "./communities";
 import { friendsIn, titleIn, toFlag } from "./communityForms";
 import { checkFounder, managed, mayInvite } from "./communityRights";
@@ -31,15 +31,15 @@ import {
   changeCover,
   foundFamily,
   friendState,
+  markRequestsSeen,
   newRequestsFor,
   prefixIn,
   roomOf,
-  seeRequests,
   startOf,
   withdrawApplication,
 } from "./families";
 import { joinGroup } from "./joinGroup";
-import { onlookers } from "./onlookers";
+import { openPages } from "./openPages";
 
 api("fleet/start", ({ me }) => startOf(me));
 api("fleet/create", ({ me, form }) => foundFamily(me, form));
@@ -49,7 +49,7 @@ function shownRoom(family: Group): Family["room"] {
   if (!room || room.password) return false;
   const { rid, name, icon, types, paier } = room.config;
   const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;
-  return { uid: rid, name, icon, types, boss_uid, online_num: onlineIn(room), real: seenIn(room).length };
+  return { uid: rid, name, icon, types, boss_uid, online_num: displayedOnlineCount(room), real: visibleVisitors(room).length };
 }
 
 /** A search finds groups among the families, and leads to the same page. */
@@ -65,7 +65,7 @@ openApi("fleet/info", ({ me, form }) => {
   const [admin = { uid: owner, name: "", icon: "" }] = faceOf(owner);
   const display = me ? standingOf(id, me.uid) : "none";
   const isIn = display === "normal";
-  if (me && display !== "none") onlookers.add(id, me);
+  if (me && display !== "none") openPages.add(id, me);
   const data: Family = {
     id,
     name,
@@ -87,7 +87,7 @@ openApi("fleet/info", ({ me, form }) => {
     maxTotal: mostMembers,
     room: isFamily(id) && shownRoom(family),
   };
-  return new Reply(data, { display });
+  return new ReplyWithExtras(data, { display });
 });
 
 /** Of a family's introduction. */
@@ -96,18 +96,18 @@ const longest = 500;
 api("fleet/modify", ({ me, form }) => {
   const family = managed(form.groupId, "fleet", me);
   const { name = family.name, prefix = family.prefix, description = family.description } = form;
-  if (lengthOf(description) > longest) throw new Refusal(`家族介绍最多${longest}个字`);
+  if (countCharacters(description) > longest) throw new Refusal(`家族介绍最多${longest}个字`);
   const before = family.name;
   const wishes = {
     name: name === family.name ? name : titleIn(name),
     prefix: prefix === family.prefix ? prefix : prefixIn(prefix),
-    description: textIn(description, longest),
+    description: cleanUserText(description, longest),
     allow_invite: form.allow_invite ?? family.allow_invite,
     allow_search: form.allow_search ?? family.allow_search,
   };
   changeCover(family, me, form.icon);
   Object.assign(family, wishes);
-  if (name !== before) noteChange(family.id, `家族标题改为${quoted(family.name)}`, me.uid);
+  if (name !== before) noteChange(family.id, `家族标题改为${quoteUserText(family.name)}`, me.uid);
   if (family.owner === me.uid) {
     // all fields are sent each time, also these that only he may change
     const wasQuiet = family.quiet;
@@ -115,11 +115,11 @@ api("fleet/modify", ({ me, form }) => {
     family.quiet = form.quiet ?? family.quiet;
     if (family.quiet !== wasQuiet) noteChange(family.id, family.quiet ? "已开启全员禁言" : "已关闭全员禁言", me.uid);
   }
-  onlookers.tell(family.id);
+  openPages.tell(family.id);
 });
 
 function rowOf(id: number, uid: number, me: Account): FamilyMember[] {
-  const present = uidFor(me, uid);
+  const present = uidUnlessBlocked(me, uid);
   return faceOf(uid).map((face) => ({
     ...face,
     title: accounts.get(uid)?.title ?? 0,
@@ -132,22 +132,22 @@ function rowOf(id: number, uid: number, me: Account): FamilyMember[] {
 /** By the names that clients ask for. */
 const lists = {
   normal: groups.members,
-  black: (id: number) => thoseWho(id, "black").map(({ uid }) => uid),
-  "verify,reject": (id: number) => thoseWho(id, "verify", "reject").map(({ uid }) => uid),
+  black: (id: number) => membersBy(id, "black").map(({ uid }) => uid),
+  "verify,reject": (id: number) => membersBy(id, "verify", "reject").map(({ uid }) => uid),
 };
 
 api("fleet/members", ({ me, form: { groupId, type, delRedPoint } }) => {
   const { id } = type === "normal" ? findCommunity(groupId, "fleet") : managed(groupId, "fleet", me);
-  if (type === "verify,reject" && delRedPoint) seeRequests(me);
-  if (type !== "normal") onlookers.add(id, me);
+  if (type === "verify,reject" && delRedPoint) markRequestsSeen(me);
+  if (type !== "normal") openPages.add(id, me);
   const rows = lists[type](id).flatMap((uid) => rowOf(id, uid, me));
-  return new Reply(rows, { in: toFlag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
+  return new ReplyWithExtras(rows, { in: toFlag(!!groups.member(id, me.uid)), total: groups.size(id), maxTotal: mostMembers });
 });
 
 api("fleet/getFriends", ({ me, form }) => {
   const family = findCommunity(form.groupId, "fleet");
   if (!mayInvite(family, me)) throw new Refusal("创始人没有开放邀请");
-  return relations.friends(me.uid).flatMap((uid): FamilyFriend[] =>
+  return accountRelations.friends(me.uid).flatMap((uid): FamilyFriend[] =>
     faceOf(uid).map((face) => ({
       ...face,
       title: accounts.get(uid)?.title ?? 0,
@@ -179,7 +179,7 @@ api("fleet/verify", ({ me, form }) => {
 api("fleet/quit", ({ me, form }) => {
   const family = findCommunity(form.groupId, "fleet");
   if (family.owner === me.uid) throw new Refusal("创始人只能解散家族");
-  if (groups.member(family.id, me.uid)) letGo(family, me.uid, "quite", `${quoted(me.name)}退出了家族`);
+  if (groups.member(family.id, me.uid)) removeMember(family, me.uid, "quite", `${quoteUserText(me.name)}退出了家族`);
 });
 
 api("fleet/dismiss", ({ me, form }) => {
@@ -193,9 +193,9 @@ api("fleet/config", ({ me, form }) => {
   const { mark: _, ...named } = namedGroup(form.groupId, me);
   const family = findCommunity(form.groupId, "fleet");
   const { id } = family;
-  const num = groups.mayManage(id, me.uid) ? thoseWho(id, "verify").length : 0;
-  onlookers.add(id, me);
+  const num = groups.mayManage(id, me.uid) ? membersBy(id, "verify").length : 0;
+  openPages.add(id, me);
   return { ...named, need_verify: 0, roomId: roomOf(family)?.config.rid ?? 0, num };
 });
 
-api("friend/hasMessageRedpointV2", ({ me }) => ({ fleet: newRequestsFor(me), follow: relations.newFans(me.uid).length }));
+api("friend/hasMessageRedpointV2", ({ me }) => ({ fleet: newRequestsFor(me), follow: accountRelations.newFans(me.uid).length }));

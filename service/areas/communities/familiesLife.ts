@@ -1,20 +1,20 @@
-import { isFamily } from "../../../wire/numbers";
-import { command } from "../../server/control";
+import { isFamily } from "../../../wire/houseAccounts";
+import { registerCommand } from "../../server/control";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isReal, isSimulated } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { everyNow } from "../../world/habits";
-import { kept, onceRead } from "../../world/kept";
-import { people } from "../../world/people";
+import { onWorldLoaded, persistentMap } from "../../world/kept";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
+import { seededRandom } from "../../world/seededRandom";
+import { simulatedPeople } from "../../world/simulatedPeople";
 import { extraOf } from "../chat/extraOf";
 import { type Group, groups } from "../chat/groups";
-import { mail } from "../chat/mail";
+import { messageLog } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
 import { rooms } from "../room/rooms";
-import { address, type Opening } from "../talk/smallTalk";
-import { standingOf, thoseWho } from "./communities";
+import { type Opening, startSmallTalk } from "../talk/smallTalk";
+import { membersBy, standingOf } from "./communities";
 import { answerApplicant, applyToFamily, familyOf } from "./families";
 
 declare module "../../server/control" {
@@ -24,7 +24,7 @@ declare module "../../server/control" {
   }
 }
 
-const luck = chance("families");
+const luck = seededRandom("families");
 const second = 1000;
 const minute = 60 * second;
 
@@ -35,12 +35,12 @@ const first = [
   ["", "WIND", "北风车队", "五个人，一条心，谁也别抢红。", 20],
 ] as const;
 
-onceRead(() => {
-  const guests = people.filter(({ uid }) => uid % 3 > 0);
+onWorldLoaded(() => {
+  const guests = simulatedPeople.filter(({ uid }) => uid % 3 > 0);
   for (const [index, [founder, prefix, name, description, place]] of first.entries()) {
     const id = 900_901 + index;
     const host = [...rooms.all.values()].find(({ config }) => config.property === "fleet")?.owner;
-    const owner = founder ? people.find((who) => who.name === founder) : host;
+    const owner = founder ? simulatedPeople.find((who) => who.name === founder) : host;
     if (!owner || groups.get(id) || familyOf(owner.uid)) continue;
     groups.put({ id, prefix, name, description, owner: owner.uid, icon: `place/${place}.webp`, allow_invite: true });
     const members = guests.filter((who, at) => at % 6 === index && who !== owner && !familyOf(who.uid));
@@ -52,7 +52,7 @@ const realIn = ({ id }: Group) => groups.members(id).filter((uid) => isReal(uid)
 
 /** Says something in a group that the first of these has not heard yet. */
 function say(who: Account, { id }: Group, to: number, opening: Opening) {
-  const words = groups.isMuted(id, who.uid) ? undefined : address(who, to, opening, { 私: undefined });
+  const words = groups.isMuted(id, who.uid) ? undefined : startSmallTalk(who, to, opening, { 私: undefined });
   if (words) sendMessage(who.uid, { group: id }, words.text);
 }
 
@@ -68,22 +68,23 @@ function isDue(what: keyof typeof due, id: number, wait: () => number) {
 
 /** Friends come first. */
 function findGuest({ id, owner }: Group): Account | undefined {
-  const isFree = ({ uid }: Account) => standingOf(id, uid) === "none" && !relations.isApart(uid, owner) && !familyOf(uid);
-  const free = people.filter(isFree);
-  return free.find(({ uid }) => relations.isFriend(uid, owner)) ?? luck.of(free);
+  const isFree = ({ uid }: Account) =>
+    standingOf(id, uid) === "none" && !accountRelations.isEitherBlocked(uid, owner) && !familyOf(uid);
+  const free = simulatedPeople.filter(isFree);
+  return free.find(({ uid }) => accountRelations.isFriend(uid, owner)) ?? luck.pickFrom(free);
 }
 
 /** A new family fills within minutes, later somebody finds it now and then. */
 function askToJoin(family: Group) {
   const size = groups.size(family.id);
   const wait = () => (size < 6 ? luck.int(8, 16) * second : luck.int(4, 9) * minute);
-  if (!family.allow_search || size > 40 || thoseWho(family.id, "verify").length > 2) return;
+  if (!family.allow_search || size > 40 || membersBy(family.id, "verify").length > 2) return;
   const guest = isDue("asking", family.id, wait) && findGuest(family);
   if (guest) applyToFamily(family, guest);
 }
 
 function answerGuests(family: Group) {
-  for (const { uid, since } of thoseWho(family.id, "verify")) {
+  for (const { uid, since } of membersBy(family.id, "verify")) {
     const founder = accounts.get(family.owner);
     if (!founder || now() - since < 5 * second || familyOf(uid)) continue;
     answerApplicant(family, founder, uid, true);
@@ -99,18 +100,18 @@ function greet(group: Group, to: number) {
     const { from = 0 } = groups.member(group.id, uid) ?? {};
     return uid !== group.owner && now() - from < minute && now() - from > 3 * second && !greeted.has(`${group.id} ${uid}`);
   };
-  const who = people.find(({ uid }) => isNew(uid));
+  const who = simulatedPeople.find(({ uid }) => isNew(uid));
   if (!who || luck.next() < 0.5) return;
   greeted.add(`${group.id} ${who.uid}`);
   say(who, group, to, "入群");
 }
 
 function talk(group: Group, to: number) {
-  const members = people.filter(({ uid }) => groups.member(group.id, uid) && presence.isOnline(uid));
-  if (members.length && isDue("talking", group.id, () => luck.int(3, 8) * minute)) say(luck.of(members), group, to, "群聊");
+  const members = simulatedPeople.filter(({ uid }) => groups.member(group.id, uid) && presence.isOnline(uid));
+  if (members.length && isDue("talking", group.id, () => luck.int(3, 8) * minute)) say(luck.pickFrom(members), group, to, "群聊");
 }
 
-everyNow(2 * second, () => {
+scheduleBots(2 * second, () => {
   for (const group of groups.all()) {
     const [real] = realIn(group);
     const isLed = isSimulated(group.owner);
@@ -123,15 +124,15 @@ everyNow(2 * second, () => {
 });
 
 /** Invited friends want to come, and ask to be let in. */
-const invited = kept<number, { family: number; at: number }>("invitedToFamilies");
+const invited = persistentMap<number, { family: number; at: number }>("invitedToFamilies");
 
-mail.onSent(({ to, type, content }) => {
+messageLog.onSent(({ to, type, content }) => {
   const { type: kind, groupId } = extraOf(content);
   if (type === "private" && kind === "invite_fleet" && isSimulated(to))
     invited.set(to, { family: Number(groupId), at: now() + luck.int(4, 9) * second });
 });
 
-everyNow(second, () => {
+scheduleBots(second, () => {
   for (const [uid, { family, at }] of invited) {
     if (now() < at) continue;
     invited.delete(uid);
@@ -140,7 +141,7 @@ everyNow(second, () => {
   }
 });
 
-command("apply", ({ uid, groupId }) => {
+registerCommand("apply", ({ uid, groupId }) => {
   const [family, who] = [groups.get(groupId), accounts.get(uid)];
   if (family && who) applyToFamily(family, who);
 });

@@ -1,24 +1,24 @@
-import { cut } from "../../../wire/cut";
+import { truncateText } from "../../../wire/truncateText";
 import { api } from "../../server/api";
+import { accountRelations } from "../../world/accountRelations";
 import { nameOf } from "../../world/accounts";
-import { pace } from "../../world/pace";
-import { quoted } from "../../world/quoted";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
+import { rateLimit } from "../../world/rateLimit";
 import { groups } from "../chat/groups";
-import { bringFriends, faceOf, findCommunity, noteChange, quitGroup, standingOf, thoseWho } from "./communities";
+import { bringFriends, faceOf, findCommunity, membersBy, noteChange, quitGroup, standingOf } from "./communities";
 import { friendsIn, titleIn, toFlag } from "./communityForms";
 import { checkMember, checkPlace, managed, mayInvite } from "./communityRights";
-import { onlookers } from "./onlookers";
+import { openPages } from "./openPages";
 
 /** What a group can be about. */
 const tags = ["聊天", "唱歌", "王者荣耀", "和平精英", "狼人杀", "剧本杀", "同城"].map((label) => ({ label, val: label }));
 
 /** Each group is a chat more on its members' phones, which nobody of them asked for. */
-const foundings = pace(10, 3_600_000, "操作太频繁了，请稍后再试");
+const foundings = rateLimit(10, 3_600_000, "操作太频繁了，请稍后再试");
 
 /** Named after those who are in it first. */
-const nameFor = (uids: readonly number[]) => cut(uids.slice(0, 4).map(nameOf).join("、"), 30);
+const nameFor = (uids: readonly number[]) => truncateText(uids.slice(0, 4).map(nameOf).join("、"), 30);
 
 api("group/create", ({ me, form, once }) => {
   const friends = friendsIn(me, form.uids);
@@ -43,7 +43,7 @@ api("group/add", ({ me, form }) => {
   if (!mayInvite(group, me)) throw new Refusal("群主没有开放邀请");
   const friends = friendsIn(me, form.uids).filter((uid) => !groups.member(group.id, uid));
   const banned = friends.find((uid) => standingOf(group.id, uid) === "black");
-  if (banned) throw new Refusal(`${quoted(nameOf(banned))}在群黑名单中`);
+  if (banned) throw new Refusal(`${quoteUserText(nameOf(banned))}在群黑名单中`);
   checkPlace(group, friends.length);
   if (friends.length) bringFriends(group, me, friends);
   return { need_verify: 0 };
@@ -51,13 +51,13 @@ api("group/add", ({ me, form }) => {
 
 api("group/getFriends", ({ me, form: { groupId: id } }) => {
   if (id) checkMember(findCommunity(id, "group"), me);
-  return relations.friends(me.uid).flatMap((uid) => (id && groups.member(id, uid) ? [] : faceOf(uid)));
+  return accountRelations.friends(me.uid).flatMap((uid) => (id && groups.member(id, uid) ? [] : faceOf(uid)));
 });
 
 api("group/info", ({ me, form }) => {
   const group = findCommunity(form.groupId, "group");
   checkMember(group, me);
-  onlookers.add(group.id, me);
+  openPages.add(group.id, me);
   return {
     createor: group.owner,
     group_id: group.id,
@@ -78,7 +78,7 @@ api("group/modify", ({ me, form }) => {
   if (tag !== group.tag && !tags.some(({ val }) => val === tag)) throw new Refusal("请选择一个标签");
   if (name !== group.name) {
     group.name = titleIn(name, group.id);
-    noteChange(group.id, `${quoted(me.name)}将群名改为${quoted(group.name)}`, me.uid);
+    noteChange(group.id, `${quoteUserText(me.name)}将群名改为${quoteUserText(group.name)}`, me.uid);
   }
   group.tag = tag;
   group.allow_search = form.allow_search ?? group.allow_search;
@@ -87,12 +87,12 @@ api("group/modify", ({ me, form }) => {
     group.allow_invite = form.allow_invite ?? group.allow_invite;
     group.allow_manage = form.allow_manage ?? group.allow_manage;
   }
-  onlookers.tell(group.id);
+  openPages.tell(group.id);
 });
 
 api("group/black", ({ me, form }) => {
   const group = managed(form.groupId, "group", me);
-  return { members: thoseWho(group.id, "black").flatMap(({ uid }) => faceOf(uid)) };
+  return { members: membersBy(group.id, "black").flatMap(({ uid }) => faceOf(uid)) };
 });
 
 api("group/quit", ({ me, form }) => {

@@ -1,13 +1,13 @@
 import type { Account } from "../../world/accounts";
-import { pace } from "../../world/pace";
-import { quoted } from "../../world/quoted";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
+import { rateLimit } from "../../world/rateLimit";
 import { type Group, groups } from "../chat/groups";
-import { letIn, standingOf } from "./communities";
+import { addMembers, standingOf } from "./communities";
 import { checkPlace } from "./communityRights";
 
 /** Each who comes is a line in the group's chat, which nobody there asked for. */
-const joinings = pace(3, 600_000, "操作太频繁了，请稍后再试");
+const joinings = rateLimit(3, 600_000, "操作太频繁了，请稍后再试");
 
 /** Whoever finds it by a search comes in by himself. */
 export function joinGroup(group: Group, me: Account) {
@@ -15,5 +15,5 @@ export function joinGroup(group: Group, me: Account) {
   if (standingOf(group.id, me.uid) === "black") throw new Refusal("你无法加入这个群聊");
   checkPlace(group);
   joinings.take(`${me.uid} ${group.id}`);
-  letIn(group, [me.uid], `${quoted(me.name)}加入了群聊`, me.uid);
+  addMembers(group, [me.uid], `${quoteUserText(me.name)}加入了群聊`, me.uid);
 }

@@ -1,19 +1,19 @@
 import { api } from "../../server/api";
 import { type Account, accounts, nameOf } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { quoted } from "../../world/quoted";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { type Group, groups } from "../chat/groups";
-import { findCommunity, letGo, noteChange, setStanding, standingOf, wordFor } from "./communities";
+import { findCommunity, noteChange, removeMember, setStanding, standingOf, wordFor } from "./communities";
 import { checkMember, checkTreats, mayTreat } from "./communityRights";
-import { onlookers } from "./onlookers";
+import { openPages } from "./openPages";
 
 /** From two hours to a month, in minutes. */
 const longestMute = 43_200;
 
 function cardOf(group: Group, me: Account, asked: number) {
   checkMember(group, me);
-  onlookers.add(group.id, me);
+  openPages.add(group.id, me);
   const { uid, name, icon } = accounts.find(asked);
   const isAdmin = mayTreat(group, me, uid);
   const known = standingOf(group.id, uid);
@@ -45,21 +45,21 @@ for (const kind of ["fleet", "group"] as const) {
     if (!groups.member(group.id, uid)) throw new Refusal("对方已不在这里");
     if (!Number.isInteger(minutes) || minutes < 0 || minutes > longestMute) throw new Refusal("禁言时长有误");
     groups.mute(group.id, uid, minutes && Math.ceil(now() / 1000) + minutes * 60);
-    noteChange(group.id, minutes ? `${quoted(nameOf(uid))}被禁言了` : `${quoted(nameOf(uid))}可以发言了`, me.uid);
+    noteChange(group.id, minutes ? `${quoteUserText(nameOf(uid))}被禁言了` : `${quoteUserText(nameOf(uid))}可以发言了`, me.uid);
     return { forbidden: groups.mutedUntil(group.id, uid) };
   });
 
   api(`${kind}/remove`, ({ me, form: { groupId, uids: uid, deleted: isBan } }) => {
     const group = treated(me, groupId, uid);
     if (!isBan && !groups.member(group.id, uid)) return;
-    letGo(group, uid, isBan ? "black" : "delete", `${quoted(nameOf(uid))}被移出了${wordFor(group.id)}`, me.uid);
-    onlookers.tell(group.id, uid);
+    removeMember(group, uid, isBan ? "black" : "delete", `${quoteUserText(nameOf(uid))}被移出了${wordFor(group.id)}`, me.uid);
+    openPages.tell(group.id, uid);
   });
 
   api(`${kind}/back`, ({ me, form: { groupId, uid } }) => {
     const group = treated(me, groupId, uid);
     if (standingOf(group.id, uid) !== "black") return;
     setStanding(group.id, uid, "delete");
-    onlookers.tell(group.id, uid);
+    openPages.tell(group.id, uid);
   });
 }

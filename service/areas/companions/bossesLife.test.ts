@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { liveThrough } from "../../world/habits";
-import { people } from "../../world/people";
-import { writeInRoom } from "../room/chat";
+import { runBotsFor } from "../../world/botSchedule";
+import { simulatedPeople } from "../../world/simulatedPeople";
+import { submitRoomLine } from "../room/chat";
 import { seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
@@ -17,18 +17,18 @@ test.each([
   ["wants no men", "王者，不要男的", 6, [23], 2],
   ["says nothing", "", 60, expect.arrayContaining([23, 73]), 0],
 ])("a real boss who %s is served by the host of the house", async (_, words, seconds, push, sex) => {
-  const host = people.find(({ uid }) => !rooms.of(uid)) ?? accounts.create({ simulated: true });
+  const host = simulatedPeople.find(({ uid }) => !rooms.of(uid)) ?? accounts.create({ simulated: true });
   const room = rooms.create(host, { types: "order", mode: "lock", reception: 1, paier: 1, seats: 8 });
   const boss = accounts.create({ name: "老板" });
   for (const who of [host, boss]) enterRoom(room, who);
   joinMic(room, host, 0);
   joinMic(room, host, 7, boss);
-  await liveThrough(4000);
+  await runBotsFor(4000);
   expect(dispatchIn(room)).toBeUndefined();
-  if (words) writeInRoom(room, boss, words);
-  await liveThrough(1000 * seconds);
+  if (words) submitRoomLine(room, boss, words);
+  await runBotsFor(1000 * seconds);
   expect(dispatchIn(room)).toMatchObject({ boss: boss.uid, push, sex });
-  await liveThrough(20_000);
+  await runBotsFor(20_000);
   const came = [...room.visitors.values()].filter(({ who }) => who !== host && who !== boss);
   expect(came.some(({ who }) => seatOf(room, who.uid))).toBe(true);
   if (sex) expect(new Set(came.map(({ who }) => who.sex))).toEqual(new Set([sex]));

@@ -1,9 +1,9 @@
 import { type Account, accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { everyNow } from "../../world/habits";
+import { scheduleBots } from "../../world/botSchedule";
+import { seededRandom } from "../../world/seededRandom";
 import { isBossSeat, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { react } from "../room/roomsLife";
+import { reactAsBot } from "../room/roomsLife";
 import { dispatchIn, sendDispatch } from "./dispatch";
 import { categories, servicesFor } from "./services";
 
@@ -35,7 +35,7 @@ const patience = 60;
 
 /** Somebody real who has not been served yet. */
 const bosses = new WeakMap<Room, { uid: number; waited: number }>();
-const luck = chance("bosses");
+const luck = seededRandom("bosses");
 
 function bossOf(room: Room): Account | undefined {
   const seat = room.list.at(-1);
@@ -56,11 +56,11 @@ function serve(room: Room, { uid }: Account) {
   if (!wanted && boss.waited < patience) return;
   const offered = wanted ? [wanted] : categories.flatMap(({ data }) => data.map(({ cid }) => cid));
   const push = offered.flatMap((skill) => servicesFor(skill).flatMap(({ type, cid }) => (type === "online" ? cid : [])));
-  sendDispatch(room, room.owner, { boss: uid, service: luck.of(push), push, sex, description: "老板在等，现在就能开始" });
-  react(room, "派单", room.owner);
+  sendDispatch(room, room.owner, { boss: uid, service: luck.pickFrom(push), push, sex, description: "老板在等，现在就能开始" });
+  reactAsBot(room, "派单", room.owner);
 }
 
-everyNow(2000, () => {
+scheduleBots(2000, () => {
   for (const room of rooms.all.values()) {
     const boss = bossOf(room);
     if (boss) serve(room, boss);

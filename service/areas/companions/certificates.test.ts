@@ -1,21 +1,22 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
-import "../../world/people";
-import { whole } from "../../world/kept";
-import { takeUpload } from "../../world/uploads";
+import { createTestUser } from "../../server/testClient";
+import "../../world/simulatedPeople";
+import { transaction } from "../../world/kept";
+import { handleUpload } from "../../world/uploads";
 import { createOrder } from "../orders/createOrder";
 import "./certificatesApi";
 import "./companionsApi";
 import { judgeCertificate } from "./certificates";
-import { craftsOf } from "./crafts";
+import { offeredSkillsOf } from "./companionSkills";
 import { offersOf } from "./offers";
 
 const king = 2;
 const sound = Buffer.from("\x1a\x45\xdf\xa3 voice \xff\xfe", "latin1");
 
 function applicant() {
-  const ann = somebody({ mobile: "13700000000" });
-  const upload = (who: typeof ann, name: string) => whole(() => takeUpload(undefined, who.me, { name, width: 500, height: 500 }));
+  const ann = createTestUser({ mobile: "13700000000" });
+  const upload = (who: typeof ann, name: string) =>
+    transaction(() => handleUpload(undefined, who.me, { name, width: 500, height: 500 }));
   upload(ann, "upload/face.webp");
   upload(ann, "upload/cover.webp");
   ann.me.icon = "upload/face.webp";
@@ -52,7 +53,7 @@ test.each([
   [{ description: "字".repeat(51) }, "接单说明需为1到50个字"],
 ])("nobody applies with %j", async (changes, text) => {
   const { upload, apply } = applicant();
-  upload(somebody(), "upload/eve.webp");
+  upload(createTestUser(), "upload/eve.webp");
   expect(await apply(changes)).toBe(text);
 });
 
@@ -72,24 +73,24 @@ test("who is turned down mends one thing, keeps the rest, and can be ordered onc
   const minutes = Buffer.concat([sound, Buffer.alloc(2 << 20)]).toString("base64");
   expect(await apply({ audioBase64: minutes, description: "加微信聊", price: "1", role: "3" })).toBe(true);
   expect([await requested(), ann.me.role]).toEqual([[{ cid: king, state: 0, verifyState: 0 }], 1]);
-  whole(() => judgeCertificate(ann.me.uid, king));
+  transaction(() => judgeCertificate(ann.me.uid, king));
   expect([await requested(), ann.me.role]).toEqual([[{ cid: king, state: 0, verifyState: 1 }], 1]);
 
   const { data } = await ann.ask(`account/certInfo?cid=${king}`);
   const [audio, seconds] = (data as { audio: string }).audio.split(":");
   expect([seconds, data]).toEqual(["12", expect.objectContaining({ level: 3, game_id: "桃桃", description: "加微信聊" })]);
   expect(await apply({ audio, audioBase64: "" })).toBe(true);
-  whole(() => judgeCertificate(ann.me.uid, king));
+  transaction(() => judgeCertificate(ann.me.uid, king));
   expect([await requested(), ann.me.role]).toEqual([[{ cid: king, state: 2, verifyState: 2 }], 3]);
   expect(offersOf(king).map(({ who }) => who.uid)).toContain(ann.me.uid);
 
-  const [craft] = craftsOf(ann.me);
+  const [craft] = offeredSkillsOf(ann.me);
   expect(craft).toMatchObject({ voice: `${audio}:12`, level: "星耀", photos: [{ image: "upload/cover.webp" }] });
   const [way] = craft?.ways ?? [];
-  const order = createOrder(somebody().me, { companion: ann.me.uid, way: way?.cid ?? 0 });
+  const order = createOrder(createTestUser().me, { companion: ann.me.uid, way: way?.cid ?? 0 });
   expect(order.money).toBe(2500);
 
-  const eve = somebody();
+  const eve = createTestUser();
   const listed: { uid: number; _audio: string }[] = [];
   for (const page of [1, 2, 3]) {
     const { data } = await eve.ask(`home/list?cid=${way?.cid}&rank=multiple&page=${page}`);
@@ -102,6 +103,6 @@ test("who is suspended while he waits is not passed", async () => {
   const { ann, apply } = applicant();
   expect(await apply()).toBe(true);
   ann.me.role = 2;
-  whole(() => judgeCertificate(ann.me.uid, king));
-  expect([ann.me.role, craftsOf(ann.me)]).toEqual([2, []]);
+  transaction(() => judgeCertificate(ann.me.uid, king));
+  expect([ann.me.role, offeredSkillsOf(ann.me)]).toEqual([2, []]);
 });

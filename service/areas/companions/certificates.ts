@@ -1,13 +1,13 @@
 import type { Requested } from "../../../wire/certificates";
 import { type Account, accounts } from "../../world/accounts";
-import { alarms } from "../../world/alarms";
 import { dropFile } from "../../world/files";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
+import { persistentTimers } from "../../world/persistentTimers";
 import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
-import { house, sendMessage } from "../chat/messages";
+import { houseUid, sendMessage } from "../chat/messages";
 import { syncAccount } from "../pay/purse";
-import { craftsOf, forgetCrafts, learnCraft, photo, waysFor } from "./crafts";
+import { forgetCrafts, offeredSkillsOf, photo, saveCompanionSkill, serviceOptionsFor } from "./companionSkills";
 import { qualificationFor, qualifications } from "./qualifications";
 import { tallyFor } from "./ratings";
 import { skillLevels } from "./skills";
@@ -27,7 +27,7 @@ export interface Application {
   gameId: string;
 }
 
-const applications = kept<number, Map<number, Application & { verifyState: number }>>("applications");
+const applications = persistentMap<number, Map<number, Application & { verifyState: number }>>("applications");
 const review = 20_000;
 
 export const applicationOf = ({ uid }: Account, cid: number) => applications.get(uid)?.get(cid);
@@ -44,7 +44,7 @@ const enough = 10;
 const isTrusted = (me: Account) => me.role === 3 && tallyFor(me).done >= enough;
 
 export function requestedBy(me: Account): Requested[] {
-  const held = new Set(craftsOf(me).map(({ cid }) => cid));
+  const held = new Set(offeredSkillsOf(me).map(({ cid }) => cid));
   const beforeAny = isTrusted(me) ? 3 : undefined;
   return qualifications.flatMap(({ cid, pid }) => {
     const isHeld = held.has(cid);
@@ -64,19 +64,19 @@ const suspended = "你的接单资格已被停用";
 const qualificationName = (cid: number) => qualificationFor(cid)?.name ?? "";
 
 function pass(me: Account, { cid, cover, voice, seconds, description, level }: Application) {
-  const old = craftsOf(me).find((craft) => craft.cid === cid);
-  learnCraft(me, {
+  const old = offeredSkillsOf(me).find((craft) => craft.cid === cid);
+  saveCompanionSkill(me, {
     cid,
     level: skillLevels[level] ?? "",
     photos: [photo(cover)],
     voice: `${voice}:${seconds}`,
     description,
     tags: [],
-    ways: old?.ways ?? waysFor(cid, 1000 + 500 * level),
+    ways: old?.ways ?? serviceOptionsFor(cid, 1000 + 500 * level),
   });
   me.role = 3;
   syncAccount(me);
-  sendMessage(house, me.uid, `恭喜，你申请的${qualificationName(cid)}资质已通过，现在可以接受邀约了`);
+  sendMessage(houseUid, me.uid, `恭喜，你申请的${qualificationName(cid)}资质已通过，现在可以接受邀约了`);
 }
 
 /** The house has looked at it. */
@@ -85,11 +85,11 @@ export function judgeCertificate(uid: number, cid: number) {
   if (!me || application?.verifyState !== 0) return;
   const fault = me.role === 2 ? suspended : faultIn(application); // he may have been suspended while he waited
   application.verifyState = fault ? 1 : 2;
-  if (fault) sendMessage(house, uid, `你申请的${qualificationName(cid)}资质未通过：${fault}。修改后可以再次提交`);
+  if (fault) sendMessage(houseUid, uid, `你申请的${qualificationName(cid)}资质未通过：${fault}。修改后可以再次提交`);
   else pass(me, application);
 }
 
-const reviews = alarms<string>("certificateReviews", (key) => {
+const reviews = persistentTimers<string>("certificateReviews", (key) => {
   const [uid = 0, cid = 0] = key.split(" ").map(Number);
   judgeCertificate(uid, cid);
 });
@@ -114,7 +114,7 @@ export function checkApplicant(me: Account) {
 export function applyForCertificate(me: Account, application: Application) {
   const { cid } = application;
   const isExempt = requestedBy(me).some((one) => one.cid === cid && one.verifyState === 3);
-  applications.inner(me.uid).set(cid, { ...application, verifyState: 0 });
+  applications.getOrCreateMap(me.uid).set(cid, { ...application, verifyState: 0 });
   if (isExempt) judgeCertificate(me.uid, cid);
   else reviews.set(`${me.uid} ${cid}`, review);
 }

@@ -1,16 +1,16 @@
 import { createHash } from "node:crypto";
 import { ageOf } from "../../../wire/age";
 import { longestDescription } from "../../../wire/certificates";
-import { lengthOf } from "../../../wire/cut";
-import { isVisible } from "../../../wire/isVisible";
-import type { Questions } from "../../../wire/questions";
-import { api, Reply } from "../../server/api";
-import { command } from "../../server/control";
+import { hasVisibleText } from "../../../wire/hasVisibleText";
+import type { RequestFields } from "../../../wire/requestSchema";
+import { countCharacters } from "../../../wire/truncateText";
+import { api, ReplyWithExtras } from "../../server/api";
+import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { containerOf } from "../../world/containerOf";
 import { storeFile } from "../../world/files";
-import { whole } from "../../world/kept";
+import { transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { soundLength } from "../../world/soundLength";
 import { ownImage } from "../../world/uploads";
@@ -28,7 +28,7 @@ import { needsCover, qualificationFor, qualifications } from "./qualifications";
 api("category/index", ({ me }) => {
   const noCover = qualifications.filter(({ cid, pid }) => pid && !needsCover(cid)).map(({ cid }) => cid);
   const { mobile, role } = me;
-  return new Reply(qualifications, {
+  return new ReplyWithExtras(qualifications, {
     requested: requestedBy(me),
     noCover,
     mobile: mobile || "0",
@@ -39,7 +39,7 @@ api("category/index", ({ me }) => {
 
 api("category/getUploadedVideoNum", ({ me: { icon, name, sex, birthday } }) => {
   const demo = { icon: "life/f110055440-4.webp", description: "本人清晰正脸，光线明亮，不加遮挡" };
-  return new Reply(undefined, { user: { icon, name, sex, year: ageOf(birthday, now()) }, demo });
+  return new ReplyWithExtras(undefined, { user: { icon, name, sex, year: ageOf(birthday, now()) }, demo });
 });
 
 api("account/certInfo", ({ me, form }) => {
@@ -52,7 +52,7 @@ api("account/certInfo", ({ me, form }) => {
 /** A new recording takes the old one's place; without one the old one stays, if it is still wanted. */
 async function voiceIn(
   me: Account,
-  { cid, audio, audioBase64, duration: seconds }: Questions["account/cert"],
+  { cid, audio, audioBase64, duration: seconds }: RequestFields["account/cert"],
 ): Promise<Pick<Application, "voice" | "seconds">> {
   if (!audioBase64) {
     const { voice = "", seconds = 0 } = applicationOf(me, cid) ?? {};
@@ -80,16 +80,16 @@ api("account/cert", async ({ me, form }) => {
   if (!asked) throw new Refusal("该资质不存在");
   const { cid, levels = [] } = asked;
   const description = form.description.trim();
-  if (!isVisible(description) || lengthOf(description) > longestDescription)
+  if (!hasVisibleText(description) || countCharacters(description) > longestDescription)
     throw new Refusal(`接单说明需为1到${longestDescription}个字`);
   const level = levels.length ? form.level : 0;
   if (levels.length && !levels.some(({ id }) => id === `${level}`)) throw new Refusal("请选择级别");
   const gameId = asked.game_id_need ? form.game_id.trim() : "";
-  if (asked.game_id_need && (!isVisible(gameId) || lengthOf(gameId) > 40)) throw new Refusal("请输入你的游戏ID");
+  if (asked.game_id_need && (!hasVisibleText(gameId) || countCharacters(gameId) > 40)) throw new Refusal("请输入你的游戏ID");
   const cover = coverIn(me, cid, form.cover);
   const voice = await voiceIn(me, form);
   if (!voice.voice) throw new Refusal("请录制技能语音");
-  await whole(() => applyForCertificate(me, { cid, cover, ...voice, description, sign: form.sign, level, gameId }));
+  await transaction(() => applyForCertificate(me, { cid, cover, ...voice, description, sign: form.sign, level, gameId }));
 });
 
 declare module "../../server/control" {
@@ -99,7 +99,7 @@ declare module "../../server/control" {
   }
 }
 
-command("judge", ({ uid }) => {
+registerCommand("judge", ({ uid }) => {
   const me = accounts.get(uid);
   for (const { cid } of me ? requestedBy(me) : []) judgeCertificate(uid, cid);
 });

@@ -1,20 +1,28 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
 import { rooms } from "../room/rooms";
 import { enterRoom } from "../room/visits";
-import { learnCraft, waysFor } from "./crafts";
+import { saveCompanionSkill, serviceOptionsFor } from "./companionSkills";
 import "./companionsApi";
 
 test("who wants an order of some skill comes into a free room where somebody has it", async () => {
   const [king, songs] = [2, 3].map((cid) => {
     const who = accounts.create({ role: 3 });
-    learnCraft(who, { cid, level: "", photos: [], voice: "", description: "", tags: [], ways: waysFor(cid, 1000) });
+    saveCompanionSkill(who, {
+      cid,
+      level: "",
+      photos: [],
+      voice: "",
+      description: "",
+      tags: [],
+      ways: serviceOptionsFor(cid, 1000),
+    });
     const room = rooms.create(accounts.create(), { types: "order", mode: "lock", reception: 1, paier: 1 });
     enterRoom(room, who);
     return room.config.rid;
   });
-  const { ask } = somebody();
+  const { ask } = createTestUser();
   const find = async (pid: string) => (await ask("room/idleorderroom", new URLSearchParams({ pid, type: "game" }))).data;
   expect([await find("21"), await find("31")]).toEqual([`${king}`, `${songs}`]);
 });

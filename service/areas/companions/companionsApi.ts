@@ -1,28 +1,28 @@
 import type { ListedCompanion } from "../../../wire/companions";
-import { api, openApi, Reply } from "../../server/api";
-import { http } from "../../server/http";
-import { steadyPage } from "../../server/steadyPage";
+import { api, openApi, ReplyWithExtras } from "../../server/api";
+import { httpApp } from "../../server/httpApp";
+import { stablePage } from "../../server/stablePage";
+import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
-import { serialOf } from "../../world/serials";
+import { numberToSerial } from "../../world/serials";
 import { isBanned } from "../room/bans";
 import { roomsOfType } from "../room/lists";
 import { otherRooms } from "../room/otherRooms";
-import { isBossSeat, isSeen, type Room } from "../room/Room";
+import { isBossSeat, isVisitorVisible, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { craftsOf } from "./crafts";
+import { offeredSkillsOf } from "./companionSkills";
 import { listOffers } from "./offerLists";
-import { type Offer, offersOf } from "./offers";
-import { skillOf, unitOf } from "./services";
+import { type CompanionOffer, offersOf } from "./offers";
+import { skillCidOfService, unitOf } from "./services";
 
-const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCompanion => ({
+const rowOf = ({ who, skill, price }: CompanionOffer, me: Account | undefined): ListedCompanion => ({
   uid: who.uid,
   icon: who.icon,
   name: who.name,
-  _nick: me ? relations.markOf(me.uid, who.uid) : "",
+  _nick: me ? accountRelations.markOf(me.uid, who.uid) : "",
   sign: who.sign,
   online: presence.isOnline(who.uid) ? 1 : 0,
   online_diff: presence.lastSeenAgo(who.uid),
@@ -30,18 +30,18 @@ const rowOf = ({ who, skill, price }: Offer, me: Account | undefined): ListedCom
   in_room: rooms.seenOf(who.uid)?.config.rid ?? 0,
   _cid: skill.cid,
   _name: skill.name,
-  _id: serialOf(who.uid * 10 + skill.cid),
+  _id: numberToSerial(who.uid * 10 + skill.cid),
   _price: price,
   price_unit: unitOf(skill.cid),
   level: skill._level,
-  _audio: craftsOf(who).find(({ cid }) => cid === skill.cid)?.voice ?? "",
+  _audio: offeredSkillsOf(who).find(({ cid }) => cid === skill.cid)?.voice ?? "",
 });
 
 openApi("home/list", ({ me, device, platform, form }) => {
   const offers = listOffers(form, me, platform);
   const name = `companions ${form.cid} ${form.rank}`;
-  const { rows, more } = steadyPage({ me, device }, name, offers, ({ who }) => who.uid, form.page, 20);
-  return new Reply(
+  const { rows, more } = stablePage({ me, device }, name, offers, ({ who }) => who.uid, form.page, 20);
+  return new ReplyWithExtras(
     rows.map((offer) => rowOf(offer, me)),
     { more },
   );
@@ -53,18 +53,18 @@ api("room/idleorderroom", ({ me, form: { pid = 0 } }) => {
     const boss = room.list.at(-1);
     return boss && !boss.uid && isBossSeat(room, boss.position) && !room.password && !isBanned(room.config.rid, me.uid);
   };
-  const companions = offersOf(skillOf(pid));
-  const countIn = (room: Room) => companions.filter(({ who }) => isSeen(room, who.uid)).length;
+  const companions = offersOf(skillCidOfService(pid));
+  const countIn = (room: Room) => companions.filter(({ who }) => isVisitorVisible(room, who.uid)).length;
   const [room] = otherRooms(me.uid, roomsOfType("order").filter(isFree), countIn);
   if (!room) throw new Refusal("暂时没有空闲的点单房间，请稍后再试");
   return `${room.config.rid}`;
 });
 
 /** The picture of what companions can do, by its number. */
-http.get("/public/static/icon/:file{\\d+\\.png}", (c) =>
+httpApp.get("/public/static/icon/:file{\\d+\\.png}", (c) =>
   c.redirect(`/storage/skill/${Number.parseInt(c.req.param("file"), 10)}.webp`),
 );
 
 /** Both only count for a real service's statistics. */
 api("room/enterrecommond", () => {});
-http.post("/", (c) => c.json({ success: true }));
+httpApp.post("/", (c) => c.json({ success: true }));

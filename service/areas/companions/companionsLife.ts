@@ -1,13 +1,13 @@
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
 import { type Account, accounts, isReal } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { everyNow } from "../../world/habits";
+import { scheduleBots } from "../../world/botSchedule";
+import { seededRandom } from "../../world/seededRandom";
 import { isFreeFor } from "../room/company";
 import { hasPlace } from "../room/courtesy";
 import { roomsOfType } from "../room/lists";
-import { openSeats, type Room, seatOf } from "../room/Room";
+import { freeSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { react } from "../room/roomsLife";
+import { reactAsBot } from "../room/roomsLife";
 import { joinMic, joinQueue } from "../room/seats";
 import { enterRoom, leaveRoom } from "../room/visits";
 import { dispatchIn, invitedTo, sendDispatch } from "./dispatch";
@@ -20,7 +20,7 @@ declare module "../../server/control" {
   }
 }
 
-const luck = chance("companions");
+const luck = seededRandom("companions");
 const most = 4;
 
 /** Who came for an order, by the room. */
@@ -29,8 +29,8 @@ const candidates = new Map<Room, Account[]>();
 function come(room: Room, who: Account, boss: number) {
   room.admitted.add(who.uid);
   enterRoom(room, who);
-  react(room, "接单", who);
-  const isHeard = room.owner.simulated && isReal(boss) && openSeats(room).length > 1;
+  reactAsBot(room, "接单", who);
+  const isHeard = room.owner.simulated && isReal(boss) && freeSeats(room).length > 1;
   if (isHeard) joinMic(room, room.owner, -1, who);
   else if (room.config.mode === "lock") joinQueue(room, who);
   else if (hasPlace(room)) joinMic(room, who, -1);
@@ -42,7 +42,7 @@ function goHome(room: Room, came: Account[]) {
   candidates.delete(room);
 }
 
-everyNow(2000, () => {
+scheduleBots(2000, () => {
   for (const [room, came] of candidates) if (!dispatchIn(room)) goHome(room, came);
   for (const room of rooms.all.values()) {
     const dispatch = dispatchIn(room);
@@ -50,7 +50,7 @@ everyNow(2000, () => {
     if (!dispatch || came.length >= most || luck.next() < 0.4) continue;
     const free = invitedTo(dispatch).filter((who) => isFreeFor(room, who));
     if (!free.length) continue;
-    const who = luck.of(free);
+    const who = luck.pickFrom(free);
     candidates.set(room, [...came, who]);
     come(room, who, dispatch.boss);
   }
@@ -64,7 +64,7 @@ function order(room: Room, boss: Account) {
   }
   const running = dispatchIn(room); // who comes back to his seat still has his order
   if (running) return running.id;
-  const service = luck.of(categories.flatMap(({ data }) => data.flatMap(({ cid }) => servicesFor(cid)))).cid;
+  const service = luck.pickFrom(categories.flatMap(({ data }) => data.flatMap(({ cid }) => servicesFor(cid)))).cid;
   return sendDispatch(room, room.owner, {
     boss: boss.uid,
     service,
@@ -74,14 +74,14 @@ function order(room: Room, boss: Account) {
   });
 }
 
-command("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.find(boss)));
+registerCommand("dispatch", ({ boss, rid }) => order(rooms.find(rid), accounts.find(boss)));
 
 /** One room stays free for a real boss. */
-everyNow(300_000, () => {
+scheduleBots(300_000, () => {
   const isFree = (room: Room) => room.owner.simulated && !room.list.at(-1)?.uid && !dispatchIn(room);
   const [, ...free] = roomsOfType("order").filter(isFree);
   for (const room of free) {
     const guests = [...room.visitors.values()].filter(({ who }) => who.simulated && !seatOf(room, who.uid));
-    if (guests.length) order(room, luck.of(guests).who);
+    if (guests.length) order(room, luck.pickFrom(guests).who);
   }
 });

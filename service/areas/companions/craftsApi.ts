@@ -1,25 +1,25 @@
 import { api } from "../../server/api";
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
 import { accounts } from "../../world/accounts";
-import { type Craft, learnCraft, photo, skillsOf, waysFor } from "./crafts";
+import { type CompanionSkill, photo, saveCompanionSkill, serviceOptionsFor, skillSummariesOf } from "./companionSkills";
 
 api("profile/skillList", ({ platform, form: { uid } }) => {
   const user = accounts.get(uid);
-  return user ? skillsOf(user, platform) : [];
+  return user ? skillSummariesOf(user, platform) : [];
 });
 
 declare module "../../server/control" {
   interface Commands {
     /** Somebody is a companion from now on and offers this skill. `price`: of its first way, in cents. */
-    learn(args: { uid: number; cid: number; price?: number } & Partial<Craft>): Craft;
+    learn(args: { uid: number; cid: number; price?: number } & Partial<CompanionSkill>): CompanionSkill;
   }
 }
 
-command("learn", ({ uid, cid, price = 2000, ...facts }) => {
+registerCommand("learn", ({ uid, cid, price = 2000, ...facts }) => {
   const who = accounts.find(uid);
   const words = { level: "金牌", photos: [photo(who.icon)], voice: "", description: "随叫随到", tags: ["温柔"] };
-  const craft = { cid, ...words, ways: waysFor(cid, price), ...facts };
+  const craft = { cid, ...words, ways: serviceOptionsFor(cid, price), ...facts };
   who.role = 3;
-  learnCraft(who, craft);
+  saveCompanionSkill(who, craft);
   return craft;
 });

@@ -1,24 +1,24 @@
 import { ageOf } from "../../../wire/age";
 import type { GrabExtra } from "../../../wire/cards";
-import { houseAccounts } from "../../../wire/numbers";
+import { houseAccounts } from "../../../wire/houseAccounts";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept, next } from "../../world/kept";
-import { quoted } from "../../world/quoted";
+import { nextId, persistentMap } from "../../world/kept";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { serialOf } from "../../world/serials";
+import { numberToSerial } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
-import { change, changed } from "../room/change";
+import { changeRoom, roomChangeHooks } from "../room/changeRoom";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { facts } from "../room/state";
-import { skillsOf } from "./crafts";
+import { roomFactProviders } from "../room/state";
+import { skillSummariesOf } from "./companionSkills";
 import { takesOrders } from "./offers";
 import { noteServed } from "./servedOrders";
-import { findService, skillOf } from "./services";
+import { findService, skillCidOfService } from "./services";
 
 /** What the boss of an order room would like. */
-export interface Wish {
+export interface DispatchRequest {
   boss: number;
   service: number;
   /** The services whose companions hear of it. */
@@ -27,13 +27,13 @@ export interface Wish {
   sex: number;
   description: string;
 }
-interface Dispatch extends Wish {
+interface Dispatch extends DispatchRequest {
   id: number;
   rid: number;
   at: number;
 }
 
-const dispatches = kept<number, Dispatch>("dispatches");
+const dispatches = persistentMap<number, Dispatch>("dispatches");
 /** After it nobody waits any more. */
 const patience = 30 * 60_000;
 /** So long messages that offered it tell how it ended. */
@@ -48,19 +48,19 @@ export function dispatchIn(room: Room): Dispatch | undefined {
   return waits && !isOver(running) ? running : undefined;
 }
 
-facts.push((room) => ({ senderId: serialOf(dispatchIn(room)?.id ?? 0) }));
+roomFactProviders.push((room) => ({ senderId: numberToSerial(dispatchIn(room)?.id ?? 0) }));
 
 /** The order that a room's host knows of: he may hand on another wish once the boss has gone. */
 const told = new WeakMap<Room, number>();
-changed.push((room) => {
+roomChangeHooks.push((room) => {
   const id = dispatchIn(room)?.id ?? 0;
   if (id === (told.get(room) ?? 0)) return;
   told.set(room, id);
-  change(room, () => ({ op: "sync", uid: room.list[0]?.uid ?? 0 }));
+  changeRoom(room, () => ({ op: "sync", uid: room.list[0]?.uid ?? 0 }));
 });
 
 /** 0 while it is open, 1 when its time is over, 2 when somebody ended it. */
-export function stateOf(id: number): 0 | 1 | 2 {
+export function dispatchStateOf(id: number): 0 | 1 | 2 {
   const dispatch = dispatches.get(id);
   const room = dispatch && rooms.all.get(dispatch.rid);
   if (!room || room.order !== id) return 2;
@@ -70,9 +70,9 @@ export function stateOf(id: number): 0 | 1 | 2 {
 
 /** Companions who offer it and are free for it. One who has not said yet what he offers hears of all. */
 export function invitedTo({ push, sex, boss }: Dispatch): Account[] {
-  const wanted = new Set(push.map(skillOf));
+  const wanted = new Set(push.map(skillCidOfService));
   const offers = (who: Account) => {
-    const skills = skillsOf(who);
+    const skills = skillSummariesOf(who);
     return !skills.length || skills.some(({ cid }) => wanted.has(cid));
   };
   return [...accounts.all.values()].filter(
@@ -81,7 +81,7 @@ export function invitedTo({ push, sex, boss }: Dispatch): Account[] {
 }
 
 /** The host of an order room hands the boss's wish to companions. */
-export function sendDispatch(room: Room, host: Account, wish: Wish): number {
+export function sendDispatch(room: Room, host: Account, wish: DispatchRequest): number {
   const { config, list } = room;
   const service = findService(wish.service);
   if (config.types !== "order" || list[0]?.uid !== host.uid) throw new Refusal("只有主持才能派单");
@@ -89,9 +89,9 @@ export function sendDispatch(room: Room, host: Account, wish: Wish): number {
   if (dispatchIn(room)) throw new Refusal("请先结束正在进行的派单");
   if (!service) throw new Refusal("请选择服务");
   for (const [old, { at }] of dispatches) if (now() - at > day) dispatches.delete(old);
-  const id = next("dispatch");
+  const id = nextId("dispatch");
   const dispatch = dispatches.add(id, { ...wish, id, rid: config.rid, at: now() });
-  change(room, () => void (room.order = id));
+  changeRoom(room, () => void (room.order = id));
   for (const who of invitedTo(dispatch)) if (!who.simulated && who !== host) tell(who, room, dispatch);
   return id;
 }
@@ -101,11 +101,11 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
   const skill = findService(service);
   if (!customer || !skill) return;
   const extra: GrabExtra = {
-    "order.id": serialOf(id),
+    "order.id": numberToSerial(id),
     "order.category": skill.name,
     "order.description": description,
-    "order.icon": `skill/${skillOf(service)}.webp`,
-    "order.cid": `${skillOf(service)}`,
+    "order.icon": `skill/${skillCidOfService(service)}.webp`,
+    "order.cid": `${skillCidOfService(service)}`,
     "order.dateline": Math.floor(at / 1000),
     "room.rid": config.rid,
     "room.name": config.name,
@@ -115,13 +115,13 @@ function tell(who: Account, { config }: Room, { id, service, boss, description, 
     "profile.age": ageOf(customer.birthday, now()),
     "profile.sex": customer.sex,
   };
-  const text = `${quoted(config.name)}派单：${skill.name}${description && `，${quoted(description)}`}`;
+  const text = `${quoteUserText(config.name)}派单：${skill.name}${description && `，${quoteUserText(description)}`}`;
   sendMessage(houseAccounts.dispatcher, who.uid, { content: text, extra: JSON.stringify(extra) });
 }
 
 export function endDispatch(room: Room) {
   const { at } = dispatches.get(room.order) ?? { at: now() };
-  change(room, () => {
+  changeRoom(room, () => {
     noteServed(room, Math.min(now() - at, patience));
     room.order = 0;
   });

@@ -1,10 +1,10 @@
-import { api, openApi, Reply } from "../../server/api";
+import { api, openApi, ReplyWithExtras } from "../../server/api";
+import { cleanUserText } from "../../world/cleanUserText";
 import { Refusal } from "../../world/Refusal";
-import { numberOf, serialOf } from "../../world/serials";
-import { textIn } from "../../world/textIn";
-import { isAtLeast } from "../room/Room";
+import { fromSerial, numberToSerial } from "../../world/serials";
+import { hasRoomPurview } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { endDispatch, sendDispatch, stateOf } from "./dispatch";
+import { dispatchStateOf, endDispatch, sendDispatch } from "./dispatch";
 import { categories, findService, servicesFor } from "./services";
 
 openApi("home/all", () => categories);
@@ -13,7 +13,7 @@ openApi("home/listConfig", ({ form }) => {
   const services = servicesFor(form.pid);
   const usual = services.find(({ type }) => type === "online") ?? services[0];
   if (!usual) throw new Refusal("该品类暂无服务");
-  return new Reply(services, { cid: usual.cid });
+  return new ReplyWithExtras(services, { cid: usual.cid });
 });
 
 openApi("home/more", () =>
@@ -24,17 +24,17 @@ openApi("home/more", () =>
 
 api("room/send", ({ me, form: { rid, uid: boss, cid: service, push, sex, description } }) => {
   const services = [...new Set([...push.filter(findService), service])];
-  return serialOf(
-    sendDispatch(rooms.find(rid), me, { boss, service, push: services, sex, description: textIn(description, 500) }),
+  return numberToSerial(
+    sendDispatch(rooms.find(rid), me, { boss, service, push: services, sex, description: cleanUserText(description, 500) }),
   );
 });
 
 api("room/orderEnd", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  if (room.list[0]?.uid !== me.uid && !isAtLeast(room, me.uid, "admin")) throw new Refusal("你没有权限进行此操作");
-  if (!room.order || room.order !== numberOf(form.id)) throw new Refusal("派单已经结束");
+  if (room.list[0]?.uid !== me.uid && !hasRoomPurview(room, me.uid, "admin")) throw new Refusal("你没有权限进行此操作");
+  if (!room.order || room.order !== fromSerial(form.id)) throw new Refusal("派单已经结束");
   endDispatch(room);
 });
 
 /** Companions ask before they set out. */
-api("room/checkOrder", ({ form }) => form.ids.map((id) => ({ id, state: stateOf(numberOf(id)) })));
+api("room/checkOrder", ({ form }) => form.ids.map((id) => ({ id, state: dispatchStateOf(fromSerial(id)) })));

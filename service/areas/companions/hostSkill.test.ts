@@ -4,7 +4,7 @@ import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
 import { commonOf } from "../room/state";
 import { enterRoom } from "../room/visits";
-import { learnCraft } from "./crafts";
+import { saveCompanionSkill } from "./companionSkills";
 import "./hostSkill";
 
 test.each([
@@ -13,7 +13,7 @@ test.each([
   ["under", 2],
 ])("in a room for %s its host's skill is offered if it fits", (type, cid) => {
   const host = accounts.create({ role: 3 });
-  learnCraft(host, { cid: 2, level: "星耀", photos: [], voice: "", description: "", tags: [], ways: [] });
+  saveCompanionSkill(host, { cid: 2, level: "星耀", photos: [], voice: "", description: "", tags: [], ways: [] });
   const room = rooms.create(host, { type });
   enterRoom(room, host);
   expect(commonOf(room).config.cid).toBe(0);

@@ -1,7 +1,7 @@
 import { accounts } from "../../world/accounts";
 import type { Room } from "../room/Room";
-import { shownInConfig } from "../room/state";
-import { craftsOf } from "./crafts";
+import { roomConfigProviders } from "../room/state";
+import { offeredSkillsOf } from "./companionSkills";
 
 /** What rooms of these kinds are about. */
 const subjects: Record<string, number> = { king: 2, chook: 6, guess: 4, joy: 7, radio: 8 };
@@ -11,8 +11,8 @@ function hostSkill({ config: { type, types }, list: [host] }: Room): number {
   const kind = type || types;
   const subject = subjects[kind];
   const who = (subject || kind === "under") && host?.uid ? accounts.get(host.uid) : undefined;
-  const craft = who && craftsOf(who).find(({ cid }) => !subject || cid === subject);
+  const craft = who && offeredSkillsOf(who).find(({ cid }) => !subject || cid === subject);
   return craft?.cid ?? 0;
 }
 
-shownInConfig.push((room) => ({ cid: hostSkill(room) }));
+roomConfigProviders.push((room) => ({ cid: hostSkill(room) }));

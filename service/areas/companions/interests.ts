@@ -1,8 +1,8 @@
 import type { InterestGroup } from "../../../wire/interests";
 import { codesOf } from "../../pictures/codesOf";
 import type { Account } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
 
 const list = `
 手机游戏 王者荣耀 ⚔️ 和平精英 🪂 英雄联盟手游 🏆 金铲铲之战 ♟️ 蛋仔派对 🥚 原神 🌠
@@ -24,13 +24,13 @@ export const interests: InterestGroup[] = list
   });
 
 /** What each one follows. */
-export const followed = kept<number, number[]>("interests");
+export const followed = persistentMap<number, number[]>("interests");
 
 const tags = interests.flatMap(({ data }) => data);
 
 /** What somebody likes: what he said, or what his like say. */
 export function interestsOf({ uid, simulated }: Account) {
-  const luck = chance(`interests ${uid}`);
+  const luck = seededRandom(`interests ${uid}`);
   const cids = followed.get(uid);
   return tags.filter(({ cid }) => (cids ? cids.includes(cid) : simulated && luck.next() < 0.2));
 }

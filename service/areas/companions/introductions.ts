@@ -1,9 +1,9 @@
-import type { Clip } from "../../voice/clips";
+import type { BotClip } from "../../voice/clips";
 import type { Account } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { seededRandom } from "../../world/seededRandom";
 
 /** With the seconds that they last. */
-const clips: [Clip, seconds: number][] = [
+const clips: [BotClip, seconds: number][] = [
   ["welcome", 7],
   ["tired", 8],
   ["song", 5],
@@ -13,8 +13,8 @@ const clips: [Clip, seconds: number][] = [
 
 /** What a simulated companion says of himself, as `path:seconds`. Some say nothing. What two say alike are two recordings, or both would seem to speak. */
 export function introductionOf({ uid, simulated }: Account) {
-  const { next, of } = chance(`voice ${uid}`);
+  const { next, pickFrom } = seededRandom(`voice ${uid}`);
   if (!simulated || next() < 0.25) return "";
-  const [clip, seconds] = of(clips);
+  const [clip, seconds] = pickFrom(clips);
   return `clip/${uid}/${clip}.opus:${seconds}`;
 }

@@ -1,27 +1,27 @@
-import type { Questions } from "../../../wire/questions";
+import type { RequestFields } from "../../../wire/requestSchema";
+import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
 import { rooms } from "../room/rooms";
-import { creditOf } from "./companions";
-import { type Offer, offersOf } from "./offers";
-import { skillOf } from "./services";
+import { reputationOf } from "./companions";
+import { type CompanionOffer, offersOf } from "./offers";
+import { skillCidOfService } from "./services";
 
 /** Those who can be met at once come first. */
 const nearness = ({ uid }: Account) => (rooms.seenOf(uid) ? 2 : Number(presence.isOnline(uid)));
 
 /** What comes first in each list. */
-const worths = new Map<string | undefined, (offer: Offer) => number>([
+const worths = new Map<string | undefined, (offer: CompanionOffer) => number>([
   ["hot", ({ skill }) => skill.num],
-  ["score", ({ who }) => creditOf(who).scores.reduce((sum, score) => sum + score, 0)],
+  ["score", ({ who }) => reputationOf(who).scores.reduce((sum, score) => sum + score, 0)],
   ["price", ({ price }) => -price],
 ]);
-const usual = ({ who, skill }: Offer) => nearness(who) * 1e6 + skill.num;
+const usual = ({ who, skill }: CompanionOffer) => nearness(who) * 1e6 + skill.num;
 
-type Asked = Questions["home/list"];
+type Asked = RequestFields["home/list"];
 
-function suits({ who, skill, price, isCheap }: Offer, { sex, level, pricemin = 0, pricemax, discount }: Asked) {
+function suits({ who, skill, price, isCheap }: CompanionOffer, { sex, level, pricemin = 0, pricemax, discount }: Asked) {
   return (
     (!sex || who.sex === sex) &&
     (!level || level === "0" || skill._level === level) &&
@@ -31,17 +31,17 @@ function suits({ who, skill, price, isCheap }: Offer, { sex, level, pricemin = 0
   );
 }
 
-function belongs(offer: Offer, asked: Asked) {
+function belongs(offer: CompanionOffer, asked: Asked) {
   if (asked.rank === "price") return offer.isCheap;
   if (asked.rank === "city") return cityOf(offer.who).code === Number(asked.cityCode);
   return asked.rank !== "switch" || suits(offer, asked);
 }
 
 /** Who can be ordered for a skill, as one of the lists has them. */
-export function listOffers(asked: Asked, me: Account | undefined, platform: string): Offer[] {
+export function listOffers(asked: Asked, me: Account | undefined, platform: string): CompanionOffer[] {
   const worthOf = worths.get(asked.rank === "switch" ? asked.ordering : asked.rank) ?? usual;
-  const isStranger = ({ who }: Offer) => who !== me && !(me && relations.isApart(me.uid, who.uid));
-  return offersOf(skillOf(asked.cid), platform)
+  const isStranger = ({ who }: CompanionOffer) => who !== me && !(me && accountRelations.isEitherBlocked(me.uid, who.uid));
+  return offersOf(skillCidOfService(asked.cid), platform)
     .filter((offer) => isStranger(offer) && belongs(offer, asked))
     .map((offer) => ({ offer, worth: worthOf(offer) }))
     .sort((a, b) => b.worth - a.worth || a.offer.who.uid - b.offer.who.uid)

@@ -1,10 +1,10 @@
 import type { Skill } from "../../../wire/profile";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { skillsOf } from "./crafts";
+import { skillSummariesOf } from "./companionSkills";
 
 /** What a companion asks for one of his skills. */
-export interface Offer {
+export interface CompanionOffer {
   who: Account;
   skill: Skill;
   /** In cents: what his cheapest way costs. */
@@ -16,9 +16,9 @@ export const takesOrders = ({ role, deleted, resting, barredUntil }: Account) =>
   role === 3 && !deleted && !resting && barredUntil * 1000 <= now();
 
 /** All who can be ordered for a skill now. */
-export const offersOf = (cid: number, platform?: string): Offer[] =>
+export const offersOf = (cid: number, platform?: string): CompanionOffer[] =>
   [...accounts.all.values()].filter(takesOrders).flatMap((who) => {
-    const skill = skillsOf(who, platform).find((one) => one.cid === cid);
+    const skill = skillSummariesOf(who, platform).find((one) => one.cid === cid);
     const [{ price, cheap } = { price: 0, cheap: 0 }] = skill?._price ?? [];
     return skill ? { who, skill, price, isCheap: cheap > 0 } : [];
   });

@@ -1,16 +1,16 @@
 import type { ServiceType } from "../../../wire/roomManage";
 import { accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { seconds } from "../../world/clock";
-import { kept } from "../../world/kept";
-import { partsOf } from "../../world/texts";
+import { unixNow } from "../../world/clock";
+import { persistentMap } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
+import { parseBotTexts } from "../../world/texts";
 import { praises } from "./praises";
 import type { Rating } from "./ratings";
-import { groupOf, skillOf } from "./services";
+import { groupOf, skillCidOfService } from "./services";
 import texts from "./texts/ratings.txt?raw";
 
 /** What simulated companions did before this world began, always the same. */
-export interface Past {
+export interface PastOrders {
   uid: number;
   way: number;
   /** How often this way was ordered. */
@@ -21,18 +21,18 @@ export interface Past {
 const shares: Record<ServiceType, number> = { online: 0.6, text: 0.3, video: 0.07, offline: 0.03 };
 export const ordersBy = (type: ServiceType, all: number) => Math.floor(all * shares[type]);
 
-const said = new Map(partsOf(texts).map(({ name, lines }) => [name, lines.map(({ text }) => text)]));
+const said = new Map(parseBotTexts(texts).map(({ name, lines }) => [name, lines.map(({ text }) => text)]));
 
 /** Four of five say how it was. */
-const countOf = ({ orders }: Past) => Math.floor(orders * 0.8);
+const countOf = ({ orders }: PastOrders) => Math.floor(orders * 0.8);
 
 /** Whoever missed something takes off a star, and the more it was the more: so rarely two, three and four. */
 const losses = [0, 0.75, 0.94, 0.98];
 
 /** Three scores for each one. */
-export function starsOf(past: Past): number[][] {
-  const { next } = chance(`stars ${past.uid} ${past.way}`);
-  const { next: skill } = chance(`credit ${past.uid}`);
+export function starsOf(past: PastOrders): number[][] {
+  const { next } = seededRandom(`stars ${past.uid} ${past.way}`);
+  const { next: skill } = seededRandom(`credit ${past.uid}`);
   const goods = [skill(), skill(), skill()].map((good) => 0.55 + 0.4 * good);
   const star = (good: number) => {
     const luck = (next() - good) / (1 - good);
@@ -43,24 +43,24 @@ export function starsOf(past: Past): number[][] {
 
 const day = 86_400;
 /** When this world began, in seconds. */
-const beginning = kept<string, number>("ratingsBefore");
+const beginning = persistentMap<string, number>("ratingsBefore");
 
 /** The newest first. */
-export function ratingsBefore(past: Past): Rating[] {
-  const { next, int, of } = chance(`ratings ${past.uid} ${past.way}`);
+export function ratingsBefore(past: PastOrders): Rating[] {
+  const { next, int, pickFrom } = seededRandom(`ratings ${past.uid} ${past.way}`);
   const guests = [...accounts.all.values()].filter(({ simulated, uid }) => simulated && uid !== past.uid);
-  const words = [...(said.get(groupOf(skillOf(past.way))?.name ?? "") ?? []), ...(said.get("任何") ?? [])];
-  let at = beginning.get("at") ?? beginning.add("at", seconds());
+  const words = [...(said.get(groupOf(skillCidOfService(past.way))?.name ?? "") ?? []), ...(said.get("任何") ?? [])];
+  let at = beginning.get("at") ?? beginning.add("at", unixNow());
   let last = "";
   return starsOf(past).map((stars, index) => {
     at -= int(1800, 2 * day);
-    const text = next() < 0.85 ? of(words) : "";
+    const text = next() < 0.85 ? pickFrom(words) : "";
     const isNew = text !== last;
     last = text;
     return {
       oid: -index - 1,
       way: past.way,
-      by: of(guests).uid,
+      by: pickFrom(guests).uid,
       stars,
       text: isNew ? text : "",
       tags: praises.filter(() => next() < 0.22).slice(0, 3),

@@ -1,7 +1,7 @@
 import type { Account } from "../../world/accounts";
-import { seconds } from "../../world/clock";
-import { kept, Shelf } from "../../world/kept";
-import { skillOf } from "./services";
+import { unixNow } from "../../world/clock";
+import { DiskTable, persistentMap } from "../../world/kept";
+import { skillCidOfService } from "./services";
 
 /** What was written of a finished order. */
 export interface Rating {
@@ -32,10 +32,10 @@ interface Tally {
 }
 
 /** By the companion, and by his ways. */
-const ratings = new Shelf<Rating>("ratings");
-const tallies = kept<number, Map<number, Tally>>("orderTallies");
+const ratings = new DiskTable<Rating>("ratings");
+const tallies = persistentMap<number, Map<number, Tally>>("orderTallies");
 /** Who has ordered: by the companion and his skill. */
-const buyers = kept<string, Map<number, boolean>>("orderBuyers");
+const buyers = persistentMap<string, Map<number, boolean>>("orderBuyers");
 
 const blank = (): Tally => ({ done: 0, failed: 0, ratings: 0, stars: [0, 0, 0], spread: [0, 0, 0, 0, 0] });
 const added = (one: number[], other: number[] = []) => one.map((sum, at) => sum + (other[at] ?? 0));
@@ -55,21 +55,21 @@ export function sumOf(all: number[][]): Pick<Tally, "ratings" | "stars" | "sprea
 }
 
 function tallyOf(companion: number, way: number): Tally {
-  const own = tallies.inner(companion);
+  const own = tallies.getOrCreateMap(companion);
   return own.get(way) ?? own.add(way, blank());
 }
 
 /** An order has ended. */
 export function countOrder(companion: number, way: number, buyer: number, isDone: boolean) {
   tallyOf(companion, way)[isDone ? "done" : "failed"]++;
-  if (isDone) buyers.inner(`${companion} ${skillOf(way)}`).set(buyer, true);
+  if (isDone) buyers.getOrCreateMap(`${companion} ${skillCidOfService(way)}`).set(buyer, true);
 }
 
 export const buyersOf = ({ uid }: Account, skill: number) => buyers.get(`${uid} ${skill}`)?.size ?? 0;
 
 /** Whoever ordered rates his companion. Once for each order: that is for the order to know. */
 export function rateCompanion(companion: number, rating: Omit<Rating, "at">) {
-  const whole = { ...rating, at: seconds() };
+  const whole = { ...rating, at: unixNow() };
   for (const owner of [companion, `${companion} ${rating.way}`]) ratings.put(whole, owner, rating.oid);
   const tally = tallyOf(companion, rating.way);
   Object.assign(tally, joinedSums(tally, sumOf([rating.stars])));
@@ -91,7 +91,7 @@ export const joinedSums = (one: Sum, other: Sum): Sum => ({
 export function tallyFor({ uid }: Account, skill?: number, only?: number): Tally {
   const sum = blank();
   for (const [way, tally] of tallies.get(uid) ?? []) {
-    if ((skill !== undefined && skillOf(way) !== skill) || (only !== undefined && way !== only)) continue;
+    if ((skill !== undefined && skillCidOfService(way) !== skill) || (only !== undefined && way !== only)) continue;
     sum.done += tally.done;
     sum.failed += tally.failed;
     Object.assign(sum, joinedSums(sum, tally));

@@ -1,8 +1,8 @@
-import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
 import type { Room } from "../room/Room";
-import { shownInConfig } from "../room/state";
+import { roomConfigProviders } from "../room/state";
 import { weeksAt } from "../room/tips";
 
 /** What the host of a room has handed on to companions in a week, and how long that took them in all. */
@@ -12,7 +12,7 @@ interface Served {
   seconds: number;
 }
 
-const served = kept<number, Served>("servedOrders");
+const served = persistentMap<number, Served>("servedOrders");
 const none = { orders: 0, seconds: 0 };
 
 const ofThisWeek = (rid: number) => {
@@ -30,12 +30,12 @@ export function noteServed({ config: { rid } }: Room, milliseconds: number) {
 function usual({ config, owner }: Room) {
   if (!owner.simulated) return none;
   const weeks = weeksAt(now());
-  const { int } = chance(`orders ${config.rid} ${Math.floor(weeks)}`);
+  const { int } = seededRandom(`orders ${config.rid} ${Math.floor(weeks)}`);
   const orders = Math.floor((weeks % 1) * int(60, 200));
   return { orders, seconds: orders * int(60, 240) };
 }
 
-shownInConfig.push((room) => {
+roomConfigProviders.push((room) => {
   if (room.config.types !== "order") return {};
   const [real, simulated] = [ofThisWeek(room.config.rid) ?? none, usual(room)];
   return { o_num: real.orders + simulated.orders, o_duration: real.seconds + simulated.seconds };

@@ -19,7 +19,7 @@ export const skillGroups: Group[] = [
 ];
 
 const nameOf = (skill: number) => skills.get(skill)?.name ?? "";
-export const skillOf = (service: number) => Math.floor(service / 10);
+export const skillCidOfService = (service: number) => Math.floor(service / 10);
 
 export const categories: { name: string; data: Category[] }[] = skillGroups.map((group) => ({
   name: group.name,
@@ -36,4 +36,4 @@ export const servicesFor = (skill: number): ServiceEntry[] =>
     type,
   }));
 
-export const findService = (service: number) => servicesFor(skillOf(service)).find(({ cid }) => cid === service);
+export const findService = (service: number) => servicesFor(skillCidOfService(service)).find(({ cid }) => cid === service);

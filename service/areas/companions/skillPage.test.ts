@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import type { SkillPage } from "../../../wire/skills";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
 import { accounts } from "../../world/accounts";
-import "../../world/people";
-import { craftsOf, learnCraft, waysFor } from "./crafts";
+import "../../world/simulatedPeople";
+import { offeredSkillsOf, saveCompanionSkill, serviceOptionsFor } from "./companionSkills";
 import { countOrder, rateCompanion } from "./ratings";
 import "../orders/skillRatingsApi";
 import "./skillPageApi";
@@ -11,9 +11,9 @@ import "./skillPageApi";
 const king = 2;
 
 test("ratings and scores are those of the orders, by their ways, and a nameless one tells nobody who wrote it", async () => {
-  const [ann, ben] = [somebody({ name: "安安" }), somebody({ role: 3 })];
-  const ways = waysFor(king, 2000);
-  learnCraft(ben.me, { cid: king, level: "星耀", photos: [], voice: "", description: "", tags: [], ways });
+  const [ann, ben] = [createTestUser({ name: "安安" }), createTestUser({ role: 3 })];
+  const ways = serviceOptionsFor(king, 2000);
+  saveCompanionSkill(ben.me, { cid: king, level: "星耀", photos: [], voice: "", description: "", tags: [], ways });
   const vote = (at: number, stars: number[], anonymous: boolean) => {
     countOrder(ben.me.uid, ways[at]?.cid ?? 0, ann.me.uid, true);
     const said = { text: "很准时", tags: ["准时"], anonymous };
@@ -42,9 +42,9 @@ test("ratings and scores are those of the orders, by their ways, and a nameless 
 });
 
 test("what simulated companions were rated before fits the count of their orders", async () => {
-  const who = [...accounts.all.values()].find((one) => one.simulated && craftsOf(one).length);
-  const { ask } = somebody();
-  const { cid = 0 } = (who && craftsOf(who)[0]) ?? {};
+  const who = [...accounts.all.values()].find((one) => one.simulated && offeredSkillsOf(one).length);
+  const { ask } = createTestUser();
+  const { cid = 0 } = (who && offeredSkillsOf(who)[0]) ?? {};
   const offer = (who?.uid ?? 0) * 10 + cid; // as lists name it
   const { data } = await ask(`profile/skill/?pid=0&uid=${who?.uid}&id=${offer}`);
   const [way] = (data as { skills: { id: string; num: string }[] }).skills;

@@ -3,12 +3,12 @@ import type { SkillPage, SkillWay } from "../../../wire/skills";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { Refusal } from "../../world/Refusal";
-import { serialOf } from "../../world/serials";
-import { presenceOf, uidFor } from "../room/presenceOf";
+import { numberToSerial } from "../../world/serials";
+import { presenceOf, uidUnlessBlocked } from "../room/presenceOf";
 import { rooms } from "../room/rooms";
-import { type Craft, craftsOf, findWay, type Way } from "./crafts";
+import { type CompanionSkill, findServiceOption, offeredSkillsOf, type ServiceOption } from "./companionSkills";
 import { costOf } from "./prices";
-import { meansIn, sumFor } from "./ratingSums";
+import { averageStars, sumFor } from "./ratingSums";
 import { tallyFor } from "./ratings";
 import { unitOf } from "./services";
 import { skills } from "./skills";
@@ -19,26 +19,26 @@ const order: ServiceType[] = ["online", "text", "video", "offline"];
 /** A way of one companion, in one number. */
 const wayId = (uid: number, way: number) => uid * 100 + way;
 
-export function wayBy(id: number): { who: Account; way: Way } {
+export function wayBy(id: number): { who: Account; way: ServiceOption } {
   const who = accounts.get(Math.floor(id / 100));
-  const way = who && findWay(who, id % 100);
+  const way = who && findServiceOption(who, id % 100);
   if (!way) throw new Refusal("对方暂不提供这项技能");
   return { who, way };
 }
 
-export function craftOf(who: Account | undefined, skill: number): { who: Account; craft: Craft } {
-  const craft = who && !isClosed(who) && craftsOf(who).find(({ cid }) => cid === skill);
+export function craftOf(who: Account | undefined, skill: number): { who: Account; craft: CompanionSkill } {
+  const craft = who && !isClosed(who) && offeredSkillsOf(who).find(({ cid }) => cid === skill);
   if (!craft) throw new Refusal("对方暂不提供这项技能");
   return { who, craft };
 }
 
-function sentWays(who: Account, { cid: skill, ways }: Craft, platform: string): SkillWay[] {
+function sentWays(who: Account, { cid: skill, ways }: CompanionSkill, platform: string): SkillWay[] {
   const priced = ways.map((way) => ({ ...way, cost: costOf(who, way.price, platform) }));
   const least = Math.min(...priced.map(({ cost }) => cost));
   return priced
     .toSorted((a, b) => order.indexOf(a.type) - order.indexOf(b.type))
     .map(({ cid, type, cost, past = 0 }) => ({
-      id: serialOf(wayId(who.uid, cid)),
+      id: numberToSerial(wayId(who.uid, cid)),
       cid: `${cid}`,
       type,
       num: `${past + tallyFor(who, undefined, cid).done}`,
@@ -52,8 +52,8 @@ export function skillPage({ who, craft }: ReturnType<typeof craftOf>, me: Accoun
   const { uid, name, icon } = who;
   const { cid: pid, level, photos, voice, description, tags } = craft;
   const ways = sentWays(who, craft, platform);
-  const present = uidFor(me, uid);
-  const scores = meansIn(sumFor(who, pid));
+  const present = uidUnlessBlocked(me, uid);
+  const scores = averageStars(sumFor(who, pid));
   return {
     uid,
     name,

@@ -1,19 +1,19 @@
 import { openApi } from "../../server/api";
 import { accounts } from "../../world/accounts";
-import { numberOf } from "../../world/serials";
-import { meansIn, sumFor, usualScores } from "./ratingSums";
+import { fromSerial } from "../../world/serials";
+import { averageStars, sumFor, usualScores } from "./ratingSums";
 import { buyersOf } from "./ratings";
 import { craftOf, skillPage } from "./skillPage";
 
 openApi("profile/skill", ({ me, form: { uid, pid, id }, platform }) =>
-  skillPage(craftOf(accounts.get(uid), pid || numberOf(id) % 10), me, platform),
+  skillPage(craftOf(accounts.get(uid), pid || fromSerial(id) % 10), me, platform),
 );
 
 openApi("profile/skillScoreTip", ({ form }) => {
   const { who, craft } = craftOf(accounts.get(form.uid), form.cid);
   const sum = sumFor(who, craft.cid);
   const [star1 = 0, star2 = 0, star3 = 0, star4 = 0, star5 = 0] = sum.spread;
-  const [score1 = 0, score2 = 0, score3 = 0] = meansIn(sum);
+  const [score1 = 0, score2 = 0, score3 = 0] = averageStars(sum);
   const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores(craft.cid);
   const past = craft.ways.reduce((sum, { past = 0 }) => sum + past, 0);
   return {

@@ -1,12 +1,12 @@
 import { ageOf } from "../../../wire/age";
+import { isSystemUser } from "../../../wire/houseAccounts";
 import type { NearbyPerson } from "../../../wire/nearby";
-import { isSystemUser } from "../../../wire/numbers";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
 import { rooms } from "../room/rooms";
-import { skillsOf } from "./crafts";
+import { skillSummariesOf } from "./companionSkills";
 import { interestsOf } from "./interests";
 import { introductionOf } from "./introductions";
 import { takesOrders } from "./offers";
@@ -14,7 +14,7 @@ import { takesOrders } from "./offers";
 /** Whom somebody may come to know: people who are still here, and did not part with him. */
 export const strangersTo = (me: Account | undefined) =>
   [...accounts.all.values()].filter(
-    (who) => who !== me && !isSystemUser(who.uid) && !isClosed(who) && !(me && relations.isApart(me.uid, who.uid)),
+    (who) => who !== me && !isSystemUser(who.uid) && !isClosed(who) && !(me && accountRelations.isEitherBlocked(me.uid, who.uid)),
   );
 
 type Purpose = Pick<NearbyPerson, "_name" | "_pid" | "_isinterest">;
@@ -23,7 +23,7 @@ export const wishFor = (game: string): Purpose => ({ _name: game, _pid: 0, _isin
 
 /** What somebody can be met for: his best known skill, or a game that he wants to play. */
 export function purposeOf(who: Account): Purpose {
-  const [skill] = takesOrders(who) ? skillsOf(who).sort((a, b) => b.num - a.num) : [];
+  const [skill] = takesOrders(who) ? skillSummariesOf(who).sort((a, b) => b.num - a.num) : [];
   return skill ? { _name: skill.name, _pid: skill.cid, _isinterest: 0 } : wishFor(interestsOf(who)[0]?.name ?? "");
 }
 
@@ -43,6 +43,6 @@ export function rowOf(who: Account, me: Account | undefined): Omit<NearbyPerson,
     in_room: room?.rid ?? 0,
     room_tag_new: room?.prefix ?? "",
     _audio: introductionOf(who),
-    follow: me && relations.isFollowing(me.uid, uid) ? 1 : 0,
+    follow: me && accountRelations.isFollowing(me.uid, uid) ? 1 : 0,
   };
 }

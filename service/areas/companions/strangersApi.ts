@@ -1,6 +1,6 @@
 import { ageOf } from "../../../wire/age";
-import { openApi, Reply } from "../../server/api";
-import { steadyPage } from "../../server/steadyPage";
+import { openApi, ReplyWithExtras } from "../../server/api";
+import { stablePage } from "../../server/stablePage";
 import { type Account, isLeftInPeace } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { now } from "../../world/clock";
@@ -24,10 +24,10 @@ openApi("home/strangerlistnew", ({ me, device, form }) => {
     .filter((who) => form.city !== "city" || cityOf(who).code === form.cityCode)
     .filter((who) => !wanted.size || likes(who))
     .sort(order);
-  const { rows, more } = steadyPage({ me, device }, "strangers", people, ({ uid }) => uid, form.page, size);
+  const { rows, more } = stablePage({ me, device }, "strangers", people, ({ uid }) => uid, form.page, size);
   const page = rows.map((who) => {
     const purpose = wanted.size ? wishFor(likes(who)?.name ?? "") : purposeOf(who);
     return { ...rowOf(who, me), ...purpose, _name: who.name, tagName: purpose._name, city: cityOf(who).name };
   });
-  return new Reply(page, { more });
+  return new ReplyWithExtras(page, { more });
 });

@@ -1,7 +1,7 @@
 import { now } from "../../world/clock";
 
 /** What the house announces, newest first. The pictures `banner/ID.webp` and `activity/ID.webp` show it. */
-export interface Banner {
+export interface BannerRecord {
   id: number;
   title: string;
   /** It promises only what the house really gives. */
@@ -13,7 +13,7 @@ export interface Banner {
   colors: readonly [string, string, string, string];
 }
 
-export const banners: Banner[] = [
+export const banners: BannerRecord[] = [
   {
     id: 4,
     title: "周末开黑节",
@@ -51,4 +51,4 @@ export const banners: Banner[] = [
 const week = 7 * 86_400;
 
 /** When the house came up with it, in seconds: something new each week. */
-export const sinceWhen = (banner: Banner) => (Math.floor(now() / 1000 / week) - banners.indexOf(banner)) * week;
+export const sinceWhen = (banner: BannerRecord) => (Math.floor(now() / 1000 / week) - banners.indexOf(banner)) * week;

@@ -1,6 +1,6 @@
 import type { FilterGroup } from "../../../wire/filters";
-import { openApi, Reply } from "../../server/api";
-import { findService, groupOf, skillOf, unitOf } from "../companions/services";
+import { openApi, ReplyWithExtras } from "../../server/api";
+import { findService, groupOf, skillCidOfService, unitOf } from "../companions/services";
 import { skillLevels } from "../companions/skills";
 
 type Choice = [name: string, key: number | string | number[]];
@@ -33,9 +33,9 @@ const filters = [
 ];
 
 openApi("home/switch", ({ form: { cid } }) => {
-  const skill = skillOf(cid);
+  const skill = skillCidOfService(cid);
   const about = { name: findService(cid)?.name ?? "", pname: groupOf(skill)?.name ?? "", unit: unitOf(skill) };
-  return new Reply(filters, { cid, ...about });
+  return new ReplyWithExtras(filters, { cid, ...about });
 });
 
 const ages = { min: 18, max: 60 };

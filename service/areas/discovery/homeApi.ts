@@ -1,17 +1,17 @@
 import type { Activity, ActivityBanner, GameEntry } from "../../../wire/home";
-import { openApi, Reply } from "../../server/api";
-import { numberOf } from "../../world/serials";
+import { openApi, ReplyWithExtras } from "../../server/api";
+import { fromSerial } from "../../world/serials";
 import { teamEntries, teamList } from "../premade/teams";
 import { banners, sinceWhen } from "./banners";
 
 /** No store reviews this build: nothing of it stays hidden. */
-openApi("home/friendnew", () => new Reply([], { ok: false }));
+openApi("home/friendnew", () => new ReplyWithExtras([], { ok: false }));
 
 openApi("match/top", (): GameEntry[] => teamEntries());
 
 openApi("match/homelist", ({ form }) => {
-  const { data, beside } = teamList.since(numberOf(form.snapshot_id));
-  return new Reply(data, beside);
+  const { data, beside } = teamList.since(fromSerial(form.snapshot_id));
+  return new ReplyWithExtras(data, beside);
 });
 
 const activityPage = (origin: string, id = 0) => `${origin.replace("//api.", "//pc.")}/activity/${id}`;

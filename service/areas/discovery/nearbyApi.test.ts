@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
 import "./nearbyApi";
 
 test("nobody learns from his distances in which house somebody lives", async () => {
-  const [ann, ben, foe] = [somebody(), somebody(), somebody()];
+  const [ann, ben, foe] = [createTestUser(), createTestUser(), createTestUser()];
   const look = async ({ ask }: typeof foe, longitude: number, latitude: number) => {
     const form = new URLSearchParams({ longitude: `${longitude}`, latitude: `${latitude}` });
     const [part] = (await ask("home/nearby", form)).data as [{ data: { uid: number; position: string }[] }];

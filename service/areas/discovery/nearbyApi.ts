@@ -1,7 +1,7 @@
-import { openApi, Reply } from "../../server/api";
-import { steadyPage } from "../../server/steadyPage";
+import { openApi, ReplyWithExtras } from "../../server/api";
+import { stablePage } from "../../server/stablePage";
 import type { Account } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { seededRandom } from "../../world/seededRandom";
 import { purposeOf, rowOf, strangersTo } from "../companions/strangers";
 
 /** In kilometres. */
@@ -14,7 +14,7 @@ const roughly = (degrees: number) => Math.round(degrees * 100) / 100;
 
 /** Simulated people live wherever somebody looks for company. */
 function distanceTo({ uid, simulated }: Account, [longitude, latitude]: Spot): number {
-  if (simulated) return chance(`near ${uid}`).int(1, 300) / 10;
+  if (simulated) return seededRandom(`near ${uid}`).int(1, 300) / 10;
   const [x, y] = spots.get(uid) ?? [Number.POSITIVE_INFINITY, 0];
   return Math.hypot((x - longitude) * Math.cos((latitude * Math.PI) / 180), y - latitude) * 111;
 }
@@ -30,7 +30,7 @@ openApi("home/nearby", ({ me, device, form: { page, sex: wanted, longitude, lati
     .map((who) => ({ who, distance: distanceTo(who, here) }))
     .filter(({ distance }) => distance <= farthest)
     .sort((a, b) => a.distance - b.distance || a.who.uid - b.who.uid);
-  const { rows, more } = steadyPage({ me, device }, "nearby", people, ({ who }) => who.uid, page, 20);
+  const { rows, more } = stablePage({ me, device }, "nearby", people, ({ who }) => who.uid, page, 20);
   const data = rows.map(({ who, distance }) => ({ ...rowOf(who, me), ...purposeOf(who), position: nameOf(distance) }));
-  return new Reply([{ data }], { more });
+  return new ReplyWithExtras([{ data }], { more });
 });

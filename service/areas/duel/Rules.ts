@@ -1,7 +1,7 @@
 /** Who moves first is 0. */
-export type Side = 0 | 1;
+export type PlayerIndex = 0 | 1;
 /** The winner, or 2 when nobody won. */
-export type Outcome = Side | 2;
+export type DuelOutcome = PlayerIndex | 2;
 
 /**
  * A small game for two, who move in turn. The service judges by it, and each page shows its player's own move by it
@@ -17,19 +17,19 @@ export interface Rules<Move> {
   /** What counts when the time of a move is over. Without it that loses the game. */
   late?: Move;
   /** Nothing while the game goes on. */
-  outcome(moves: readonly Move[]): Outcome | undefined;
+  outcome(moves: readonly Move[]): DuelOutcome | undefined;
   /** What a simulated player wishes. `next` gives numbers from 0 to 1. */
   think(moves: readonly Move[], next: () => number): unknown;
 }
 
-export const turnOf = (moves: readonly unknown[]) => (moves.length % 2) as Side;
+export const turnOf = (moves: readonly unknown[]) => (moves.length % 2) as PlayerIndex;
 
 /** What a page is told whenever something changes. */
-export interface Table {
+export interface BoardState {
   moves: unknown[];
   /** Seconds left for the move that is awaited. */
   left: number;
-  outcome?: Outcome | undefined;
+  outcome?: DuelOutcome | undefined;
   /** It did not end by the rules: somebody went away, or let his time pass. */
   why?: "left" | "late" | undefined;
   /** The other one's line is cut. */
@@ -37,4 +37,4 @@ export interface Table {
 }
 
 /** What a page says. A move names how many were there before it, so that one that is sent again counts once. */
-export type Word = { uid: number; token: string } | { at: number; wish: unknown } | { alive: true };
+export type DuelBoardMessage = { uid: number; token: string } | { at: number; wish: unknown } | { alive: true };

@@ -1,9 +1,9 @@
-import { appWires } from "../../server/wires";
+import { appSockets } from "../../server/clientSockets";
 import { isSimulated } from "../../world/accounts";
-import { after, now } from "../../world/clock";
-import { onceRead, whole } from "../../world/kept";
+import { now, setWorldTimeout } from "../../world/clock";
+import { onWorldLoaded, transaction } from "../../world/kept";
 import { type Duel, duelSide, duels, isIn, newRid, rulesOf } from "./duels";
-import { type Outcome, type Side, type Table, turnOf } from "./Rules";
+import { type BoardState, type DuelOutcome, type PlayerIndex, turnOf } from "./Rules";
 import { noteGame } from "./scores";
 
 /** The first move has time until both phones have the game. */
@@ -13,10 +13,10 @@ const comeBack = 20_000;
 
 const listeners: ((duel: Duel) => void)[] = [];
 /** Hears of every change on a board. */
-export const onBoard = (hear: (duel: Duel) => void) => void listeners.push(hear);
+export const onBoard = (listener: (duel: Duel) => void) => void listeners.push(listener);
 
 function changed(duel: Duel) {
-  for (const hear of listeners) hear(duel);
+  for (const listener of listeners) listener(duel);
 }
 
 export function beginBoard(duel: Duel) {
@@ -34,22 +34,22 @@ export function bothAreThere(duel: Duel) {
 function awaitMove(duel: Duel, ms: number) {
   const until = now() + ms;
   duel.until = until;
-  after(ms, () => {
-    if (duel.until === until && duel.phase === "board") whole(() => letPass(duel));
+  setWorldTimeout(ms, () => {
+    if (duel.until === until && duel.phase === "board") transaction(() => letPass(duel));
   });
 }
 
 /** Who waits for somebody that never comes does not lose by it. */
 function letPass(duel: Duel) {
   const [missing, ...others] = duel.players.filter((uid) => !isSimulated(uid) && !duel.seen?.includes(uid));
-  if (missing && !others.length) return finishDuel(duel, (1 - duelSide(duel, missing)) as Side, "left");
+  if (missing && !others.length) return finishDuel(duel, (1 - duelSide(duel, missing)) as PlayerIndex, "left");
   const { late } = rulesOf(duel);
-  if (late === undefined) finishDuel(duel, (1 - turnOf(duel.moves)) as Side, "late");
+  if (late === undefined) finishDuel(duel, (1 - turnOf(duel.moves)) as PlayerIndex, "late");
   else add(duel, late);
 }
 
 /** `at`: how many moves he saw. What the rules forbid, and what comes out of turn, changes nothing. */
-export function makeMove(duel: Duel, side: Side, at: unknown, wish: unknown): boolean {
+export function makeMove(duel: Duel, side: PlayerIndex, at: unknown, wish: unknown): boolean {
   if (duel.phase !== "board" || at !== duel.moves.length || turnOf(duel.moves) !== side) return false;
   const judged = rulesOf(duel).judge([...duel.moves], wish);
   if (judged !== undefined) add(duel, judged);
@@ -64,7 +64,7 @@ function add(duel: Duel, judged: unknown) {
   changed(duel);
 }
 
-export function finishDuel(duel: Duel, outcome: Outcome, why?: Table["why"]) {
+export function finishDuel(duel: Duel, outcome: DuelOutcome, why?: BoardState["why"]) {
   if (duel.phase !== "board") return;
   Object.assign(duel, { phase: "over", outcome, time: now(), next: newRid(), ...(why && { why }) });
   for (const [side, uid] of duel.players.entries()) noteGame(uid, outcome === side, !(why && outcome !== side));
@@ -73,15 +73,15 @@ export function finishDuel(duel: Duel, outcome: Outcome, why?: Table["why"]) {
 }
 
 const tellEnd = ({ rid, gid, next }: Duel, uid: number) =>
-  appWires.push(uid, "game.end", { rid, gid: Number(gid), new_rid: next });
+  appSockets.push(uid, "game.end", { rid, gid: Number(gid), new_rid: next });
 
 // his line was away as the game ended, and he still looks at its board: without this he could not ask for another one
-appWires.onReturn(({ uid }) => {
+appSockets.onReturn(({ uid }) => {
   const last = [...duels.values()].findLast((duel) => isIn(duel, uid));
   if (last?.next && now() - last.time < firstMove) tellEnd(last, uid);
 });
 
 // after a restart the same boards go on, and nobody has lost his time
-onceRead(() => {
+onWorldLoaded(() => {
   for (const duel of duels.values()) if (duel.phase === "board") awaitMove(duel, Math.max(comeBack, duel.until - now()));
 });

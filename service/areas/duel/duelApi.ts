@@ -1,13 +1,23 @@
 import type { DuelParams } from "../../../wire/duel";
 import { api } from "../../server/api";
-import { command } from "../../server/control";
-import { appWires } from "../../server/wires";
+import { appSockets } from "../../server/clientSockets";
+import { registerCommand } from "../../server/control";
 import { voiceRules } from "../../voice/voice";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { makeMove } from "./board";
 import { type Duel, duelKey, duelName, duelOf, duelSide, duels, findByKey, isIn, otherOf } from "./duels";
-import { comeOver, dropLate, enterLobby, isOnPhone, leaveLobby, openLobby, quitDuel, startDuel, turnAway } from "./lobby";
+import {
+  dropLate,
+  enterLobby,
+  isOnPhone,
+  leaveLobby,
+  openLobby,
+  quitDuel,
+  startDuel,
+  switchLobbySocket,
+  tellLobbyClosed,
+} from "./lobby";
 import { packageOf } from "./packages";
 import { playerOf } from "./scores";
 import { hasNotRead } from "./tables";
@@ -21,9 +31,12 @@ declare module "../../server/control" {
   }
 }
 
-command("duel", ({ uids: [payer, other = 0], ...rest }) => openLobby({ ...rest, players: [payer, other], isInvite: false }).rid);
+registerCommand(
+  "duel",
+  ({ uids: [payer, other = 0], ...rest }) => openLobby({ ...rest, players: [payer, other], isInvite: false }).rid,
+);
 
-command("duelist", ({ uid, wish }) => {
+registerCommand("duelist", ({ uid, wish }) => {
   const duel = [...duels.values()].findLast((duel) => isIn(duel, uid) && duel.here.includes(otherOf(duel, uid)));
   if (!duel) return false;
   if (duel.phase === "board") return makeMove(duel, duelSide(duel, uid), duel.moves.length, wish);
@@ -86,25 +99,25 @@ api("game/enter", async ({ me, form, origin }) => {
   return { uri: `${origin.replace("//api.", "//game.")}/game/${zip}`, game: { zip, pathName, params } };
 });
 
-appWires.on("gameLogin", ({ me, socket }, { token }) => {
+appSockets.on("gameLogin", ({ me, socket }, { token }) => {
   if (!me) throw new Refusal("游戏已结束");
   const duel = findByKey("lobby", me.uid, token);
-  if (duel) comeOver(socket, duel, me.uid);
-  else turnAway(me.uid); // another one has his place
+  if (duel) switchLobbySocket(socket, duel, me.uid);
+  else tellLobbyClosed(me.uid); // another one has his place
 });
-appWires.on("gameJoin", ({ me }) => me && startDuel(me.uid));
-appWires.on("gameTimeout", ({ me }) => me && dropLate(me.uid));
-appWires.on("gameLogout", ({ me }, { complete }) => {
+appSockets.on("gameJoin", ({ me }) => me && startDuel(me.uid));
+appSockets.on("gameTimeout", ({ me }) => me && dropLate(me.uid));
+appSockets.on("gameLogout", ({ me }, { complete }) => {
   if (!me || complete) return;
   leaveLobby(me.uid);
   quitDuel(me.uid);
 });
 
 /** Each says whether he can be heard. */
-appWires.on("gameAudio", ({ me }, { rid, enabled }) => {
+appSockets.on("gameAudio", ({ me }, { rid, enabled }) => {
   const duel = duels.get(`${rid}`);
   if (!me || !duel || !isIn(duel, me.uid)) return;
-  appWires.push(otherOf(duel, me.uid), "game.audio.enabled", { rid: duel.rid, uid: me.uid, enabled: Number(Boolean(enabled)) });
+  appSockets.push(otherOf(duel, me.uid), "game.audio.enabled", { rid: duel.rid, uid: me.uid, enabled: Number(Boolean(enabled)) });
 });
 
 voiceRules.push({

@@ -1,19 +1,19 @@
 import { EventEmitter } from "node:events";
 import { expect, test, vi } from "vitest";
 import type { WebSocket } from "ws";
-import { appWires } from "../../server/wires";
+import { appSockets } from "../../server/clientSockets";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { makeMove } from "./board";
 import { darts } from "./darts";
 import { type Duel, duelKey, otherOf } from "./duels";
 import { five, winningRow } from "./five";
-import { comeOver, dropLate, enterLobby, joinLobby, leaveLobby, openLobby, quitDuel, startDuel } from "./lobby";
+import { dropLate, enterLobby, joinLobby, leaveLobby, openLobby, quitDuel, startDuel, switchLobbySocket } from "./lobby";
 import type { Rules } from "./Rules";
 
 type Told = [uid: number, name: string, data: Record<string, unknown>];
 const told: Told[] = [];
-vi.spyOn(appWires, "push").mockImplementation((uid, name, data) => told.push([uid, name, data as never]) > 0);
+vi.spyOn(appSockets, "push").mockImplementation((uid, name, data) => told.push([uid, name, data as never]) > 0);
 
 /** What both have heard, in its order, without what came before. */
 async function news() {
@@ -98,18 +98,18 @@ test("a lobby outlives a broken line, and begins once its player is back", async
   const [duel, payer, other] = await lobby(false);
   const line = () => new EventEmitter() as WebSocket;
   const [first, second, third] = [line(), line(), line()];
-  comeOver(first, duel, other);
+  switchLobbySocket(first, duel, other);
   startDuel(other);
   await news();
   first.emit("close", 1006);
   startDuel(payer);
   expect(await news()).toEqual([payer, other].map((uid) => [uid, "game.sync", [payer]]));
-  comeOver(second, duel, other);
+  switchLobbySocket(second, duel, other);
   expect(duel.phase).toBe("board");
   expect((await news()).at(-1)).toEqual([other, "game.sync", [other, payer]]);
 
   const [next, waiting, gone] = await lobby(false);
-  comeOver(third, next, gone);
+  switchLobbySocket(third, next, gone);
   third.emit("close", 1006);
   await news();
   shiftClock(6000);
@@ -121,7 +121,7 @@ test("a game begins once the other one's phone has answered, and never with one 
   const begin = async () => {
     const [duel, payer, other] = await lobby(false);
     const phone = line();
-    comeOver(phone as never, duel, other);
+    switchLobbySocket(phone as never, duel, other);
     startDuel(other);
     startDuel(payer);
     await news();

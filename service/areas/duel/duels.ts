@@ -1,14 +1,14 @@
 import { createHash, randomBytes } from "node:crypto";
 import type { Pushes, PushName } from "../../../wire/pushes";
-import { appWires } from "../../server/wires";
+import { appSockets } from "../../server/clientSockets";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept, next } from "../../world/kept";
+import { nextId, persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { chatGames } from "../chat/chatGames";
 import { darts } from "./darts";
 import { five } from "./five";
-import type { Outcome, Rules, Side, Table } from "./Rules";
+import type { BoardState, DuelOutcome, PlayerIndex, Rules } from "./Rules";
 
 /** By the game's number. */
 const rules: Record<string, Rules<unknown>> = { 2: darts, 4: five };
@@ -35,20 +35,20 @@ export interface Duel {
   moves: unknown[];
   /** When the time of the awaited move is over. */
   until: number;
-  outcome?: Outcome;
-  why?: NonNullable<Table["why"]>;
+  outcome?: DuelOutcome;
+  why?: NonNullable<BoardState["why"]>;
   /** Whose app was closed, or without a line, as the game ended. */
   unread?: number[];
   /** Where the two may meet again. */
   next?: string;
 }
 
-export const duels = kept<string, Duel>("duels");
+export const duels = persistentMap<string, Duel>("duels");
 
 /** Longer than the longest game. */
 const memory = 2 * 3600_000;
 
-export const newRid = () => `duel${next("duel")}`;
+export const newRid = () => `duel${nextId("duel")}`;
 
 export function addDuel(given: Pick<Duel, "gid" | "players" | "isInvite"> & Partial<Pick<Duel, "rid" | "timeout">>): Duel {
   for (const [rid, { time }] of duels) if (now() - time > memory) duels.delete(rid);
@@ -88,7 +88,7 @@ export function duelOf(rid: string, uid: number): Duel {
   return duel;
 }
 
-export const duelSide = ({ players }: Duel, uid: number): Side => (players[0] === uid ? 0 : 1);
+export const duelSide = ({ players }: Duel, uid: number): PlayerIndex => (players[0] === uid ? 0 : 1);
 export const otherOf = ({ players }: Duel, uid: number) => (players[0] === uid ? players[1] : players[0]);
 export const duelName = ({ gid }: Duel) => chatGames.get(gid)?.name ?? "";
 
@@ -103,5 +103,5 @@ accounts.onLoginEnded(({ uid }) => {
 });
 
 export function tellPlayers<Name extends PushName>({ players }: Duel, name: Name, data: Pushes[Name]) {
-  for (const uid of players) if (uid) appWires.push(uid, name, data);
+  for (const uid of players) if (uid) appSockets.push(uid, name, data);
 }

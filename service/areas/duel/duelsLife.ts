@@ -1,11 +1,11 @@
-import { appWires } from "../../server/wires";
-import { isHeard, joinVoice, playClip } from "../../voice/voice";
+import { appSockets } from "../../server/clientSockets";
+import { hasListeners, joinVoiceAsBot, playClip } from "../../voice/voice";
 import { isSimulated } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { everyNow } from "../../world/habits";
-import { whole } from "../../world/kept";
-import { goods } from "../bag/goods";
+import { transaction } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
+import { giftCatalog } from "../bag/giftCatalog";
 import { giveInChat } from "../gift/giveInChat";
 import { makeMove } from "./board";
 import { type Duel, duelSide, duels, otherOf, rulesOf } from "./duels";
@@ -15,7 +15,7 @@ import { turnOf } from "./Rules";
 import { isThere } from "./tables";
 
 const moment = 500;
-const luck = chance(`duels ${now()}`);
+const luck = seededRandom(`duels ${now()}`);
 /** So many moments until somebody's partner does the next thing, and what that is. */
 const plans = new Map<string, { wait: number; step: string }>();
 
@@ -43,11 +43,11 @@ function inLobby(duel: Duel, uid: number, partner: number) {
   const pays = duelSide(duel, partner) === 0;
   if (pays && !started.includes(uid)) return; // who pays begins last
   // now and then one of them has put his phone away
-  const isAway = !isInvite && !pays && chance(`${duel.rid} ${partner}`).next() < 0.12;
+  const isAway = !isInvite && !pays && seededRandom(`${duel.rid} ${partner}`).next() < 0.12;
   if (isAway) plans.delete(duel.rid);
   else
     soon(duel, `start ${partner}`, [2, 8], () => {
-      const rose = goods.get(1);
+      const rose = giftCatalog.get(1);
       if (pays && rose) giveInChat(partner, uid, rose);
       startDuel(partner);
     });
@@ -57,12 +57,12 @@ function inLobby(duel: Duel, uid: number, partner: number) {
 function talk({ rid }: Duel, uid: number, partner: number) {
   const known = talking.get(rid);
   const isNew = known?.partner !== partner;
-  if (!isSimulated(partner) || !isHeard(rid) || (!isNew && luck.next() > 0.01)) return;
+  if (!isSimulated(partner) || !hasListeners(rid) || (!isNew && luck.next() > 0.01)) return;
   const isOn = isNew || !known?.isOn;
   talking.set(rid, { partner, isOn });
-  if (isNew) joinVoice(rid, partner);
-  appWires.push(uid, "game.audio.enabled", { rid, uid: partner, enabled: Number(isOn) });
-  if (isOn) playClip(rid, partner, luck.of(["welcome", "funny", "turn"])).catch(console.error);
+  if (isNew) joinVoiceAsBot(rid, partner);
+  appSockets.push(uid, "game.audio.enabled", { rid, uid: partner, enabled: Number(isOn) });
+  if (isOn) playClip(rid, partner, luck.pickFrom(["welcome", "funny", "turn"])).catch(console.error);
 }
 const talking = new Map<string, { partner: number; isOn: boolean }>();
 
@@ -74,14 +74,14 @@ function onBoard(duel: Duel, partner: number) {
   soon(duel, `move ${moves.length}`, moves.length < 2 ? [2, 4] : [2, 7], think);
 }
 
-everyNow(moment, () => {
+scheduleBots(moment, () => {
   for (const known of [plans, talking])
     for (const rid of known.keys()) if ((duels.get(rid)?.phase ?? "over") === "over") known.delete(rid);
   for (const duel of duels.values()) {
     const uid = duel.players.find((uid) => uid > 0 && !isSimulated(uid));
     if (!uid || duel.phase === "over") continue;
     const partner = otherOf(duel, uid);
-    whole(() => {
+    transaction(() => {
       if (duel.phase === "board" && isThere(duel, uid)) onBoard(duel, partner);
       else if (duel.phase === "lobby" && duel.here.includes(uid)) inLobby(duel, uid, partner);
     });

@@ -1,9 +1,9 @@
 import { randomBytes } from "node:crypto";
 import type { GameExtra, GameResponse } from "../../../wire/cards";
 import { type Account, accounts } from "../../world/accounts";
-import { seconds } from "../../world/clock";
-import { kept } from "../../world/kept";
-import { quoted } from "../../world/quoted";
+import { unixNow } from "../../world/clock";
+import { persistentMap } from "../../world/kept";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
 import { chatGames } from "../chat/chatGames";
 import { sendMessage } from "../chat/messages";
@@ -22,7 +22,7 @@ interface Invitation {
 }
 
 /** By their tokens, which only the invited one reads. */
-const invitations = kept<string, Invitation>("gameInvitations");
+const invitations = persistentMap<string, Invitation>("gameInvitations");
 const patience = 60;
 
 /** Where two who have just played may meet again. */
@@ -33,7 +33,7 @@ const isAgain = (rid: string, uids: number[]) =>
 export function inviteToDuel(from: number, to: number, gameId: string, again = ""): GameExtra {
   const game = chatGames.get(gameId);
   if (!game) throw new Refusal("游戏已下架");
-  const time = seconds();
+  const time = unixNow();
   for (const [token, old] of invitations) if (time - old.time > 600) invitations.delete(token);
   const token = randomBytes(12).toString("base64url");
   const rid = isAgain(again, [from, to]) ? again : newRid();
@@ -52,11 +52,11 @@ function settle(invitation: Invitation, value: 2 | 3) {
   const { rid, gid, from, to } = invitation;
   if (value === 3) openLobby({ rid, gid, players: [from, to], isInvite: true });
   const extra: GameResponse = { type: "game.response", rid, value };
-  const content = `${quoted(accounts.find(to).name)}${value === 3 ? "接受" : "拒绝"}了游戏邀请`;
+  const content = `${quoteUserText(accounts.find(to).name)}${value === 3 ? "接受" : "拒绝"}了游戏邀请`;
   sendMessage(to, from, { type: "info", content, extra: JSON.stringify(extra) });
 }
 
-const isOpen = ({ state, time }: Invitation) => !state && seconds() - time <= patience;
+const isOpen = ({ state, time }: Invitation) => !state && unixNow() - time <= patience;
 
 /** This answer names the reason in a field of its own. */
 const refusal = (message: string) => new Refusal("", { message });
@@ -66,7 +66,7 @@ export function answerInvitation(me: Account, token: string, accepts: boolean): 
   const invitation = invitations.get(token);
   if (invitation?.to !== me.uid) throw refusal("邀请已失效");
   if (invitation.state) return invitation.state;
-  if (seconds() - invitation.time > patience) throw refusal("邀请已过期");
+  if (unixNow() - invitation.time > patience) throw refusal("邀请已过期");
   const value = accepts ? 3 : 2;
   settle(invitation, value);
   return value;

@@ -1,15 +1,15 @@
 import type { WebSocket } from "ws";
 import type { DuelOffer } from "../../../wire/duel";
-import { appWires } from "../../server/wires";
+import { appSockets } from "../../server/clientSockets";
 import { accounts } from "../../world/accounts";
-import { after, now } from "../../world/clock";
-import { onceRead, whole } from "../../world/kept";
+import { now, setWorldTimeout } from "../../world/clock";
+import { onWorldLoaded, transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { calls } from "../call/calls";
 import { beginBoard, finishDuel } from "./board";
 import { addDuel, type Duel, duelKey, duelName, duelSide, duels, isIn, otherOf, tellPlayers } from "./duels";
-import type { Side } from "./Rules";
-import { wasClosed } from "./wasClosed";
+import { isPageClosedCode } from "./isPageClosedCode";
+import type { PlayerIndex } from "./Rules";
 
 /** So long either of them has to come. */
 const patience = 20_000;
@@ -24,7 +24,8 @@ export function openLobby(given: Parameters<typeof addDuel>[0]): Duel {
   return duel;
 }
 
-const awaitBoth = (duel: Duel, wasCalling = false) => void after(patience, () => whole(() => giveUp(duel, wasCalling)));
+const awaitBoth = (duel: Duel, wasCalling = false) =>
+  void setWorldTimeout(patience, () => transaction(() => giveUp(duel, wasCalling)));
 
 /** The invited one is on the phone: he is asked when he has hung up. */
 export const isOnPhone = (duel: Duel, uid: number) => duel.isInvite && !duel.here.includes(uid) && calls.isCalling(uid);
@@ -33,7 +34,7 @@ function ask(duel: Duel, uid: number) {
   const isActive = Number(duelSide(duel, uid) === 0);
   const to = isActive && !duel.isInvite ? 0 : otherOf(duel, uid);
   const offer: DuelOffer = { gid: Number(duel.gid), name: duelName(duel), to, isActive, token: duelKey(duel, "lobby", uid) };
-  appWires.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
+  appSockets.push(uid, duel.isInvite ? "game.invite.response" : "game.wait", offer);
 }
 
 const lobbyOf = (uid: number) => [...duels.values()].find(({ phase, here }) => phase === "lobby" && here.includes(uid));
@@ -56,23 +57,24 @@ export function enterLobby(duel: Duel, uid: number, again = false) {
   forgive(uid);
   const old = lobbyOf(uid);
   if (old && old !== duel) leaveLobby(uid);
-  if (duel.phase !== "lobby") return turnAway(uid, duel.phase === "board" ? [...duel.started] : undefined);
+  if (duel.phase !== "lobby") return tellLobbyClosed(uid, duel.phase === "board" ? [...duel.started] : undefined);
   if (duel.here.includes(uid)) return again ? tellMissed(duel, uid) : undefined;
   duel.here.push(uid);
-  if (duel.here.length === 2) after(0, () => tellPlayers(duel, "game.match", { uids: [...duel.players] }));
+  if (duel.here.length === 2) setWorldTimeout(0, () => tellPlayers(duel, "game.match", { uids: [...duel.players] }));
 }
 
 /** From a lobby that is none any more. */
-export function turnAway(uid: number, uids = [0, 0]) {
-  after(0, () => appWires.push(uid, "game.sync", { uids }));
+export function tellLobbyClosed(uid: number, uids = [0, 0]) {
+  setWorldTimeout(0, () => appSockets.push(uid, "game.sync", { uids }));
 }
 
 function tellMissed(duel: Duel, uid: number) {
   const { rid, here, players, started, isInvite } = duel;
   if (here.length === 2) {
-    after(0, () => appWires.push(uid, "game.match", { uids: [...players] }));
+    setWorldTimeout(0, () => appSockets.push(uid, "game.match", { uids: [...players] }));
     agree(duel);
-  } else if (!isInvite && players[0] === uid) after(0, () => appWires.push(uid, "game.logout", { rid, uids: [...started] }));
+  } else if (!isInvite && players[0] === uid)
+    setWorldTimeout(0, () => appSockets.push(uid, "game.logout", { rid, uids: [...started] }));
 }
 
 /** His answer leaves before the news. */
@@ -87,10 +89,10 @@ export function startDuel(uid: number) {
 
 /** A phone that ended without a word is missed only after a while: a game begins once the other one's has answered. */
 function knock(phone: WebSocket, duel: Duel) {
-  const giveUp = after(grace, () => phone.terminate());
+  const giveUp = setWorldTimeout(grace, () => phone.terminate());
   phone.once("pong", () => {
     giveUp();
-    if (duel.phase === "lobby") whole(() => agree(duel));
+    if (duel.phase === "lobby") transaction(() => agree(duel));
   });
   phone.ping();
 }
@@ -99,7 +101,7 @@ function knock(phone: WebSocket, duel: Duel) {
 function agree(duel: Duel) {
   const uids = duel.started.filter((uid) => !away.has(uid));
   if (uids.length === 2) beginBoard(duel);
-  after(0, () => tellPlayers(duel, "game.sync", { uids }));
+  setWorldTimeout(0, () => tellPlayers(duel, "game.sync", { uids }));
 }
 
 /** The paying side has waited long enough for the other one. */
@@ -114,7 +116,7 @@ export function dropLate(uid: number) {
 /** He went just as the game began, and will not come to its board. */
 export function quitDuel(uid: number) {
   const duel = [...duels.values()].find((duel) => duel.phase === "board" && isIn(duel, uid));
-  if (duel) finishDuel(duel, (1 - duelSide(duel, uid)) as Side, "left");
+  if (duel) finishDuel(duel, (1 - duelSide(duel, uid)) as PlayerIndex, "left");
 }
 
 /** He has closed the lobby, or his line ended. A game that runs does not end by it. */
@@ -123,7 +125,7 @@ export function leaveLobby(uid: number) {
   const duel = lobbyOf(uid);
   if (!duel) return;
   const news = { rid: duel.rid, uids: duel.started.filter((other) => other !== uid) };
-  appWires.push(otherOf(duel, uid), "game.logout", news);
+  appSockets.push(otherOf(duel, uid), "game.logout", news);
   if (duel.isInvite || duelSide(duel, uid) === 0) duel.phase = "over";
   else free(duel);
 }
@@ -155,7 +157,7 @@ export function joinLobby(duel: Duel, uid: number) {
 }
 
 // whoever was in a lobby when the service ended has left it
-onceRead(() => {
+onWorldLoaded(() => {
   for (const duel of duels.values()) if (duel.phase === "lobby") duel.phase = "over";
 });
 
@@ -164,7 +166,7 @@ const lines = new Map<WebSocket, { duel: Duel; uid: number }>();
 const linesOf = (duel: Duel, uid: number) =>
   [...lines].filter(([, line]) => line.duel === duel && line.uid === uid).map(([socket]) => socket);
 
-export function comeOver(socket: WebSocket, duel: Duel, uid: number) {
+export function switchLobbySocket(socket: WebSocket, duel: Duel, uid: number) {
   const old = lines.get(socket);
   if (!old) socket.on("close", (code) => lose(socket, code));
   lines.set(socket, { duel, uid });
@@ -177,9 +179,9 @@ function lose(socket: WebSocket, code: number) {
   if (!line || lobbyOf(line.uid) !== line.duel) return;
   const { duel, uid } = line;
   if (linesOf(duel, uid).length) return;
-  const end = () => whole(() => leaveLobby(uid));
-  if (wasClosed(code)) end();
-  else away.set(uid, after(grace, end));
+  const end = () => transaction(() => leaveLobby(uid));
+  if (isPageClosedCode(code)) end();
+  else away.set(uid, setWorldTimeout(grace, end));
 }
 
 accounts.onLoginEnded(({ uid }) => leaveLobby(uid));
@@ -188,7 +190,7 @@ accounts.onLoginEnded(({ uid }) => leaveLobby(uid));
 const isMissed = ({ phase, isInvite, here }: Duel, uid: number) => phase === "lobby" && isInvite && !here.includes(uid);
 
 // whose line was away is asked again
-appWires.onReturn(({ uid }) => {
+appSockets.onReturn(({ uid }) => {
   for (const duel of duels.values()) if (isIn(duel, uid) && isMissed(duel, uid)) ask(duel, uid);
 });
 

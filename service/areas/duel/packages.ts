@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { strToU8, zipSync } from "fflate";
 import pictures from "../../pages/duel/pictures.json";
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 import { Refusal } from "../../world/Refusal";
 
 const scripts = import.meta.glob<string>("../../pages/duel/*/page.ts", { query: "?bundled", import: "default" });
@@ -49,7 +49,7 @@ export function packageOf(gid: string): Promise<Package> {
   return known;
 }
 
-http.get("/game./game/:file{[\\w-]+\\.zip}", async (c) => {
+httpApp.get("/game./game/:file{[\\w-]+\\.zip}", async (c) => {
   const all = await Promise.all(Object.keys(folders).map(packageOf));
   const found = all.find(({ zip }) => `${zip}.zip` === c.req.param("file"));
   if (!found) return c.notFound();

@@ -1,10 +1,10 @@
 import { ageOf } from "../../../wire/age";
-import type { Player } from "../../../wire/duel";
+import type { DuelPlayer } from "../../../wire/duel";
 import { type Account, accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
-import { creditOf } from "../companions/companions";
+import { persistentMap } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
+import { reputationOf } from "../companions/companions";
 
 /** How somebody has fared in small games. */
 interface Score {
@@ -14,13 +14,13 @@ interface Score {
   won: number;
 }
 
-const scores = kept<number, Score>("duelScores");
+const scores = persistentMap<number, Score>("duelScores");
 
 /** Simulated people have played long before. */
 export function duelScore({ uid, simulated }: Account): Score {
   const known = scores.get(uid);
   if (known || !simulated) return known ?? { played: 0, complete: 0, won: 0 };
-  const { int } = chance(`duels ${uid}`);
+  const { int } = seededRandom(`duels ${uid}`);
   const played = int(20, 160);
   return { played, complete: Math.round((played * int(90, 101)) / 100), won: Math.round((played * int(30, 70)) / 100) };
 }
@@ -36,7 +36,7 @@ export function noteGame(uid: number, won: boolean, complete: boolean) {
 
 const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0);
 
-export function playerOf(who: Account): Player {
+export function playerOf(who: Account): DuelPlayer {
   const { uid, icon, name, sex, title } = who;
   const { played, complete, won } = duelScore(who);
   return {
@@ -48,6 +48,6 @@ export function playerOf(who: Account): Player {
     complete: played ? percent(complete, played) : 100,
     success: percent(won, played),
     year: ageOf(who.birthday, now()),
-    credit: creditOf(who).level,
+    credit: reputationOf(who).level,
   };
 }

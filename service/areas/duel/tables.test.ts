@@ -3,8 +3,8 @@ import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
+import { appSockets } from "../../server/clientSockets";
 import { acceptSockets } from "../../server/sockets";
-import { appWires } from "../../server/wires";
 import { accounts, logIn as logInto } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import { duelKey } from "./duels";
@@ -34,7 +34,7 @@ test.each([
   page.send(JSON.stringify({ uid: ann, token: duelKey(duel, "board", ann) }));
   await vi.waitUntil(() => isThere(duel, ann));
 
-  vi.spyOn(appWires, "of").mockReturnValue([{ socket: { readyState, OPEN: 1 }, send() {} }] as never);
+  vi.spyOn(appSockets, "of").mockReturnValue([{ socket: { readyState, OPEN: 1 }, send() {} }] as never);
   page.close();
   await vi.waitUntil(() => !isThere(duel, ann));
   shiftClock(2500);

@@ -1,14 +1,14 @@
 import type { WebSocket } from "ws";
-import { onSocket, onWords } from "../../server/sockets";
-import { appWires } from "../../server/wires";
-import { absences } from "../../world/absences";
+import { appSockets } from "../../server/clientSockets";
+import { onJsonMessage, registerSocketPath } from "../../server/sockets";
 import { accounts, isSimulated } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { whole } from "../../world/kept";
+import { disconnectTimers } from "../../world/disconnectTimers";
+import { transaction } from "../../world/kept";
 import { bothAreThere, finishDuel, makeMove, onBoard } from "./board";
 import { type Duel, duelSide, duels, findByKey, otherOf } from "./duels";
-import type { Side, Table, Word } from "./Rules";
-import { wasClosed } from "./wasClosed";
+import { isPageClosedCode } from "./isPageClosedCode";
+import type { BoardState, DuelBoardMessage, PlayerIndex } from "./Rules";
 
 /** The page of one of the two, while its line holds. */
 interface Seat {
@@ -18,7 +18,7 @@ interface Seat {
 }
 
 const seats = new Set<Seat>();
-const players = absences();
+const players = disconnectTimers();
 const nameOf = ({ rid }: Duel, uid: number) => `${rid} ${uid}`;
 
 /** Time to come back, for who lost his line and for who loads his app anew. */
@@ -33,7 +33,7 @@ export const isThere = (duel: Duel, uid: number) => isSimulated(uid) || seatOf(d
 function show({ duel, uid, socket }: Seat) {
   const { moves, until, outcome, why } = duel;
   const left = Math.max(0, Math.ceil((until - now()) / 1000));
-  const table: Table = { moves, left, outcome, why, isAlone: !isThere(duel, otherOf(duel, uid)) };
+  const table: BoardState = { moves, left, outcome, why, isAlone: !isThere(duel, otherOf(duel, uid)) };
   socket.send(JSON.stringify(table));
 }
 
@@ -68,31 +68,33 @@ function stand(seat: Seat, code: number) {
   if (!seats.delete(seat)) return;
   const { duel, uid } = seat;
   showAll(duel);
-  if (!wasClosed(code)) return miss(duel, uid, patience.line);
-  const lines = appWires.of(uid);
+  if (!isPageClosedCode(code)) return miss(duel, uid, patience.line);
+  const lines = appSockets.of(uid);
   const isInApp = () => lines.some(({ socket }) => socket.readyState === socket.OPEN);
   players.isAway(nameOf(duel, uid), moment, () => miss(duel, uid, isInApp() ? 0 : patience.app - moment));
 }
 
 const miss = (duel: Duel, uid: number, ms: number) =>
-  players.isAway(nameOf(duel, uid), ms, () => whole(() => finishDuel(duel, (1 - duelSide(duel, uid)) as Side, "left")));
+  players.isAway(nameOf(duel, uid), ms, () =>
+    transaction(() => finishDuel(duel, (1 - duelSide(duel, uid)) as PlayerIndex, "left")),
+  );
 
 // the first sign of an app that begins anew: on a slow phone its board comes long after it
-appWires.onOpen(({ uid }) => {
+appSockets.onOpen(({ uid }) => {
   for (const duel of duels.values()) if (players.isMissed(nameOf(duel, uid))) miss(duel, uid, patience.app);
 });
 
-onSocket("api", "/duel", (socket) => {
+registerSocketPath("api", "/duel", (socket) => {
   let seat: Seat | undefined;
-  const hear = (word: Word) => {
+  const handleMessage = (word: DuelBoardMessage) => {
     if ("token" in word) seat ??= sit(socket, Number(word.uid), `${word.token}`);
     else if (seat && "at" in word) makeMove(seat.duel, duelSide(seat.duel, seat.uid), word.at, word.wish);
     if (seat && !("token" in word)) show(seat); // also to who asked for what cannot be: his page takes it back
   };
-  onWords<Word>(
+  onJsonMessage<DuelBoardMessage>(
     socket,
     () => accounts.get(seat?.uid ?? 0),
-    (word) => whole(() => hear(word)),
+    (word) => transaction(() => handleMessage(word)),
   );
   socket.on("close", (code) => seat && stand(seat, code));
 });

@@ -1,20 +1,20 @@
 import type { PacketExtra } from "../../../wire/cards";
 import { longestWish } from "../../../wire/envelopes";
-import type { Content } from "../../../wire/im";
+import type { ImContent } from "../../../wire/im";
 import { type Account, accounts, isClosed, isSilenced } from "../../world/accounts";
+import { cleanUserText } from "../../world/cleanUserText";
 import { Refusal } from "../../world/Refusal";
-import { serialOf } from "../../world/serials";
-import { textIn } from "../../world/textIn";
+import { numberToSerial } from "../../world/serials";
 import { countPaidMessage } from "../chat/countPaidMessage";
 import { groups } from "../chat/groups";
 import { sendMessage } from "../chat/messages";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
-import { lockPacket, settlePacket } from "../pay/packets";
+import { createPacket, settlePacket } from "../pay/packets";
 import { sale } from "../pay/sales";
 import { fillEnvelope } from "./envelopes";
 
-const inChat = (extra: PacketExtra): Content => ({ content: "[红包]", extra: JSON.stringify(extra) });
+const inChat = (extra: PacketExtra): ImContent => ({ content: "[红包]", extra: JSON.stringify(extra) });
 const isCount = (value: number, least: number) => Number.isSafeInteger(value) && value >= least;
 
 /** In cents: what forms let somebody type, and never so much that a balance could no longer be counted. */
@@ -32,12 +32,12 @@ sale("chat-package", (buyer, { to, confirm, money }, isPaid) => {
   if (!isPaid) countPaidMessage(buyer.uid, receiver.uid);
   const waits = Number(confirm) > 0;
   const hand = () => {
-    const id = lockPacket(buyer, receiver, price, waits);
+    const id = createPacket(buyer, receiver, price, waits);
     if (!waits) settlePacket(buyer, id, "confirm");
     noteWritten(buyer.uid, receiver.uid);
-    sendMessage(buyer.uid, receiver.uid, inChat({ type: "package", id: serialOf(id) }));
+    sendMessage(buyer.uid, receiver.uid, inChat({ type: "package", id: numberToSerial(id) }));
   };
-  return { price, subject: `给${receiver.name}发红包`, hand };
+  return { price, subject: `给${receiver.name}发红包`, fulfill: hand };
 });
 
 /** The family of somebody who may write there. */
@@ -57,10 +57,10 @@ sale("group-package", (buyer, { groupId, total, desc, type, money }, isPaid) => 
   if (!isCount(price, count)) throw new Refusal("红包总金额太少，每人至少要有1分钱");
   if (price > most) throw new Refusal(tooMuch);
   if (!isPaid) countPaidMessage(buyer.uid, { group });
-  const wish = textIn(`${desc ?? ""}`, longestWish);
+  const wish = cleanUserText(`${desc ?? ""}`, longestWish);
   const hand = () => {
     const { id } = fillEnvelope(buyer, { group, wish, isLucky: type !== "normal", total: count, money: price });
-    sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id: serialOf(id), description: wish }));
+    sendMessage(buyer.uid, { group }, inChat({ type: "group-package", id: numberToSerial(id), description: wish }));
   };
-  return { price, subject: `在${name}发红包`, hand };
+  return { price, subject: `在${name}发红包`, fulfill: hand };
 });

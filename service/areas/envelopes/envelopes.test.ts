@@ -3,18 +3,18 @@ import "./envelopeSales";
 import "./envelopesApi";
 import "../pay/payApi";
 import "../pay/statementApi";
-import { somebody } from "../../server/testClient";
-import { chance } from "../../world/chance";
+import { createTestUser } from "../../server/testClient";
+import { accountRelations } from "../../world/accountRelations";
 import { now, shiftClock } from "../../world/clock";
-import { relations } from "../../world/relations";
+import { seededRandom } from "../../world/seededRandom";
 import { groups } from "../chat/groups";
 import * as messages from "../chat/messages";
-import { heldOf } from "../pay/held";
-import { sharesOf } from "./sharesOf";
+import { heldOf } from "../pay/escrow";
+import { splitEnvelope } from "./splitEnvelope";
 
 afterEach(() => vi.useRealTimers());
 
-type Somebody = ReturnType<typeof somebody>;
+type Somebody = ReturnType<typeof createTestUser>;
 
 const form = (fields: Record<string, unknown>) => new URLSearchParams(fields as Record<string, string>);
 const pay = async ({ ask }: Somebody, type: string, money: unknown, params: object) =>
@@ -23,7 +23,7 @@ const wealth = (...people: Somebody[]) => people.reduce((sum, { me }) => sum + m
 
 let families = 900_000;
 function family(count: number) {
-  const people = [somebody({ money: 10_000 }), ...Array.from({ length: count - 1 }, () => somebody())] as [
+  const people = [createTestUser({ money: 10_000 }), ...Array.from({ length: count - 1 }, () => createTestUser())] as [
     Somebody,
     ...Somebody[],
   ];
@@ -72,7 +72,7 @@ test("what nobody took is back after a day; who has left reads why he gets nothi
   expect(orders).toHaveBeenCalledWith(ann.me.uid, "group.package.notify", { groupId, message });
   const taken = async () => (await ann.ask(`fleet/packageResult?packageId=${id}`)).data;
   expect(await taken()).toMatchObject([{ dateline_message: "00:05" }]); // wherever the service stands
-  const eve = somebody();
+  const eve = createTestUser();
   expect([(await look(eve, id)).success, await take(eve, id)]).toEqual([false, "红包不存在"]);
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   shiftClock(86_400_000);
@@ -110,7 +110,7 @@ test("when its family ends, what nobody took is back at once, and a line says so
 
 test("an envelope that its sender never confirms is back after a day", async () => {
   vi.useFakeTimers();
-  const [ann, ben] = [somebody({ money: 10_000 }), somebody({ strangers: true })];
+  const [ann, ben] = [createTestUser({ money: 10_000 }), createTestUser({ strangers: true })];
   await pay(ann, "chat-package", 600, { to: ben.me.uid, confirm: 1 });
   const [{ id } = { id: 0 }] = (await ann.ask("account/money/?type=package")).data as { id: number }[];
   const info = async () => (await ben.ask(`money/info/?id=${id}`)).data;
@@ -124,8 +124,8 @@ test("an envelope that its sender never confirms is back after a day", async () 
 });
 
 test("an envelope that waits belongs to nobody: its sender completes it, its receiver returns it", async () => {
-  const [ann, ben, eve] = [somebody({ money: 10_000 }), somebody({ strangers: true }), somebody()];
-  relations.follow(ben.me.uid, ann.me.uid);
+  const [ann, ben, eve] = [createTestUser({ money: 10_000 }), createTestUser({ strangers: true }), createTestUser()];
+  accountRelations.follow(ben.me.uid, ann.me.uid);
   const send = async () => {
     expect(await pay(ann, "chat-package", 600, { to: ben.me.uid, confirm: 1 })).toBe("");
     const [packet] = (await ann.ask("account/money/?type=package")).data as { id: number }[];
@@ -151,7 +151,7 @@ test("an envelope that waits belongs to nobody: its sender completes it, its rec
 test("no wish makes money or spends what is not there", async () => {
   const { id: groupId, people } = family(2);
   const [ann, ben] = people as [Somebody, Somebody];
-  const eve = somebody({ money: 10_000 });
+  const eve = createTestUser({ money: 10_000 });
   const wishes = [
     [ann, "group-package", 100, { groupId, total: 3 }],
     [ann, "group-package", 100, { groupId, total: 0 }],
@@ -185,11 +185,11 @@ test("a buyer who sends more than 20 envelopes in 10 seconds is refused, and pay
 });
 
 test("shares come to the whole sum, and none is empty", () => {
-  const luck = chance("shares");
+  const luck = seededRandom("shares");
   for (let round = 0; round < 500; round++) {
     const count = luck.int(1, 60);
     const cents = count + luck.int(0, 3) * luck.int(0, 5000);
-    const shares = sharesOf(cents, count, luck);
+    const shares = splitEnvelope(cents, count, luck);
     expect([shares.length, shares.reduce((a, b) => a + b), Math.min(...shares) > 0]).toEqual([count, cents, true]);
   }
 });

@@ -1,15 +1,15 @@
 import { randomUUID } from "node:crypto";
-import { type Account, hasPhone, nameOf } from "../../world/accounts";
-import { alarms } from "../../world/alarms";
-import { chance } from "../../world/chance";
+import { type Account, isAppUser, nameOf } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept, next, Shelf } from "../../world/kept";
-import { quoted } from "../../world/quoted";
+import { DiskTable, nextId, persistentMap } from "../../world/kept";
+import { persistentTimers } from "../../world/persistentTimers";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
+import { seededRandom } from "../../world/seededRandom";
 import { groups, newStamp } from "../chat/groups";
 import { sendCommand, sendMessage } from "../chat/messages";
-import { giveBack, holdMoney, payOut } from "../pay/held";
-import { sharesOf } from "./sharesOf";
+import { holdInEscrow, refundEscrow, releaseEscrow } from "../pay/escrow";
+import { splitEnvelope } from "./splitEnvelope";
 
 /** Money that somebody shares out among his family. All sums in whole cents. */
 export interface Envelope {
@@ -31,9 +31,9 @@ export interface Envelope {
   since?: number;
 }
 
-const open = kept<number, Envelope>("openEnvelopes");
+const open = persistentMap<number, Envelope>("openEnvelopes");
 /** Nobody takes anything out of these any more. */
-const over = new Shelf<Envelope>("envelopes");
+const over = new DiskTable<Envelope>("envelopes");
 
 const day = 86_400_000;
 const purseOf = (id: number) => `package ${id}`;
@@ -46,13 +46,13 @@ function end(envelope: Envelope) {
 /** What nobody has taken goes back, and the family reads so. */
 function takeBack(envelope: Envelope) {
   const { id, from, group } = envelope;
-  const cents = giveBack(purseOf(id), "未领取的红包退还");
+  const cents = refundEscrow(purseOf(id), "未领取的红包退还");
   end(envelope);
-  const content = `${quoted(nameOf(from))}的红包还有${cents / 100}元没人领，已退还`;
+  const content = `${quoteUserText(nameOf(from))}的红包还有${cents / 100}元没人领，已退还`;
   sendMessage(from, { group }, { type: "info", content });
 }
 
-const returns = alarms<number>("envelopesReturn", (id) => {
+const returns = persistentTimers<number>("envelopesReturn", (id) => {
   const envelope = open.get(id);
   if (envelope) takeBack(envelope);
 });
@@ -64,15 +64,15 @@ groups.onEnd((id) => {
 
 /** Belongs into a sale's `hand`. */
 export function fillEnvelope(from: Account, wish: Pick<Envelope, "group" | "wish" | "isLucky" | "total" | "money">): Envelope {
-  const id = next("envelope");
-  const luck = wish.isLucky ? chance(randomUUID()) : undefined;
-  holdMoney(purseOf(id), from, wish.money);
+  const id = nextId("envelope");
+  const luck = wish.isLucky ? seededRandom(randomUUID()) : undefined;
+  holdInEscrow(purseOf(id), from, wish.money);
   returns.set(id, day);
   return open.add(id, {
     ...wish,
     id,
     from: from.uid,
-    left: sharesOf(wish.money, wish.total, luck),
+    left: splitEnvelope(wish.money, wish.total, luck),
     taken: [],
     since: newStamp(),
   });
@@ -106,8 +106,8 @@ export function closedFor(envelope: Envelope, me: Account): string | undefined {
 
 /** The giver reads in the family's chat who takes a share. */
 function tellGiver({ from, group, left }: Envelope, { uid, name }: Account) {
-  if (uid === from || !hasPhone(from)) return;
-  const message = `${quoted(name)}领取了你的红包${left.length ? "" : "，红包已被领完"}`;
+  if (uid === from || !isAppUser(from)) return;
+  const message = `${quoteUserText(name)}领取了你的红包${left.length ? "" : "，红包已被领完"}`;
   sendCommand(from, "group.package.notify", { groupId: group, message });
 }
 
@@ -120,7 +120,7 @@ export function takeShare(me: Account, id: number) {
   const [money = 0, ...left] = envelope.left;
   envelope.left = left;
   envelope.taken = [{ uid: me.uid, money, at: now() }, ...envelope.taken];
-  payOut(purseOf(id), me, `${nameOf(envelope.from)}的红包`, money);
+  releaseEscrow(purseOf(id), me, `${nameOf(envelope.from)}的红包`, money);
   tellGiver(envelope, me);
   sendCommand({ group: envelope.group }, "group.package.change", { packageId: id }); // who looks at it sees who was quicker
   if (left.length) return;

@@ -1,15 +1,15 @@
 import type { Giver } from "../../../wire/envelopes";
-import { api, Reply } from "../../server/api";
-import { command } from "../../server/control";
+import { api, ReplyWithExtras } from "../../server/api";
+import { registerCommand } from "../../server/control";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
-import { numberOf, serialOf } from "../../world/serials";
+import { fromSerial, numberToSerial } from "../../world/serials";
 import { dateAndTime } from "../../world/times";
 import { groups } from "../chat/groups";
 import { packetFor, returnOf } from "../pay/packets";
-import { buy } from "../pay/purse";
-import { offerOf } from "../pay/sales";
+import { payFromPurse } from "../pay/purse";
+import { quotePurchase } from "../pay/sales";
 import { closedFor, type Envelope, envelopeFor, hasPart, openEnvelopes, shareOf, takeShare } from "./envelopes";
 
 const faceOf = (uid: number) => {
@@ -18,9 +18,17 @@ const faceOf = (uid: number) => {
 };
 
 api("money/info", ({ me, form }) => {
-  const { id, from, to, money, waits, status } = packetFor(me, numberOf(form.id));
+  const { id, from, to, money, waits, status } = packetFor(me, fromSerial(form.id));
   const { name, icon } = faceOf(me.uid === from ? to : from);
-  return { id: serialOf(id), uid: from, profile: { name, icon }, money, confirm: Number(waits), status, until: returnOf(id) };
+  return {
+    id: numberToSerial(id),
+    uid: from,
+    profile: { name, icon },
+    money,
+    confirm: Number(waits),
+    status,
+    until: returnOf(id),
+  };
 });
 
 api("fleet/packageConfig", ({ me, form }) => {
@@ -32,11 +40,11 @@ api("fleet/packageConfig", ({ me, form }) => {
 const giverOf = ({ from, wish }: Envelope): Giver => ({ sender: faceOf(from), description: wish });
 
 api("fleet/packageQuery", ({ me, form }) => {
-  const envelope = envelopeFor(me, numberOf(form.packageId));
+  const envelope = envelopeFor(me, fromSerial(form.packageId));
   const closed = closedFor(envelope, me);
   const otherwise = hasPart(envelope, me) ? "no" : "error"; // who got how much is for those who are there
   const display = shareOf(envelope, me) !== undefined ? "result" : closed ? otherwise : "open";
-  return new Reply(giverOf(envelope), { display, message: closed ?? `${envelope.id}` });
+  return new ReplyWithExtras(giverOf(envelope), { display, message: closed ?? `${envelope.id}` });
 });
 
 // whose share it is, his login says
@@ -46,10 +54,10 @@ api("fleet/packageOpen", ({ me, form }) => takeShare(me, Number(form.ptoken)));
 const whenInWords = (time: number) => dateAndTime(time).replace(dateAndTime(now()).slice(0, 6), "");
 
 api("fleet/packageResult", ({ me, form }) => {
-  const envelope = envelopeFor(me, numberOf(form.packageId));
+  const envelope = envelopeFor(me, fromSerial(form.packageId));
   if (!hasPart(envelope, me)) throw new Refusal("你已不在这个家族");
   const { taken, total, money } = envelope;
-  return new Reply(
+  return new ReplyWithExtras(
     taken.map((share) => ({ ...faceOf(share.uid), money: share.money, dateline_message: whenInWords(share.at) })),
     {
       package: { ...giverOf(envelope), num: taken.length, total, money },
@@ -68,12 +76,12 @@ declare module "../../server/control" {
   }
 }
 
-command("envelope", ({ from, ...wish }) => {
+registerCommand("envelope", ({ from, ...wish }) => {
   const giver = accounts.find(from);
-  buy(giver, offerOf("group-package", giver, wish));
+  payFromPurse(giver, quotePurchase("group-package", giver, wish));
   return openEnvelopes().at(-1)?.id ?? 0;
 });
-command("share", ({ uid, id }) => {
+registerCommand("share", ({ uid, id }) => {
   const who = accounts.find(uid);
   if (!closedFor(envelopeFor(who, id), who)) takeShare(who, id);
   return envelopeFor(who, id).taken;

@@ -1,16 +1,16 @@
 import { accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { everyNow } from "../../world/habits";
+import { scheduleBots } from "../../world/botSchedule";
+import { seededRandom } from "../../world/seededRandom";
 import { groups } from "../chat/groups";
 import { openEnvelopes, shareOf, takeShare } from "./envelopes";
 
-const luck = chance("envelopes");
+const luck = seededRandom("envelopes");
 
 /** In a family somebody always looks at his phone. */
-everyNow(3000, () => {
+scheduleBots(3000, () => {
   for (const envelope of openEnvelopes()) {
     const members = groups.members(envelope.group).flatMap((uid) => accounts.get(uid) ?? []);
     const waiting = members.filter((who) => who.simulated && who.uid !== envelope.from && shareOf(envelope, who) === undefined);
-    if (waiting.length && luck.next() < 0.5) takeShare(luck.of(waiting), envelope.id);
+    if (waiting.length && luck.next() < 0.5) takeShare(luck.pickFrom(waiting), envelope.id);
   }
 });

@@ -1,10 +1,10 @@
 import type { EmoteExtra } from "../../../wire/cards";
-import type { Content } from "../../../wire/im";
+import type { ImContent } from "../../../wire/im";
 import { accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { Refusal } from "../../world/Refusal";
+import { seededRandom } from "../../world/seededRandom";
 import { extraOf } from "../chat/extraOf";
-import type { Sent } from "../chat/mail";
+import type { StoredMessage } from "../chat/messageLog";
 import { truthQuestions } from "../chat/truthQuestions";
 import { answerInvitation } from "../duel/invitations";
 import { canVisit } from "../room/company";
@@ -30,7 +30,7 @@ const toCards: Record<string, string[]> = {
 const lots: Record<string, number> = { 16: 6, 17: 8, 18: 3 };
 
 /** Whoever sent it waits for this very answer, whatever he wrote after it. */
-export function asks({ content }: Sent): boolean {
+export function expectsAnswer({ content }: StoredMessage): boolean {
   const { answer1, token } = extraOf(content);
   return Boolean(answer1 || token);
 }
@@ -48,12 +48,12 @@ function toInvitation(token: string, uid: number, accepts: boolean): string {
 }
 
 /** What a friend writes back to a card, or to whatever else asks for more than talk. */
-export function answerTo({ content, messageUId, from }: Sent, friend: number): Content | undefined {
-  const { of, int, next } = chance(messageUId);
+export function answerTo({ content, messageUId, from }: StoredMessage, friend: number): ImContent | undefined {
+  const { pickFrom, int, next } = seededRandom(messageUId);
   const { type = content.type ?? "", rid, answer1, answer2, answer3, answer4, token, icon = "" } = extraOf(content);
   if (answer1) {
     truthQuestions.answer(from, friend);
-    const chosen = of([answer1, answer2, answer3, answer4].flatMap((text, at) => (text ? `${"ABCD"[at]}.${text}` : [])));
+    const chosen = pickFrom([answer1, answer2, answer3, answer4].flatMap((text, at) => (text ? `${"ABCD"[at]}.${text}` : [])));
     return { content: chosen, extra: '{"type":"true_word_answer"}' };
   }
   if (token) return { content: toInvitation(token, friend, next() < 0.8) };
@@ -63,6 +63,6 @@ export function answerTo({ content, messageUId, from }: Sent, friend: number): C
     return { content: "[表情]", extra: JSON.stringify(drawn) };
   }
   if (type === "invite_room" && !canVisit(rooms.all.get(Number(rid)), friend, from))
-    return { content: of(toCards.busy_room ?? []) };
-  return Object.hasOwn(toCards, type) ? { content: of(toCards[type] ?? []) } : undefined;
+    return { content: pickFrom(toCards.busy_room ?? []) };
+  return Object.hasOwn(toCards, type) ? { content: pickFrom(toCards[type] ?? []) } : undefined;
 }

@@ -1,43 +1,44 @@
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isLeftInPeace, isSimulated } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { everyNow } from "../../world/habits";
-import { people } from "../../world/people";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
+import { seededRandom } from "../../world/seededRandom";
+import { simulatedPeople } from "../../world/simulatedPeople";
 import { sendMessage } from "../chat/messages";
 import { roomFacts } from "../room/roomFacts";
 import { rooms } from "../room/rooms";
-import { address, type Opening } from "../talk/smallTalk";
+import { type Opening, startSmallTalk } from "../talk/smallTalk";
 import { gesture } from "./gesturesLife";
 
-const luck = chance("fans");
+const luck = seededRandom("fans");
 const minute = 60_000;
 
 /** When the next one turns to each real person. */
 const due = { 朋友: new Map<number, number>(), 陌生人: new Map<number, number>() };
 
 const friendOf = (uid: number) => {
-  const friends = relations.friends(uid).flatMap((friend) => accounts.get(friend) ?? []);
-  return luck.of(friends.filter(({ simulated }) => simulated));
+  const friends = accountRelations.friends(uid).flatMap((friend) => accounts.get(friend) ?? []);
+  return luck.pickFrom(friends.filter(({ simulated }) => simulated));
 };
 
 /** Best who sits in the same room. */
 function strangerOf(uid: number): Account | undefined {
-  const isStrange = (who: Account) => who.simulated && !relations.isFollowing(who.uid, uid) && !relations.isApart(who.uid, uid);
+  const isStrange = (who: Account) =>
+    who.simulated && !accountRelations.isFollowing(who.uid, uid) && !accountRelations.isEitherBlocked(who.uid, uid);
   const here = [...(rooms.seenOf(uid)?.visitors.values() ?? [])].map(({ who }) => who).filter(isStrange);
-  return luck.of(here.length ? here : people.filter(isStrange));
+  return luck.pickFrom(here.length ? here : simulatedPeople.filter(isStrange));
 }
 
 function write(who: Account | undefined, to: number, opening: Opening) {
-  const words = who && address(who, to, opening, roomFacts(who.uid, to));
+  const words = who && startSmallTalk(who, to, opening, roomFacts(who.uid, to));
   if (!words || (words.card && !gesture(who.uid, to, words.card))) return;
-  if (opening === "陌生人") relations.follow(who.uid, to);
+  if (opening === "陌生人") accountRelations.follow(who.uid, to);
   sendMessage(who.uid, to, words.text);
 }
 
 /** Now and then somebody turns to a real person who is here. He says only what is true of him. */
-everyNow(minute, () => {
+scheduleBots(minute, () => {
   for (const me of accounts.all.values()) {
     const { uid, simulated } = me;
     if (simulated || !presence.isOnline(uid)) continue;
@@ -52,14 +53,14 @@ everyNow(minute, () => {
 });
 
 /** Most people follow back before long. Without that nobody new would have the friends whom a room of one's own asks for. */
-everyNow(5000, () => {
+scheduleBots(5000, () => {
   for (const { uid, simulated } of accounts.all.values()) {
     if (simulated) continue;
-    for (const other of relations.followed(uid)) {
-      if (!isSimulated(other) || relations.isFollowing(other, uid)) continue;
-      const { next, int } = chance(`${uid} ${other}`);
-      const followed = now() - (relations.followsSince(uid, other) ?? now());
-      if (next() < 0.7 && followed > int(5, 60) * 1000) relations.follow(other, uid);
+    for (const other of accountRelations.followed(uid)) {
+      if (!isSimulated(other) || accountRelations.isFollowing(other, uid)) continue;
+      const { next, int } = seededRandom(`${uid} ${other}`);
+      const followed = now() - (accountRelations.followsSince(uid, other) ?? now());
+      if (next() < 0.7 && followed > int(5, 60) * 1000) accountRelations.follow(other, uid);
     }
   }
 });

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
-import { relations } from "../../world/relations";
+import { createTestUser } from "../../server/testClient";
+import { accountRelations } from "../../world/accountRelations";
 import "./friendsApi";
 
 test("new fans are marked on each page of their list, until it is opened again", async () => {
-  const { me, ask } = somebody();
-  for (let count = 0; count < 25; count++) relations.follow(somebody().me.uid, me.uid);
+  const { me, ask } = createTestUser();
+  for (let count = 0; count < 25; count++) accountRelations.follow(createTestUser().me.uid, me.uid);
   const marked = async (page: number) => {
     const { data } = await ask("friend/data", new URLSearchParams({ type: "fans", page: `${page}`, pageSize: "20" }));
     return (data as { redpoint: number }[]).filter(({ redpoint }) => redpoint).length;

@@ -1,17 +1,17 @@
 import type { Friend } from "../../../wire/friends";
 import { api } from "../../server/api";
 import { pageOf } from "../../server/pageOf";
-import { type Account, accounts, hasPhone } from "../../world/accounts";
+import { accountRelations } from "../../world/accountRelations";
+import { type Account, accounts, isAppUser } from "../../world/accounts";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
 import { facesOf, groups } from "../chat/groups";
 import { sendCommand } from "../chat/messages";
 import { writtenTo } from "../chat/written";
 import { bestSkillOf } from "../companions/companions";
 import { rooms } from "../room/rooms";
 
-relations.onFans((uid) => hasPhone(uid) && sendCommand(uid, "friend.change", {})); // his lists of them may lie open
+accountRelations.onFans((uid) => isAppUser(uid) && sendCommand(uid, "friend.change", {})); // his lists of them may lie open
 
 const nobody: Friend = {
   uid: 0,
@@ -46,7 +46,7 @@ function rowOf(uid: number, me: Account): Friend[] {
       sex,
       title,
       tag: bestSkillOf(who),
-      mark: relations.markOf(me.uid, uid),
+      mark: accountRelations.markOf(me.uid, uid),
       online: Number(presence.isOnline(uid)),
       online_dateline: Math.floor(presence.lastSeen(uid) / 1000),
       online_dateline_diff: presence.lastSeenAgo(uid),
@@ -65,7 +65,7 @@ const groupRow = ({ id, name, icon }: ReturnType<typeof groups.of>[number]): Fri
   members: facesOf(id),
 });
 
-const people = { follow: relations.followed, friend: relations.friends, fans: relations.fans };
+const people = { follow: accountRelations.followed, friend: accountRelations.friends, fans: accountRelations.fans };
 
 /** Who was new when somebody last opened the list of his fans: its further pages say so, too. */
 const fresh = new Map<number, ReadonlySet<number>>();
@@ -78,20 +78,20 @@ api("friend/data", ({ me, form }) => {
   if (type !== "fans") return rows;
   // a tap on the notice of new fans names no page: their list opens at the same time, and still has to mark them
   if (form.page !== undefined && page <= 1) {
-    fresh.set(me.uid, new Set(relations.newFans(me.uid)));
-    relations.seeFans(me.uid);
+    fresh.set(me.uid, new Set(accountRelations.newFans(me.uid)));
+    accountRelations.seeFans(me.uid);
   }
   return rows.map((row) => ({ ...row, redpoint: Number(fresh.get(me.uid)?.has(row.uid) ?? false) }));
 });
 
 api("friend/follow", ({ me, form: { uid } }) => {
   if (uid === me.uid || !accounts.get(uid)) throw new Refusal("无法关注此用户");
-  if (relations.isApart(me.uid, uid)) throw new Refusal("对方在你的黑名单中，或已将你拉黑");
-  relations.follow(me.uid, uid);
+  if (accountRelations.isEitherBlocked(me.uid, uid)) throw new Refusal("对方在你的黑名单中，或已将你拉黑");
+  accountRelations.follow(me.uid, uid);
 });
 
 api("friend/unfollow", ({ me, form: { uid } }) => {
-  relations.unfollow(me.uid, uid);
+  accountRelations.unfollow(me.uid, uid);
 });
 
-api("friend/familiar", ({ me }) => [...new Set([...relations.followed(me.uid), ...writtenTo(me.uid)])]);
+api("friend/familiar", ({ me }) => [...new Set([...accountRelations.followed(me.uid), ...writtenTo(me.uid)])]);

@@ -1,26 +1,26 @@
 import { expect, test, vi } from "vitest";
 import { accounts } from "../../world/accounts";
-import { mail } from "../chat/mail";
+import { messageLog } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
 import { truthQuestions } from "../chat/truthQuestions";
-import "../../world/people";
-import { liveThrough } from "../../world/habits";
-import { finishLessons } from "../../world/lessons";
+import "../../world/simulatedPeople";
+import { runBotsFor } from "../../world/botSchedule";
+import { finishTraining } from "../../world/lessons";
 import "./friendsLife";
 
-await finishLessons(); // or the first answer takes its time from a test
+await finishTraining(); // or the first answer takes its time from a test
 
 test("a friend answers the last words, and each card that asks, whatever was written after it", async () => {
   const ann = accounts.create({ name: "阿柚" });
   const friend = [...accounts.all.values()].find(({ simulated }) => simulated)?.uid ?? 0;
   const answers: string[] = [];
-  mail.onSent(({ from, content }) => from === friend && answers.push(content.content ?? ""));
+  messageLog.onSent(({ from, content }) => from === friend && answers.push(content.content ?? ""));
   truthQuestions.ask(ann.uid, friend, "true_word_normal"); // this one got lost on its way to her phone
   const question = truthQuestions.ask(ann.uid, friend, "true_word_normal");
   sendMessage(ann.uid, friend, { content: question?.content ?? "", extra: JSON.stringify(question) });
   expect(truthQuestions.ask(ann.uid, friend, "true_word_normal")).toBeUndefined();
   for (const words of ["快选", "谢谢"]) sendMessage(ann.uid, friend, words);
-  await liveThrough(15_000);
+  await runBotsFor(15_000);
   expect(answers.slice(-2)).toEqual([expect.stringMatching(/^[A-D]\./), expect.stringMatching(/客气|不用谢/)]);
   expect(truthQuestions.ask(ann.uid, friend, "true_word_normal")).toBeDefined();
 
@@ -28,7 +28,7 @@ test("a friend answers the last words, and each card that asks, whatever was wri
   const forged = ['{"type":"constructor"}', '{"type":{"toString":1}}', '{"icon":{"toString":1}}', '{"answer1":{"toString":1}}'];
   for (const extra of forged) {
     sendMessage(ann.uid, friend, { type: "image", content: "", extra });
-    await liveThrough(15_000);
+    await runBotsFor(15_000);
   }
   expect([complaints.mock.calls, answers.every(Boolean)]).toEqual([[], true]);
 });

@@ -1,18 +1,18 @@
 import deployment from "../../../wire/deployment.json";
-import { houseAccounts, isSystemUser } from "../../../wire/numbers";
+import { houseAccounts, isSystemUser } from "../../../wire/houseAccounts";
+import { accountRelations } from "../../world/accountRelations";
 import { accounts, isSimulated } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { everyNow } from "../../world/habits";
-import { kept } from "../../world/kept";
-import { relations } from "../../world/relations";
+import { persistentMap } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
 import { groups } from "../chat/groups";
-import { mail, type Sent } from "../chat/mail";
-import { house, sendMessage } from "../chat/messages";
+import { messageLog, type StoredMessage } from "../chat/messageLog";
+import { houseUid, sendMessage } from "../chat/messages";
 import { welcome } from "../help/desk";
 import { roomFacts } from "../room/roomFacts";
-import { address, respond } from "../talk/smallTalk";
-import { answerTo, asks } from "./answersLife";
+import { answerSmallTalk, startSmallTalk } from "../talk/smallTalk";
+import { answerTo, expectsAnswer } from "./answersLife";
 import { gesture } from "./gesturesLife";
 
 /** What a simulated friend has got and not answered yet. */
@@ -23,50 +23,50 @@ interface Letters {
   isRead: boolean;
 }
 
-const letters = kept<string, Letters>("letters");
+const letters = persistentMap<string, Letters>("letters");
 /** So many moments until he looks at them, and then until he has written. */
 const waits = new Map<string, number>();
 const moment = 500;
 
 /** Whoever is called takes the phone, or writes of it by himself; of an order he moves what he will do. */
-const isDeed = ({ content }: Sent) => /"type":"(phone|order)"/.test(content.extra ?? "");
+const isDeed = ({ content }: StoredMessage) => /"type":"(phone|order)"/.test(content.extra ?? "");
 
 /** In a group not every word finds somebody who has one, too. */
-function readerOf({ type, to, from, messageUId }: Sent): number | undefined {
+function readerOf({ type, to, from, messageUId }: StoredMessage): number | undefined {
   if (type === "private") return isSimulated(to) ? to : undefined;
-  const { next, of } = chance(messageUId);
+  const { next, pickFrom } = seededRandom(messageUId);
   const friends = groups.members(to).filter((uid) => uid !== from && isSimulated(uid));
-  return next() < 0.7 ? of(friends) : undefined;
+  return next() < 0.7 ? pickFrom(friends) : undefined;
 }
 
-mail.onSent((sent) => {
+messageLog.onSent((sent) => {
   const { type, from, to, messageUId } = sent;
-  const friend = from === house || isSimulated(from) || isDeed(sent) ? undefined : readerOf(sent); // nobody answers a notice
+  const friend = from === houseUid || isSimulated(from) || isDeed(sent) ? undefined : readerOf(sent); // nobody answers a notice
   if (!friend) return;
   const key = `${type} ${from} ${to}`;
   const old = letters.get(key);
   // who has the chat open sees at once what else comes, and lets the other one finish
-  waits.set(key, old?.isRead ? 2 : chance(messageUId).int(2, 8));
+  waits.set(key, old?.isRead ? 2 : seededRandom(messageUId).int(2, 8));
   letters.set(key, { friend, got: [...(old?.got ?? []).slice(-20), messageUId], isRead: false });
 });
 
 /** The next one to be answered: each that asks for something, and of all others the last. */
-function nextOf(got: string[]): Sent | undefined {
-  const sent = got.flatMap((uid) => mail.get(uid) ?? []).filter(({ objectName }) => objectName !== "RC:RcNtf");
-  return sent.find(asks) ?? sent.at(-1);
+function nextOf(got: string[]): StoredMessage | undefined {
+  const sent = got.flatMap((uid) => messageLog.get(uid) ?? []).filter(({ objectName }) => objectName !== "RC:RcNtf");
+  return sent.find(expectsAnswer) ?? sent.at(-1);
 }
 
 /** Some words go with a card. Who cannot send that now says something else. */
 function talkBack(friend: number, to: number, words: string, isPrivate: boolean): string | undefined {
   const who = accounts.get(friend);
-  const said = who && respond(who, to, words, { ...roomFacts(friend, to), ...(!isPrivate && { 私: undefined }) });
+  const said = who && answerSmallTalk(who, to, words, { ...roomFacts(friend, to), ...(!isPrivate && { 私: undefined }) });
   return said?.card && !gesture(friend, to, said.card) ? talkBack(friend, to, words, false) : said?.text;
 }
 
-function write(friend: number, sent: Sent) {
+function write(friend: number, sent: StoredMessage) {
   const { type, from, to, content } = sent;
   const isPrivate = type === "private";
-  if (isPrivate && relations.isApart(from, friend)) return;
+  if (isPrivate && accountRelations.isEitherBlocked(from, friend)) return;
   const answer = answerTo(sent, friend) ?? talkBack(friend, from, content.content ?? "", isPrivate);
   if (answer) sendMessage(friend, isPrivate ? from : { group: to }, answer);
 }
@@ -77,19 +77,19 @@ function goOn(key: string, letter: Letters) {
   const sent = nextOf(got);
   if (!sent) return void letters.delete(key);
   if (!isRead) {
-    if (sent.type === "private") mail.receipt(friend, sent.from, now());
+    if (sent.type === "private") messageLog.receipt(friend, sent.from, now());
     letter.isRead = true;
-    waits.set(key, chance(`${sent.messageUId} writing`).int(3, 9));
+    waits.set(key, seededRandom(`${sent.messageUId} writing`).int(3, 9));
     return;
   }
-  const rest = asks(sent) ? got.filter((uid) => uid !== sent.messageUId) : [];
+  const rest = expectsAnswer(sent) ? got.filter((uid) => uid !== sent.messageUId) : [];
   if (rest.length) letter.got = rest;
   else letters.delete(key);
   waits.set(key, 4);
   write(friend, sent);
 }
 
-everyNow(moment, () => {
+scheduleBots(moment, () => {
   for (const [key, letter] of letters) {
     const wait = (waits.get(key) ?? 0) - 1;
     waits.set(key, wait);
@@ -99,23 +99,23 @@ everyNow(moment, () => {
 
 /** A word of the house, and of his first friends. */
 function receive(uid: number) {
-  sendMessage(house, uid, `欢迎来到 ${deployment.appName}！找个房间坐下来，和大家打个招呼吧。`);
-  const friends = relations.friends(uid).filter(isSimulated).slice(0, 3);
+  sendMessage(houseUid, uid, `欢迎来到 ${deployment.appName}！找个房间坐下来，和大家打个招呼吧。`);
+  const friends = accountRelations.friends(uid).filter(isSimulated).slice(0, 3);
   for (const friend of friends) {
     const who = accounts.get(friend);
-    const hello = who && address(who, uid, "新来的", roomFacts(friend, uid));
+    const hello = who && startSmallTalk(who, uid, "新来的", roomFacts(friend, uid));
     if (hello) sendMessage(friend, uid, hello.text);
   }
   const [first, second, third] = friends;
   if (first) gesture(first, uid, "greet");
   if (second) gesture(second, uid, "gift");
   if (third) gesture(third, uid, "room");
-  if (!mail.knows(uid, houseAccounts.adviser)) welcome(uid, houseAccounts.adviser); // or he has asked already
+  if (!messageLog.knows(uid, houseAccounts.adviser)) welcome(uid, houseAccounts.adviser); // or he has asked already
 }
 
 /** Whoever is new, and has a name by now. */
-everyNow(2000, () => {
+scheduleBots(2000, () => {
   for (const { uid, simulated, role } of accounts.all.values()) {
-    if (!simulated && role !== 0 && !isSystemUser(uid) && !mail.knows(uid, house)) receive(uid);
+    if (!simulated && role !== 0 && !isSystemUser(uid) && !messageLog.knows(uid, houseUid)) receive(uid);
   }
 });

@@ -1,10 +1,10 @@
 import type { EmoteExtra, FleetExtra, GreetExtra, PlaceExtra, RoomExtra } from "../../../wire/cards";
-import type { Content } from "../../../wire/im";
-import { command } from "../../server/control";
+import type { ImContent } from "../../../wire/im";
+import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { presence } from "../../world/presence";
-import { goods } from "../bag/goods";
+import { seededRandom } from "../../world/seededRandom";
+import { giftCatalog } from "../bag/giftCatalog";
 import { chatGames } from "../chat/chatGames";
 import { sendMessage } from "../chat/messages";
 import { truthQuestions } from "../chat/truthQuestions";
@@ -14,8 +14,8 @@ import { giveInChat } from "../gift/giveInChat";
 import { offerTrial } from "../orders/createOrder";
 import { rooms } from "../room/rooms";
 
-const luck = chance("gestures");
-const written = (content: string, extra: object): Content => ({ content, extra: JSON.stringify(extra) });
+const luck = seededRandom("gestures");
+const written = (content: string, extra: object): ImContent => ({ content, extra: JSON.stringify(extra) });
 const emote = (icon: string) => written("[表情]", { type: "emoji", icon, width: 100, height: 100 } satisfies EmoteExtra);
 const greeting = (content: string) =>
   written(content, { type: "greet", pic: `place/${luck.int(0, 24)}.webp` } satisfies GreetExtra);
@@ -26,7 +26,7 @@ const spots: [string, number, number][] = [
   ["转角咖啡", 114.06, 22.54],
 ];
 
-function family(friend: Account): Content | undefined {
+function family(friend: Account): ImContent | undefined {
   const group = familyOf(friend.uid);
   if (!group) return undefined;
   const extra: FleetExtra = { type: "invite_fleet", icon: group.icon, name: group.name, groupId: group.id };
@@ -35,21 +35,21 @@ function family(friend: Account): Content | undefined {
 
 /** What friends say it with where words are not enough. Some cannot do it now. */
 const gestures = {
-  laugh: () => emote(luck.of(["yellow.5.gif", "gif.12.gif", "magic.9memoj_laugh.png"])),
+  laugh: () => emote(luck.pickFrom(["yellow.5.gif", "gif.12.gif", "magic.9memoj_laugh.png"])),
   morning: () => greeting("早呀！今天也要开心"),
   night: () => emote("magic.28memoj_goodnight.png"),
   greet: () => greeting("很高兴认识你，看我今天拍的晚霞"),
   question(friend: Account, uid: number) {
-    const question = truthQuestions.ask(friend.uid, uid, luck.of(["true_word_normal", "true_word_private"]));
+    const question = truthQuestions.ask(friend.uid, uid, luck.pickFrom(["true_word_normal", "true_word_private"]));
     return question && written(question.content, question);
   },
   game: (friend: Account, uid: number) =>
-    written("邀请你一起玩游戏", inviteToDuel(friend.uid, uid, luck.of([...chatGames.keys()]))),
-  place(): Content {
-    const [poi, lng, lat] = luck.of(spots);
+    written("邀请你一起玩游戏", inviteToDuel(friend.uid, uid, luck.pickFrom([...chatGames.keys()]))),
+  place(): ImContent {
+    const [poi, lng, lat] = luck.pickFrom(spots);
     return { ...written("[位置]", { poi, lng, lat } satisfies PlaceExtra), type: "map" };
   },
-  room(friend: Account): Content | undefined {
+  room(friend: Account): ImContent | undefined {
     const at = presence.roomOf(friend.uid);
     const room = at && rooms.all.get(at.rid);
     if (!room || room.password) return undefined;
@@ -58,7 +58,7 @@ const gestures = {
     return written("快来我在的房间", extra);
   },
   family,
-} satisfies Record<string, (friend: Account, uid: number) => Content | undefined>;
+} satisfies Record<string, (friend: Account, uid: number) => ImContent | undefined>;
 
 export type Gesture = keyof typeof gestures | "gift" | "order";
 
@@ -72,8 +72,8 @@ declare module "../../server/control" {
 export const isGesture = (kind: string): kind is Gesture => kind === "gift" || kind === "order" || Object.hasOwn(gestures, kind);
 
 /** Tells whether it was possible. */
-export function gesture(from: number, to: number, kind: string, good = luck.of([1, 3, 5, 7, 18]), number = 1): boolean {
-  const [friend, gift] = [accounts.get(from), goods.get(good)];
+export function gesture(from: number, to: number, kind: string, good = luck.pickFrom([1, 3, 5, 7, 18]), number = 1): boolean {
+  const [friend, gift] = [accounts.get(from), giftCatalog.get(good)];
   if (!friend || !isGesture(kind)) return false;
   if (kind === "gift") return gift !== undefined && Boolean(giveInChat(from, to, gift, number));
   if (kind === "order") return offerTrial(friend, to);
@@ -81,6 +81,6 @@ export function gesture(from: number, to: number, kind: string, good = luck.of([
   return content !== undefined && Boolean(sendMessage(from, to, content));
 }
 
-command("gesture", ({ from, to, kind, good, number }) => {
+registerCommand("gesture", ({ from, to, kind, good, number }) => {
   if (!gesture(from, to, kind, good, number)) throw new Error(`${from} cannot do that now: ${kind}`);
 });

@@ -2,14 +2,14 @@ import type { BagEntry, GiftBagEntry, MallBagEntry } from "../../../wire/gifts";
 import { api } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { numberOf, serialOf } from "../../world/serials";
-import { bagOf, commodityOf, countOf, findInBag, type Held, wearThing } from "../bag/bags";
+import { fromSerial, numberToSerial } from "../../world/serials";
+import { bagOf, commodityOf, countInBag, findInBag, type Held, wearThing } from "../bag/bags";
 import { rooms } from "../room/rooms";
-import { dress } from "../room/seats";
+import { refreshSeatLook } from "../room/seats";
 import { joinPieces, openBoxes } from "./boxes";
-import { countIn } from "./gifts";
-import { bestOf, boxOf, gradeOf, keyOf } from "./luck";
-import { giveThing, useThing } from "./using";
+import { parseGiftCount } from "./gifts";
+import { bestOf, boxCid, boxKeyCid, gradeOf } from "./luck";
+import { giveThing, redeemThing } from "./using";
 
 const day = 86_400;
 
@@ -19,16 +19,16 @@ function pairOf(uid: number, cid: number) {
   if (!grade) return undefined;
   return {
     giftImage: `static/gift/${bestOf(grade)}.png`,
-    keyPrice: commodityOf(keyOf(grade)).price / 100,
-    boxNum: countOf(uid, boxOf(grade)),
-    keyNum: countOf(uid, keyOf(grade)),
+    keyPrice: commodityOf(boxKeyCid(grade)).price / 100,
+    boxNum: countInBag(uid, boxCid(grade)),
+    keyNum: countInBag(uid, boxKeyCid(grade)),
   };
 }
 
 function entryOf({ id, cid, num, until, used, worn }: Held): BagEntry {
   const { type, name, image, price, days, renews, coupon, extName } = commodityOf(cid);
   return {
-    id: serialOf(id),
+    id: numberToSerial(id),
     cid,
     type,
     name,
@@ -71,30 +71,30 @@ export const giftBagOf = (me: Account): GiftBagEntry[] =>
 /** Those who sit with him see it. */
 function show(me: Account) {
   const room = rooms.of(me.uid);
-  if (room) dress(room, me);
+  if (room) refreshSeatLook(room, me);
 }
 
 api("account/use", ({ me, form, once }) => {
-  once(() => useThing(me, numberOf(form.id), countIn(form.num)));
+  once(() => redeemThing(me, fromSerial(form.id), parseGiftCount(form.num)));
   show(me);
 });
 
 api("account/header", ({ me, form }) => {
-  wearThing(me.uid, findInBag(me.uid, numberOf(form.id)).id, form.op === "on");
+  wearThing(me.uid, findInBag(me.uid, fromSerial(form.id)).id, form.op === "on");
   show(me);
 });
 
 api("account/openbox", ({ me, form, once }) => {
-  once(() => openBoxes(me, form.type, countIn(form.num), form.rid));
+  once(() => openBoxes(me, form.type, parseGiftCount(form.num), form.rid));
 });
 
 api("account/present", ({ me, form, once }) => {
-  once(() => giveThing(me, numberOf(form.id), countIn(form.num), form.targetId));
+  once(() => giveThing(me, fromSerial(form.id), parseGiftCount(form.num), form.targetId));
 });
 
 api("match/exchange", ({ me, form, once }) => {
   once(() => {
-    if (commodityOf(findInBag(me.uid, numberOf(form.id)).cid).type !== "piece") throw new Refusal("该物品不能合成");
-    joinPieces(me, countIn(form.num), form.rid === "null" ? undefined : form.rid);
+    if (commodityOf(findInBag(me.uid, fromSerial(form.id)).cid).type !== "piece") throw new Refusal("该物品不能合成");
+    joinPieces(me, parseGiftCount(form.num), form.rid === "null" ? undefined : form.rid);
   });
 });

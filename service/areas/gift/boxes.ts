@@ -1,20 +1,20 @@
 import { randomUUID } from "node:crypto";
-import type { Grade } from "../../../wire/gifts";
+import type { BoxGrade } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { numberIn } from "../../world/serials";
-import { bagOf, commodityOf, putInBag, takeFromBag, useCoupon } from "../bag/bags";
+import { bagOf, commodityOf, putInBag, spendCoupon, takeFromBag } from "../bag/bags";
 import { cidOfGift, pieceCids } from "../bag/commodities";
-import type { Good } from "../bag/goods";
+import type { GiftItem } from "../bag/giftCatalog";
 import { sale } from "../pay/sales";
 import { awardPrizes } from "../rewards/rewards";
 import { badgesOf } from "../room/badgesOf";
 import { sayInRoom } from "../room/chat";
-import { noteworthy, tellEverywhere } from "../room/notices";
-import { isSeen, type Room } from "../room/Room";
+import { announceInAllRooms, minAnnouncedCents } from "../room/notices";
+import { isVisitorVisible, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { countIn } from "./gifts";
-import { boxOf, drawPrizes, gradeOf, keyOf } from "./luck";
+import { parseGiftCount } from "./gifts";
+import { boxCid, boxKeyCid, drawPrizes, gradeOf } from "./luck";
 import { noteLuck } from "./luckyOnes";
 
 type Source = { type: "box"; boxName: string; num: number } | { type: "piece" };
@@ -22,11 +22,11 @@ type Source = { type: "box"; boxName: string; num: number } | { type: "piece" };
 /** Where his luck finds somebody. Of who hides there it tells nothing. */
 function roomOf(me: Account, rid = 0) {
   const room = rid > 0 ? rooms.find(rid) : undefined;
-  return room && isSeen(room, me.uid) ? room : undefined;
+  return room && isVisitorVisible(room, me.uid) ? room : undefined;
 }
 
 /** Everybody in the room sees what luck has brought, and all rooms hear of something dear. */
-function tellRoom(me: Account, room: Room | undefined, source: Source, won: Map<Good, number>) {
+function tellRoom(me: Account, room: Room | undefined, source: Source, won: Map<GiftItem, number>) {
   if (!room) return;
   const { type } = source;
   for (const [{ id, name, price }, _num] of won) {
@@ -34,18 +34,18 @@ function tellRoom(me: Account, room: Room | undefined, source: Source, won: Map<
     const extra = { type, uuid: randomUUID(), ...winner, gift: { id, name, price, _num, image: "" } };
     sayInRoom(room, `${me.name} 获得 ${name} x${_num}`, extra, me);
     const gift = { giftId: id, giftNum: _num, giftImage: `static/gift/${id}.png` };
-    if (price >= noteworthy) tellEverywhere(room, me, { ...source, ...gift });
+    if (price >= minAnnouncedCents) announceInAllRooms(room, me, { ...source, ...gift });
   }
 }
 
-export function openBoxes(me: Account, grade: Grade, count: number, rid?: number) {
-  takeFromBag(me.uid, boxOf(grade), count);
-  takeFromBag(me.uid, keyOf(grade), count);
+export function openBoxes(me: Account, grade: BoxGrade, count: number, rid?: number) {
+  takeFromBag(me.uid, boxCid(grade), count);
+  takeFromBag(me.uid, boxKeyCid(grade), count);
   const won = drawPrizes(grade, count);
   awardPrizes(me, won, "boxes");
   const room = roomOf(me, rid);
   noteLuck(me, room?.config.rid, grade, count, won);
-  tellRoom(me, room, { type: "box", boxName: commodityOf(boxOf(grade)).name, num: count }, won);
+  tellRoom(me, room, { type: "box", boxName: commodityOf(boxCid(grade)).name, num: count }, won);
 }
 
 /** One of each kind of piece becomes a gift. */
@@ -66,7 +66,7 @@ sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
   const good = commodityOf(cid);
   if (!mallShelf.includes(good.cid)) throw new Refusal("商品已下架，请重新选择");
   const grade = gradeOf(good.cid);
-  const count = countIn(num);
+  const count = parseGiftCount(num);
   const held = coupon_id ? bagOf(me.uid).find(({ id }) => id === numberIn(coupon_id)) : undefined;
   const coupon = held && commodityOf(held.cid).coupon;
   const isFor = coupon?.type === "key" && coupon.of === good.cid;
@@ -74,10 +74,10 @@ sale("shop-buy", (me, { cid, num, opennum, coupon_id, rid }) => {
   return {
     price: Math.max(0, good.price * count - (coupon?.off ?? 0)),
     subject: `购买 ${good.name} x${count}`,
-    hand() {
-      if (held) useCoupon(me, held.cid);
+    fulfill() {
+      if (held) spendCoupon(me, held.cid);
       putInBag(me.uid, good.cid, count);
-      if (grade && Number(opennum)) openBoxes(me, grade, countIn(opennum), Number(rid));
+      if (grade && Number(opennum)) openBoxes(me, grade, parseGiftCount(opennum), Number(rid));
     },
   };
 });

@@ -1,11 +1,11 @@
 import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { giftOf } from "../bag/goods";
+import { giftOf } from "../bag/giftCatalog";
 import { countPaidMessage } from "../chat/countPaidMessage";
 import { mayReach } from "../chat/rules";
 import { noteWritten } from "../chat/written";
 import { sale } from "../pay/sales";
-import { contentOf, countIn, dropBoxes, priceFor } from "./gifts";
+import { contentOf, dropBoxes, parseGiftCount, priceFor } from "./gifts";
 import { giveInChat } from "./giveInChat";
 import { gradeOfGift } from "./luck";
 
@@ -14,13 +14,13 @@ sale("chat-gift", (giver, wish, isPaid) => {
   const who = accounts.get(Number(wish.to));
   if (!who || who === giver || isClosed(who) || !mayReach(giver, who.uid)) throw new Refusal("无法赠送给该用户");
   const good = giftOf(wish.giftId);
-  const count = countIn(wish.giftNum);
+  const count = parseGiftCount(wish.giftNum);
   const { price, off, use } = priceFor(giver, good, count, wish);
   if (!isPaid) countPaidMessage(giver.uid, who.uid);
   return {
     price,
     subject: `赠送 ${good.name} x${count}`,
-    hand() {
+    fulfill() {
       use();
       noteWritten(giver.uid, who.uid);
       for (const [thing, number] of contentOf(good, count)) {

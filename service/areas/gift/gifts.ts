@@ -1,34 +1,34 @@
-import { grades } from "../../../wire/gifts";
+import { boxGrades } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { commodityOf, countOf, takeFromBag, useCoupon } from "../bag/bags";
+import { commodityOf, countInBag, spendCoupon, takeFromBag } from "../bag/bags";
 import { cidOfGift, commodities, pieceCids } from "../bag/commodities";
-import type { Good } from "../bag/goods";
-import type { Wish } from "../pay/sales";
-import { reward } from "../rewards/rewards";
-import { boxOf, drawPrizes, gradeOfGift, keyOf } from "./luck";
+import type { GiftItem } from "../bag/giftCatalog";
+import type { PurchaseRequest } from "../pay/sales";
+import { grantRewards } from "../rewards/rewards";
+import { boxCid, boxKeyCid, drawPrizes, gradeOfGift } from "./luck";
 
 const most = 999;
 
-export function countIn(number: unknown): number {
+export function parseGiftCount(number: unknown): number {
   const count = Number(number);
   if (!Number.isSafeInteger(count) || count < 1 || count > most) throw new Refusal("礼物数量有误");
   return count;
 }
 
 /** What in somebody's bag pays for a gift: itself, the key of a box, or a coupon that takes something off. */
-export function stocksFor(uid: number, good: Good) {
+export function stocksFor(uid: number, good: GiftItem) {
   const grade = gradeOfGift(good);
   const coupons = [...commodities.values()].filter(({ coupon }) => coupon?.type === "gift" && coupon.of === good.id);
-  const whole = grade ? { ctype: "key" as const, cid: keyOf(grade) } : { ctype: "gift" as const, cid: cidOfGift(good.id) };
+  const whole = grade ? { ctype: "key" as const, cid: boxKeyCid(grade) } : { ctype: "gift" as const, cid: cidOfGift(good.id) };
   return [whole, ...coupons.map(({ cid }) => ({ ctype: "coupon" as const, cid }))]
-    .map((stock) => ({ ...stock, num: countOf(uid, stock.cid), coupon: commodityOf(stock.cid).coupon }))
+    .map((stock) => ({ ...stock, num: countInBag(uid, stock.cid), coupon: commodityOf(stock.cid).coupon }))
     .filter(({ num }) => num > 0);
 }
 
 /** What so many of a gift cost this giver, who names what in his bag shall pay. `use` takes it out; `off` is what a coupon pays. */
-export function priceFor(giver: Account, good: Good, total: number, { ctype }: Wish) {
+export function priceFor(giver: Account, good: GiftItem, total: number, { ctype }: PurchaseRequest) {
   const full = good.price * total;
   if (!ctype) return { price: full, off: 0, use() {} };
   const stock = stocksFor(giver.uid, good).find((stock) => stock.ctype === ctype);
@@ -36,16 +36,16 @@ export function priceFor(giver: Account, good: Good, total: number, { ctype }: W
   const { cid, coupon } = stock;
   if (!coupon) return { price: 0, off: 0, use: () => takeFromBag(giver.uid, cid, total) };
   const off = Math.min(full, coupon.off);
-  return { price: full - off, off, use: () => useCoupon(giver, cid) };
+  return { price: full - off, off, use: () => spendCoupon(giver, cid) };
 }
 
 /** What is given when this is paid for: out of a box comes something else. */
-export function contentOf(good: Good, count: number): Map<Good, number> {
+export function contentOf(good: GiftItem, count: number): Map<GiftItem, number> {
   const grade = gradeOfGift(good);
   return grade ? drawPrizes(grade, count) : new Map([[good, count]]);
 }
 
-const given = kept<number, number>("given");
+const given = persistentMap<number, number>("given");
 /** Each time that somebody has given away so much, a box falls into his bag, and a piece with it: of each kind in its turn. */
 const step = 5000;
 
@@ -61,6 +61,6 @@ export function dropBoxes({ uid, simulated, boxes }: Account, cents: number) {
   const before = given.get(uid) ?? 0;
   given.set(uid, before + cents);
   const turns = [before, before + cents].map((sum) => Math.floor(sum / step)) as [number, number];
-  const things = [...inTurn(grades.map(boxOf), ...turns), ...inTurn(pieceCids, ...turns)].filter(([, num]) => num);
-  if (things.length) reward(uid, things);
+  const things = [...inTurn(boxGrades.map(boxCid), ...turns), ...inTurn(pieceCids, ...turns)].filter(([, num]) => num);
+  if (things.length) grantRewards(uid, things);
 }

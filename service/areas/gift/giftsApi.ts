@@ -1,11 +1,11 @@
 import type { GiftOffer, KeyCoupon, PieceSettings } from "../../../wire/gifts";
-import { api, Reply } from "../../server/api";
-import { command } from "../../server/control";
+import { api, ReplyWithExtras } from "../../server/api";
+import { registerCommand } from "../../server/control";
 import type { Account } from "../../world/accounts";
-import { serialOf } from "../../world/serials";
-import { bagOf, commodityOf, countOf, putInBag } from "../bag/bags";
+import { numberToSerial } from "../../world/serials";
+import { bagOf, commodityOf, countInBag, putInBag } from "../bag/bags";
 import { pieceCids } from "../bag/commodities";
-import { type Good, goodsOf } from "../bag/goods";
+import { type GiftItem, goodsOf } from "../bag/giftCatalog";
 import { moneyOf } from "../pay/purse";
 import { giftBagOf } from "./bagApi";
 import { stocksFor } from "./gifts";
@@ -25,7 +25,7 @@ const couponFacts = ({ paid }: Account, coupon: { off: number; onlyNew: boolean 
   state: Number(paid > 0),
 });
 
-function offerOf(me: Account, good: Good, isForOrder: boolean): GiftOffer {
+function offerOf(me: Account, good: GiftItem, isForOrder: boolean): GiftOffer {
   const stocks = isForOrder ? [] : stocksFor(me.uid, good); // its companion gets money, which no bag holds
   const { cid = 0, num = 0, ctype = "", coupon } = stocks[0] ?? {};
   return {
@@ -46,7 +46,7 @@ export const keyCouponsOf = (me: Account): Record<number, KeyCoupon> =>
   Object.fromEntries(
     bagOf(me.uid).flatMap(({ id, cid, num }) => {
       const { coupon } = commodityOf(cid);
-      return coupon?.type === "key" ? [[coupon.of, { id: serialOf(id), num, ...couponFacts(me, coupon) }]] : [];
+      return coupon?.type === "key" ? [[coupon.of, { id: numberToSerial(id), num, ...couponFacts(me, coupon) }]] : [];
     }),
   );
 
@@ -56,7 +56,7 @@ export function pieceSettings({ uid }: Account, origin: string): PieceSettings {
   return {
     url: `${origin.replace("//api.", "//pc.")}/help/pieces`,
     max_gift_image: `static/gift/${bestOf("silver")}.png`,
-    maxNum: Math.min(...pieceCids.map((cid) => countOf(uid, cid))),
+    maxNum: Math.min(...pieceCids.map((cid) => countInBag(uid, cid))),
     recent_gifts: luck ? [{ icon: luck.icon, name: luck.name, cimage: luck.cimage, time_text: luck.time }] : [],
   };
 }
@@ -70,7 +70,7 @@ api("room/giftConfig", ({ me, form, origin }) => {
     image: `static/gift/${bestOf(gradeOfGift(good) ?? "copper")}.png`,
   }));
   const bag = { commodities: giftBagOf(me), keyCoupons: keyCouponsOf(me), globalPiece: pieceSettings(me, origin) };
-  return new Reply(offers, { money, money_order, globalBox, ...bag });
+  return new ReplyWithExtras(offers, { money, money_order, globalBox, ...bag });
 });
 
 declare module "../../server/control" {
@@ -81,5 +81,5 @@ declare module "../../server/control" {
   }
 }
 
-command("put", ({ uid, cid, number }) => putInBag(uid, cid, number));
-command("bag", ({ uid }) => bagOf(uid).map(({ cid, num }) => ({ name: commodityOf(cid).name, num })));
+registerCommand("put", ({ uid, cid, number }) => putInBag(uid, cid, number));
+registerCommand("bag", ({ uid }) => bagOf(uid).map(({ cid, num }) => ({ name: commodityOf(cid).name, num })));

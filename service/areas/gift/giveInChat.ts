@@ -1,7 +1,7 @@
 import type { GiftExtra } from "../../../wire/cards";
 import { accounts } from "../../world/accounts";
 import { fillsScreen, giftArchive } from "../bag/giftArchives";
-import type { Good } from "../bag/goods";
+import type { GiftItem } from "../bag/giftCatalog";
 import { sendMessage } from "../chat/messages";
 import { receiveGift } from "./received";
 import { noteStar } from "./stars";
@@ -14,7 +14,7 @@ interface Source {
 }
 
 /** A gift from one to another in their chat, where it plays on both sides. What it costs was paid before. */
-export function giveInChat(from: number, to: number, good: Good, number = 1, { boxType, off = 0 }: Source = {}) {
+export function giveInChat(from: number, to: number, good: GiftItem, number = 1, { boxType, off = 0 }: Source = {}) {
   const { id, name } = good;
   const extra: GiftExtra = {
     type: "gift",

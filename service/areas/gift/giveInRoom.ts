@@ -1,15 +1,15 @@
 import { randomUUID } from "node:crypto";
 import type { Account } from "../../world/accounts";
 import { fillsScreen, giftArchive } from "../bag/giftArchives";
-import type { Good } from "../bag/goods";
+import type { GiftItem } from "../bag/giftCatalog";
 import { badgesOf } from "../room/badgesOf";
-import { change } from "../room/change";
+import { changeRoom } from "../room/changeRoom";
 import { sayInRoom } from "../room/chat";
 import { type Room, seatOf } from "../room/Room";
 import { noteTip } from "../room/tips";
 import { raiseVip } from "../vip/vipLevels";
 import { receiveGift } from "./received";
-import { shareIn } from "./shareIn";
+import { receiverShareIn } from "./receiverShareIn";
 import { noteStar } from "./stars";
 
 interface Source {
@@ -24,7 +24,7 @@ export function giveInRoom(
   room: Room,
   from: Account,
   to: readonly Account[],
-  good: Good,
+  good: GiftItem,
   number = 1,
   { isFromBox = false, off = 0 }: Source = {},
 ) {
@@ -49,14 +49,14 @@ export function giveInRoom(
   };
   sayInRoom(room, `${from.name} 打赏 ${names}`, extra, from);
   for (const who of to) {
-    receiveGift(who, good, number, { share: shareIn(room, from, who), off: off / to.length });
+    receiveGift(who, good, number, { share: receiverShareIn(room, from, who), off: off / to.length });
     noteTip(room, from.uid, who.uid, good, number);
     noteStar(from.uid, who.uid, good.id, number);
   }
   raiseVip(from, price * number * uids.length);
   const seats = uids.flatMap((uid) => seatOf(room, uid) ?? []);
   if (!seats.length || room.config.package !== 1) return;
-  change(room, () => {
+  changeRoom(room, () => {
     for (const seat of seats) seat.package += price * number;
   });
 }

@@ -1,7 +1,7 @@
 import type { LuckyOne } from "../../../wire/vip";
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { ago } from "../../world/times";
+import { timeAgo } from "../../world/times";
 import { newestLuck } from "./luckyOnes";
 
 /** Who has just opened a box, or joined pieces, and when. */
@@ -17,6 +17,6 @@ export function luckiest(by: "box" | "piece"): LuckyOne | undefined {
     type: from,
     cimage: `static/gift/${gift}.png`,
     cnum: number,
-    time: ago(now() - at),
+    time: timeAgo(now() - at),
   };
 }

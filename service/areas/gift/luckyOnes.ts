@@ -1,14 +1,14 @@
-import type { Grade } from "../../../wire/gifts";
+import type { BoxGrade } from "../../../wire/gifts";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept, next } from "../../world/kept";
-import type { Good } from "../bag/goods";
+import { nextId, persistentMap } from "../../world/kept";
+import type { GiftItem } from "../bag/giftCatalog";
 
 interface Luck {
   uid: number;
   /** 0 outside of rooms. */
   rid: number;
-  from: Grade | "piece";
+  from: BoxGrade | "piece";
   opened: number;
   /** The dearest that came out, and how many of it. */
   gift: number;
@@ -16,7 +16,7 @@ interface Luck {
   at: number;
 }
 
-const newest = kept<number, Luck>("newestLuck");
+const newest = persistentMap<number, Luck>("newestLuck");
 const most = 100;
 
 export function noteLuck(
@@ -24,13 +24,13 @@ export function noteLuck(
   rid: number | undefined,
   from: Luck["from"],
   opened: number,
-  won: Map<Good, number>,
+  won: Map<GiftItem, number>,
   at = now(),
 ) {
   const [best] = [...won].sort(([a], [b]) => b.price - a.price);
   if (!best) return;
   const [{ id: gift }, number] = best;
-  const turn = next("newestLuck");
+  const turn = nextId("newestLuck");
   newest.set(turn, { uid, rid: rid ?? 0, from, opened, gift, number, at });
   newest.delete(turn - most);
 }

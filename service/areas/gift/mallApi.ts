@@ -1,16 +1,16 @@
 import { mostBoxes } from "../../../wire/gifts";
 import type { ShopEntry } from "../../../wire/vip";
-import { api, Reply } from "../../server/api";
+import { api, ReplyWithExtras } from "../../server/api";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { commodityOf, countOf } from "../bag/bags";
-import { goods } from "../bag/goods";
-import { saleNow, titleOffersFor } from "../vip/titleOffers";
+import { commodityOf, countInBag } from "../bag/bags";
+import { giftCatalog } from "../bag/giftCatalog";
+import { currentTitleSale, titleOffersFor } from "../vip/titleOffers";
 import { levelOf } from "../vip/vipLevels";
 import { mallBagOf } from "./bagApi";
 import { mallShelf } from "./boxes";
 import { keyCouponsOf, pieceSettings } from "./giftsApi";
-import { bestOf, boxOf, gradeOf, keyOf, nextBest } from "./luck";
+import { bestOf, boxCid, boxKeyCid, gradeOf, nextBest } from "./luck";
 import { luckiest } from "./luckiest";
 
 function shopFor(me: Account): ShopEntry[] {
@@ -32,7 +32,7 @@ api("account/vipnew", ({ me, origin, platform }) => {
     shopCommodities: shopFor(me),
     first,
     continue: platform === "ios" ? renewals.filter(({ month }) => month === 1) : renewals, // its store sells no more at a time
-    sales: saleNow(),
+    sales: currentTitleSale(),
   };
 });
 
@@ -40,13 +40,13 @@ api("account/boxdetail", ({ me, form }) => {
   const grade = gradeOf(form.cid);
   if (!grade) throw new Refusal("该物品不存在");
   const best = bestOf(grade);
-  const boxNum = countOf(me.uid, boxOf(grade));
-  return new Reply(
-    { image: `static/gift/${best}.png`, name: goods.get(best)?.name ?? "" },
+  const boxNum = countInBag(me.uid, boxCid(grade));
+  return new ReplyWithExtras(
+    { image: `static/gift/${best}.png`, name: giftCatalog.get(best)?.name ?? "" },
     {
       maxNum: Math.min(boxNum, mostBoxes),
       boxNum,
-      keyNum: countOf(me.uid, keyOf(grade)),
+      keyNum: countInBag(me.uid, boxKeyCid(grade)),
       next_refresh_seconds: nextBest(),
       screen: luckiest("box"),
       coupons: keyCouponsOf(me),

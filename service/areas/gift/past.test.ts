@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
-import { people } from "../../world/people";
+import { simulatedPeople } from "../../world/simulatedPeople";
 import { rooms } from "../room/rooms";
-import { pairsOf, wholeHouse } from "../room/tips";
+import { allRooms, pairsOf } from "../room/tips";
 import { inventGifts } from "./past";
 import { wallOf } from "./received";
 import { starGifts, starRanking, starWeek } from "./stars";
 
 test("what the rankings of a new world count hangs on the walls of those who got it, and few gave the same", () => {
-  for (const owner of people.slice(0, 3)) rooms.create(owner, { name: "小屋" });
+  for (const owner of simulatedPeople.slice(0, 3)) rooms.create(owner, { name: "小屋" });
   inventGifts();
   const weeks = [starWeek(), starWeek() - 1];
   const stars = weeks.flatMap((week) =>
@@ -16,6 +16,6 @@ test("what the rankings of a new world count hangs on the walls of those who got
   expect(stars.length).toBeGreaterThan(10);
   const missing = stars.filter(({ uid, gift, number }) => (wallOf(uid).find(({ gid }) => gid === gift)?.num ?? 0) < number);
   expect(missing).toEqual([]);
-  const sums = [...pairsOf(wholeHouse)].slice(0, 20).map(({ total }) => total);
+  const sums = [...pairsOf(allRooms)].slice(0, 20).map(({ total }) => total);
   expect(new Set(sums).size).toBeGreaterThan(12); // two may meet by chance
 });

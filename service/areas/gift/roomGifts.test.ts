@@ -1,24 +1,24 @@
 import { expect, test } from "vitest";
-import { grades } from "../../../wire/gifts";
+import { boxGrades } from "../../../wire/gifts";
 import { accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
-import { countOf, putInBag } from "../bag/bags";
+import { countInBag, putInBag } from "../bag/bags";
 import { pieceCids } from "../bag/commodities";
 import { groups } from "../chat/groups";
-import { buy } from "../pay/purse";
-import { offerOf } from "../pay/sales";
+import { payFromPurse } from "../pay/purse";
+import { quotePurchase } from "../pay/sales";
 import "./roomGifts";
-import { giftOf } from "../bag/goods";
+import { giftOf } from "../bag/giftCatalog";
 import { ban } from "../room/bans";
 import { becomeGuard } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
-import { speak } from "../room/speak";
-import { hideIn } from "../room/stealth";
+import { sayAsBot } from "../room/sayAsBot";
+import { hideInRoom } from "../room/stealth";
 import { enterRoom } from "../room/visits";
 import { openBoxes } from "./boxes";
 import { dropBoxes } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
-import { boxOf, keyOf } from "./luck";
+import { boxCid, boxKeyCid } from "./luck";
 import { newestLuck } from "./luckyOnes";
 
 const [host, ann, ben, away] = ["阿柚", "安安", "小北", "阿哲"].map((name) => accounts.create({ name, money: 1000 }));
@@ -35,14 +35,14 @@ test.each([
   ["somebody who is not there", { uids: `${away.uid}` }, "「阿哲」已离开房间"],
   ["a mount", { giftId: 101 }, "礼物已下架，请重新选择"],
 ])("the service refuses %s", (_, change, text) => {
-  expect(() => offerOf("package", ann, { ...wish, ...change })).toThrow(text);
+  expect(() => quotePurchase("package", ann, { ...wish, ...change })).toThrow(text);
 });
 
 test("a visitor gives at most 20 gifts in 10 seconds, and also those that a payment app has paid by then", () => {
   const fan = accounts.create({ money: 10_000 });
   enterRoom(room, fan);
-  const offer = (isPaid = false) => offerOf("package", fan, { ...wish, uids: `${host.uid}` }, isPaid);
-  for (let at = 0; at < 20; at++) buy(fan, offer());
+  const offer = (isPaid = false) => quotePurchase("package", fan, { ...wish, uids: `${host.uid}` }, isPaid);
+  for (let at = 0; at < 20; at++) payFromPurse(fan, offer());
   expect(offer).toThrow("送礼太快了，休息一下吧");
   expect(offer(true).price).toBe(100);
   shiftClock(10_000);
@@ -51,7 +51,7 @@ test("a visitor gives at most 20 gifts in 10 seconds, and also those that a paym
 
 test("what lies in the bag is given without money, as far as it goes", () => {
   putInBag(ann.uid, 1001, 2);
-  const give = () => buy(ann, offerOf("package", ann, { ...wish, giftNum: 2, ctype: "gift", price: 0 }));
+  const give = () => payFromPurse(ann, quotePurchase("package", ann, { ...wish, giftNum: 2, ctype: "gift", price: 0 }));
   give();
   expect([ann.money, ben.charm]).toEqual([1000, 100]);
   expect(give).toThrow("背包中的物品已用完，请重新选择");
@@ -65,7 +65,7 @@ test.each([
   const [fan, before] = [accounts.create({ money: 100 }), ben.charm];
   enterRoom(room, fan);
   putInBag(fan.uid, coupon);
-  buy(fan, offerOf("package", fan, { ...wish, giftId, ctype: "coupon" }));
+  payFromPurse(fan, quotePurchase("package", fan, { ...wish, giftId, ctype: "coupon" }));
   expect(ben.charm - before).toBe(cents);
 });
 
@@ -73,7 +73,7 @@ test("a dear gift brings its giver the boxes and pieces of as many small ones: a
   const dropsOf = (...gifts: number[]) => {
     const giver = accounts.create();
     for (const cents of gifts) dropBoxes(giver, cents);
-    return [...grades.map(boxOf), ...pieceCids].map((cid) => countOf(giver.uid, cid));
+    return [...boxGrades.map(boxCid), ...pieceCids].map((cid) => countInBag(giver.uid, cid));
   };
   expect(dropsOf(4999)).toEqual([0, 0, 0, 0, 0, 0, 0]);
   expect(dropsOf(131_400)).toEqual([8, 9, 9, 6, 7, 7, 6]);
@@ -85,10 +85,10 @@ test("who is somebody's guard here is seen as one where he gives, wins and talks
   enterRoom(room, fan);
   becomeGuard(room, fan.uid, host.uid, 2);
   giveInRoom(room, fan, [host], giftOf(1));
-  putInBag(fan.uid, boxOf("copper"));
-  putInBag(fan.uid, keyOf("copper"));
+  putInBag(fan.uid, boxCid("copper"));
+  putInBag(fan.uid, boxKeyCid("copper"));
   openBoxes(fan, "copper", 1, room.config.rid);
-  speak(room, fan, "好听");
+  sayAsBot(room, fan, "好听");
   expect(room.lines.slice(-3).map(({ extra }) => extra)).toMatchObject([
     { type: "package", defends: 2 },
     { type: "box", defends: 2 },
@@ -99,9 +99,9 @@ test("who is somebody's guard here is seen as one where he gives, wins and talks
 test("whoever hides in a room is not found out by what he wins there", () => {
   const duke = accounts.create({ title: 3 });
   enterRoom(room, duke);
-  hideIn(room, duke.uid);
-  putInBag(duke.uid, boxOf("copper"));
-  putInBag(duke.uid, keyOf("copper"));
+  hideInRoom(room, duke.uid);
+  putInBag(duke.uid, boxCid("copper"));
+  putInBag(duke.uid, boxKeyCid("copper"));
   const before = room.lines.at(-1);
   openBoxes(duke, "copper", 1, room.config.rid);
   expect([room.lines.at(-1), newestLuck()[0]]).toEqual([before, expect.objectContaining({ uid: duke.uid, rid: 0 })]);
@@ -133,8 +133,8 @@ test.each([
 ])("what came with another app for a gift is given for %s, or not", (_, act, isGiven) => {
   const fan = accounts.create({ money: 100 });
   act(fan.uid);
-  expect(() => offerOf("package", fan, wish)).toThrow("你已不在该房间");
-  const give = () => buy(fan, offerOf("package", fan, wish, true));
+  expect(() => quotePurchase("package", fan, wish)).toThrow("你已不在该房间");
+  const give = () => payFromPurse(fan, quotePurchase("package", fan, wish, true));
   if (isGiven) give();
   else expect(give).toThrow("你已不在该房间");
   expect(fan.money).toBe(isGiven ? 0 : 100);

@@ -1,16 +1,16 @@
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
-import { pace } from "../../world/pace";
-import { quoted } from "../../world/quoted";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { giftOf } from "../bag/goods";
+import { rateLimit } from "../../world/rateLimit";
+import { giftOf } from "../bag/giftCatalog";
 import { guardOffer } from "../guard/guardOffer";
 import { sale } from "../pay/sales";
 import { isBanned } from "../room/bans";
-import { noteworthy, tellEverywhere } from "../room/notices";
-import { isSeen, type Room } from "../room/Room";
+import { announceInAllRooms, minAnnouncedCents } from "../room/notices";
+import { isVisitorVisible, type Room } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { contentOf, countIn, dropBoxes, priceFor } from "./gifts";
+import { contentOf, dropBoxes, parseGiftCount, priceFor } from "./gifts";
 import { giveInRoom } from "./giveInRoom";
 
 /** The owner has his place in the room also while he is away. */
@@ -20,7 +20,7 @@ function receiversIn(room: Room, giver: Account, uids: unknown): Account[] {
   return [...wanted].map((uid) => {
     const who = accounts.get(uid);
     if (!who || uid === giver.uid) throw new Refusal("无法赠送给该用户");
-    if (!isSeen(room, uid) && uid !== room.owner.uid) throw new Refusal(`${quoted(who.name)}已离开房间`);
+    if (!isVisitorVisible(room, uid) && uid !== room.owner.uid) throw new Refusal(`${quoteUserText(who.name)}已离开房间`);
     return who;
   });
 }
@@ -32,14 +32,14 @@ declare module "../../server/control" {
   }
 }
 
-command("give", ({ uid, rid, gift = 1 }) => {
+registerCommand("give", ({ uid, rid, gift = 1 }) => {
   const room = rooms.find(rid);
   const others = room.list.flatMap((seat) => (seat.uid === uid ? [] : (accounts.get(seat.uid) ?? [])));
   giveInRoom(room, accounts.find(uid), others, giftOf(gift));
 });
 
 /** Limits gifts like chat messages, which they would otherwise push out of the room's history. */
-const giftPace = pace(20, 10_000, "送礼太快了，休息一下吧");
+const giftPace = rateLimit(20, 10_000, "送礼太快了，休息一下吧");
 
 /** A gift for one or several people in a room, each the same number, or a place as somebody's guard there. */
 sale("package", (giver, wish, isPaid) => {
@@ -49,7 +49,7 @@ sale("package", (giver, wish, isPaid) => {
   if (room.play?.silenceOf?.(giver.uid)) throw new Refusal("现在不能发言，也不能送礼物");
   if (wish.defend) return guardOffer(room, giver, wish);
   const good = giftOf(wish.giftId);
-  const count = countIn(wish.giftNum);
+  const count = parseGiftCount(wish.giftNum);
   const receivers = receiversIn(room, giver, wish.uids);
   const total = count * receivers.length;
   const { price, off, use } = priceFor(giver, good, total, wish);
@@ -57,14 +57,14 @@ sale("package", (giver, wish, isPaid) => {
   return {
     price,
     subject: `打赏 ${good.name} x${total}`,
-    hand() {
+    fulfill() {
       use();
       const content = contentOf(good, count);
       dropBoxes(giver, price);
       for (const [thing, number] of content)
         giveInRoom(room, giver, receivers, thing, number, { isFromBox: thing !== good, off });
       const gift = { type: "package" as const, giftId: good.id, giftNum: count };
-      if (good.price * count >= noteworthy) tellEverywhere(room, giver, gift, receivers[0]);
+      if (good.price * count >= minAnnouncedCents) announceInAllRooms(room, giver, gift, receivers[0]);
     },
   };
 });

@@ -1,5 +1,5 @@
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 
 const day = 86_400_000;
 
@@ -13,13 +13,13 @@ export const starGifts = (week: number) => turns[week % turns.length] as [number
 
 type Side = "from" | "to";
 /** How many of a gift somebody gave or got, by week, gift and side. */
-const stars = kept<string, Map<number, number>>("stars");
+const stars = persistentMap<string, Map<number, number>>("stars");
 
 export function noteStar(from: number, to: number, gift: number, number: number, at = now()) {
   const week = starWeek(at);
   if (!starGifts(week).includes(gift)) return;
   for (const [side, uid] of Object.entries({ from, to })) {
-    const sums = stars.inner(`${week} ${gift} ${side}`);
+    const sums = stars.getOrCreateMap(`${week} ${gift} ${side}`);
     sums.set(uid, (sums.get(uid) ?? 0) + number);
   }
   for (const name of stars.keys()) if (Number.parseInt(name, 10) < starWeek() - 1) stars.delete(name);

@@ -1,11 +1,11 @@
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isClosed } from "../../world/accounts";
-import { quoted } from "../../world/quoted";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
-import { commodityOf, findInBag, putOn, takeFromBag } from "../bag/bags";
+import { commodityOf, findInBag, startWearing, takeFromBag } from "../bag/bags";
 import type { Commodity, CommodityType } from "../bag/commodities";
 import { sendMessage } from "../chat/messages";
-import { reward } from "../rewards/rewards";
+import { grantRewards } from "../rewards/rewards";
 import { grantTitle } from "../vip/titles";
 import { raiseVip } from "../vip/vipLevels";
 
@@ -24,11 +24,11 @@ function useExp(me: Account, { cid, price }: Commodity, num: number) {
   raiseVip(me, price * num);
 }
 
-const putOnNow: Use = ({ uid }, { cid }, num) => putOn(uid, cid, num);
+const putOnNow: Use = ({ uid }, { cid }, num) => startWearing(uid, cid, num);
 
 const uses: Partial<Record<CommodityType, Use>> = { title: useTitle, exp: useExp, header: putOnNow, mounts: putOnNow };
 
-export function useThing(me: Account, id: number, num: number) {
+export function redeemThing(me: Account, id: number, num: number) {
   const { cid, used } = findInBag(me.uid, id);
   const commodity = commodityOf(cid);
   const act = uses[commodity.type];
@@ -41,11 +41,11 @@ const givable: CommodityType[] = ["title", "header", "mounts"];
 /** Hands something of one's bag to a friend. What was used belongs to its user. */
 export function giveThing(me: Account, id: number, num: number, to: number) {
   const friend = accounts.get(to);
-  if (!friend || isClosed(friend) || !relations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
+  if (!friend || isClosed(friend) || !accountRelations.isFriend(me.uid, to)) throw new Refusal("只能赠送给相互关注的好友");
   const { cid, used } = findInBag(me.uid, id);
   const { type, name } = commodityOf(cid);
   if (used || !givable.includes(type)) throw new Refusal("该物品不能赠送");
   takeFromBag(me.uid, cid, num);
-  reward(to, [[cid, num]]);
-  sendMessage(me.uid, to, { type: "info", content: `${quoted(me.name)}送给${quoted(friend.name)}${name} x${num}` });
+  grantRewards(to, [[cid, num]]);
+  sendMessage(me.uid, to, { type: "info", content: `${quoteUserText(me.name)}送给${quoteUserText(friend.name)}${name} x${num}` });
 }

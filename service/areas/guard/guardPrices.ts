@@ -1,7 +1,7 @@
 import { guardPrices } from "../../../wire/guards";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { countOf, takeFromBag, useCoupon } from "../bag/bags";
+import { countInBag, spendCoupon, takeFromBag } from "../bag/bags";
 import { type Commodity, commodities } from "../bag/commodities";
 import { type GuardLevel, guardLevels } from "./guards";
 
@@ -20,7 +20,7 @@ export function heldFor(uid: number, kind: GuardKind, level: GuardLevel) {
     type === kind ? worth === price : coupon?.type === kind && coupon.of === level;
   return [...commodities.values()]
     .filter(fits)
-    .map(({ cid, coupon }) => ({ cid, coupon, num: countOf(uid, cid) }))
+    .map(({ cid, coupon }) => ({ cid, coupon, num: countInBag(uid, cid) }))
     .find(({ num }) => num > 0);
 }
 
@@ -33,5 +33,5 @@ export function priceOfGuard(me: Account, kind: GuardKind, level: GuardLevel, ci
   const { coupon } = held;
   if (!coupon) return { worth: full, price: 0, use: () => takeFromBag(me.uid, held.cid) };
   const price = Math.max(0, full - coupon.off);
-  return { worth: price, price, use: () => useCoupon(me, held.cid) };
+  return { worth: price, price, use: () => spendCoupon(me, held.cid) };
 }

@@ -1,8 +1,8 @@
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
-import { relations } from "../../world/relations";
+import { persistentMap } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
 import { guardTerm } from "../room/roomGuards";
 
 /** The highest is 1: for a person a CP, a sweetheart, a newcomer; for a radio host gold, silver, brass. */
@@ -16,13 +16,13 @@ interface Term {
 }
 
 /** Whom somebody guards, by the guarded one and then by his guard. */
-const guards = kept<number, Map<number, Partial<Record<GuardLevel, Term>>>>("guardTerms");
+const guards = persistentMap<number, Map<number, Partial<Record<GuardLevel, Term>>>>("guardTerms");
 
 /** Somebody guards somebody else, or does so for one more term. */
-export function guard(to: number, by: number, level: GuardLevel) {
+export function addGuardTerm(to: number, by: number, level: GuardLevel) {
   const terms = guards.get(to)?.get(by);
   const until = Math.max(terms?.[level]?.until ?? 0, now()) + guardTerm;
-  guards.inner(to).set(by, { ...terms, [level]: { until, since: now() } });
+  guards.getOrCreateMap(to).set(by, { ...terms, [level]: { until, since: now() } });
 }
 
 /** What somebody is to another now. */
@@ -35,11 +35,11 @@ export const isGuard = (by: number) => [...guards.keys()].some((to) => levelsOf(
 /** Simulated people had some before this world was first opened, who pay again at the end of each term. */
 function before({ uid, simulated, title }: Account): [number, GuardLevel, Term][] {
   if (!simulated || !title) return [];
-  const { of, int } = chance(`guards ${uid}`);
+  const { pickFrom, int } = seededRandom(`guards ${uid}`);
   const others = [...accounts.all.values()].filter((other) => other.simulated && other.uid !== uid);
   return Array.from({ length: title * 3 }, (_, since) => {
     const level = int(1, 4) as GuardLevel;
-    return [of(others).uid, level, { until: now() + guardTerm - ((now() + int(0, guardTerm)) % guardTerm), since }];
+    return [pickFrom(others).uid, level, { until: now() + guardTerm - ((now() + int(0, guardTerm)) % guardTerm), since }];
   });
 }
 
@@ -51,7 +51,7 @@ function bestOf(to: number, by: number): [number, GuardLevel, Term][] {
 
 /** Who guards somebody, and until when: the highest first, and among them who came last. Nobody stays on the page of who blocked him. */
 export function guardsOf(who: Account) {
-  const near = [...(guards.get(who.uid)?.keys() ?? [])].filter((by) => !relations.isApart(who.uid, by));
+  const near = [...(guards.get(who.uid)?.keys() ?? [])].filter((by) => !accountRelations.isEitherBlocked(who.uid, by));
   const own = near.flatMap((by) => bestOf(who.uid, by));
   const all = new Map([...before(who), ...own].map((guard) => [guard[0], guard]));
   return [...all.values()]

@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
+import { accountRelations } from "../../world/accountRelations";
 import { shiftClock } from "../../world/clock";
-import { relations } from "../../world/relations";
 import { bagOf, putInBag } from "../bag/bags";
-import { mail } from "../chat/mail";
+import { messageLog } from "../chat/messageLog";
 import { guardTerm } from "../room/roomGuards";
 import { rooms } from "../room/rooms";
 import { enterRoom } from "../room/visits";
-import { guard, guardsOf } from "./guards";
+import { addGuardTerm, guardsOf } from "./guards";
 import "../gift/giftsApi";
 import "../gift/roomGifts";
 import "./guarding";
@@ -18,14 +18,14 @@ import "../room/seatsApi";
 
 type Wish = Record<string, unknown>;
 const buyer = (facts: object) => {
-  const { me, ask } = somebody(facts);
+  const { me, ask } = createTestUser(facts);
   const buy = (type: string, money: number, params: Wish) =>
     ask("pay/create", new URLSearchParams({ platform: "available", type, money: `${money}`, params: JSON.stringify(params) }));
   return { me, ask, buy };
 };
 
 test("a guard is paid with money, a card or a coupon that the buyer has, and lasts for a week more each time", async () => {
-  const [ann, ben, cat] = [buyer({ money: 60_000 }), somebody({ name: "小北" }).me, buyer({ money: 600_000 })];
+  const [ann, ben, cat] = [buyer({ money: 60_000 }), createTestUser({ name: "小北" }).me, buyer({ money: 600_000 })];
   putInBag(ann.me.uid, 21);
   putInBag(ann.me.uid, 56);
   const become = (defend: number, cid = 0) => ann.buy("defend", 600_000, { defend, to: ben.uid, cid, duction_money: 600_000 });
@@ -38,7 +38,7 @@ test("a guard is paid with money, a card or a coupon that the buyer has, and las
   expect((await become(3, 21)).success).toBe(true);
   expect((await become(2, 56)).success).toBe(true);
   expect([ann.me.money, bagOf(ann.me.uid), ben.charm]).toEqual([9000, [], (5200 + 51_000) / 2]);
-  expect(JSON.stringify(mail.past(ben.uid, 9999).log)).toContain("成为了「小北」的小甜心");
+  expect(JSON.stringify(messageLog.past(ben.uid, 9999).log)).toContain("成为了「小北」的小甜心");
   expect((await ann.ask(`profile/defend/?uid=${ben.uid}`)).data).toEqual({ data: [{ position: 2 }, { position: 3 }] });
   await cat.buy("defend", 600_000, { defend: 1, to: ben.uid });
   expect(guardsOf(ben).map(({ uid, level }) => [uid, level])).toEqual([[cat.me.uid, 1], [ann.me.uid, 2]]); // biome-ignore format: a row each
@@ -50,7 +50,7 @@ test("a guard is paid with money, a card or a coupon that the buyer has, and las
 });
 
 test("a seat beside a radio host is his guards', as long as they have paid for", async () => {
-  const [host, ann, ben] = [somebody({ name: "主播" }).me, buyer({ money: 6000 }), buyer({ money: 6000 })];
+  const [host, ann, ben] = [createTestUser({ name: "主播" }).me, buyer({ money: 6000 }), buyer({ money: 6000 })];
   const room = rooms.create(host, { types: "radio-defend", seats: 5 });
   for (const who of [host, ann.me, ben.me]) enterRoom(room, who);
   const { rid } = room.config;
@@ -59,7 +59,7 @@ test("a seat beside a radio host is his guards', as long as they have paid for",
   const wish = { rid, uids: `${host.uid}`, positions: "0", defend: 2, cid: "0", duction_money: "0" };
   expect((await sit(ann, 2)).msg).toBe("error.defend");
   expect((await ann.buy("package", 5200, { ...wish, uids: `${ben.me.uid}00` })).success).toBe(false);
-  relations.block(host.uid, ben.me.uid);
+  accountRelations.block(host.uid, ben.me.uid);
   expect((await ben.buy("package", 5200, wish)).success).toBe(false);
   expect((await ann.buy("package", 5200, wish)).success).toBe(true);
   expect((await sit(ann, 1)).msg).toBe("error.defend");
@@ -73,7 +73,7 @@ test("a seat beside a radio host is his guards', as long as they have paid for",
 });
 
 test("a new user gets the pack once, however often he asks; a visitor only looks at it", async () => {
-  const { me, ask } = somebody();
+  const { me, ask } = createTestUser();
   const asks = await Promise.all([0, 0, 0, 1].map((pid) => ask(`account/newuserpackage?pid=${pid}`)));
   expect(asks.map(({ data }) => (data as unknown[]).length)).toEqual([6, 0, 0, 0]);
   await ask("account/newuserpackage");
@@ -81,9 +81,9 @@ test("a new user gets the pack once, however often he asks; a visitor only looks
 });
 
 test("whoever is blocked is no longer seen as a guard", () => {
-  const [ann, foe] = [somebody().me, somebody({ name: "加我微信" }).me];
-  guard(ann.uid, foe.uid, 1);
+  const [ann, foe] = [createTestUser().me, createTestUser({ name: "加我微信" }).me];
+  addGuardTerm(ann.uid, foe.uid, 1);
   expect(guardsOf(ann)).toHaveLength(1);
-  relations.block(ann.uid, foe.uid);
+  accountRelations.block(ann.uid, foe.uid);
   expect(guardsOf(ann)).toEqual([]);
 });

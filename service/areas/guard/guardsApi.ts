@@ -1,4 +1,4 @@
-import { api, openApi, Reply } from "../../server/api";
+import { api, openApi, ReplyWithExtras } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { daysLeft } from "../room/roomGuards";
 import { type GuardKind, heldFor } from "./guardPrices";
@@ -19,7 +19,7 @@ function heldBy(uid: number, kind: GuardKind) {
 api("profile/defend", ({ me, form }) => {
   const who = accounts.find(form.uid);
   const data = levelsOf(who.uid, me.uid).map((position) => ({ position }));
-  return new Reply({ data }, { toName: who.name, icon: who.icon, commodities: heldBy(me.uid, "defend") });
+  return new ReplyWithExtras({ data }, { toName: who.name, icon: who.icon, commodities: heldBy(me.uid, "defend") });
 });
 
 api("profile/commoditiesnum", ({ me }) => {

@@ -1,11 +1,11 @@
 import { accounts } from "../../world/accounts";
 import { adultNamed, holdsNumber } from "../../world/identities";
-import { pace } from "../../world/pace";
-import { mail } from "../chat/mail";
+import { rateLimit } from "../../world/rateLimit";
+import { messageLog } from "../chat/messageLog";
 import { sendCommand } from "../chat/messages";
 
 /** A child who knows a part of the papers does not get far by guessing. */
-const tries = pace(3, 86_400_000);
+const tries = rateLimit(3, 86_400_000);
 
 /** As long as the number of papers, also in groups. What stands within a longer one, as payments have it, is none. */
 const numbers = /(?<!\d)(?=(\d(?:[\s\p{P}]*\d){16}[\s\p{P}]*[\dX])(?!\d))/giu;
@@ -16,7 +16,7 @@ export const holdsPapers = (said: string) => [...said.matchAll(numbers)].some(([
 /** Whoever has the phone finds it there. */
 function standsInChats(uid: number, number: string) {
   for (let before: number | undefined; before !== 0; ) {
-    const { log, past } = mail.past(uid, 1_000_000, before);
+    const { log, past } = messageLog.past(uid, 1_000_000, before);
     if (log.some((entry) => "message" in entry && holdsNumber(entry.message.content.content ?? "", number))) return true;
     before = past;
   }

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { houseAccounts } from "../../../wire/numbers";
-import { somebody } from "../../server/testClient";
-import { liveThrough } from "../../world/habits";
-import { beginCheck, endCheck } from "../../world/identities";
-import { mail } from "../chat/mail";
+import { houseAccounts } from "../../../wire/houseAccounts";
+import { createTestUser } from "../../server/testClient";
+import { runBotsFor } from "../../world/botSchedule";
+import { endCheck, startIdentityCheck } from "../../world/identities";
+import { messageLog } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
-import { refill } from "../pay/purse";
+import { creditDeposit } from "../pay/purse";
 import "./deskApi";
 
 test.each([
@@ -15,9 +15,9 @@ test.each([
   ["suggestions", "充值没到账", ["谢谢你的建议！"], false],
   ["suggestions", "我要找人工", ["我是客服小鹿"], false],
 ] as const)("the desk %s answers “%s” with %j", async (desk, text, expected, offers) => {
-  const [ann, service] = [somebody(), houseAccounts[desk]];
+  const [ann, service] = [createTestUser(), houseAccounts[desk]];
   const answers: unknown[] = [];
-  mail.onSent(({ to, content }) => to === ann.me.uid && answers.push(content.content));
+  messageLog.onSent(({ to, content }) => to === ann.me.uid && answers.push(content.content));
   sendMessage(ann.me.uid, service, text);
   expect(answers).toEqual(expected.map((answer) => expect.stringContaining(answer)));
   const { data } = await ann.ask("auto/list", new URLSearchParams({ keyword: text, service: `${service}` }));
@@ -25,15 +25,15 @@ test.each([
 });
 
 test("whoever names the adult behind an account ends its youth mode, and a child that finds the number does not", async () => {
-  const [ann, desk] = [somebody(), houseAccounts.adviser];
-  const friend = somebody().me.uid;
+  const [ann, desk] = [createTestUser(), houseAccounts.adviser];
+  const friend = createTestUser().me.uid;
   const commands: string[] = [];
-  mail.onSent(({ to, content }) => to === ann.me.uid && content.name && commands.push(content.name));
-  endCheck(beginCheck(ann.me, { name: "林小柚", number: "110101199003071234" }), true);
+  messageLog.onSent(({ to, content }) => to === ann.me.uid && content.name && commands.push(content.name));
+  endCheck(startIdentityCheck(ann.me, { name: "林小柚", number: "110101199003071234" }), true);
   const say = async (text: string) => {
     commands.length = 0;
     sendMessage(ann.me.uid, desk, text);
-    await liveThrough(63_000);
+    await runBotsFor(63_000);
     return commands.includes("juveniles.end");
   };
   expect(await say("青少年模式密码忘了，身份证是1101**********1234")).toBe(false);
@@ -41,7 +41,7 @@ test("whoever names the adult behind an account ends its youth mode, and a child
   expect(await say("我有两个手机号：13800138000，13900139000")).toBe(false);
   expect(await say("充值没到账，微信支付单号4200001199200307123412345678")).toBe(false);
   expect(await say("林小柚 110101 19900307 1234")).toBe(true);
-  expect(JSON.stringify(mail.past(ann.me.uid, 1_000_000)).match(/110101|13900139000|4200\d+/g)).toEqual([
+  expect(JSON.stringify(messageLog.past(ann.me.uid, 1_000_000)).match(/110101|13900139000|4200\d+/g)).toEqual([
     "13900139000",
     "4200001199200307123412345678",
   ]);
@@ -50,20 +50,20 @@ test("whoever names the adult behind an account ends its youth mode, and a child
 });
 
 test("the person at the desk comes back with what he has found, and asks how it was once nothing is left", async () => {
-  const [ann, desk] = [somebody(), houseAccounts.adviser];
+  const [ann, desk] = [createTestUser(), houseAccounts.adviser];
   const heard: string[] = [];
-  mail.onSent(({ to, content: { content = "" } }) => to === ann.me.uid && content && heard.push(content));
-  const hear = async (text: string, ms: number) => {
+  messageLog.onSent(({ to, content: { content = "" } }) => to === ann.me.uid && content && heard.push(content));
+  const receive = async (text: string, ms: number) => {
     heard.length = 0;
     sendMessage(ann.me.uid, desk, text);
-    await liveThrough(ms);
+    await runBotsFor(ms);
     return heard;
   };
-  for (let time = 0; time < 2; time++) refill(ann.me, 3000, "余额充值");
-  await hear("转人工", 0);
-  expect(await hear("我要退款，昨天充了两次", 63_000)).toEqual([
+  for (let time = 0; time < 2; time++) creditDeposit(ann.me, 3000, "余额充值");
+  await receive("转人工", 0);
+  expect(await receive("我要退款，昨天充了两次", 63_000)).toEqual([
     expect.stringContaining("请稍等"),
     expect.stringMatching(/2笔充值到账：30元、30元。.*不能再退回.*还有别的问题吗/s),
   ]);
-  expect(await hear("没有了，谢谢", 3000)).toEqual(["请对我们的服务进行评价"]);
+  expect(await receive("没有了，谢谢", 3000)).toEqual(["请对我们的服务进行评价"]);
 });

@@ -1,18 +1,24 @@
-import type { Topic, TopicsExtra } from "../../../wire/cards";
-import { houseAccounts } from "../../../wire/numbers";
+import type { HelpTopicCard, TopicsExtra } from "../../../wire/cards";
+import { houseAccounts } from "../../../wire/houseAccounts";
 import { now } from "../../world/clock";
-import { Shelf } from "../../world/kept";
+import { DiskTable } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { mail, type Sent } from "../chat/mail";
+import { messageLog, type StoredMessage } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
 import { holdsPapers } from "./answerAdult";
 import { isHelpDesk } from "./helpDesk";
 import { answerFor, findTopic, otherTopics } from "./knowledge";
 import { bringPerson, hasPerson, offerPerson } from "./person";
 
-const votes = new Shelf<"yes" | "no">("deskVotes");
+const votes = new DiskTable<"yes" | "no">("deskVotes");
 
-function offer(uid: number, desk: number, content: string, list: Topic[], type: TopicsExtra["type"] = "auto-chat-answer") {
+function offer(
+  uid: number,
+  desk: number,
+  content: string,
+  list: HelpTopicCard[],
+  type: TopicsExtra["type"] = "auto-chat-answer",
+) {
   sendMessage(desk, uid, { content, extra: JSON.stringify({ type, list } satisfies TopicsExtra) });
 }
 
@@ -25,13 +31,13 @@ export function answerTopic(uid: number, desk: number, id: number) {
   offer(uid, desk, answer, otherTopics(id));
 }
 
-mail.onSent((sent: Sent) => {
+messageLog.onSent((sent: StoredMessage) => {
   const { type, from, to, content } = sent;
   if (type !== "private" || !isHelpDesk(to)) return;
-  mail.receipt(to, from, now());
+  messageLog.receipt(to, from, now());
   const text = content.content ?? "";
   const hasPapers = holdsPapers(text);
-  if (hasPapers) mail.recall(sent); // a child would find them in the chat
+  if (hasPapers) messageLog.recall(sent); // a child would find them in the chat
   if (hasPerson(from, to)) return;
   if (hasPapers) return bringPerson(from, to, text);
   if (text.includes("人工")) return bringPerson(from, to);
@@ -44,7 +50,7 @@ mail.onSent((sent: Sent) => {
 });
 
 const voteCard = (uid: number, uuid: string) => {
-  const sent = mail.get(uuid);
+  const sent = messageLog.get(uuid);
   if (sent?.to !== uid || !sent.content.extra?.includes('"auto-chat-vote"')) throw new Refusal("这次评价已经失效");
   return uuid;
 };

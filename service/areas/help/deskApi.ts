@@ -1,12 +1,12 @@
-import { houseAccounts } from "../../../wire/numbers";
-import { api, Reply } from "../../server/api";
+import { houseAccounts } from "../../../wire/houseAccounts";
+import { api, ReplyWithExtras } from "../../server/api";
 import { answerTopic, voteOf, voteOnAnswer } from "./desk";
 import { searchTopics } from "./knowledge";
 import { callPerson } from "./person";
 
 api("auto/list", ({ form: { keyword, service } }) => {
   const asks = service !== houseAccounts.suggestions;
-  return new Reply(asks ? searchTopics(keyword) : [], { keyword });
+  return new ReplyWithExtras(asks ? searchTopics(keyword) : [], { keyword });
 });
 api("auto/reply", ({ me, form: { service, id } }) => answerTopic(me.uid, service, id));
 api("auto/service", ({ me, form: { service, token } }) => callPerson(me.uid, service, token));

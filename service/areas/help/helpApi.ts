@@ -1,23 +1,23 @@
 import deployment from "../../../wire/deployment.json";
-import { grades } from "../../../wire/gifts";
+import { boxGrades } from "../../../wire/gifts";
 import { helpArticles } from "../../pages/help";
 import { webPage } from "../../pages/webPage";
-import { openApi, Reply } from "../../server/api";
-import { http } from "../../server/http";
+import { openApi, ReplyWithExtras } from "../../server/api";
+import { httpApp } from "../../server/httpApp";
 import { commodityOf } from "../bag/bags";
-import { boxOf, oddsOf } from "../gift/luck";
+import { boxCid, oddsOf } from "../gift/luck";
 
 const texts = new Map(Object.entries(helpArticles));
 
 /** What a box brings changes with the hours. */
 const boxOdds = () =>
-  grades.map((grade) => {
+  boxGrades.map((grade) => {
     const odds = [...oddsOf(grade)].map(([{ name }, odd]) => `${name} ${(odd * 100).toFixed(2)}%`);
-    return `${commodityOf(boxOf(grade)).name}现在的概率：${odds.join("，")}`;
+    return `${commodityOf(boxCid(grade)).name}现在的概率：${odds.join("，")}`;
   });
 
 /** Some topics differ by platform, as "k4a" and "k4" do: ours say the same. Rooms ask the host of the web pages. */
-http.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
+httpApp.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
   const topic = c.req.query("q");
   if (topic === undefined) return next(); // a page of the client
   const text = texts.get(topic.replace(/a$/, ""));
@@ -34,5 +34,5 @@ openApi("account/getMix", ({ origin }) => {
     offical_url_text: deployment.appName,
     offical_url_redirect: `${origin.replace("//api.", "//pc.")}/qz`,
   };
-  return new Reply("about", { config });
+  return new ReplyWithExtras("about", { config });
 });

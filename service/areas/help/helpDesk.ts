@@ -1,4 +1,4 @@
-import { helpDesks } from "../../../wire/numbers";
+import { helpDesks } from "../../../wire/houseAccounts";
 
 /** The house's accounts that answer questions by themselves. */
 export const isHelpDesk = (uid: number) => helpDesks.includes(uid);

@@ -1,7 +1,7 @@
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
 import { type Account, accountData, accounts } from "../../world/accounts";
 import { sendCommand } from "../chat/messages";
-import { sendBack } from "../pay/withdrawals";
+import { returnWithdrawal } from "../pay/withdrawals";
 import { approveClosing } from "../settings/closing";
 
 function bar(account: Account, deleted: number) {
@@ -17,7 +17,7 @@ const acts = {
   /** He asked for his account's end. */
   approve: approveClosing,
   /** His bank did not take what he withdrew. */
-  refund: sendBack,
+  refund: returnWithdrawal,
 };
 
 declare module "../../server/control" {
@@ -27,7 +27,7 @@ declare module "../../server/control" {
   }
 }
 
-command("rule", ({ uid, act }) => {
+registerCommand("rule", ({ uid, act }) => {
   const account = accounts.get(uid);
   if (account) acts[act](account);
 });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { answerFor, findTopic, helpTopics, searchTopics } from "./knowledge";
+import { answerFor, findTopic, knownHelpTopics, searchTopics } from "./knowledge";
 
 /** As people put them. What has no answer goes to a person. */
 const questions: [string, string | undefined][] = [
@@ -169,7 +169,7 @@ test("each question gets its own answer, or a person", () => {
 test("each example asks for something, and speaks for one question alone", () => {
   const owners = new Map<string, string>();
   const faults: string[] = [];
-  for (const { subject, examples } of helpTopics) {
+  for (const { subject, examples } of knownHelpTopics) {
     for (const words of examples) {
       const asked = words
         .map(({ means }) => means.join())

@@ -1,12 +1,12 @@
 import { randomBytes } from "node:crypto";
 import type { AgentExtra, VoteExtra } from "../../../wire/cards";
-import { everyNow } from "../../world/habits";
-import { kept } from "../../world/kept";
+import { scheduleBots } from "../../world/botSchedule";
+import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { mail } from "../chat/mail";
+import { messageLog } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
+import { accountFactsFor } from "./accountFactsFor";
 import { answerAdult } from "./answerAdult";
-import { whatIsKnown } from "./whatIsKnown";
 
 /** Somebody at a desk, from the offer to call him until he asks how it was. */
 interface Talk {
@@ -25,7 +25,7 @@ const round = 3000;
 /** He needs about a minute. */
 const look = 20;
 
-const talks = kept<string, Talk>("deskPersons");
+const talks = persistentMap<string, Talk>("deskPersons");
 const talkOf = (uid: number, desk: number) => talks.get(`${uid} ${desk}`);
 const change = (talk: Talk, news: Partial<Talk>) => void talks.set(`${talk.uid} ${talk.desk}`, { ...talk, ...news });
 
@@ -58,7 +58,7 @@ export function callPerson(uid: number, desk: number, token: string) {
 /** Who asked a person waits for that one's answer. All others get one at once. */
 export const hasPerson = (uid: number, desk: number) => (talkOf(uid, desk)?.does ?? "offered") !== "offered";
 
-mail.onSent(({ from, to, content: { content = "" } }) => {
+messageLog.onSent(({ from, to, content: { content = "" } }) => {
   const talk = hasPerson(from, to) && talkOf(from, to);
   if (!talk) return;
   const said = `${talk.said} ${content}`.trim();
@@ -70,7 +70,7 @@ const isContent = (said: string) => said.length < 10 && /没有?了|^没有|不�
 function speak(talk: Talk) {
   const { uid, desk, token, does, said } = talk;
   if (does === "looks") {
-    sendMessage(desk, uid, `${answerAdult(uid, said) ?? whatIsKnown(uid, said)}\n还有别的问题吗？`);
+    sendMessage(desk, uid, `${answerAdult(uid, said) ?? accountFactsFor(uid, said)}\n还有别的问题吗？`);
     change(talk, { does: "asks", said: "", rounds: 0 });
   } else if (does === "asks" && isContent(said)) {
     talks.delete(`${uid} ${desk}`);
@@ -82,7 +82,7 @@ function speak(talk: Talk) {
   }
 }
 
-everyNow(round, () => {
+scheduleBots(round, () => {
   for (const talk of [...talks.values()]) {
     if (talk.rounds > 1) change(talk, { rounds: talk.rounds - 1 });
     else if (talk.rounds) speak(talk);

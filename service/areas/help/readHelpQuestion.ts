@@ -2,15 +2,15 @@ import fillers from "./texts/fillers.txt?raw";
 import words from "./texts/words.txt?raw";
 
 /** A word that asks for something. */
-export interface Word {
+export interface HelpKeyword {
   text: string;
   /** The rows of the list that it stands in. */
   means: readonly number[];
 }
 
-export interface Question {
+export interface HelpQuestion {
   /** Each thing once. */
-  words: Word[];
+  words: HelpKeyword[];
   /** So many characters belong to no word of the lists. */
   strange: number;
 }
@@ -46,8 +46,8 @@ function split(text: string): string[] {
   return found;
 }
 
-export function readHelpQuestion(line: string): Question {
-  const found = new Map<string, Word>();
+export function readHelpQuestion(line: string): HelpQuestion {
+  const found = new Map<string, HelpKeyword>();
   const strange = new Set<string>();
   for (const text of split(plain(line))) {
     const means = meanings.get(text);
@@ -58,5 +58,5 @@ export function readHelpQuestion(line: string): Question {
 }
 
 /** Whether somebody who says one may mean the other, a word of an example. Where that means several things it is only itself. */
-export const isSame = (asked: Word, known: Word) =>
+export const isSame = (asked: HelpKeyword, known: HelpKeyword) =>
   asked.text === known.text || known.means.every((meaning) => asked.means.includes(meaning));

@@ -2,7 +2,7 @@ import deployment from "../../../wire/deployment.json";
 import navigation from "../../pages/navigation.html?raw";
 import picker from "../../pages/picker.html?raw";
 import { mapOf, pin } from "../../pictures/map";
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 
 /** AMap's number, name, longitude and latitude of each city that the stand-in for its web service knows. */
 const cities: [code: string, name: string, longitude: number, latitude: number][] = [
@@ -18,7 +18,7 @@ const cities: [code: string, name: string, longitude: number, latitude: number][
   ["029", "西安市", 108.94, 34.34],
 ];
 
-http.get("/amap/v3/geocode/regeo", (c) => {
+httpApp.get("/amap/v3/geocode/regeo", (c) => {
   if (c.req.query("key") !== deployment.mapKey) return c.json({ status: "0", info: "INVALID_USER_KEY" });
   const [longitude = 0, latitude = 0] = (c.req.query("location") ?? "").split(",").map(Number);
   const far = ([, , x, y]: (typeof cities)[number]) => Math.hypot(x - longitude, y - latitude);
@@ -27,7 +27,9 @@ http.get("/amap/v3/geocode/regeo", (c) => {
 });
 
 /** Its page to choose a place on stands on another host than the client, as the real one does. */
-http.get("/pc./picker/", (c) => (c.req.query("key") === deployment.pickerKey ? c.html(picker) : c.text("INVALID_USER_KEY", 403)));
+httpApp.get("/pc./picker/", (c) =>
+  c.req.query("key") === deployment.pickerKey ? c.html(picker) : c.text("INVALID_USER_KEY", 403),
+);
 
 const mapAt = (place = "") => {
   const [longitude = 0, latitude = 0] = place.split(",").map(Number);
@@ -35,17 +37,17 @@ const mapAt = (place = "") => {
 };
 
 /** A picture of the place that its one marker names: `-1,ICON,0:120.1,30.2`. */
-http.get("/amap/v3/staticmap", (c) => {
+httpApp.get("/amap/v3/staticmap", (c) => {
   if (c.req.query("key") !== deployment.mapKey) return c.json({ status: "0", info: "INVALID_USER_KEY" });
   return c.body(mapAt(c.req.query("markers")?.split(":").at(-1)), 200, { "content-type": "image/svg+xml" });
 });
 
-http.get("/pc./navi/", (c) => {
+httpApp.get("/pc./navi/", (c) => {
   const map = mapAt(c.req.query("dest")).replace("<svg", '<svg preserveAspectRatio="xMidYMid slice"');
   return c.html(navigation.replace("<!--map-->", map));
 });
 
-http.get("/public/static/icon/map_loc.png", (c) => {
+httpApp.get("/public/static/icon/map_loc.png", (c) => {
   const marker = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-26 -64 52 68">${pin}</svg>`;
   return c.body(marker, 200, { "content-type": "image/svg+xml" });
 });

@@ -1,16 +1,16 @@
 import type { AccountFacts, LoginData } from "../../../wire/login";
-import { type Asked, openApi } from "../../server/api";
+import { type ApiRequest, openApi } from "../../server/api";
+import { bindNumber, findOrCreateByMobile } from "../../world/accountPhones";
 import { type Account, accountData, logIn } from "../../world/accounts";
-import { knowDevice } from "../../world/devices";
-import { checkCode, sendCode } from "../../world/inbox";
-import { bindNumber, byMobile } from "../../world/numbers";
+import { recordDeviceLogin } from "../../world/devices";
 import { Refusal } from "../../world/Refusal";
+import { checkCode, sendCode } from "../../world/sentSms";
 import { bindOutside, byGrant, type OutsideApp } from "./outsideLogins";
 import { takeNumber } from "./phoneNumbers";
 
 export const enterAccount = (account: Account, device: string, dtoken = ""): LoginData => ({
   ...logIn(account, device),
-  dtoken: knowDevice(account, dtoken),
+  dtoken: recordDeviceLogin(account, dtoken),
 });
 
 /** For him who is logged in, and knows who he is. */
@@ -34,7 +34,7 @@ openApi("account/login", ({ me, form, device }) => {
   const { mobile, type, dtoken } = form;
   if (type === "login") {
     checkCode(form, { me, device });
-    return enterAccount(byMobile(mobile), device, dtoken);
+    return enterAccount(findOrCreateByMobile(mobile), device, dtoken);
   }
   const owner = loggedIn(me);
   checkCode(form, { me, device });
@@ -46,12 +46,12 @@ openApi("account/onekeylogin", ({ me, form, device }) => {
   const owner = form.type === "bind" ? loggedIn(me) : undefined;
   const mobile = takeNumber(form.token);
   if (!mobile) throw new Refusal("本机号码验证已失效，请重试");
-  if (!owner) return enterAccount(byMobile(mobile), device, form.dtoken);
+  if (!owner) return enterAccount(findOrCreateByMobile(mobile), device, form.dtoken);
   bindNumber(owner, "bind", mobile);
   return ownFacts(owner);
 });
 
-type Visit = Asked<Account | undefined, "account/wechatLogin" | "account/qqLogin">;
+type Visit = ApiRequest<Account | undefined, "account/wechatLogin" | "account/qqLogin">;
 
 function enterFrom(app: OutsideApp, code: string, { me, form: { type, dtoken }, device }: Visit) {
   if (type === "login") return enterAccount(byGrant(app, code), device, dtoken);

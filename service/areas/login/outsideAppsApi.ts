@@ -1,22 +1,22 @@
 import type { Context } from "hono";
 import page from "../../pages/outsideApp.html?raw";
-import { onlyHere } from "../../server/control";
-import { http } from "../../server/http";
+import { requireThisMachine } from "../../server/control";
+import { httpApp } from "../../server/httpApp";
 import { grantLogin, type OutsideApp } from "./outsideLogins";
 
 const names: Record<OutsideApp, string> = { wechat: "微信", qq: "QQ" };
 const isKnown = (app: string): app is OutsideApp => Object.hasOwn(names, app);
 const asked = (c: Context) => ({ app: c.req.param("app") ?? "", device: c.req.query("device") ?? "" });
 
-http.use("/outside/*", onlyHere);
+httpApp.use("/outside/*", requireThisMachine);
 
 /** Plays WeChat and QQ, which ask their user whether Quorin may know him. */
-http.get("/outside/:app", (c) => {
+httpApp.get("/outside/:app", (c) => {
   const { app } = asked(c);
   return isKnown(app) ? c.html(page.replaceAll("{{app}}", app).replaceAll("{{name}}", names[app])) : c.notFound();
 });
 
-http.post("/outside/:app", (c) => {
+httpApp.post("/outside/:app", (c) => {
   const { app, device } = asked(c);
   return isKnown(app) ? c.text(grantLogin(app, device)) : c.notFound();
 });

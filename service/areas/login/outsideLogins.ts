@@ -2,13 +2,13 @@ import { createHash, randomBytes } from "node:crypto";
 import type { OutsideBinding } from "../../../wire/settings";
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
 export type OutsideApp = "wechat" | "qq";
 
 /** Our account of each outside one. */
-const owners = kept<string, number>("outsideLogins");
+const owners = persistentMap<string, number>("outsideLogins");
 
 const grants = new Map<string, string>();
 

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import "./phoneAuthApi";
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 
 test("the operator knows the phones of this machine alone, whatever others call themselves", async () => {
   const headers = { host: "api.quorin.localhost:8080" };
   const from = async (remoteAddress: string, method: string) => {
-    const answer = await http.request("/phoneauth?device=7", { method, headers }, { incoming: { socket: { remoteAddress } } });
+    const answer = await httpApp.request("/phoneauth?device=7", { method, headers }, { incoming: { socket: { remoteAddress } } });
     return [answer.status, /139\*{4}\d{4}/.test(await answer.text())];
   };
   expect([await from("127.0.0.1", "GET"), await from("192.168.0.7", "GET")]).toEqual([

@@ -9,7 +9,7 @@ export function phoneNumberOf(device: string): string {
 }
 
 /** What the operator gives an app that may know the number. */
-export function tokenFor(mobile: string): string {
+export function operatorTokenFor(mobile: string): string {
   const token = randomBytes(18).toString("base64url");
   tokens.set(token, mobile);
   return token;

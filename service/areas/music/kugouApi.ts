@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
-import { cut } from "../../../wire/cut";
+import { truncateText } from "../../../wire/truncateText";
 import { faults } from "../../server/faults";
-import { http, originOf } from "../../server/http";
+import { httpApp, originOf } from "../../server/httpApp";
 import { songFile } from "./tunes";
 
 interface Song {
@@ -35,10 +35,10 @@ const known = new Map(songs.map((song) => [hashOf(song), song]));
 function search(keyword: string): Song[] {
   const words = keyword.toLowerCase().split(/\s+/).filter(Boolean);
   const hits = songs.filter(({ singer, name }) => words.every((word) => `${singer} ${name}`.toLowerCase().includes(word)));
-  return hits.length || !/\p{L}/u.test(keyword) ? hits : [{ singer: "点唱机", name: cut(keyword.trim(), 30) }];
+  return hits.length || !/\p{L}/u.test(keyword) ? hits : [{ singer: "点唱机", name: truncateText(keyword.trim(), 30) }];
 }
 
-http.get("/kugou/api/v3/search/song", (c) => {
+httpApp.get("/kugou/api/v3/search/song", (c) => {
   const info = search(c.req.query("keyword") ?? "").map((song) => {
     const hash = hashOf(song);
     const album_audio_id = song.lacks === "id" ? "" : Number.parseInt(hash.slice(0, 7), 16);
@@ -47,7 +47,7 @@ http.get("/kugou/api/v3/search/song", (c) => {
   return c.text(`(${JSON.stringify({ status: 1, data: { total: info.length, info } })})`);
 });
 
-http.get("/kugou/app/i/getSongInfo.php", (c) => {
+httpApp.get("/kugou/app/i/getSongInfo.php", (c) => {
   const hash = c.req.query("hash") ?? "";
   const { lacks } = known.get(hash) ?? {};
   if (!/^[0-9a-f]{32}$/.test(hash) || lacks === "url") return c.json({ status: 0, error: "需要付费", url: "" });
@@ -56,7 +56,7 @@ http.get("/kugou/app/i/getSongInfo.php", (c) => {
   return c.json({ status: 1, url: `${originOf(c)}/${path}` });
 });
 
-http.get("/kugou/songs/:hash{[0-9a-f]{32}}", async (c) => {
+httpApp.get("/kugou/songs/:hash{[0-9a-f]{32}}", async (c) => {
   const hash = c.req.param("hash");
   const file = await songFile(hash, known.get(hash)?.pitch);
   return c.body(file, 200, { "content-type": "audio/wav", "content-length": `${file.length}` });

@@ -8,11 +8,11 @@ import deployment from "../../../wire/deployment.json";
 import type { SongOffer, SongsOpen, SongVerdict } from "../../../wire/songs";
 import page from "../../pages/songUpload.html?raw";
 import { readForm } from "../../server/form";
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 import { openHost } from "../../server/listen";
-import { onSocket, onWords } from "../../server/sockets";
+import { onJsonMessage, registerSocketPath } from "../../server/sockets";
 import { accounts } from "../../world/accounts";
-import { after } from "../../world/clock";
+import { setWorldTimeout } from "../../world/clock";
 
 const gone = "手机已经离开上传页面";
 
@@ -32,7 +32,7 @@ class Phone {
   #come = (_?: WebSocket) => {};
   #callOff = () => {};
   /** Nothing: the line is cut. */
-  hear = (_?: SongVerdict) => {};
+  handleVerdict = (_?: SongVerdict) => {};
 
   constructor(
     readonly code: string,
@@ -52,7 +52,7 @@ class Phone {
     if (before) {
       before.close(4002); // a login has one page for songs
       this.#await();
-      this.hear();
+      this.handleVerdict();
     }
     this.#come(socket);
     socket.on("close", (code) => this.#socket === socket && this.#lose(code));
@@ -61,9 +61,9 @@ class Phone {
   #lose(code: number) {
     this.#socket = undefined;
     this.#await();
-    this.hear();
+    this.handleVerdict();
     if (code !== cut) return this.#leave();
-    this.#callOff = after(patience, () => this.#leave());
+    this.#callOff = setWorldTimeout(patience, () => this.#leave());
   }
 
   #leave() {
@@ -94,7 +94,7 @@ class Phone {
     socket.send(JSON.stringify({ name, size } satisfies SongOffer));
     for (let at = 0; at < size || !at; at += piece) {
       socket.send(bytes.subarray(at, at + piece));
-      const answer = await new Promise<SongVerdict | undefined>((hear) => (this.hear = hear));
+      const answer = await new Promise<SongVerdict | undefined>((resolve) => (this.handleVerdict = resolve));
       if (!answer || answer.refusal !== undefined) return answer?.refusal;
       tell((at + piece) / size);
     }
@@ -119,7 +119,7 @@ function originFor({ socket, headers }: IncomingMessage): string {
   return `http://${host.includes(":") ? `[${host}]` : host}:${socket.localPort}`;
 }
 
-onSocket("api", "/songs", (socket, _, request) => {
+registerSocketPath("api", "/songs", (socket, _, request) => {
   let phone: Phone | undefined;
   const begin = ({ token }: { token: string }) => {
     if (typeof token !== "string" || !accounts.byToken(token)) return socket.close(4001, "请先登录");
@@ -128,10 +128,10 @@ onSocket("api", "/songs", (socket, _, request) => {
     socket.send(JSON.stringify({ address: `${originFor(request)}/upload/${phone.code}` } satisfies SongsOpen));
     phone.connect(socket);
   };
-  onWords<{ token: string } & SongVerdict>(
+  onJsonMessage<{ token: string } & SongVerdict>(
     socket,
     () => accounts.byToken(phone?.token),
-    (told) => (phone ? phone.hear(told) : begin(told)),
+    (told) => (phone ? phone.handleVerdict(told) : begin(told)),
   );
 });
 
@@ -143,9 +143,9 @@ function phoneAt(code = "") {
 const places = ["", "/pc."].map((host) => `${host}/upload/:code{\\w{6}}`);
 const closed = "这个地址已经失效，请在手机上重新打开上传页面";
 
-http.on("GET", places, (c) => (phoneAt(c.req.param("code")) ? c.html(page) : c.text(closed, 404)));
+httpApp.on("GET", places, (c) => (phoneAt(c.req.param("code")) ? c.html(page) : c.text(closed, 404)));
 
-http.on("POST", places, async (c) => {
+httpApp.on("POST", places, async (c) => {
   const phone = phoneAt(c.req.param("code"));
   if (!phone) return c.json({ success: false, data: closed }, 404);
   const end = await phone.turn();

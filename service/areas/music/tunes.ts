@@ -1,5 +1,5 @@
 import { setImmediate as breathe } from "node:timers/promises";
-import { chance } from "../../world/chance";
+import { seededRandom } from "../../world/seededRandom";
 
 const rate = 16_000;
 const beat = 0.3;
@@ -34,7 +34,7 @@ function pluck(song: Float32Array, at: number, pitch: number, level: number, sec
 
 /** A small tune of music box and soft chords, always the same for one seed. */
 async function compose(seed: string) {
-  const luck = chance(seed);
+  const luck = seededRandom(seed);
   const song = new Float32Array(Math.round(bars * 8 * beat * rate));
   const key = luck.int(0, 8);
   let step = luck.int(5, 10);

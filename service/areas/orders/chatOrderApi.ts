@@ -2,8 +2,8 @@ import { mayStep } from "../../../wire/orderSteps";
 import type { ChatOrder, OrderSide } from "../../../wire/orders";
 import { api } from "../../server/api";
 import { infoOf, mayRate } from "./infoOf";
+import { isOpenState } from "./orderDeadlines";
 import { isTurnOf, type Order, ordersBetween, sideOf } from "./orders";
-import { isOpenState } from "./silence";
 
 function inChat(order: Order, by: OrderSide): ChatOrder {
   const { id, to, uid, ispay, iscomplete, version, begin_time, num, money, _gift, _display } = infoOf(order, by);

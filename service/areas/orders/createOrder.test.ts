@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { learnCraft, waysFor } from "../companions/crafts";
+import { saveCompanionSkill, serviceOptionsFor } from "../companions/companionSkills";
 import { createOrder } from "./createOrder";
 import { giftFor } from "./orderGifts";
 
-const ways = waysFor(2, 2000);
+const ways = serviceOptionsFor(2, 2000);
 const way = ways[0]?.cid ?? 0;
 
 function companion() {
   const who = accounts.create({ role: 3 });
-  learnCraft(who, { cid: 2, level: "", photos: [], voice: "", description: "", tags: [], ways });
+  saveCompanionSkill(who, { cid: 2, level: "", photos: [], voice: "", description: "", tags: [], ways });
   return who;
 }
 

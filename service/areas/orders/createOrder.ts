@@ -1,19 +1,19 @@
 import type { OrderGift, OrderPlace } from "../../../wire/orders";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isSilenced } from "../../world/accounts";
-import { alarms } from "../../world/alarms";
-import { seconds } from "../../world/clock";
+import { unixNow } from "../../world/clock";
+import { persistentTimers } from "../../world/persistentTimers";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
-import { craftsOf, findWay, type Way } from "../companions/crafts";
+import { findServiceOption, offeredSkillsOf, type ServiceOption } from "../companions/companionSkills";
 import { takesOrders } from "../companions/offers";
-import { moveOrder } from "./moveOrder";
-import { findOrder, isSeenBy, keepOrder, type Order, ordersBetween, ordersOf } from "./orders";
-import { isOpenState, silence } from "./silence";
+import { announceOrderChange } from "./announceOrderChange";
+import { isOpenState, orderDeadlines } from "./orderDeadlines";
+import { findOrder, isSeenBy, type Order, ordersBetween, ordersOf, saveOrder } from "./orders";
 import { tellPayment } from "./tellInChat";
-import { tellOf } from "./tellOf";
+import { transitionOrder } from "./transitionOrder";
 
 /** What a buyer wants of a companion. The service alone says what it costs. */
-export interface OrderWish {
+export interface OrderRequest {
   companion: number;
   way: number;
   num?: number;
@@ -35,8 +35,8 @@ const most = 99;
 const furthest = 7 * 86_400;
 
 /** What an order of nothing in particular is. */
-function blank(buyer: number, companion: number, { cid, type, price, free }: Way): Omit<Order, "id"> {
-  const at = seconds();
+function blank(buyer: number, companion: number, { cid, type, price, free }: ServiceOption): Omit<Order, "id"> {
+  const at = unixNow();
   return {
     buyer,
     companion,
@@ -80,13 +80,13 @@ function checkEarnest(buyer: Account, companion: Account, at: number) {
 
 /** Most pay a moment after they have ordered: only who takes longer is told of as one who has not. In milliseconds. */
 const patience = 30_000;
-const unpaid = alarms<number>("unpaidOrders", (id) => {
+const unpaid = persistentTimers<number>("unpaidOrders", (id) => {
   const order = findOrder(id);
   if (order && !order.isPaid && isOpenState(order.state)) tellPayment(order);
 });
 
 /** What somebody wishes, with its price, if that can be ordered. */
-function orderFor(buyer: Account, companion: Account, way: Way, wish: OrderWish): Omit<Order, "id"> {
+function orderFor(buyer: Account, companion: Account, way: ServiceOption, wish: OrderRequest): Omit<Order, "id"> {
   const { num = 1, version = 0, gifts = [], desc = "", place = null, isGiven = false } = wish;
   if (!Number.isInteger(num) || num < 1 || num > most) throw new Refusal("单数有误");
   const open = blank(buyer.uid, companion.uid, way);
@@ -100,10 +100,11 @@ function orderFor(buyer: Account, companion: Account, way: Way, wish: OrderWish)
 }
 
 /** One that waits for its money, or goes to the companion at once if it costs nothing. */
-export function createOrder(buyer: Account, wish: OrderWish): Order {
+export function createOrder(buyer: Account, wish: OrderRequest): Order {
   const companion = accounts.get(wish.companion);
-  const way = companion && findWay(companion, wish.way);
-  if (!companion || companion === buyer || relations.isApart(buyer.uid, companion.uid)) throw new Refusal("无法邀约对方");
+  const way = companion && findServiceOption(companion, wish.way);
+  if (!companion || companion === buyer || accountRelations.isEitherBlocked(buyer.uid, companion.uid))
+    throw new Refusal("无法邀约对方");
   if (isSilenced(buyer)) throw new Refusal("你已被封禁，请联系APP管理员"); // an order has words of its own
   if (!way || !takesOrders(companion)) throw new Refusal("对方暂不提供这项服务");
   const wanted = orderFor(buyer, companion, way, wish);
@@ -114,19 +115,19 @@ export function createOrder(buyer: Account, wish: OrderWish): Order {
   const changed = isMine && known.state === "sent" ? known : undefined;
   const isNews = !changed || !isSeenBy("companion", changed);
   if (isNews && isSeenBy("companion", wanted)) checkEarnest(buyer, companion, wanted.at);
-  if (isMine && !changed) moveOrder("buyer", known, "cancel"); // its companion has accepted something else
-  const order = keepOrder({ ...wanted, ...(changed && { id: changed.id }) });
-  silence.watch(order);
-  tellOf(order, isNews);
+  if (isMine && !changed) transitionOrder("buyer", known, "cancel"); // its companion has accepted something else
+  const order = saveOrder({ ...wanted, ...(changed && { id: changed.id }) });
+  orderDeadlines.watch(order);
+  announceOrderChange(order, isNews);
   if (isNews && !order.isPaid && isSeenBy("companion", order)) unpaid.set(order.id, patience);
   return order;
 }
 
 /** A short round with a companion, which costs nothing. He asks whether it may begin; tells whether he offers any. */
 export function offerTrial(companion: Account, buyer: number): boolean {
-  const way = craftsOf(companion)[0]?.ways[0];
+  const way = offeredSkillsOf(companion)[0]?.ways[0];
   if (!way) return false;
   const trial = { ...blank(buyer, companion.uid, way), price: 0, free: 0, lasts: 120_000 };
-  moveOrder("companion", keepOrder({ ...trial, state: "accept" }), "service_god");
+  transitionOrder("companion", saveOrder({ ...trial, state: "accept" }), "service_god");
   return true;
 }

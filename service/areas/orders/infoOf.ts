@@ -1,11 +1,11 @@
 import type { OrderInfo, OrderSide, OrderState } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
-import { serialOf } from "../../world/serials";
-import { skillOf, unitOf } from "../companions/services";
+import { numberToSerial } from "../../world/serials";
+import { skillCidOfService, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
+import { isOpenState } from "./orderDeadlines";
 import { type Order, votesFor } from "./orders";
 import { outcomeOf } from "./outcomeOf";
-import { isOpenState } from "./silence";
 
 const words: Record<Exclude<OrderState, "service_complete">, string> = {
   sent: "待确定",
@@ -46,7 +46,7 @@ function votersFor(by: OrderSide, order: Order) {
 /** With exactly the kinds of values that clients insist on. */
 export function infoOf(order: Order, by: OrderSide): OrderInfo {
   const { id, buyer, companion, way, type, state, version, isPaid, money, num, price, free } = order;
-  const skill = skillOf(way);
+  const skill = skillCidOfService(way);
   const { name = "", cid = 0 } = skills.get(skill) ?? {};
   const other = accounts.get(by === "buyer" ? companion : buyer);
   const said = votesFor(by, order).map(({ side, stars, text, tags }) => ({
@@ -56,7 +56,7 @@ export function infoOf(order: Order, by: OrderSide): OrderInfo {
     tags,
   }));
   return {
-    id: serialOf(id),
+    id: numberToSerial(id),
     uid: `${buyer}`,
     to: `${companion}`,
     isGod: by === "companion",

@@ -1,10 +1,10 @@
 import type { OrderNoticeExtra } from "../../../wire/cards";
-import { houseAccounts } from "../../../wire/numbers";
+import { houseAccounts } from "../../../wire/houseAccounts";
 import type { OrderSide } from "../../../wire/orders";
 import { accounts } from "../../world/accounts";
-import { serialOf } from "../../world/serials";
+import { numberToSerial } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
-import { skillOf, unitOf } from "../companions/services";
+import { skillCidOfService, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import type { Order } from "./orders";
 
@@ -12,9 +12,9 @@ import type { Order } from "./orders";
 export function notify(order: Order, to: OrderSide, content: string) {
   const { id, way, state, begin, num, price, version, money, free } = order;
   const other = accounts.get(to === "buyer" ? order.companion : order.buyer);
-  const { name = "", cid = 0 } = skills.get(skillOf(way)) ?? {};
+  const { name = "", cid = 0 } = skills.get(skillCidOfService(way)) ?? {};
   const extra: OrderNoticeExtra = {
-    id: serialOf(id),
+    id: numberToSerial(id),
     god: Number(to === "companion"),
     config: {
       name,

@@ -1,10 +1,10 @@
 import type { CreatedOrder } from "../../../wire/orders";
-import { type Asked, api, Reply } from "../../server/api";
+import { type ApiRequest, api, ReplyWithExtras } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
+import { cleanUserText } from "../../world/cleanUserText";
 import { Refusal } from "../../world/Refusal";
-import { numberOf, serialOf } from "../../world/serials";
-import { textIn } from "../../world/textIn";
-import { craftsOf } from "../companions/crafts";
+import { fromSerial, numberToSerial } from "../../world/serials";
+import { offeredSkillsOf } from "../companions/companionSkills";
 import { takesOrders } from "../companions/offers";
 import { costOf, payingGifts, versionFor } from "../companions/prices";
 import { unitOf } from "../companions/services";
@@ -24,18 +24,18 @@ function unpaidOf({ uid }: Account, id: number) {
 api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = "" } }) => {
   const who = accounts.get(uid);
   if (!who || who === me) throw new Refusal("无法邀约对方");
-  const crafts = takesOrders(who) ? craftsOf(who) : [];
+  const crafts = takesOrders(who) ? offeredSkillsOf(who) : [];
   const skill = crafts.map(({ cid, ways }) => {
     const _types = ways.map(({ past, ...way }) => ({ ...way, price: costOf(who, way.price, platform), uint: unitOf(cid) }));
     return { cid, name: skills.get(cid)?.name ?? "", _types };
   });
   const { money, money_order } = moneyOf(me);
   const isFirst = !ordersOf(me, "buyer").some(({ isPaid }) => isPaid);
-  return new Reply(
+  return new ReplyWithExtras(
     { uid: who.uid, name: who.name, icon: who.icon, skill },
     {
       gift: payingGifts.map(({ id, name, price }) => ({ id: `${id}`, name, price: `${price / 100}` })),
-      order: unpaidOf(me, numberOf(order_id)),
+      order: unpaidOf(me, fromSerial(order_id)),
       money: { money, money_order },
       subsidy: Number(isFirst),
       version: versionFor(who, platform),
@@ -45,16 +45,16 @@ api("profile/getCertAllow", ({ me, platform, form: { uid, order_id = "" } }) => 
 
 const longest = 50;
 
-function create({ me, form, once }: Asked<Account, "order/create" | "order/send">, isGiven: boolean): CreatedOrder {
+function create({ me, form, once }: ApiRequest<Account, "order/create" | "order/send">, isGiven: boolean): CreatedOrder {
   const { category: way, num, time: begin, orderId: again = "", giftId = 0, version: asked = 0 } = form;
   const companion = accounts.get(form.uid);
   if (!companion) throw new Refusal("无法邀约对方");
   const version = Math.max(versionFor(companion), asked > 0 ? 1 : 0);
   const place = {
-    id: textIn(form.addressId),
-    name: textIn(form.addrName),
-    address: textIn(form.address),
-    location: textIn(form.addrLocation),
+    id: cleanUserText(form.addressId),
+    name: cleanUserText(form.addrName),
+    address: cleanUserText(form.address),
+    location: cleanUserText(form.addrLocation),
   };
   const { id, money, isPaid } = once(() =>
     createOrder(me, {
@@ -62,15 +62,15 @@ function create({ me, form, once }: Asked<Account, "order/create" | "order/send"
       way,
       num,
       begin,
-      again: numberOf(again),
+      again: fromSerial(again),
       version,
       isGiven,
-      desc: textIn(form.desc, longest),
+      desc: cleanUserText(form.desc, longest),
       place: place.name ? place : null,
       gifts: version ? [giftFor(companion, way, num, giftId)] : [],
     }),
   );
-  return { id: serialOf(id), money: `${money}`, ispay: `${Number(isPaid)}` };
+  return { id: numberToSerial(id), money: `${money}`, ispay: `${Number(isPaid)}` };
 }
 
 api("order/create", (asked) => create(asked, false));

@@ -1,12 +1,12 @@
 import type { OrderGift } from "../../../wire/orders";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { findWay } from "../companions/crafts";
+import { findServiceOption } from "../companions/companionSkills";
 import { payingGifts } from "../companions/prices";
 
 /** So many of this one, or of the cheapest. Each is worth at least one unit of what is ordered. */
 export function giftFor(companion: Account, way: number, num: number, id?: number): OrderGift {
-  const price = findWay(companion, way)?.price ?? 0;
+  const price = findServiceOption(companion, way)?.price ?? 0;
   const gift = payingGifts.find((good) => good.price >= price && (id === undefined || good.id === id));
   if (!gift) throw new Refusal("请选择礼物");
   return { gid: gift.id, num, price: gift.price, name: gift.name };

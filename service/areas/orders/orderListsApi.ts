@@ -1,9 +1,9 @@
 import type { OrderRow, OrderSide } from "../../../wire/orders";
-import { type Asked, api } from "../../server/api";
+import { type ApiRequest, api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
-import { serialOf } from "../../world/serials";
+import { numberToSerial } from "../../world/serials";
 import { starsIn } from "../companions/ratings";
-import { skillOf, unitOf } from "../companions/services";
+import { skillCidOfService, unitOf } from "../companions/services";
 import { skills } from "../companions/skills";
 import { stateInWords } from "./infoOf";
 import { isListedFor, type Order, ordersOf, votesFor } from "./orders";
@@ -13,8 +13,8 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
   const other = accounts.get(by === "buyer" ? order.companion : order.buyer);
   const { stars = [] } = votesFor(by, order).find(({ side }) => side === "buyer") ?? {};
   return {
-    id: serialOf(id),
-    oid: serialOf(id),
+    id: numberToSerial(id),
+    oid: numberToSerial(id),
     cid: `${way}`,
     num: `${num}`,
     price: `${version ? price : Math.round(money / num)}`, // with what was taken off
@@ -25,8 +25,8 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
     time: `${begin}`,
     state,
     stype: stateInWords(order, by),
-    pname: skills.get(skillOf(way))?.name ?? "",
-    uint: unitOf(skillOf(way)),
+    pname: skills.get(skillCidOfService(way))?.name ?? "",
+    uint: unitOf(skillCidOfService(way)),
     uid: `${other?.uid ?? 0}`,
     uname: other?.name ?? "",
     uicon: other?.icon ?? "",
@@ -36,7 +36,7 @@ function rowOf(order: Order, by: OrderSide): OrderRow {
 
 const listOf =
   (by: OrderSide) =>
-  ({ me }: Asked<Account, "order/orders" | "order/record">) =>
+  ({ me }: ApiRequest<Account, "order/orders" | "order/record">) =>
     ordersOf(me, by, 1e6)
       .filter((order) => isListedFor(by, order))
       .map((order) => rowOf(order, by));

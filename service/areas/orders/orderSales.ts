@@ -1,33 +1,33 @@
 import { type Account, nameOf } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { numberIn } from "../../world/serials";
-import { giftOf } from "../bag/goods";
-import { countIn } from "../gift/gifts";
-import { holdMoney } from "../pay/held";
-import { type Offer, sale } from "../pay/sales";
-import { moveOrder, purseOf } from "./moveOrder";
-import { findOrder, isSeenBy, keepOrder, type Order } from "./orders";
-import { isOpenState, silence } from "./silence";
+import { giftOf } from "../bag/giftCatalog";
+import { parseGiftCount } from "../gift/gifts";
+import { holdInEscrow } from "../pay/escrow";
+import { type PurchaseQuote, sale } from "../pay/sales";
+import { announceOrderChange } from "./announceOrderChange";
+import { isOpenState, orderDeadlines } from "./orderDeadlines";
+import { findOrder, isSeenBy, type Order, saveOrder } from "./orders";
 import { tellPayment } from "./tellInChat";
-import { tellOf } from "./tellOf";
+import { purseOf, transitionOrder } from "./transitionOrder";
 
 /** In a sale's `hand`: its money is held from now on. */
 function payOrder(buyer: Account, order: Order) {
-  holdMoney(purseOf(order), buyer, order.money);
-  const paid = keepOrder({ ...order, isPaid: true });
-  if (paid.isGiven) return void moveOrder("house", paid, "service_complete");
-  silence.watch(paid);
+  holdInEscrow(purseOf(order), buyer, order.money);
+  const paid = saveOrder({ ...order, isPaid: true });
+  if (paid.isGiven) return void transitionOrder("house", paid, "service_complete");
+  orderDeadlines.watch(paid);
   const isKnown = isSeenBy("companion", order);
   if (isKnown) tellPayment(paid);
-  tellOf(paid, !isKnown);
+  announceOrderChange(paid, !isKnown);
 }
 
-function offerFor(buyer: Account, id: number, isGiven: boolean): Offer {
+function offerFor(buyer: Account, id: number, isGiven: boolean): PurchaseQuote {
   const order = findOrder(id);
   if (order?.buyer !== buyer.uid || (order.isGiven ?? false) !== isGiven) throw new Refusal("订单不存在");
   if (order.isPaid || !isOpenState(order.state)) throw new Refusal(order.isPaid ? "订单已支付" : "订单已失效");
   const subject = `${isGiven ? "送单给" : "邀约"}${nameOf(order.companion)}`;
-  return { price: order.money, subject, hand: () => payOrder(buyer, order) };
+  return { price: order.money, subject, fulfill: () => payOrder(buyer, order) };
 }
 
 sale("order", (buyer, { id }) => offerFor(buyer, numberIn(id), false));
@@ -38,19 +38,19 @@ sale("order-more", (buyer, { id, gid, num }) => {
   const order = findOrder(numberIn(id));
   if (order?.buyer !== buyer.uid || order.isGiven || order.version <= 0) throw new Refusal("订单不存在");
   if (!isOpenState(order.state)) throw new Refusal("订单已结束");
-  const [good, count] = [giftOf(gid), countIn(num)];
+  const [good, count] = [giftOf(gid), parseGiftCount(num)];
   if (good.kind !== "gift") throw new Refusal("礼物已下架，请重新选择");
   const price = good.price * count;
   if (!order.isPaid && price < order.money) throw new Refusal(`先为这一单打赏至少${order.money / 100}元的礼物`);
   const hand = () => {
-    holdMoney(purseOf(order), buyer, price);
+    holdInEscrow(purseOf(order), buyer, price);
     const given = order.isPaid ? order.gifts : [];
     const had = given.find(({ gid, price }) => gid === good.id && price === good.price);
     const gift = { gid: good.id, num: count + (had?.num ?? 0), price: good.price, name: good.name };
     const gifts = had ? given.with(given.indexOf(had), gift) : [...given, gift];
-    const paid = keepOrder({ ...order, gifts, money: price + (order.isPaid ? order.money : 0), isPaid: true });
+    const paid = saveOrder({ ...order, gifts, money: price + (order.isPaid ? order.money : 0), isPaid: true });
     if (!order.isPaid) tellPayment(paid);
-    tellOf(paid, false);
+    announceOrderChange(paid, false);
   };
-  return { price, subject: `打赏${nameOf(order.companion)} ${good.name} x${count}`, hand };
+  return { price, subject: `打赏${nameOf(order.companion)} ${good.name} x${count}`, fulfill: hand };
 });

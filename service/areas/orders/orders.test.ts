@@ -7,39 +7,47 @@ import "./ordersApi";
 import "./ordersLife";
 import "../companions/craftsApi";
 import "../friends/friendsApi";
-import { houseAccounts } from "../../../wire/numbers";
+import { houseAccounts } from "../../../wire/houseAccounts";
 import { steps } from "../../../wire/orderSteps";
 import type { OrderState } from "../../../wire/orders";
-import type { Serial } from "../../../wire/questions";
-import { somebody } from "../../server/testClient";
+import type { Serial } from "../../../wire/requestSchema";
+import { createTestUser } from "../../server/testClient";
 import { type Account, accounts } from "../../world/accounts";
+import { runBotsFor } from "../../world/botSchedule";
 import { now, shiftClock } from "../../world/clock";
-import { liveThrough } from "../../world/habits";
-import "../../world/people";
+import "../../world/simulatedPeople";
+import { accountRelations } from "../../world/accountRelations";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
-import { numberOf, serialOf } from "../../world/serials";
+import { fromSerial, numberToSerial } from "../../world/serials";
 import * as messages from "../chat/messages";
-import { craftsOf, learnCraft, waysFor } from "../companions/crafts";
+import { offeredSkillsOf, saveCompanionSkill, serviceOptionsFor } from "../companions/companionSkills";
 import { tallyFor } from "../companions/ratings";
-import { heldOf } from "../pay/held";
-import { buy } from "../pay/purse";
-import { offerOf } from "../pay/sales";
+import { heldOf } from "../pay/escrow";
+import { payFromPurse } from "../pay/purse";
+import { quotePurchase } from "../pay/sales";
 import { createOrder } from "./createOrder";
-import { moveOrder } from "./moveOrder";
 import { findOrder, ordersOf } from "./orders";
 import { remindOfChat } from "./tellInChat";
+import { transitionOrder } from "./transitionOrder";
 
 afterEach(() => vi.useRealTimers());
 
 const skill = 2;
-const [way] = waysFor(skill, 2000);
+const [way] = serviceOptionsFor(skill, 2000);
 
 function couple() {
-  const [ann, ben] = [somebody({ money: 10_000 }), somebody({ role: 3 })];
-  learnCraft(ben.me, { cid: skill, level: "", photos: [], voice: "", description: "", tags: [], ways: waysFor(skill, 2000) });
+  const [ann, ben] = [createTestUser({ money: 10_000 }), createTestUser({ role: 3 })];
+  saveCompanionSkill(ben.me, {
+    cid: skill,
+    level: "",
+    photos: [],
+    voice: "",
+    description: "",
+    tags: [],
+    ways: serviceOptionsFor(skill, 2000),
+  });
   const send = (begin = 0) => createOrder(ann.me, { companion: ben.me.uid, way: way?.cid ?? 0, num: 2, begin });
-  const pay = (id: number) => buy(ann.me, offerOf("order", ann.me, { id }));
+  const pay = (id: number) => payFromPurse(ann.me, quotePurchase("order", ann.me, { id }));
   /** On the usual way to a state, paid. */
   const bring = (state: OrderState): number => {
     if (state === "sent") {
@@ -49,7 +57,7 @@ function couple() {
     }
     const { by, from } = steps[state];
     const [before = "sent"] = from;
-    return moveOrder(by, { id: bring(before) }, state).id;
+    return transitionOrder(by, { id: bring(before) }, state).id;
   };
   return { ann, ben, send, pay, bring };
 }
@@ -109,8 +117,8 @@ test("whoever pays after he was asked whether it may begin was there", async () 
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: Serial };
-  const oid = numberOf(id);
-  for (const state of ["accept", "service_god"] as const) moveOrder("companion", { id: oid }, state);
+  const oid = fromSerial(id);
+  for (const state of ["accept", "service_god"] as const) transitionOrder("companion", { id: oid }, state);
   pay(oid);
   for (let count = 0; count < 2; count++) {
     shiftClock(86_400_000);
@@ -126,8 +134,8 @@ test.each(["accept", "service_god"] as const)(
     const { send, pay } = couple();
     const { id } = send(now() / 1000 + 3 * 86_400);
     pay(id);
-    moveOrder("companion", { id }, "accept");
-    if (state === "service_god") moveOrder("companion", { id }, state);
+    transitionOrder("companion", { id }, "accept");
+    if (state === "service_god") transitionOrder("companion", { id }, state);
     shiftClock(2 * 86_400_000);
     await vi.advanceTimersByTimeAsync(1);
     expect(findOrder(id)?.state).toBe(state);
@@ -136,7 +144,7 @@ test.each(["accept", "service_god"] as const)(
 
 test("only its two sides read and move an order, each his own way, and it is paid once", async () => {
   const { ann, ben, send, pay } = couple();
-  const eve = somebody();
+  const eve = createTestUser();
   const { id: oid } = send();
   const read = async ({ ask }: typeof eve) => (await ask("order/info", new URLSearchParams({ oid: `${oid}` }))).success;
   const move = async ({ ask }: typeof eve, state: string) =>
@@ -184,17 +192,17 @@ const empty = {
 };
 /** What a form sends, and what comes back. */
 const asking =
-  ({ ask }: ReturnType<typeof somebody>) =>
+  ({ ask }: ReturnType<typeof createTestUser>) =>
   async (path: string, form: Record<string, unknown>) => {
     const { success, msg, data } = await ask(path, new URLSearchParams({ ...empty, ...form } as never));
     return success ? (data as Record<string, string>) : msg;
   };
 
 /** The order that one sees above the chat with the other. */
-async function inChat({ ask }: ReturnType<typeof somebody>, { me }: ReturnType<typeof somebody>) {
+async function inChat({ ask }: ReturnType<typeof createTestUser>, { me }: ReturnType<typeof createTestUser>) {
   const form = new URLSearchParams({ type: "private", targetId: `${me.uid}`, gid: "0" });
   const { data } = (await ask("order/getChatOrders", form)).data as { data: { id?: Serial } };
-  return data.id === undefined ? undefined : numberOf(data.id);
+  return data.id === undefined ? undefined : fromSerial(data.id);
 }
 
 test("the service knows what an order costs, and a form that comes twice is one order", async () => {
@@ -222,7 +230,7 @@ test("the service knows what an order costs, and a form that comes twice is one 
     money: "3300",
     ispay: "0",
   });
-  pay(numberOf(id));
+  pay(fromSerial(id));
   expect(await ask("order/create?version=1", { ...wish, once: "c", orderId: id })).toEqual({ id, money: "3300", ispay: "1" });
   expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me), ann.me.money]).toEqual([1, 3300, 6700]);
 });
@@ -232,12 +240,12 @@ test("what its companion accepted before it was paid is not changed behind his b
   const ask = asking(ann);
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9, time: Math.floor(now() / 1000) + 900 };
   const { id } = (await ask("order/create?version=1", wish)) as { id: Serial };
-  moveOrder("companion", { id: numberOf(id) }, "accept");
+  transitionOrder("companion", { id: fromSerial(id) }, "accept");
   expect(await ask("order/create?version=1", { ...wish, orderId: id })).toMatchObject({ id });
   const other = (await ask("order/create?version=1", { ...wish, num: 2, orderId: id })) as { id: Serial };
   expect(other.id).not.toBe(id);
-  expect(findOrder(numberOf(id))?.state).toBe("cancel");
-  expect(() => pay(numberOf(id))).toThrow("订单已失效"); // a payment app that was late leaves its money in the balance
+  expect(findOrder(fromSerial(id))?.state).toBe("cancel");
+  expect(() => pay(fromSerial(id))).toThrow("订单已失效"); // a payment app that was late leaves its money in the balance
 });
 
 test("nobody floods a companion with orders that he does not mean", async () => {
@@ -249,8 +257,8 @@ test("nobody floods a companion with orders that he does not mean", async () => 
   for (const num of [3, 2, 1]) expect((await send({ num, orderId: id })).id).toBe(id);
   expect(await ask("order/send?version=1", { ...wish, orderId: id })).not.toMatchObject({ id });
   expect(notices.mock.calls.map(([from]) => from)).toEqual([ann.me.uid, 100000014]); // in their chat, and in its own place
-  pay(numberOf(id));
-  for (let count = 0; count < 5; count++) moveOrder("buyer", { id: numberOf((await send()).id) }, "cancel");
+  pay(fromSerial(id));
+  for (let count = 0; count < 5; count++) transitionOrder("buyer", { id: fromSerial((await send()).id) }, "cancel");
   expect(await send()).toMatch(/太多邀约/);
   shiftClock(3_600_000);
   expect(await send()).toMatchObject({ ispay: "0" });
@@ -263,10 +271,10 @@ test("a given order is its companion's as soon as it is paid, and unknown to him
   const { id } = (await asking(ann)("order/send?version=1", { ...wish, time: `${later}` })) as { id: Serial };
   expect(await inChat(ann, ben)).toBeUndefined(); // given up, it would stand there for a day
   expect((await ann.ask("order/orders")).data).toEqual([]);
-  expect(findOrder(numberOf(id))?.begin).toBeLessThan(later - 3000);
+  expect(findOrder(fromSerial(id))?.begin).toBeLessThan(later - 3000);
   expect(await asking(ben)("order/info", { oid: id })).toBe("订单不存在");
-  expect(() => offerOf("order", ann.me, { id })).toThrow("订单不存在");
-  buy(ann.me, offerOf("order-send", ann.me, { id }));
+  expect(() => quotePurchase("order", ann.me, { id })).toThrow("订单不存在");
+  payFromPurse(ann.me, quotePurchase("order-send", ann.me, { id }));
   expect([ann.me.money, ben.me.cash, heldOf(ann.me)]).toEqual([6700, 3300, 0]);
   expect(await asking(ann)("order/info", { oid: id })).toMatchObject({ iscomplete: "1", stype: "已完成" }); // nobody served
   expect(await asking(ann)("order/vote2", { oid: id, star1: 5, star2: 5, star3: 5 })).toBe("该邀约已评价");
@@ -281,11 +289,11 @@ test("above their chat both see what matters most: held money, then a rating, th
   ann.me.money += 4000;
   const next = bring("sent");
   expect(await seen()).toEqual([running, next]); // she can end the one, he can accept the other
-  for (const state of ["accept", "service_god"] as const) moveOrder("companion", { id: next }, state);
+  for (const state of ["accept", "service_god"] as const) transitionOrder("companion", { id: next }, state);
   expect(await seen()).toEqual([running, next]); // that he would begin, he asks her in a card
-  moveOrder("buyer", { id: next }, "cancel");
-  moveOrder("buyer", { id: running }, "refund");
-  moveOrder("companion", { id: running }, "refund_accept");
+  transitionOrder("buyer", { id: next }, "cancel");
+  transitionOrder("buyer", { id: running }, "refund");
+  transitionOrder("companion", { id: running }, "refund_accept");
   expect(await seen()).toEqual([served, served]);
   for (const who of [ann, ben]) await asking(who)("order/vote2", { oid: served, star1: 5, star2: 4, star3: 5 });
   expect(await seen()).toEqual([unpaid, undefined]); // he does not know of it yet
@@ -296,7 +304,7 @@ test("a companion reads that an order is not paid once its buyer has had time fo
   Object.assign(ann.me, { name: "阿柚" });
   const told = vi.spyOn(messages, "sendMessage").mockClear();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
-  const order = async () => numberOf(((await asking(ann)("order/create?version=1", wish)) as { id: Serial }).id);
+  const order = async () => fromSerial(((await asking(ann)("order/create?version=1", wish)) as { id: Serial }).id);
   const lines = () =>
     told.mock.calls.flatMap(([from, , content]) => (from === ann.me.uid && typeof content === "object" ? content.content : []));
   pay(await order());
@@ -321,7 +329,7 @@ test("a present that was left unpaid can be paid as an order, and is no way roun
   const give = async () => (await asking(ann)("order/send?version=1", { ...wish, once: "" })) as { id: Serial };
   const { id } = await give();
   expect(await asking(ann)("order/create?version=1", { ...wish, orderId: id })).toMatchObject({ id });
-  pay(numberOf(id));
+  pay(fromSerial(id));
   expect([ordersOf(ann.me, "buyer").length, heldOf(ann.me)]).toEqual([1, 3300]);
   const turn = async () => asking(ann)("order/create?version=1", { ...wish, orderId: (await give()).id });
   for (let count = 0; count < 5; count++) await turn();
@@ -339,11 +347,11 @@ test("both read in their chat what becomes of an order, and are no strangers onc
   expect([await familiar(ann), await familiar(ben)]).toEqual([[ben.me.uid], [ann.me.uid]]);
 
   const told = vi.spyOn(messages, "sendMessage").mockClear();
-  moveOrder("companion", { id }, "reject", "嗓子哑了");
+  transitionOrder("companion", { id }, "reject", "嗓子哑了");
   const served = bring("service_accept");
-  moveOrder("buyer", { id: served }, "refund", "迟到早退:等了」\n40元已退款");
-  moveOrder("companion", { id: served }, "refund_reject");
-  moveOrder("buyer", { id: served }, "service_complete");
+  transitionOrder("buyer", { id: served }, "refund", "迟到早退:等了」\n40元已退款");
+  transitionOrder("companion", { id: served }, "refund_reject");
+  transitionOrder("buyer", { id: served }, "service_complete");
   const said = { oid: served, star1: 5, star2: 4, star3: 5, desc: "好", tags: "" };
   await asking(ann)("order/vote2", said);
   await asking(ben)("order/vote2", { ...said, anonymous: 1 });
@@ -375,9 +383,9 @@ test("both read in their chat what becomes of an order, and are no strangers onc
 test("who has blocked his companion reads from the house until when he can ask for his money", () => {
   const { ann, ben, bring } = couple();
   const id = bring("service_god");
-  relations.block(ann.me.uid, ben.me.uid);
+  accountRelations.block(ann.me.uid, ben.me.uid);
   const told = vi.spyOn(messages, "sendMessage").mockClear();
-  moveOrder("buyer", { id }, "service_accept");
+  transitionOrder("buyer", { id }, "service_accept");
   expect(told.mock.calls).toEqual([
     [
       houseAccounts.orderNotices,
@@ -420,7 +428,7 @@ test.each([
   Object.assign(ben.me, { name: "小北" });
   const id = bring("appeal");
   const told = vi.spyOn(messages, "sendMessage").mockClear();
-  moveOrder("house", { id }, end);
+  transitionOrder("house", { id }, end);
   const [inChat, ...notices] = told.mock.calls.map(([, to, content]) => [to, typeof content === "object" && content.content]);
   expect(inChat?.[1]).toBe(verdict);
   expect(notices).toEqual([ann, ben].map(({ me }) => [me.uid, verdict]));
@@ -434,20 +442,20 @@ test("gifts on top of an order share its end", async () => {
   const { ann, ben, pay } = couple();
   const wish = { uid: ben.me.uid, category: way?.cid, num: 1, giftId: 9 };
   const { id } = (await asking(ann)("order/create?version=1", wish)) as { id: Serial };
-  const more = (gid: number, num: number) => buy(ann.me, offerOf("order-more", ann.me, { id, gid, num }));
+  const more = (gid: number, num: number) => payFromPurse(ann.me, quotePurchase("order-more", ann.me, { id, gid, num }));
   expect(() => more(1, 1)).toThrow("至少33元"); // a rose would pay for all
-  pay(numberOf(id));
+  pay(fromSerial(id));
   more(1, 9);
   more(9, 1);
-  expect(findOrder(numberOf(id))?.gifts.map(({ gid, num }) => [gid, num])).toEqual([
+  expect(findOrder(fromSerial(id))?.gifts.map(({ gid, num }) => [gid, num])).toEqual([
     [9, 2],
     [1, 9],
   ]);
   expect(heldOf(ann.me)).toBe(7500);
-  moveOrder("buyer", { id: numberOf(id) }, "cancel");
+  transitionOrder("buyer", { id: fromSerial(id) }, "cancel");
   expect([ann.me.money, heldOf(ann.me)]).toEqual([10_000, 0]);
   expect(() => more(1, 1)).toThrow("订单已结束");
-  expect(() => offerOf("order-more", ben.me, { id, gid: 1, num: 1 })).toThrow("订单不存在");
+  expect(() => quotePurchase("order-more", ben.me, { id, gid: 1, num: 1 })).toThrow("订单不存在");
 });
 
 test("each side rates a served order once, and only what may be said is kept", async () => {
@@ -464,13 +472,13 @@ test("each side rates a served order once, and only what may be said is kept", a
   };
   const points = async (who: typeof ann) => (await who.ask("account/orderredpoint")).data as { god: Serial; user: Serial };
   expect([await points(ann), await points(ben)]).toEqual([
-    { god: "", user: serialOf(oid) },
-    { god: serialOf(oid), user: "" },
+    { god: "", user: numberToSerial(oid) },
+    { god: numberToSerial(oid), user: "" },
   ]);
   expect(await asking(ann)("order/vote2", { ...said, star3: 6 })).toBe("请对该次邀约评分");
   for (const once of ["a", "a"]) expect(await asking(ann)("order/vote2", { ...said, once })).toBe(null); // its answer got lost
   expect(await asking(ann)("order/vote2", said)).toBe("该邀约已评价");
-  expect(await asking(somebody())("order/vote2", said)).toBe("订单不存在");
+  expect(await asking(createTestUser())("order/vote2", said)).toBe("订单不存在");
   const kept = { stars: [5, 4, 5], text: "好".repeat(50), tags: ["声音好听", "有耐心", "准时"] };
   expect(findOrder(oid)?.votes.buyer).toMatchObject(kept);
   const seen = async ({ ask }: typeof ann) =>
@@ -503,14 +511,14 @@ test("a new companion is ordered from within minutes, and the third buyer wants 
   const ends = [];
   for (let count = 1; count <= 3; count++) {
     presence.see(ben.me.uid);
-    await liveThrough(60_000);
+    await runBotsFor(60_000);
     const [order] = ordersOf(ben.me, "companion");
     const id = order?.id ?? 0;
     expect(ordersOf(ben.me, "companion")).toHaveLength(count);
-    moveOrder("companion", { id }, "accept");
-    moveOrder("companion", { id }, "service_god");
+    transitionOrder("companion", { id }, "accept");
+    transitionOrder("companion", { id }, "service_god");
     ben.me.resting = true; // no other order comes between
-    await liveThrough(180_000);
+    await runBotsFor(180_000);
     ben.me.resting = false;
     ends.push(findOrder(id)?.state);
   }
@@ -518,16 +526,16 @@ test("a new companion is ordered from within minutes, and the third buyer wants 
 });
 
 test("simulated companions answer and begin; one that nobody has paid yet waits", async () => {
-  const ann = somebody({ money: 1e6 });
-  const companion = [...accounts.all.values()].find((who) => who.simulated && craftsOf(who).length);
+  const ann = createTestUser({ money: 1e6 });
+  const companion = [...accounts.all.values()].find((who) => who.simulated && offeredSkillsOf(who).length);
   if (!companion) throw new Error("Nobody offers anything");
-  const wish = { companion: companion.uid, way: craftsOf(companion)[0]?.ways[0]?.cid ?? 0 };
+  const wish = { companion: companion.uid, way: offeredSkillsOf(companion)[0]?.ways[0]?.cid ?? 0 };
   const [open, ...paid] = Array.from({ length: 12 }, () => createOrder(ann.me, wish).id);
   const later = Array.from({ length: 5 }, () => createOrder(ann.me, { ...wish, begin: now() / 1000 + 86_400 }).id);
-  for (const id of [...paid, ...later]) buy(ann.me, offerOf("order", ann.me, { id }));
+  for (const id of [...paid, ...later]) payFromPurse(ann.me, quotePurchase("order", ann.me, { id }));
   accounts.login(companion, "a phone of his own");
   const told = vi.spyOn(messages, "sendCommand").mockClear();
-  await liveThrough(90_000);
+  await runBotsFor(90_000);
   expect(told.mock.calls.map(([to, name]) => `${name} ${to}`)).toContain(`order.state ${companion.uid}`);
   expect(findOrder(open ?? 0)?.state).toBe("sent");
   const states = paid.map((id) => findOrder(id)?.state);

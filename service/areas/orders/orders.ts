@@ -1,7 +1,7 @@
 import type { OrderGift, OrderPlace, OrderSide, OrderState } from "../../../wire/orders";
 import type { ServiceType } from "../../../wire/roomManage";
 import type { Account } from "../../world/accounts";
-import { next, Shelf } from "../../world/kept";
+import { DiskTable, nextId } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
 /** All sums in whole cents. */
@@ -41,15 +41,15 @@ export interface Order {
   at: number;
 }
 
-const all = new Shelf<Order>("orders");
+const all = new DiskTable<Order>("orders");
 /** Their numbers, by "buyer 5", "companion 6" and "5 and 6". */
-const lists = new Shelf<number>("orderLists");
+const lists = new DiskTable<number>("orderLists");
 
 const pairOf = (a: number, b: number) => `${Math.min(a, b)} and ${Math.max(a, b)}`;
 
 /** A new one gets its number here. */
-export function keepOrder(order: Omit<Order, "id"> & { id?: number }): Order {
-  const kept = { ...order, id: order.id ?? next("order") };
+export function saveOrder(order: Omit<Order, "id"> & { id?: number }): Order {
+  const kept = { ...order, id: order.id ?? nextId("order") };
   all.put(kept, kept.id);
   const { id, buyer, companion } = kept;
   if (!order.id)

@@ -1,25 +1,25 @@
 import type { NextState, OrderSide } from "../../../wire/orders";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isSimulated } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { seconds } from "../../world/clock";
-import { everyNow } from "../../world/habits";
-import { kept } from "../../world/kept";
+import { scheduleBots } from "../../world/botSchedule";
+import { unixNow } from "../../world/clock";
+import { persistentMap } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
-import { craftsOf } from "../companions/crafts";
+import { seededRandom } from "../../world/seededRandom";
+import { offeredSkillsOf } from "../companions/companionSkills";
 import { takesOrders } from "../companions/offers";
 import { praises } from "../companions/praises";
-import { buy } from "../pay/purse";
-import { offerOf } from "../pay/sales";
+import { payFromPurse } from "../pay/purse";
+import { quotePurchase } from "../pay/sales";
+import { onOrder } from "./announceOrderChange";
 import { createOrder } from "./createOrder";
 import { mayRate } from "./infoOf";
-import { moveOrder } from "./moveOrder";
+import { isOpenState } from "./orderDeadlines";
 import { giftFor } from "./orderGifts";
 import { findOrder, type Order, ordersOf } from "./orders";
 import { rateOrder } from "./rateOrder";
-import { isOpenState } from "./silence";
-import { onOrder } from "./tellOf";
+import { transitionOrder } from "./transitionOrder";
 
 /** What somebody simulated will do about an order, after so many seconds. */
 interface Plan {
@@ -34,7 +34,7 @@ interface Plan {
 
 type Intent = [to: Plan["to"], after: number, why?: string];
 
-const plans = kept<string, Plan>("orderPlans");
+const plans = persistentMap<string, Plan>("orderPlans");
 /** The seconds that are left. */
 const waits = new Map<string, number>();
 
@@ -49,7 +49,7 @@ function earliest({ state, begin }: Order): number {
 
 /** Most answer at once, some come late, and a few have no time. */
 function asCompanion(order: Order): Intent | undefined {
-  const { next, int } = chance(`order ${order.id} ${order.state}`);
+  const { next, int } = seededRandom(`order ${order.id} ${order.state}`);
   const mood = next();
   switch (order.state) {
     case "sent":
@@ -70,7 +70,7 @@ function asCompanion(order: Order): Intent | undefined {
 
 /** Whoever orders three units wants his money back. */
 function asBuyer(order: Order): Intent | undefined {
-  const { int } = chance(`order ${order.id} ${order.state}`);
+  const { int } = seededRandom(`order ${order.id} ${order.state}`);
   switch (order.state) {
     case "service_god":
       return ["service_accept", int(3, 8)];
@@ -87,7 +87,7 @@ function asBuyer(order: Order): Intent | undefined {
 }
 
 const asHouse = ({ state, id }: Order): Intent | undefined =>
-  state === "appeal" ? [chance(`appeal ${id}`).next() < 0.7 ? "refund_accept" : "service_complete", 40] : undefined;
+  state === "appeal" ? [seededRandom(`appeal ${id}`).next() < 0.7 ? "refund_accept" : "service_complete", 40] : undefined;
 
 onOrder((order) => {
   const intents = {
@@ -109,17 +109,17 @@ const words = ["聊得很开心", "下次还来", "人很好，推荐"];
 function act({ id, by, to, why }: Plan) {
   const order = findOrder(id);
   if (!order) return;
-  if (to !== "vote") return void moveOrder(by, order, to, why);
-  const { of, int } = chance(`vote ${id}`);
+  if (to !== "vote") return void transitionOrder(by, order, to, why);
+  const { pickFrom, int } = seededRandom(`vote ${id}`);
   const stars = [int(4, 6), int(4, 6), int(4, 6)];
-  if (by !== "house") rateOrder(order, by, { stars, text: of(words), tags: [of(praises)], anonymous: false });
+  if (by !== "house") rateOrder(order, by, { stars, text: pickFrom(words), tags: [pickFrom(praises)], anonymous: false });
 }
 
-everyNow(1000, () => {
+scheduleBots(1000, () => {
   for (const [key, plan] of plans) {
     const left = (waits.get(key) ?? plan.in) - 1;
     waits.set(key, left);
-    if (left > 0 || (plan.from ?? 0) > seconds()) continue;
+    if (left > 0 || (plan.from ?? 0) > unixNow()) continue;
     waits.delete(key);
     plans.delete(key);
     try {
@@ -130,30 +130,31 @@ everyNow(1000, () => {
   }
 });
 
-const luck = chance("buyers");
+const luck = seededRandom("buyers");
 const wishes = ["带我上分就好", "想听你唱首歌", "陪我聊会儿天", "新手，多担待"];
 
 /** Somebody who can afford it orders what this companion offers: one unit at first, then two, then three. */
 function orderFrom(companion: Account) {
-  const way = luck.of(craftsOf(companion).flatMap(({ ways }) => ways));
+  const way = luck.pickFrom(offeredSkillsOf(companion).flatMap(({ ways }) => ways));
   const num = 1 + (ordersOf(companion, "companion").length % 3);
   const gift = giftFor(companion, way.cid, num);
   const able = [...accounts.all.values()].filter(
-    ({ uid, simulated, money }) => simulated && money >= gift.price * num && !relations.isApart(uid, companion.uid),
+    ({ uid, simulated, money }) =>
+      simulated && money >= gift.price * num && !accountRelations.isEitherBlocked(uid, companion.uid),
   );
   if (!able.length) return;
-  const buyer = luck.of(able);
+  const buyer = luck.pickFrom(able);
   const place = way.type === "offline" ? { id: "", name: "转角咖啡", address: "文三路 12 号", location: "120.13,30.28" } : null;
-  const wish = { companion: companion.uid, way: way.cid, num, version: 1, gifts: [gift], desc: luck.of(wishes), place };
+  const wish = { companion: companion.uid, way: way.cid, num, version: 1, gifts: [gift], desc: luck.pickFrom(wishes), place };
   const { id } = createOrder(buyer, wish);
-  buy(buyer, offerOf("order", buyer, { id }));
+  payFromPurse(buyer, quotePurchase("order", buyer, { id }));
 }
 
 const isFree = (who: Account) => !ordersOf(who, "companion").some(({ state }) => isOpenState(state));
 
-everyNow(60_000, () => {
+scheduleBots(60_000, () => {
   for (const who of accounts.all.values()) {
     if (who.simulated || !takesOrders(who) || !presence.isOnline(who.uid)) continue;
-    if (craftsOf(who).some(({ ways }) => ways.length) && isFree(who)) orderFrom(who);
+    if (offeredSkillsOf(who).some(({ ways }) => ways.length) && isFree(who)) orderFrom(who);
   }
 });

@@ -1,10 +1,10 @@
-import { cut } from "../../../wire/cut";
 import type { OpenState, OrderState } from "../../../wire/orders";
+import { truncateText } from "../../../wire/truncateText";
 import { nameOf } from "../../world/accounts";
-import { quoted } from "../../world/quoted";
+import { quoteUserText } from "../../world/quoteUserText";
 import { dayAndHour } from "../../world/times";
+import { isOpenState, orderDeadlines } from "./orderDeadlines";
 import type { Order } from "./orders";
-import { isOpenState, silence } from "./silence";
 
 interface Facts {
   buyer: string;
@@ -48,16 +48,16 @@ const ended: { [State in OrderState]?: (facts: Facts, isBack: boolean) => string
 export function outcomeOf(order: Order, isBrief = false): string {
   const { state, money, isPaid, isGiven, houseFrom } = order;
   if (!isPaid || !money || isGiven) return "";
-  const called = (uid: number) => quoted(cut(nameOf(uid), isBrief ? 6 : Number.POSITIVE_INFINITY, "…"));
+  const called = (uid: number) => quoteUserText(truncateText(nameOf(uid), isBrief ? 6 : Number.POSITIVE_INFINITY, "…"));
   const [buyer, companion, sum] = [called(order.buyer), called(order.companion), `${money / 100}元`];
   const facts = {
     buyer,
     companion,
     sum,
     pay: isBrief ? `自动付款${sum}` : `${sum}自动付给${companion}`,
-    isUnseen: silence.isUnseen(order),
+    isUnseen: orderDeadlines.isUnseen(order),
   };
-  if (isOpenState(state)) return `${dayAndHour(silence.endOf(order))}前${ahead[state](facts)}`;
+  if (isOpenState(state)) return `${dayAndHour(orderDeadlines.endOf(order))}前${ahead[state](facts)}`;
   if (!houseFrom) return "";
   const isBack = state !== "service_complete";
   const why = ended[houseFrom]?.(facts, isBack) ?? "邀约没有开始";

@@ -1,11 +1,11 @@
 import { longestRating, mostPraises, type OrderSide } from "../../../wire/orders";
+import { cleanUserText } from "../../world/cleanUserText";
 import { Refusal } from "../../world/Refusal";
-import { textIn } from "../../world/textIn";
 import { sendCommand } from "../chat/messages";
 import { praises } from "../companions/praises";
 import { type Rating, rateCompanion, starsIn } from "../companions/ratings";
 import { mayRate } from "./infoOf";
-import { keepOrder, type Order } from "./orders";
+import { type Order, saveOrder } from "./orders";
 import { tellInChat } from "./tellInChat";
 
 /** One side says how it was with the other. All may read what is said of a companion. */
@@ -16,11 +16,11 @@ export function rateOrder(order: Order, by: OrderSide, said: Pick<Rating, "stars
     throw new Refusal("请对该次邀约评分");
   }
   const tags = by === "buyer" ? praises.filter((tag) => said.tags.includes(tag)).slice(0, mostPraises) : [];
-  const text = textIn(said.text, longestRating);
+  const text = cleanUserText(said.text, longestRating);
   const { id, buyer, companion, way, votes, num, money } = order;
   if (by === "buyer") rateCompanion(companion, { oid: id, way, by: buyer, stars, text, tags, anonymous, paid: { num, money } });
   const other = by === "buyer" ? companion : buyer;
-  const rated = keepOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
+  const rated = saveOrder({ ...order, votes: { ...votes, [by]: { stars, text, tags, anonymous } } });
   if (!anonymous) tellInChat(rated, { by, stars: starsIn(stars) });
   const isSecret = by === "buyer" && anonymous; // the moment would say who it was
   if (!isSecret) sendCommand(other, "order.state", {}); // his own phone knows

@@ -1,19 +1,19 @@
 import type { SkillRating, SkillRatings } from "../../../wire/skills";
 import { openApi } from "../../server/api";
 import { accounts } from "../../world/accounts";
-import { numberOf } from "../../world/serials";
-import type { Way } from "../companions/crafts";
+import { fromSerial } from "../../world/serials";
+import type { ServiceOption } from "../companions/companionSkills";
 import { ratingsBefore } from "../companions/pastRatings";
-import { pastOf } from "../companions/ratingSums";
+import { pastOrdersOf } from "../companions/ratingSums";
 import { type Rating, ratingsOf, starsIn } from "../companions/ratings";
-import { skillOf, unitOf } from "../companions/services";
+import { skillCidOfService, unitOf } from "../companions/services";
 import { wayBy } from "../companions/skillPage";
 import { findOrder } from "./orders";
 
 const nobody = { uid: 0, name: "", icon: "" };
 
 /** Its companion knows who gave which order: the order's number would name whoever wants no name. */
-function sentRating({ oid, way, by, stars, text, tags, anonymous, at, paid }: Rating, { price }: Way): SkillRating {
+function sentRating({ oid, way, by, stars, text, tags, anonymous, at, paid }: Rating, { price }: ServiceOption): SkillRating {
   const { uid, name, icon } = (!anonymous && accounts.get(by)) || nobody;
   const order = paid ?? (oid > 0 ? findOrder(oid) : undefined); // reading hundreds of them would keep everybody waiting
   const { num, money } = order ?? { num: 1, money: price };
@@ -28,7 +28,7 @@ function sentRating({ oid, way, by, stars, text, tags, anonymous, at, paid }: Ra
     dateline: `${at}`,
     ordernum: `${num}`,
     orderprice: `${price}`,
-    orderuint: unitOf(skillOf(way)),
+    orderuint: unitOf(skillCidOfService(way)),
     money,
   };
 }
@@ -38,7 +38,7 @@ const most = 500;
 /** What was said of one way. */
 function ratingsBy(id: number): SkillRatings {
   const { who, way } = wayBy(id);
-  const ratings = [...ratingsOf(who, way.cid, undefined, most), ...ratingsBefore(pastOf(who, way))];
+  const ratings = [...ratingsOf(who, way.cid, undefined, most), ...ratingsBefore(pastOrdersOf(who, way))];
   const counts = new Map<string, number>();
   for (const tag of ratings.flatMap(({ tags }) => tags)) counts.set(tag, (counts.get(tag) ?? 0) + 1);
   return {
@@ -48,4 +48,4 @@ function ratingsBy(id: number): SkillRatings {
   };
 }
 
-openApi("order/getSkillVote", ({ form }) => ratingsBy(numberOf(form.id)));
+openApi("order/getSkillVote", ({ form }) => ratingsBy(fromSerial(form.id)));

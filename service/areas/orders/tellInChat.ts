@@ -1,17 +1,17 @@
 import type { OrderInfoExtra } from "../../../wire/cards";
 import { steps } from "../../../wire/orderSteps";
 import type { OrderSide, OrderState } from "../../../wire/orders";
-import { hasPhone, nameOf } from "../../world/accounts";
-import { quoted } from "../../world/quoted";
-import { relations } from "../../world/relations";
-import { serialOf } from "../../world/serials";
+import { accountRelations } from "../../world/accountRelations";
+import { isAppUser, nameOf } from "../../world/accounts";
+import { quoteUserText } from "../../world/quoteUserText";
+import { numberToSerial } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
-import { skillOf } from "../companions/services";
+import { skillCidOfService } from "../companions/services";
 import { skills } from "../companions/skills";
 import { notify } from "./notify";
+import { isOpenState } from "./orderDeadlines";
 import { isTurnOf, type Order } from "./orders";
 import { outcomeOf } from "./outcomeOf";
-import { isOpenState } from "./silence";
 
 interface Facts {
   buyer: string;
@@ -44,11 +44,11 @@ const given = ({ buyer, companion, skill, sum }: Facts) => `${buyer}送给${comp
 
 function factsOf({ buyer, companion, way, reason, money, isPaid }: Order): Facts {
   return {
-    buyer: quoted(nameOf(buyer)),
-    companion: quoted(nameOf(companion)),
-    skill: skills.get(skillOf(way))?.name ?? "",
+    buyer: quoteUserText(nameOf(buyer)),
+    companion: quoteUserText(nameOf(companion)),
+    skill: skills.get(skillCidOfService(way))?.name ?? "",
     sum: isPaid && money > 0 ? `${money / 100}元` : "",
-    why: reason && `：${quoted(reason.split(":").filter(Boolean).join("，"))}`,
+    why: reason && `：${quoteUserText(reason.split(":").filter(Boolean).join("，"))}`,
   };
 }
 
@@ -58,8 +58,8 @@ function doerOf({ state, isGiven }: Order): OrderSide {
 
 /** A line in the chat of the two. It leads to the order, and the other phone rings for it. */
 function say({ id, buyer, companion, state }: Order, by: OrderSide, content: string) {
-  if ((!hasPhone(buyer) && !hasPhone(companion)) || relations.isApart(buyer, companion)) return;
-  const extra: OrderInfoExtra = { type: "order", id: serialOf(id), state };
+  if ((!isAppUser(buyer) && !isAppUser(companion)) || accountRelations.isEitherBlocked(buyer, companion)) return;
+  const extra: OrderInfoExtra = { type: "order", id: numberToSerial(id), state };
   const [from, to] = by === "buyer" ? [buyer, companion] : [companion, buyer];
   sendMessage(from, to, { type: "info", content, extra: JSON.stringify(extra) });
 }
@@ -97,7 +97,7 @@ export function remindOfChat(order: Order) {
   const outcome = outcomeOf(order, true);
   if (!outcome) return;
   const line = `提醒：${outcome}`;
-  if (!relations.isApart(order.buyer, order.companion))
+  if (!accountRelations.isEitherBlocked(order.buyer, order.companion))
     return say(order, isTurnOf("companion", order) ? "buyer" : "companion", line);
-  for (const side of ["buyer", "companion"] as const) if (hasPhone(order[side])) notify(order, side, line);
+  for (const side of ["buyer", "companion"] as const) if (isAppUser(order[side])) notify(order, side, line);
 }

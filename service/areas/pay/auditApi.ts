@@ -1,6 +1,6 @@
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
 import { accounts } from "../../world/accounts";
-import { heldOf } from "./held";
+import { heldOf } from "./escrow";
 
 declare module "../../server/control" {
   interface Commands {
@@ -9,7 +9,7 @@ declare module "../../server/control" {
   }
 }
 
-command("audit", ({ uids }) => {
+registerCommand("audit", ({ uids }) => {
   const people = uids.flatMap((uid) => accounts.get(uid) ?? []);
   const held = people.reduce((sum, who) => sum + heldOf(who), 0);
   return { total: people.reduce((sum, { money, cash, charm }) => sum + money + cash + charm, held), held };

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
-import { beginCheck, endCheck } from "../../world/identities";
-import { sendBack } from "./withdrawals";
+import { endCheck, startIdentityCheck } from "../../world/identities";
+import { returnWithdrawal } from "./withdrawals";
 import "./earningsApi";
 
 const form = (fields: Record<string, string | number>) =>
@@ -16,12 +16,12 @@ const bank = {
 };
 
 test("only a card in its owner's name takes money, and no more than there is", async () => {
-  const { me, ask } = somebody({ cash: 30_000, charm: 12_000 });
+  const { me, ask } = createTestUser({ cash: 30_000, charm: 12_000 });
   const set = (name: string) => ask("account/bankcardset?v=4", form({ ...bank, name }));
   const take = (money: number, from = "cash", name = "林小柚") => ask("pay/bankcash", form({ money, name, cash_from: from }));
   const state = async () => ((await ask("account/bankcard?v=3")).data as { state: number }).state;
   expect(await set("林小柚")).toMatchObject({ success: false });
-  endCheck(beginCheck(me, { name: "林小柚", number: "110101199003071234" }), true);
+  endCheck(startIdentityCheck(me, { name: "林小柚", number: "110101199003071234" }), true);
   await set("别人");
   shiftClock(31_000);
   expect([await state(), (await take(10_000, "cash", "别人")).success]).toEqual([2, false]);
@@ -44,12 +44,12 @@ test("only a card in its owner's name takes money, and no more than there is", a
     { success: true },
   ]);
   expect([me.cash, me.charm]).toEqual([10_000, 0]);
-  for (let times = 0; times < 2; times++) sendBack(me);
+  for (let times = 0; times < 2; times++) returnWithdrawal(me);
   expect([me.cash, me.charm]).toEqual([10_000, 12_000]);
 });
 
 test("a member's earnings go to the head of his guild, whole", async () => {
-  const { me, ask } = somebody({ cash: 500 });
+  const { me, ask } = createTestUser({ cash: 500 });
   expect(await ask("pay/pooling", form({ cash_from: "cash" }))).toMatchObject({ success: false });
   expect(await ask("broker/join", form({ bid: 7 }))).toMatchObject({ success: false, msg: "公会ID不存在" });
   expect(await ask("broker/join", form({ bid: 1001 }))).toMatchObject({ data: "已加入晚风公会" });

@@ -1,8 +1,8 @@
 import { webPage } from "../../pages/webPage";
 import { api } from "../../server/api";
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 import { papersOf } from "../../world/identities";
-import { askForFame, fameOf } from "./fame";
+import { askForFame, popularityOf } from "./fame";
 import { guildBy, joinGuild, sizeOf } from "./guilds";
 import { payeeOf, payeeState, setPayee } from "./payees";
 import { poolIncome, withdrawalTerms, withdrawIncome } from "./withdrawals";
@@ -30,11 +30,11 @@ api("pay/pooling", ({ me, form, once }) => {
   once(() => poolIncome(me, form.cash_from));
 });
 api("broker/join", ({ me, form }) => `已加入${joinGuild(me, form.bid).name}`);
-http.get("/pc./guild/:id{\\d+}", (c) => {
+httpApp.get("/pc./guild/:id{\\d+}", (c) => {
   const guild = guildBy(Number(c.req.param("id")));
   if (!guild) return c.notFound();
   return c.html(webPage(guild.name, `<h2>${guild.name}</h2><p>公会ID：${guild.id}</p><p>成员：${sizeOf(guild)}人</p>`));
 });
 
-api("account/hotStatus", ({ me }) => fameOf(me));
+api("account/hotStatus", ({ me }) => popularityOf(me));
 api("account/hotRequest", ({ me, form }) => askForFame(me, form.request));

@@ -1,25 +1,25 @@
-import { lengthOf } from "../../../wire/cut";
+import { countCharacters } from "../../../wire/truncateText";
+import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
 
 /** Who wants the sign of a popular user, and why. */
-const requests = kept<number, { text: string; at: number }>("fameRequests");
+const requests = persistentMap<number, { text: string; at: number }>("fameRequests");
 const review = 30_000;
 const crowd = 1000;
 
-export function fameOf({ uid }: Account) {
+export function popularityOf({ uid }: Account) {
   const { text: request, at } = requests.get(uid) ?? { text: "", at: undefined };
   if (at === undefined) return { status: "none" as const, request, reason: "" };
   if (at + review > now()) return { status: "wait" as const, request, reason: "" };
-  if (relations.fans(uid).length >= crowd) return { status: "agree" as const, request, reason: "" };
+  if (accountRelations.fans(uid).length >= crowd) return { status: "agree" as const, request, reason: "" };
   return { status: "reject" as const, request, reason: `关注你的人还不到${crowd}，继续加油` };
 }
 
 export function askForFame(me: Account, text: string) {
-  if (!text.trim() || lengthOf(text) > 250) throw new Refusal("请填写认证说明");
-  if (fameOf(me).status === "wait") throw new Refusal("申请正在审核中");
+  if (!text.trim() || countCharacters(text) > 250) throw new Refusal("请填写认证说明");
+  if (popularityOf(me).status === "wait") throw new Refusal("申请正在审核中");
   requests.set(me.uid, { text, at: now() });
 }

@@ -1,5 +1,5 @@
 import type { Account } from "../../world/accounts";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
 interface Guild {
@@ -15,7 +15,7 @@ const guilds: Guild[] = [
   { id: 1003, name: "不打烊公会", head: 110095035 },
 ];
 
-const members = kept<number, number>("guildMembers");
+const members = persistentMap<number, number>("guildMembers");
 
 export const guildOf = ({ uid }: Account) => guilds.find(({ id, head }) => id === members.get(uid) || head === uid);
 

@@ -1,14 +1,14 @@
 import type { Packet } from "../../../wire/pay";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isClosed, nameOf } from "../../world/accounts";
-import { alarms } from "../../world/alarms";
-import { now, seconds } from "../../world/clock";
-import { kept, next, onceRead, Shelf } from "../../world/kept";
-import { quoted } from "../../world/quoted";
+import { now, unixNow } from "../../world/clock";
+import { DiskTable, nextId, onWorldLoaded, persistentMap } from "../../world/kept";
+import { persistentTimers } from "../../world/persistentTimers";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
-import { serialOf } from "../../world/serials";
+import { numberToSerial } from "../../world/serials";
 import { sendMessage } from "../chat/messages";
-import { giveBack, holdMoney, payOut } from "./held";
+import { holdInEscrow, refundEscrow, releaseEscrow } from "./escrow";
 import { syncAccount } from "./purse";
 
 /** A red envelope that its sender has paid and nobody has yet. Its money is held. */
@@ -26,37 +26,37 @@ interface Locked {
 
 type Settled = Locked & { status: "complete" | "cancel" };
 
-const locked = kept<number, Locked>("packets", { waits: true });
+const locked = persistentMap<number, Locked>("packets", { waits: true });
 /** Its line in a chat still leads to it. */
-const settled = new Shelf<Settled>("settledPackets");
+const settled = new DiskTable<Settled>("settledPackets");
 
 const purseOf = (id: number) => `envelope ${id}`;
 
 /** So long its sender may confirm it. */
 const day = 86_400_000;
 
-const returns = alarms<number>("packetsReturn", (id) => {
+const returns = persistentTimers<number>("packetsReturn", (id) => {
   const packet = locked.get(id);
   if (!packet) return;
   const { from, to, money } = packet;
   end(packet, "未确认的红包退还");
-  const content = `${money / 100}元红包24小时内没有确认，已退还给${quoted(nameOf(from))}`;
-  if (!relations.isApart(from, to)) sendMessage(to, from, { type: "info", content });
+  const content = `${money / 100}元红包24小时内没有确认，已退还给${quoteUserText(nameOf(from))}`;
+  if (!accountRelations.isEitherBlocked(from, to)) sendMessage(to, from, { type: "info", content });
 });
 
 // those that have waited for longer than this rule
-onceRead(() => {
+onWorldLoaded(() => {
   for (const { id, dateline } of locked.values()) {
     if (returns.at(id) === undefined) returns.set(id, Math.max(0, dateline * 1000 + day - now()));
   }
 });
 
 /** Belongs into a sale's `hand`. Its number comes out of the bills' row: one list shows both, and one word removes them. */
-export function lockPacket(from: Account, to: Account, money: number, waits = true): number {
-  const id = next("bill");
-  holdMoney(purseOf(id), from, money);
+export function createPacket(from: Account, to: Account, money: number, waits = true): number {
+  const id = nextId("bill");
+  holdInEscrow(purseOf(id), from, money);
   returns.set(id, day);
-  locked.set(id, { id, from: from.uid, to: to.uid, money, dateline: seconds(), waits, hidden: [] });
+  locked.set(id, { id, from: from.uid, to: to.uid, money, dateline: unixNow(), waits, hidden: [] });
   return id;
 }
 
@@ -66,7 +66,7 @@ export const packetsOf = (me: Account): Packet[] =>
   [...locked.values()]
     .filter((packet) => isHis(packet, me) && !packet.hidden.includes(me.uid))
     .map(({ id, from, to, money, dateline }) => ({
-      id: serialOf(id),
+      id: numberToSerial(id),
       type: to === me.uid ? ("income" as const) : ("consume" as const),
       money,
       uname: nameOf(from),
@@ -89,8 +89,8 @@ export function packetFor(me: Account, id: number): Omit<Settled, "status"> & { 
 /** Its money goes to who shall have it, or back. */
 function end(packet: Locked, back: string, to?: Account) {
   const { id, from } = packet;
-  if (to) payOut(purseOf(id), to, `${nameOf(from)}的红包`);
-  else giveBack(purseOf(id), back);
+  if (to) releaseEscrow(purseOf(id), to, `${nameOf(from)}的红包`);
+  else refundEscrow(purseOf(id), back);
   settled.put({ ...packet, status: to ? "complete" : "cancel" }, id);
   locked.delete(id);
   returns.clear(id);
@@ -110,9 +110,10 @@ export function settlePacket(me: Account, id: number, act: "confirm" | "cancel")
 export function answerPacket(me: Account, id: number, act: "confirm" | "cancel") {
   settlePacket(me, id, act);
   const { from, to, money, status } = packetFor(me, id);
-  if (relations.isApart(from, to)) return;
+  if (accountRelations.isEitherBlocked(from, to)) return;
   const sum = `${money / 100}元红包`;
-  const content = status === "complete" ? `${quoted(nameOf(from))}确认了${sum}` : `${sum}已退还给${quoted(nameOf(from))}`;
+  const content =
+    status === "complete" ? `${quoteUserText(nameOf(from))}确认了${sum}` : `${sum}已退还给${quoteUserText(nameOf(from))}`;
   sendMessage(me.uid, me.uid === from ? to : from, { type: "info", content });
 }
 

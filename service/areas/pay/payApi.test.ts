@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { asking, somebody } from "../../server/testClient";
+import { createTestClient, createTestUser } from "../../server/testClient";
 import { Refusal } from "../../world/Refusal";
-import { settlePayment, toCashier } from "./payOrders";
+import { cashierKeyFor, settlePayment } from "./payOrders";
 import { bills } from "./purse";
 import { sale } from "./sales";
 import "./payApi";
@@ -12,9 +12,9 @@ const form = (fields: Record<string, string | number>) =>
 const purchase = (fields: Record<string, string | number>) => form({ platform: "available", params: "{}", ...fields });
 
 test("a hundred purchases at once take what the balance has, to the cent, and hand over only what was paid", async () => {
-  const { me, ask } = somebody({ money: 2000 });
+  const { me, ask } = createTestUser({ money: 2000 });
   let handed = 0;
-  sale("test-sweet", () => ({ price: 33, subject: "糖", hand: () => handed++ }));
+  sale("test-sweet", () => ({ price: 33, subject: "糖", fulfill: () => handed++ }));
   const buy = () => ask("pay/create", purchase({ type: "test-sweet", money: 33 }));
   const answers = await Promise.all(Array.from({ length: 100 }, buy));
   expect(answers.filter(({ success }) => success)).toHaveLength(60);
@@ -23,8 +23,8 @@ test("a hundred purchases at once take what the balance has, to the cent, and ha
 });
 
 test("the price that was shown is the price that is paid", async () => {
-  const { me, ask } = somebody({ money: 500 });
-  sale("test-tea", () => ({ price: 200, subject: "茶", hand() {} }));
+  const { me, ask } = createTestUser({ money: 500 });
+  sale("test-tea", () => ({ price: 200, subject: "茶", fulfill() {} }));
   const prices = [
     [{}, "参数错误"],
     [{ money: "" }, "参数错误"],
@@ -41,15 +41,15 @@ test("the price that was shown is the price that is paid", async () => {
 });
 
 test("a payment app pays a purchase once, however often its buyer begins it", async () => {
-  const { me, ask } = somebody();
+  const { me, ask } = createTestUser();
   let [left, price] = [1, 300];
   sale("test-vase", () => {
     if (!left) throw new Refusal("已售罄");
-    return { price, subject: "花瓶", hand: () => left-- };
+    return { price, subject: "花瓶", fulfill: () => left-- };
   });
   const begin = async (more = {}) => {
     const token = `${(await ask("pay/token", purchase({ type: "test-vase", money: 300, ...more }))).data}`;
-    return token && toCashier(token);
+    return token && cashierKeyFor(token);
   };
   const idOf = (key: string) => Number(key.split(".")[1]);
   const answer = async (path: string, id: number) => (await ask(path, form({ id }))).msg;
@@ -73,22 +73,22 @@ test("a payment app pays a purchase once, however often its buyer begins it", as
   await ask("pay/create", purchase({ type: "test-vase", money: 300 }));
   expect(() => settlePayment(late, true)).toThrow("已失效"); // it was paid from the balance meanwhile
   expect([me.money, left]).toEqual([0, 0]);
-  expect(await somebody().ask("pay/close", form({ id: idOf(late) }))).toMatchObject({ success: false });
+  expect(await createTestUser().ask("pay/close", form({ id: idOf(late) }))).toMatchObject({ success: false });
 });
 
 test("in youth mode no new money comes in, and the balance pays as ever", async () => {
-  const { me, ask } = somebody({ money: 500 });
-  sale("test-kite", () => ({ price: 200, subject: "风筝", hand() {} }));
+  const { me, ask } = createTestUser({ money: 500 });
+  sale("test-kite", () => ({ price: 200, subject: "风筝", fulfill() {} }));
   const { data: early } = await ask("pay/token", purchase({ type: "test-kite", money: 200 }));
   me.minor = true;
-  expect(() => toCashier(early)).toThrow("未成年人");
+  expect(() => cashierKeyFor(early)).toThrow("未成年人");
   const pay = async (path: string) => (await ask(path, purchase({ type: "test-kite", money: 200 }))).msg;
   expect([await pay("pay/token"), await pay("pay/create"), me.money]).toEqual(["未成年人保护模式下不能充值", "", 300]);
 });
 
 test("nobody removes or settles what belongs to others", async () => {
-  const [ann, ben] = [somebody({ money: 100 }), somebody()];
-  sale("test-stone", () => ({ price: 100, subject: "石头", hand() {} }));
+  const [ann, ben] = [createTestUser({ money: 100 }), createTestUser()];
+  sale("test-stone", () => ({ price: 100, subject: "石头", fulfill() {} }));
   await ann.ask("pay/create", purchase({ type: "test-stone", money: 100 }));
   const [bill] = bills.before(ann.me.uid);
   const remove = form({ id: bill?.id ?? 0, dateline: bill?.dateline ?? 0 });
@@ -99,5 +99,5 @@ test("nobody removes or settles what belongs to others", async () => {
 });
 
 test.each(["", "{", "null", "pays=true"])("the payment app takes no %j for a payment, nor stumbles over it", async (body) => {
-  expect(await asking()("pay./cashier?key=made-up", body)).toMatchObject({ success: false });
+  expect(await createTestClient()("pay./cashier?key=made-up", body)).toMatchObject({ success: false });
 });

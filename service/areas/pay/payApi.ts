@@ -1,29 +1,37 @@
 import cashier from "../../pages/cashier.html?raw";
 import page from "../../pages/payPage.html?raw";
-import { api, Reply, reply } from "../../server/api";
-import { readWords } from "../../server/form";
-import { http } from "../../server/http";
+import { api, ReplyWithExtras, sendReply } from "../../server/api";
+import { readJsonBody } from "../../server/form";
+import { httpApp } from "../../server/httpApp";
 import { demandKinds } from "../../server/plain";
 import type { Account } from "../../world/accounts";
-import { next, whole } from "../../world/kept";
+import { nextId, transaction } from "../../world/kept";
+import { parseFlatJson } from "../../world/parseFlatJson";
 import { Refusal } from "../../world/Refusal";
-import { numberOf, serialOf } from "../../world/serials";
-import { wordsIn } from "../../world/wordsIn";
-import { closeOrder, closeSame, isPaid, lookAt, openOrder, settlePayment, toCashier } from "./payOrders";
-import { buy } from "./purse";
-import { offerAsShown, type Wish } from "./sales";
+import { fromSerial, numberToSerial } from "../../world/serials";
+import {
+  cancelPayOrder,
+  cancelSamePurchase,
+  cashierKeyFor,
+  findPayOrder,
+  isPayOrderPaid,
+  openOrder,
+  settlePayment,
+} from "./payOrders";
+import { payFromPurse } from "./purse";
+import { offerAsShown, type PurchaseRequest } from "./sales";
 
-function wishOf({ type, params, money }: { type: string; params: string; money: number }): Wish {
+function wishOf({ type, params, money }: { type: string; params: string; money: number }): PurchaseRequest {
   try {
     demandKinds(type, params);
-    return { ...wordsIn(params), money };
+    return { ...parseFlatJson(params), money };
   } catch {
     throw new Refusal("参数错误");
   }
 }
 
 /** What is refused here is refused however it would be paid. */
-function offerTo(me: Account, type: string, wish: Wish) {
+function offerTo(me: Account, type: string, wish: PurchaseRequest) {
   try {
     return offerAsShown(type, me, wish);
   } catch (error) {
@@ -39,34 +47,34 @@ api("pay/create", ({ me, form, once }) => {
     known = false;
     const wish = wishOf(form);
     const offer = offerTo(me, type, wish);
-    buy(me, offer);
-    closeSame(me, type, { ...wish, money: offer.price });
-    return next("payment");
+    payFromPurse(me, offer);
+    cancelSamePurchase(me, type, { ...wish, money: offer.price });
+    return nextId("payment");
   });
-  return new Reply({ id: serialOf(id) }, { paied: true, known });
+  return new ReplyWithExtras({ id: numberToSerial(id) }, { paied: true, known });
 });
 
 api("pay/token", ({ me, form }) => {
-  const { id, token } = openOrder(me, form.type, wishOf(form), numberOf(form.id ?? ""));
-  return new Reply(token, { id: serialOf(id) });
+  const { id, token } = openOrder(me, form.type, wishOf(form), fromSerial(form.id ?? ""));
+  return new ReplyWithExtras(token, { id: numberToSerial(id) });
 });
 
-api("pay/return", ({ me, form }) => new Reply(undefined, { paied: isPaid(me, numberOf(form.id)) }));
-api("pay/close", ({ me, form }) => new Reply(undefined, { paied: closeOrder(me, numberOf(form.id)) }));
+api("pay/return", ({ me, form }) => new ReplyWithExtras(undefined, { paied: isPayOrderPaid(me, fromSerial(form.id)) }));
+api("pay/close", ({ me, form }) => new ReplyWithExtras(undefined, { paied: cancelPayOrder(me, fromSerial(form.id)) }));
 
 /** Leads to the payment app, in a window of its own. */
-http.get("/pay./web/pay/", (c) => {
+httpApp.get("/pay./web/pay/", (c) => {
   try {
     const app = c.req.query("way") === "wechat" ? "weixin" : "alipays";
-    return c.html(page.replace("{{url}}", `/cashier?app=${app}&amp;key=${toCashier(c.req.query("token") ?? "")}`));
+    return c.html(page.replace("{{url}}", `/cashier?app=${app}&amp;key=${cashierKeyFor(c.req.query("token") ?? "")}`));
   } catch (error) {
     return c.text(error instanceof Refusal ? error.message : "支付页面无法打开", 410);
   }
 });
 
 /** Plays the payment apps, in the place of their own addresses: no browser tells whether somebody has them. */
-http.get("/pay./cashier", (c) => {
-  const order = lookAt(c.req.query("key") ?? "");
+httpApp.get("/pay./cashier", (c) => {
+  const order = findPayOrder(c.req.query("key") ?? "");
   const name = c.req.query("app") === "weixin" ? "微信支付" : "支付宝";
   const price = order ? (order.price / 100).toFixed(2) : "";
   return c.html(
@@ -77,9 +85,9 @@ http.get("/pay./cashier", (c) => {
   );
 });
 
-http.post("/pay./cashier", (c) =>
-  reply(c, async () => {
-    const { pays } = await readWords(c.req.raw);
-    whole(() => settlePayment(c.req.query("key") ?? "", pays === true));
+httpApp.post("/pay./cashier", (c) =>
+  sendReply(c, async () => {
+    const { pays } = await readJsonBody(c.req.raw);
+    transaction(() => settlePayment(c.req.query("key") ?? "", pays === true));
   }),
 );

@@ -1,11 +1,11 @@
 import { randomBytes } from "node:crypto";
-import { appWires } from "../../server/wires";
+import { appSockets } from "../../server/clientSockets";
 import { type Account, accounts } from "../../world/accounts";
-import { next, Shelf, whole } from "../../world/kept";
+import { DiskTable, nextId, transaction } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { serialOf } from "../../world/serials";
-import { buy, refill } from "./purse";
-import { offerAsShown, type Wish } from "./sales";
+import { numberToSerial } from "../../world/serials";
+import { creditDeposit, payFromPurse } from "./purse";
+import { offerAsShown, type PurchaseRequest } from "./sales";
 
 /** What is to be paid with a payment app. */
 interface PayOrder {
@@ -13,7 +13,7 @@ interface PayOrder {
   uid: number;
   type: string;
   /** Its `money` is the price. */
-  wish: Wish;
+  wish: PurchaseRequest;
   price: number;
   subject: string;
   state: "open" | "paid" | "cancelled";
@@ -24,7 +24,7 @@ interface PayOrder {
 }
 
 /** By their owner. */
-const orders = new Shelf<PayOrder>("payOrders");
+const orders = new DiskTable<PayOrder>("payOrders");
 
 function change(order: PayOrder, to: Partial<PayOrder>) {
   orders.put({ ...order, ...to }, order.uid, order.id);
@@ -37,14 +37,14 @@ function newKey(order: PayOrder): string {
 }
 
 /** For the cashier's own page, which may be looked at again. */
-export function lookAt(key: string): PayOrder | undefined {
+export function findPayOrder(key: string): PayOrder | undefined {
   const [uid = 0, id = 0] = /^\d+\.\d+\./.test(key) ? key.split(".").map(Number) : [];
   const order = orders.get(uid, id);
   return order?.key === key ? order : undefined;
 }
 
 function take(key: string): PayOrder {
-  const order = lookAt(key);
+  const order = findPayOrder(key);
   if (!order) throw new Refusal("支付链接已失效，请重新支付");
   return order;
 }
@@ -52,7 +52,7 @@ function take(key: string): PayOrder {
 /** All that can be paid in. */
 const refills = [3000, 5000, 10000, 20000, 50000, 100000, 200000, 500000, 1000000];
 
-function priceOf(me: Account, type: string, wish: Wish) {
+function priceOf(me: Account, type: string, wish: PurchaseRequest) {
   if (type !== "recharge") return offerAsShown(type, me, wish);
   const price = Number(wish.money);
   if (!refills.includes(price)) throw new Refusal("请选择充值金额");
@@ -62,7 +62,7 @@ function priceOf(me: Account, type: string, wish: Wish) {
 const recent = 20;
 
 /** What waits for its money. Whoever wants the same again means this one, and cannot pay it twice. */
-const waiting = ({ uid }: Account, type: string, wish: Wish) =>
+const waiting = ({ uid }: Account, type: string, wish: PurchaseRequest) =>
   orders
     .before(uid, undefined, recent)
     .find((order) => order.state === "open" && order.type === type && JSON.stringify(order.wish) === JSON.stringify(wish));
@@ -72,13 +72,13 @@ function checkAge(me?: Account) {
 }
 
 /** `again`: the order that the buyer has in his hands. Once that is paid, nothing is left to open. */
-export function openOrder(me: Account, type: string, wish: Wish, again: number): { id: number; token: string } {
+export function openOrder(me: Account, type: string, wish: PurchaseRequest, again: number): { id: number; token: string } {
   if (orders.get(me.uid, again)?.state === "paid") return { id: again, token: "" };
   checkAge(me);
   const { price, subject } = priceOf(me, type, wish);
   const paid = { ...wish, money: price };
   const order = waiting(me, type, paid) ?? {
-    id: next("payOrder"),
+    id: nextId("payOrder"),
     uid: me.uid,
     type,
     wish: paid,
@@ -91,7 +91,7 @@ export function openOrder(me: Account, type: string, wish: Wish, again: number):
 }
 
 /** The payment page trades its token for what the cashier needs. The mode may have begun since. */
-export function toCashier(token: string): string {
+export function cashierKeyFor(token: string): string {
   const order = take(token);
   checkAge(accounts.get(order.uid));
   return newKey(order);
@@ -108,10 +108,10 @@ export function settlePayment(key: string, pays: boolean) {
 
 /** The money goes through the balance, so that the sums always agree: what can no longer be had leaves it there. */
 function handOver(me: Account, { type, wish, price, subject }: PayOrder): string | undefined {
-  refill(me, price, type === "recharge" ? subject : `${subject}（支付）`);
+  creditDeposit(me, price, type === "recharge" ? subject : `${subject}（支付）`);
   if (type === "recharge") return undefined;
   try {
-    whole(() => buy(me, offerAsShown(type, me, wish, true)));
+    transaction(() => payFromPurse(me, offerAsShown(type, me, wish, true)));
     return undefined;
   } catch (error) {
     if (error instanceof Refusal) return error.message;
@@ -119,16 +119,16 @@ function handOver(me: Account, { type, wish, price, subject }: PayOrder): string
   }
 }
 
-const tell = ({ uid, id }: PayOrder) => appWires.push(uid, "pay.complete", { pid: serialOf(id) });
+const tell = ({ uid, id }: PayOrder) => appSockets.push(uid, "pay.complete", { pid: numberToSerial(id) });
 
 // a phone drops its line while the payment app is in front
-appWires.onReturn(({ uid }) => {
+appSockets.onReturn(({ uid }) => {
   const [last] = orders.before(uid, undefined, 1);
   if (last && last.state !== "open") tell(last);
 });
 
 /** Tells whether it is paid. Nobody learns of another's orders. What is refused here will never be paid. */
-export function isPaid(me: Account, id: number): boolean {
+export function isPayOrderPaid(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
   if (!order) throw new Refusal("支付订单不存在", { final: true });
   if (order.state === "cancelled") throw new Refusal("支付已取消", { final: true });
@@ -137,16 +137,16 @@ export function isPaid(me: Account, id: number): boolean {
 }
 
 /** Takes no money for it any more. Tells whether that came before. */
-export function closeOrder(me: Account, id: number): boolean {
+export function cancelPayOrder(me: Account, id: number): boolean {
   const order = orders.get(me.uid, id);
   if (order?.state === "cancelled") return false; // the first response may have been lost
-  if (order?.state !== "open") return isPaid(me, id);
+  if (order?.state !== "open") return isPayOrderPaid(me, id);
   change(order, { state: "cancelled", key: "" });
   return false;
 }
 
 /** It was paid in another way. */
-export function closeSame(me: Account, type: string, wish: Wish) {
+export function cancelSamePurchase(me: Account, type: string, wish: PurchaseRequest) {
   const order = waiting(me, type, wish);
-  if (order) closeOrder(me, order.id);
+  if (order) cancelPayOrder(me, order.id);
 }

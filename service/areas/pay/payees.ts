@@ -1,12 +1,12 @@
 import type { Payee } from "../../../wire/earnings";
 import { type Account, accountData, accounts } from "../../world/accounts";
-import { after, now } from "../../world/clock";
+import { now, setWorldTimeout } from "../../world/clock";
 import { papersOf } from "../../world/identities";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { sendCommand } from "../chat/messages";
 
-const payees = kept<number, Payee & { at: number }>("payees");
+const payees = persistentMap<number, Payee & { at: number }>("payees");
 const review = 30_000;
 
 /** 1: somebody looks at it, 2: its owner is another one by his papers, 3: good. */
@@ -30,7 +30,7 @@ export function setPayee(me: Account, payee: Payee) {
   payees.set(me.uid, { ...payee, at: now() });
   tell(me);
   const { uid } = me;
-  after(review, () => tell(accounts.get(uid)));
+  setWorldTimeout(review, () => tell(accounts.get(uid)));
 }
 
 export const forgetPayee = ({ uid }: Account) => void payees.delete(uid);

@@ -1,14 +1,14 @@
-import { kept, next } from "../../world/kept";
+import { nextId, persistentMap } from "../../world/kept";
 import { type Bought, readReceipt, receiptFor } from "./receipts";
 
 /** What was paid in the phone's store, until the app says that it was handed over. */
-const unfinished = kept<number, Bought & { device: string }>("storeTransactions");
+const unfinished = persistentMap<number, Bought & { device: string }>("storeTransactions");
 
 /** Nobody pays again for what he has not got yet. */
 export function sellInStore(device: string, uid: number, product: string): string {
   const waiting = [...unfinished.values()].find((bought) => bought.uid === uid && bought.product === product);
   if (waiting) return receiptFor(waiting);
-  const bought = { id: next("storeTransaction"), uid, product, device };
+  const bought = { id: nextId("storeTransaction"), uid, product, device };
   unfinished.set(bought.id, bought);
   return receiptFor(bought);
 }

@@ -1,14 +1,14 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
 import { sellInStore } from "./phoneStore";
 import "./phoneStoreApi";
-import { http } from "../../server/http";
+import { httpApp } from "../../server/httpApp";
 import { accounts } from "../../world/accounts";
 
 const data = (data: string) => new URLSearchParams({ data });
 
 test("a receipt is credited once, to its buyer alone, and only as the store signed it", async () => {
-  const [ann, ben] = [somebody(), somebody()];
+  const [ann, ben] = [createTestUser(), createTestUser()];
   const receipt = sellInStore("phone", ann.me.uid, "com.qo.vrk.iap.1");
   const [, seal] = receipt.split(".");
   const dearer = Buffer.from(JSON.stringify({ id: 99, uid: ann.me.uid, product: "com.qo.vrk.iap.100" })).toString("base64url");
@@ -22,11 +22,11 @@ test("a receipt is credited once, to its buyer alone, and only as the store sign
 });
 
 test("the store sells to who is logged in on a phone of this machine, and once until it was handed over", async () => {
-  const { me } = somebody();
+  const { me } = createTestUser();
   const buy = async (uid: number, remoteAddress = "127.0.0.1") => {
     const init = { method: "POST", body: '{"pays":true}', headers: { host: "api.quorin.localhost:8080" } };
     const path = `/store?device=${Math.random()}&uid=${uid}&product=com.qo.vrk.iap.1`;
-    const answer = await http.request(path, init, { incoming: { socket: { remoteAddress } } });
+    const answer = await httpApp.request(path, init, { incoming: { socket: { remoteAddress } } });
     return answer.ok ? ((await answer.json()) as { data: { receipt?: string } }).data.receipt : answer.status;
   };
   const receipt = await buy(me.uid);

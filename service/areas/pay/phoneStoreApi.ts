@@ -1,9 +1,9 @@
 import type { Context } from "hono";
 import cashier from "../../pages/cashier.html?raw";
-import { api, Reply, reply } from "../../server/api";
-import { command, onlyHere } from "../../server/control";
-import { readWords } from "../../server/form";
-import { http } from "../../server/http";
+import { api, ReplyWithExtras, sendReply } from "../../server/api";
+import { registerCommand, requireThisMachine } from "../../server/control";
+import { readJsonBody } from "../../server/form";
+import { httpApp } from "../../server/httpApp";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { finishInStore, receiptsOf, sellInStore } from "./phoneStore";
@@ -20,7 +20,7 @@ declare module "../../server/control" {
 }
 
 let failure: string | undefined;
-command("storeFailure", ({ code }) => {
+registerCommand("storeFailure", ({ code }) => {
   failure = code;
 });
 
@@ -29,10 +29,10 @@ const asked = (c: Context) => {
   return { device, uid: Number(uid), product };
 };
 
-http.use("/store/*", onlyHere);
+httpApp.use("/store/*", requireThisMachine);
 
 /** Plays the phone's store, whose sheet lies over the app. */
-http.get("/store", (c) => {
+httpApp.get("/store", (c) => {
   const good = storeGoods.get(asked(c).product);
   const price = ((good?.price ?? 0) / 100).toFixed(2);
   return c.html(
@@ -49,9 +49,9 @@ function refusalFor(uid: number, product: string) {
   return storeGoods.has(product) ? failure : "E_ITEM_UNAVAILABLE";
 }
 
-http.post("/store", (c) =>
-  reply(c, async () => {
-    const { pays } = await readWords(c.req.raw);
+httpApp.post("/store", (c) =>
+  sendReply(c, async () => {
+    const { pays } = await readJsonBody(c.req.raw);
     const { device, uid, product } = asked(c);
     const code = pays === true ? refusalFor(uid, product) : "E_USER_CANCELLED";
     failure = undefined;
@@ -59,9 +59,9 @@ http.post("/store", (c) =>
   }),
 );
 
-http.get("/store/products", (c) => reply(c, () => [...storeGoods.keys()]));
-http.get("/store/receipts", (c) => reply(c, () => receiptsOf(asked(c).device, asked(c).uid)));
-http.post("/store/finish", (c) => reply(c, async () => finishInStore(await c.req.text())));
+httpApp.get("/store/products", (c) => sendReply(c, () => [...storeGoods.keys()]));
+httpApp.get("/store/receipts", (c) => sendReply(c, () => receiptsOf(asked(c).device, asked(c).uid)));
+httpApp.post("/store/finish", (c) => sendReply(c, async () => finishInStore(await c.req.text())));
 
 api("pay./pay/iap", ({ me, form }) => void redeemReceipt(me, form.data));
 
@@ -70,11 +70,11 @@ api("pay./pay/restoreIap", ({ me, form }) => {
   const own = receipts.filter((receipt) => readReceipt(receipt).uid === me.uid);
   if (!own.length) throw new Refusal(receipts.length ? "这笔购买属于另一个账号" : "没有可恢复的购买", { ok: 0 });
   const products = own.flatMap((receipt) => redeemReceipt(me, receipt) ?? []);
-  return new Reply(products.length ? "购买已恢复" : "购买已到账，无需恢复", { ok: own.length, products });
+  return new ReplyWithExtras(products.length ? "购买已恢复" : "购买已到账，无需恢复", { ok: own.length, products });
 });
 
 const reports: { uid: number; code: string; message: string }[] = [];
-command("storeReports", () => reports);
+registerCommand("storeReports", () => reports);
 api("pay./pay/reportIapFailure", ({ me, form }) => {
   reports.push({ uid: me.uid, ...form });
   if (reports.length > 100) reports.shift();

@@ -1,5 +1,5 @@
 import { createHmac, randomBytes, timingSafeEqual } from "node:crypto";
-import { kept, lasting } from "../../world/kept";
+import { persistentMap, withoutRollback } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
 /** What the phone's store sold, and to whom: nobody else can turn it into money. */
@@ -9,14 +9,14 @@ export interface Bought {
   product: string;
 }
 
-const made = kept<string, string>("storeKey");
+const made = persistentMap<string, string>("storeKey");
 
 /** Out of the settings, or this world's own. It never reaches a client. */
 function key(): string {
   const known = process.env.QUORIN_STORE_KEY || made.get("receipts");
   if (known) return known;
   const fresh = randomBytes(32).toString("base64url");
-  lasting(() => made.set("receipts", fresh));
+  withoutRollback(() => made.set("receipts", fresh));
   return fresh;
 }
 

@@ -1,7 +1,7 @@
 import type { Bill } from "../../../wire/pay";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { serialOf } from "../../world/serials";
+import { numberToSerial } from "../../world/serials";
 import { hidePacket } from "./packets";
 import { bills, type KeptBill } from "./purse";
 
@@ -25,7 +25,7 @@ export function statementOf(me: Account, kind: "all" | "cash", page = 1, size = 
     if (bill.hidden || (kind === "cash" && !outside.includes(bill.op))) continue;
     if (found.push(bill) >= page * size) break;
   }
-  return found.slice((page - 1) * size).map(({ id, ...bill }) => ({ id: serialOf(id), ...bill }));
+  return found.slice((page - 1) * size).map(({ id, ...bill }) => ({ id: numberToSerial(id), ...bill }));
 }
 
 /** Only his list forgets it: what he earned still counts. */

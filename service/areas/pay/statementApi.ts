@@ -1,9 +1,9 @@
-import { api, Reply } from "../../server/api";
-import { command } from "../../server/control";
+import { api, ReplyWithExtras } from "../../server/api";
+import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
-import { numberOf } from "../../world/serials";
+import { fromSerial } from "../../world/serials";
 import { guildOf } from "./guilds";
-import { answerPacket, lockPacket, packetsOf } from "./packets";
+import { answerPacket, createPacket, packetsOf } from "./packets";
 import { bookMoney, moneyOf } from "./purse";
 import { orderIncome, removeFromStatement, statementOf } from "./statement";
 
@@ -26,16 +26,16 @@ const pageSize = 50;
 
 api("account/money", ({ me, form: { type, page } }) => {
   const beside = { ...moneyOf(me), cash_url: "", parent: parentOf(me) };
-  if (type === "package") return new Reply(packetsOf(me), { ...beside, more: false });
-  if (!page) return new Reply(statementOf(me, type), { ...beside, more: false }); // who knows no pages could not ask for the rest
+  if (type === "package") return new ReplyWithExtras(packetsOf(me), { ...beside, more: false });
+  if (!page) return new ReplyWithExtras(statementOf(me, type), { ...beside, more: false }); // who knows no pages could not ask for the rest
   const lines = statementOf(me, type, page, pageSize);
-  return new Reply(lines, { ...beside, more: lines.length === pageSize });
+  return new ReplyWithExtras(lines, { ...beside, more: lines.length === pageSize });
 });
 
-api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, numberOf(form.id)));
-api("money/confirm", ({ me, form }) => answerPacket(me, numberOf(form.id), "confirm"));
-api("money/cancel", ({ me, form }) => answerPacket(me, numberOf(form.id), "cancel"));
+api("account/moneyLogRemove", ({ me, form }) => removeFromStatement(me, fromSerial(form.id)));
+api("money/confirm", ({ me, form }) => answerPacket(me, fromSerial(form.id), "confirm"));
+api("money/cancel", ({ me, form }) => answerPacket(me, fromSerial(form.id), "cancel"));
 api("order/ordersum", ({ me, form }) => orderIncome(me, form.start));
 
-command("packet", ({ from, to, money }) => lockPacket(accounts.find(from), accounts.find(to), money));
-command("bill", ({ uid, op, money, subject, reason }) => bookMoney(accounts.find(uid), op, money, subject, reason));
+registerCommand("packet", ({ from, to, money }) => createPacket(accounts.find(from), accounts.find(to), money));
+registerCommand("bill", ({ uid, op, money, subject, reason }) => bookMoney(accounts.find(uid), op, money, subject, reason));

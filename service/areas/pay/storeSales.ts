@@ -1,8 +1,8 @@
 import { storeCoins } from "../../../wire/pay";
 import type { Account } from "../../world/accounts";
-import { Shelf } from "../../world/kept";
+import { DiskTable } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { refill } from "./purse";
+import { creditDeposit } from "./purse";
 import { readReceipt } from "./receipts";
 
 interface StoreGood {
@@ -20,12 +20,12 @@ export function storeSale(product: string, good: StoreGood) {
 }
 
 for (const { id, price, rest } of storeCoins) {
-  const good = { price, hand: (buyer: Account) => refill(buyer, rest, "余额充值") };
+  const good = { price, hand: (buyer: Account) => creditDeposit(buyer, rest, "余额充值") };
   storeSale(`com.qo.vrk.iap.${id}`, good);
   storeSale(`com.qo.vrk.coin.${id}`, good);
 }
 
-const redeemed = new Shelf<{ product: string }>("storeReceipts");
+const redeemed = new DiskTable<{ product: string }>("storeReceipts");
 
 /** Hands over what a receipt was given for, and names it. A receipt that comes again brings nothing. */
 export function redeemReceipt(me: Account, receipt: string): string | undefined {

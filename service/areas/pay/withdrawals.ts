@@ -1,6 +1,6 @@
-import type { CashFrom } from "../../../wire/earnings";
+import type { IncomeKind } from "../../../wire/earnings";
 import { type Account, accounts } from "../../world/accounts";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { guildOf } from "./guilds";
 import { payeeOf, payeeState } from "./payees";
@@ -13,12 +13,12 @@ export const withdrawalTerms = { min: 10_000, rate: 600_000, rate_min: 200 };
 const incomes = {
   cash: { sum: "cash", used: "_use_c", came: "_in_c" },
   cash_b: { sum: "charm", used: "_use_c_b", came: "_in_c_b" },
-} as const satisfies Record<CashFrom, object>;
+} as const satisfies Record<IncomeKind, object>;
 
 /** The newest one of each account, while its bank may still send it back. */
-const underway = kept<number, { from: CashFrom; money: number }>("withdrawals");
+const underway = persistentMap<number, { from: IncomeKind; money: number }>("withdrawals");
 
-export function withdrawIncome(me: Account, money: number, name: string, from: CashFrom) {
+export function withdrawIncome(me: Account, money: number, name: string, from: IncomeKind) {
   const { sum, used } = incomes[from];
   if (payeeState(me) !== 3 || name !== payeeOf(me).name) throw new Refusal("请先完成提现设置");
   if (money < withdrawalTerms.min) throw new Refusal(`提现金额不能少于${withdrawalTerms.min / 100}元`);
@@ -29,7 +29,7 @@ export function withdrawIncome(me: Account, money: number, name: string, from: C
 }
 
 /** The bank did not know the receiver. */
-export function sendBack(me: Account) {
+export function returnWithdrawal(me: Account) {
   const last = underway.get(me.uid);
   if (!last) return;
   const { sum, came } = incomes[last.from];
@@ -39,7 +39,7 @@ export function sendBack(me: Account) {
 }
 
 /** All of one income goes to the head of its owner's guild. */
-export function poolIncome(me: Account, from: CashFrom) {
+export function poolIncome(me: Account, from: IncomeKind) {
   const { sum, used, came } = incomes[from];
   const guild = guildOf(me);
   const head = accounts.get(guild?.head ?? 0);

@@ -1,17 +1,17 @@
 import { expect, test, vi } from "vitest";
-import { bePlain } from "../../server/plain";
-import { somebody } from "../../server/testClient";
-import { appWires } from "../../server/wires";
-import { onceWritten } from "../../world/kept/run";
+import { appSockets } from "../../server/clientSockets";
+import { keepToContract } from "../../server/plain";
+import { createTestUser } from "../../server/testClient";
+import { afterCommit } from "../../world/kept/run";
 import "./matchApi";
 
 test("whose line was away while players were found hears of them when he asks anew, also where each thing is told once", async () => {
-  bePlain();
-  const [ann, ben] = [somebody(), somebody()];
+  keepToContract();
+  const [ann, ben] = [createTestUser(), createTestUser()];
   const lines = new Set([ben.me.uid]);
   const told: number[] = [];
-  vi.spyOn(appWires, "of").mockImplementation((uid) => {
-    const send = () => onceWritten(() => told.push(uid));
+  vi.spyOn(appSockets, "of").mockImplementation((uid) => {
+    const send = () => afterCommit(() => told.push(uid));
     return lines.has(uid) ? ([{ send }] as never) : [];
   });
   const look = ({ ask }: typeof ann, wish = "") =>

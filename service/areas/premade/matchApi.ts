@@ -4,17 +4,17 @@ import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { isBanned } from "../room/bans";
 import { otherRooms } from "../room/otherRooms";
-import { onlineIn, openSeats, type Room, seatOf } from "../room/Room";
+import { displayedOnlineCount, freeSeats, type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { matching } from "./matching";
-import { callPlayers, endCall } from "./recruiting";
+import { matchmaking } from "./matchmaking";
+import { endCall, startRecruiting } from "./recruiting";
 import { categoryOf, isOpenRoom, playing, teamGames } from "./teams";
 import { optionsFor, readWish, wishOf } from "./wishes";
 
 /** The games that players are matched for. With a room its own one comes first, and it asks for no more than it has seats for. */
 api("match/option", ({ me, form }): MatchOption[] => {
   const room = form.rid ? rooms.findFor(me.uid, form.rid) : undefined;
-  const most = room ? openSeats(room).length : 4;
+  const most = room ? freeSeats(room).length : 4;
   const options = [...teamGames].flatMap(([type, { name, category }]) => {
     if (!category) return [];
     const need = Array.from({ length: most }, (_, index) => index + 1);
@@ -32,23 +32,23 @@ api("match/match", ({ me, form }) => {
   const [type] = [...teamGames].find(([, game]) => game.category && game.category === category) ?? [];
   if (!type) throw new Refusal("这个游戏暂不支持匹配");
   const wish = readWish(me, category, form);
-  const search = matching.of(me.uid);
+  const search = matchmaking.of(me.uid);
   if (search?.type === type && !wish && !is_modify) {
-    matching.ask(search);
+    matchmaking.ask(search);
     const left = Math.ceil(wait - (now() - search.since) / 1000);
     throw new Refusal("正在匹配中", { error: "matching", data: { wait: Math.max(0, left) } });
   }
-  matching.stop(me.uid);
+  matchmaking.stop(me.uid);
   const wanted = wish ?? (is_modify ? undefined : wishOf(me, category));
   if (!wanted) throw new Refusal("请先选择匹配条件", { error: "game.require" });
-  matching.start(me, type, wanted);
+  matchmaking.start(me, type, wanted);
   return { wait };
 });
 
 /** Ends a person's search, or with a room its call for players. */
 api("match/stop", ({ me, form }) => {
   if (form.rid) endCall(rooms.find(form.rid), me);
-  else matching.stop(me.uid);
+  else matchmaking.stop(me.uid);
 });
 
 api("match/call", ({ me, form }) => {
@@ -56,7 +56,7 @@ api("match/call", ({ me, form }) => {
   const category = categoryOf(room);
   if (!category) throw new Refusal("这个房间暂不支持征召");
   const wish = readWish(me, category, form) ?? { areas: [], preferences: [] };
-  callPlayers(room, me, { wish, need: form.need ?? 0, opensSeats: form.mode === "auto" });
+  startRecruiting(room, me, { wish, need: form.need ?? 0, opensSeats: form.mode === "auto" });
 });
 
 /** What a seated player does with his phone. */
@@ -68,8 +68,8 @@ api("match/report", ({ me, form }) => {
 
 api("room/idlegameroom", ({ me }) => {
   const isFree = (one: Room) =>
-    categoryOf(one) && isOpenRoom(one) && matching.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid);
-  const [room] = otherRooms(me.uid, [...rooms.all.values()].filter(isFree), onlineIn);
+    categoryOf(one) && isOpenRoom(one) && matchmaking.freeIn(one) > 0 && !isBanned(one.config.rid, me.uid);
+  const [room] = otherRooms(me.uid, [...rooms.all.values()].filter(isFree), displayedOnlineCount);
   if (!room) throw new Refusal("开黑厅都坐满了，稍后再来看看");
   return { rid: `${room.config.rid}` };
 });

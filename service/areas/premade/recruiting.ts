@@ -1,52 +1,52 @@
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { change } from "../room/change";
-import { isAtLeast, openSeats, type Room, seated, seatOf, type Wish } from "../room/Room";
+import { changeRoom } from "../room/changeRoom";
+import { freeSeats, hasRoomPurview, type MatchPreferences, type Room, seatedCount, seatOf } from "../room/Room";
 import { openQueue } from "../room/seats";
-import { facts } from "../room/state";
-import { arrivals } from "../room/visits";
+import { roomFactProviders } from "../room/state";
+import { roomEntryHooks } from "../room/visits";
 import { categoryOf } from "./teams";
 
 /** Who may call players into a room. A "gameadmin" leads the game that is played there. */
 const callers = ["createor", "superadmin", "admin", "gameadmin"];
 
-facts.push((room) => ({ match_config: { match: categoryOf(room) ? 1 : 0, roles: callers } }));
+roomFactProviders.push((room) => ({ match_config: { match: categoryOf(room) ? 1 : 0, roles: callers } }));
 
 function checkCaller(room: Room, { uid }: Account) {
   const seat = seatOf(room, uid);
   const leadsGame = room.play && (seat?.position === 0 || room.play.mayForbid?.(uid));
-  if (!seat || !(leadsGame || isAtLeast(room, uid, "admin"))) throw new Refusal("你没有权限进行此操作");
+  if (!seat || !(leadsGame || hasRoomPurview(room, uid, "admin"))) throw new Refusal("你没有权限进行此操作");
 }
 
 interface Wanted {
   /** Without a number all free seats are meant. */
   need: number;
-  wish: Wish;
+  wish: MatchPreferences;
   /** Seats may become free for all. */
   opensSeats: boolean;
 }
 
-export function callPlayers(room: Room, me: Account, { need, wish, opensSeats }: Wanted) {
+export function startRecruiting(room: Room, me: Account, { need, wish, opensSeats }: Wanted) {
   checkCaller(room, me);
-  const free = openSeats(room).length;
+  const free = freeSeats(room).length;
   if (!free) throw new Refusal("房间已经坐满了");
   if (room.password) throw new Refusal("房间加了锁，别人进不来，请先解锁再征召");
   if (room.config.mode === "lock" && !opensSeats) throw new Refusal("征召需要先改为自由上麦", { error: "mode" });
-  change(room, () => {
+  changeRoom(room, () => {
     openQueue(room);
-    room.call = { wish, until: seated(room) + (need > 0 ? Math.min(Math.ceil(need), free) : free) };
+    room.call = { wish, until: seatedCount(room) + (need > 0 ? Math.min(Math.ceil(need), free) : free) };
   });
 }
 
 export function endCall(room: Room, me: Account) {
   checkCaller(room, me);
-  change(room, () => void (room.call = undefined));
+  changeRoom(room, () => void (room.call = undefined));
 }
 
 /** So many players it takes: with a call no more than it asked for. */
 export const freePlacesIn = (room: Room) =>
-  Math.min(openSeats(room).length, (room.call?.until ?? Number.POSITIVE_INFINITY) - seated(room));
+  Math.min(freeSeats(room).length, (room.call?.until ?? Number.POSITIVE_INFINITY) - seatedCount(room));
 
-arrivals.push((room) => {
+roomEntryHooks.push((room) => {
   if (room.visitors.size === 1) room.call = undefined; // whoever called has long gone
 });

@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { shiftClock } from "../../world/clock";
-import { numberOf } from "../../world/serials";
+import { seededRandom } from "../../world/seededRandom";
+import { fromSerial } from "../../world/serials";
 import { setClosed } from "../room/manage";
 import { rooms } from "../room/rooms";
 import { enterRoom, leaveRoom } from "../room/visits";
 import { teamList } from "./teams";
 
 test("whoever follows the changes knows the same rooms as one who asks for all", () => {
-  const { int, next } = chance("teams");
+  const { int, next } = seededRandom("teams");
   const hosts = Array.from({ length: 12 }, (_, index) => accounts.create({ name: `房主${index}`, sex: 1 }));
   const owned = hosts.map((host) => rooms.create(host, { type: "king" }));
   const known = new Map<string, unknown>();
@@ -17,7 +17,7 @@ test("whoever follows the changes knows the same rooms as one who asks for all",
   const follow = () => {
     shiftClock(1000);
     const { data, beside } = teamList.since(snapshot);
-    snapshot = numberOf(data.snapshot_id);
+    snapshot = fromSerial(data.snapshot_id);
     if (beside.is_all) known.clear();
     for (const room of [...data.match_list, ...beside.diff]) known.set(room.rid, room);
     for (const rid of beside.delete) known.delete(rid);

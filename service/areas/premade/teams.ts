@@ -1,8 +1,8 @@
-import type { GameEntry, TeamRoom, TeamRooms } from "../../../wire/home";
+import type { GameEntry, TeamRoom, TeamRoomsReply } from "../../../wire/home";
 import { isSimulated } from "../../world/accounts";
-import { now, seconds } from "../../world/clock";
-import { serialOf } from "../../world/serials";
-import { type Room, seenIn, waitsForPlayers } from "../room/Room";
+import { now, unixNow } from "../../world/clock";
+import { numberToSerial } from "../../world/serials";
+import { type Room, visibleVisitors, waitsForPlayers } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { tagColors } from "../room/tagColors";
 
@@ -33,7 +33,7 @@ export const categoryOf = ({ config }: Room) => teamGames.get(config.type)?.cate
 export const playing = new Set<number>();
 const plays = (uid: number) => playing.has(uid) || isSimulated(uid);
 
-export const isOpenRoom = (room: Room) => !room.closed && !room.password && seenIn(room).length > 0;
+export const isOpenRoom = (room: Room) => !room.closed && !room.password && visibleVisitors(room).length > 0;
 
 /** Those that are matched for, in the order of the page. */
 export const teamEntries = (): GameEntry[] =>
@@ -64,7 +64,7 @@ class TeamList {
   readonly #listed = new Map<string, Listed>();
   #removed: { rid: string; at: number }[] = [];
 
-  since(snapshot: number): TeamRooms {
+  since(snapshot: number): TeamRoomsReply {
     this.#look();
     const isAll = snapshot < this.#first || snapshot > this.#last;
     const listed = [...this.#listed.values()].sort((a, b) => a.opened - b.opened);
@@ -72,7 +72,7 @@ class TeamList {
     const changed = listed.filter((one) => !isAll && one.opened <= snapshot && one.changed > snapshot);
     const removed = this.#removed.filter(({ rid, at }) => !isAll && at > snapshot && !this.#listed.has(rid));
     return {
-      data: { snapshot_id: serialOf(this.#last), match_list: (isAll ? opened.reverse() : opened).map(({ room }) => room) },
+      data: { snapshot_id: numberToSerial(this.#last), match_list: (isAll ? opened.reverse() : opened).map(({ room }) => room) },
       beside: { diff: changed.map(({ room }) => room), delete: [...new Set(removed.map(({ rid }) => rid))], is_all: isAll },
     };
   }
@@ -100,9 +100,9 @@ class TeamList {
   }
 }
 
-function cardOf(room: Room, { name, color }: Game, timestamp = `${seconds()}`): TeamRoom {
+function cardOf(room: Room, { name, color }: Game, timestamp = `${unixNow()}`): TeamRoom {
   const { config, owner } = room;
-  const count = (sex: number) => `${seenIn(room).filter(({ who }) => who.sex === sex).length}`;
+  const count = (sex: number) => `${visibleVisitors(room).filter(({ who }) => who.sex === sex).length}`;
   return {
     rid: `${config.rid}`,
     uid: `${owner.uid}`,

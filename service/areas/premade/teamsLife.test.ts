@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
+import { runBotsFor } from "../../world/botSchedule";
 import { shiftClock } from "../../world/clock";
-import { liveThrough } from "../../world/habits";
-import { people } from "../../world/people";
+import { simulatedPeople } from "../../world/simulatedPeople";
 import type { Room } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { checkDoor, enterRoom, leaveRoom } from "../room/visits";
@@ -12,7 +12,7 @@ import "./teamsLife";
 async function pass(minutes: number) {
   for (let seconds = 0; seconds < minutes * 60; seconds += 6) {
     shiftClock(6000);
-    await liveThrough(6000);
+    await runBotsFor(6000);
   }
 }
 
@@ -21,7 +21,7 @@ const shown = () =>
   teamList
     .since(0)
     .data.match_list.map(({ rid }) => rooms.find(Number(rid)))
-    .filter(({ owner }) => !people.includes(owner));
+    .filter(({ owner }) => !simulatedPeople.includes(owner));
 
 test("whoever chose a team, and then needed his time to register, plays with it; also with one that has ended", async () => {
   await pass(1);

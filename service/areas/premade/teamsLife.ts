@@ -1,22 +1,22 @@
 import { type Account, accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { everyNow } from "../../world/habits";
 import { presence } from "../../world/presence";
-import { change } from "../room/change";
-import { aloneFor, hasRealPeople, hostPatience, isAwaited } from "../room/company";
+import { seededRandom } from "../../world/seededRandom";
+import { changeRoom } from "../room/changeRoom";
+import { aloneFor, awaitsHost, hasRealPeople, hostReturnMs } from "../room/company";
 import { hasPlace } from "../room/courtesy";
 import { setClosed } from "../room/manage";
 import { type Room, seatOf } from "../room/Room";
 import { rooms } from "../room/rooms";
-import { animate } from "../room/roomsLife";
+import { startRoomTalk } from "../room/roomsLife";
 import { joinMic } from "../room/seats";
-import type { Topic } from "../room/topics";
-import { arrivals, enterRoom, leaveRoom } from "../room/visits";
-import { matching } from "./matching";
+import type { RoomTopic } from "../room/topics";
+import { enterRoom, leaveRoom, roomEntryHooks } from "../room/visits";
+import { matchmaking } from "./matchmaking";
 import { teamGames } from "./teams";
 
-const wishes = new Map<string, { topic: Topic; names: string[] }>(
+const wishes = new Map<string, { topic: RoomTopic; names: string[] }>(
   Object.entries({
     king: {
       topic: "king",
@@ -57,14 +57,14 @@ f 云吞面加蛋|m 三级头在哪|f 月牙儿|m 团战指挥官|f 贪睡的猫
     return accounts.create({ uid, name: line.slice(2), icon: `face/${line[0]}${uid}.webp`, sex, simulated: true });
   });
 
-const luck = chance("teams");
+const luck = seededRandom("teams");
 const most = 8;
 /** When each has played enough: a newcomer, who chose one before he told of himself, mostly finds it as he saw it. */
 const teams = new Map<Room, number>();
 const assemble = (room: Room) => teams.set(room, now() + luck.int(8, 14) * 60_000);
 
 const comeBy = (isWanted = (_: Account) => true): Account | undefined =>
-  luck.of(players.filter((who) => !presence.roomOf(who.uid) && isWanted(who)));
+  luck.pickFrom(players.filter((who) => !presence.roomOf(who.uid) && isWanted(who)));
 
 /** Somebody calls others to the game that is called for least: in the room that he always has, under a new name. */
 function open(): Room | undefined {
@@ -72,12 +72,12 @@ function open(): Room | undefined {
   const callsFor = (game: string) => others.filter(({ type }) => type === game).length;
   const [type = "", wish] = [...wishes].sort(([one], [other]) => callsFor(one) - callsFor(other))[0] ?? [];
   const host = comeBy(({ uid }) => (rooms.all.get(uid)?.config.type ?? type) === type);
-  const name = luck.of(wish?.names.filter((one) => !others.some((other) => other.name === one)) ?? []);
+  const name = luck.pickFrom(wish?.names.filter((one) => !others.some((other) => other.name === one)) ?? []);
   if (!host || !wish || !name) return;
   const known = rooms.all.get(host.uid);
   const room = known ?? rooms.create(host, { type, background: type === "chook" ? "pk" : type, seats: 6 });
-  if (!known) animate(room, wish.topic);
-  change(room, () => void (room.config.name = name));
+  if (!known) startRoomTalk(room, wish.topic);
+  changeRoom(room, () => void (room.config.name = name));
   room.closed = false;
   assemble(room);
   enterRoom(room, host);
@@ -93,11 +93,11 @@ function join(room: Room, isWelcome = (_: Account) => true) {
 }
 
 /** Whoever comes to one that has ended opened it again. */
-arrivals.push((room) => {
+roomEntryHooks.push((room) => {
   if (!teams.has(room) && players.includes(room.owner)) assemble(room);
 });
 
-everyNow(2000, () => {
+scheduleBots(2000, () => {
   for (const game of teamGames.values()) game.crowd += game.crowd && luck.int(-9, 10);
   while (teams.size < most - 1) {
     const room = open();
@@ -108,24 +108,24 @@ everyNow(2000, () => {
 });
 
 /** People come and go, and in the end all go and play, unless a real person is with them. */
-everyNow(6000, () => {
-  const isOver = ([room, until]: [Room, number]) => now() > until && aloneFor(room) > hostPatience;
+scheduleBots(6000, () => {
+  const isOver = ([room, until]: [Room, number]) => now() > until && aloneFor(room) > hostReturnMs;
   for (const [room] of [...teams].filter(isOver)) {
     teams.delete(room);
     setClosed(room, room.owner, true);
   }
-  const room = luck.of([...teams.keys()]);
+  const room = luck.pickFrom([...teams.keys()]);
   if (!room) return;
-  const guest = luck.of([...room.visitors.keys()].filter((uid) => uid !== room.owner.uid));
+  const guest = luck.pickFrom([...room.visitors.keys()].filter((uid) => uid !== room.owner.uid));
   if (luck.next() < 0.6) hasPlace(room) && join(room);
   else if (guest && !hasRealPeople(room)) leaveRoom(guest);
 });
 
 /** They follow a call one by one, and stay for as long as somebody real is there, or may be back in a moment. */
-everyNow(3000, () => {
-  for (const room of rooms.all.values()) if (room.call) join(room, (who) => matching.isOpenTo(room, who));
+scheduleBots(3000, () => {
+  for (const room of rooms.all.values()) if (room.call) join(room, (who) => matchmaking.isOpenTo(room, who));
   for (const { uid } of players) {
     const room = rooms.of(uid);
-    if (room && !room.owner.simulated && !hasRealPeople(room) && !isAwaited(room)) leaveRoom(uid);
+    if (room && !room.owner.simulated && !hasRealPeople(room) && !awaitsHost(room)) leaveRoom(uid);
   }
 });

@@ -1,27 +1,27 @@
 import type { MatchOption } from "../../../wire/premade";
-import type { Questions } from "../../../wire/questions";
+import type { RequestFields } from "../../../wire/requestSchema";
 import type { Account } from "../../world/accounts";
-import { kept } from "../../world/kept";
-import type { Wish } from "../room/Room";
+import { persistentMap } from "../../world/kept";
+import type { MatchPreferences } from "../room/Room";
 
 const areas = ["微信区", "QQ区"];
 const preferences = ["随缘开黑", "高手上分", "声音好听", "带带萌新"];
 const idOf = (category: string, index: number) => `${category}${index}`;
 
 /** What everybody wished for last, by game. */
-const last = kept<number, Map<string, Wish>>("wishes");
+const last = persistentMap<number, Map<string, MatchPreferences>>("wishes");
 
-export const wishOf = ({ uid }: Account, category: string): Wish | undefined => last.get(uid)?.get(category);
+export const wishOf = ({ uid }: Account, category: string): MatchPreferences | undefined => last.get(uid)?.get(category);
 
-type Sent = Pick<Questions["match/match"], "sub_category" | "third_category">;
+type Sent = Pick<RequestFields["match/match"], "sub_category" | "third_category">;
 
 /** What the form of a search or a call asks for. It is remembered, unless it asks for nothing. */
-export function readWish({ uid }: Account, category: string, form: Sent): Wish | undefined {
+export function readWish({ uid }: Account, category: string, form: Sent): MatchPreferences | undefined {
   const known = (text = "", names: string[]) =>
     names.map((_, index) => idOf(category, index)).filter((id) => text.split(",").includes(id));
   const wish = { areas: known(form.sub_category, areas), preferences: known(form.third_category, preferences) };
   if (!wish.areas.length && !wish.preferences.length) return undefined;
-  last.inner(uid).set(category, wish);
+  last.getOrCreateMap(uid).set(category, wish);
   return wish;
 }
 

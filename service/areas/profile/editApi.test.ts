@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
-import "../../world/people";
-import { takeUpload } from "../../world/uploads";
+import { createTestUser } from "../../server/testClient";
+import "../../world/simulatedPeople";
+import { handleUpload } from "../../world/uploads";
 import { rooms } from "../room/rooms";
 import "./editApi";
 import { changeFace, refuseFace } from "./faces";
 
-const edit = (who: ReturnType<typeof somebody>, key: string, value: string) =>
+const edit = (who: ReturnType<typeof createTestUser>, key: string, value: string) =>
   who.ask("account/edit", new URLSearchParams({ key, value }));
 
 test.each([
@@ -23,14 +23,14 @@ test.each([
   ["birthday", "2999-1-1", "请选择有效的日期"],
   ["job", "999", "请选择职业"],
 ])("%s cannot become %j", async (key, value, text) => {
-  const ann = somebody({ sex: 1, name: "安安" });
+  const ann = createTestUser({ sex: 1, name: "安安" });
   const before = { ...ann.me };
   expect(await edit(ann, key, value)).toMatchObject({ success: false, msg: expect.stringContaining(text) });
   expect({ ...ann.me }).toEqual(before);
 });
 
 test("sex is told once, all else as often as somebody likes", async () => {
-  const ann = somebody();
+  const ann = createTestUser();
   for (const [key, value] of [
     ["sex", "2"],
     ["sex", "1"],
@@ -43,13 +43,13 @@ test("sex is told once, all else as often as somebody likes", async () => {
 });
 
 test("whoever was called so before the rules keeps his name", async () => {
-  const ann = somebody({ name: "客服小鹿" });
+  const ann = createTestUser({ name: "客服小鹿" });
   expect(await edit(ann, "name", "客服小鹿")).toMatchObject({ success: true });
   expect(await edit(ann, "name", "客服小北")).toMatchObject({ success: false });
 });
 
 test("a new face is seen at once, also on one's room, and goes when the house does not want it", async () => {
-  const ann = somebody({ icon: "upload/old.webp" });
+  const ann = createTestUser({ icon: "upload/old.webp" });
   const { config } = rooms.create(ann.me);
   const info = async () => (await ann.ask("account/info")).data;
   changeFace(ann.me, "upload/new.webp");
@@ -62,8 +62,8 @@ test("a new face is seen at once, also on one's room, and goes when the house do
 });
 
 test("a photo whose answer got lost is sent again, and is there once", async () => {
-  const ann = somebody();
+  const ann = createTestUser();
   const image = { name: "upload/1.webp", width: 8, height: 8 };
-  for (let time = 0; time < 2; time++) takeUpload("editPhoto", ann.me, image);
+  for (let time = 0; time < 2; time++) handleUpload("editPhoto", ann.me, image);
   expect((await ann.ask("account/info")).data).toMatchObject({ photos: [{ path: image.name }] });
 });

@@ -1,32 +1,32 @@
-import { lengthOf } from "../../../wire/cut";
 import type { OwnField } from "../../../wire/profile";
+import { countCharacters } from "../../../wire/truncateText";
 import { api } from "../../server/api";
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
 import type { Account } from "../../world/accounts";
-import { birthdayIn } from "../../world/birthdayIn";
-import { nameIn } from "../../world/names";
+import { cleanUserText } from "../../world/cleanUserText";
+import { parseNickname } from "../../world/names";
+import { parseBirthday } from "../../world/parseBirthday";
 import { Refusal } from "../../world/Refusal";
-import { numberOf, serialOf } from "../../world/serials";
-import { textIn } from "../../world/textIn";
-import { uploadedFor } from "../../world/uploads";
+import { fromSerial, numberToSerial } from "../../world/serials";
+import { registerUploadHandler } from "../../world/uploads";
+import { refreshShownProfile } from "../room/refreshShownProfile";
 import { refuseHints } from "../room/refuseHints";
-import { showAnew } from "../room/showAnew";
 import { changeFace, isReviewed, refuseFace } from "./faces";
 import { addPhoto, lifePhotos, removePhoto } from "./lifePhotos";
 
 api("account/info", ({ me }) => {
   const { uid, name, icon, sign, birthday, job, sex } = me;
-  const photos = lifePhotos(uid).map(({ id, path }) => ({ id: serialOf(id), path }));
+  const photos = lifePhotos(uid).map(({ id, path }) => ({ id: numberToSerial(id), path }));
   return { name, icon, tmp_icon: isReviewed(uid) ? icon : "", sign, birthday, job, sex, photos };
 });
 
 /** What can be changed, each with its own check. */
 const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>> = {
-  name: (value, me) => ({ name: nameIn(value, me) }),
-  birthday: (value) => ({ birthday: birthdayIn(value) }),
+  name: (value, me) => ({ name: parseNickname(value, me) }),
+  birthday: (value) => ({ birthday: parseBirthday(value) }),
   sign(value) {
-    if (lengthOf(value) > 200) throw new Refusal("签名太长了，最多200个字");
-    return { sign: textIn(value, 200) };
+    if (countCharacters(value) > 200) throw new Refusal("签名太长了，最多200个字");
+    return { sign: cleanUserText(value, 200) };
   },
   job(value) {
     if (!/^1(0[1-9]|1[01])\d\d$/.test(value)) throw new Refusal("请选择职业");
@@ -42,15 +42,15 @@ const fields: Record<OwnField, (value: string, me: Account) => Partial<Account>>
 api("account/edit", ({ me, form: { key, value } }) => {
   if (key === "name" || key === "sign") refuseHints(me, value);
   Object.assign(me, fields[key](value, me));
-  showAnew(me);
+  refreshShownProfile(me);
 });
 
-uploadedFor("editIcon", (me, { name }) => {
+registerUploadHandler("editIcon", (me, { name }) => {
   refuseHints(me);
   changeFace(me, name);
 });
-uploadedFor("editPhoto", (me, { name }) => addPhoto(me, name));
-api("photo/delete", ({ me, form }) => removePhoto(me, numberOf(form.id)));
+registerUploadHandler("editPhoto", (me, { name }) => addPhoto(me, name));
+api("photo/delete", ({ me, form }) => removePhoto(me, fromSerial(form.id)));
 
 declare module "../../server/control" {
   interface Commands {
@@ -59,4 +59,4 @@ declare module "../../server/control" {
   }
 }
 
-command("refuseFace", ({ uid }) => refuseFace(uid));
+registerCommand("refuseFace", ({ uid }) => refuseFace(uid));

@@ -1,17 +1,17 @@
 import { type Account, accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { dropFile } from "../../world/files";
-import { kept } from "../../world/kept";
-import { showAnew } from "../room/showAnew";
+import { persistentMap } from "../../world/kept";
+import { refreshShownProfile } from "../room/refreshShownProfile";
 
 /** Faces that the house still looks at: since when, and the one before. People see the new one at once. */
-const reviews = kept<number, { before: string; at: number }>("faceReviews");
+const reviews = persistentMap<number, { before: string; at: number }>("faceReviews");
 const review = 30_000;
 
 export function changeFace(me: Account, icon: string) {
   reviews.set(me.uid, { before: me.icon, at: now() });
   me.icon = icon;
-  showAnew(me);
+  refreshShownProfile(me);
 }
 
 export const isReviewed = (uid: number) => (reviews.get(uid)?.at ?? 0) + review > now();
@@ -24,5 +24,5 @@ export function refuseFace(uid: number) {
   me.icon = reviews.get(uid)?.before ?? "";
   reviews.delete(uid);
   if (me.icon !== refused) dropFile(refused, uid);
-  showAnew(me);
+  refreshShownProfile(me);
 }

@@ -1,8 +1,8 @@
 import type { FirstField } from "../../../wire/login";
 import { api } from "../../server/api";
 import { type Account, accounts } from "../../world/accounts";
-import { birthdayIn } from "../../world/birthdayIn";
-import { nameIn } from "../../world/names";
+import { parseNickname } from "../../world/names";
+import { parseBirthday } from "../../world/parseBirthday";
 import { Refusal } from "../../world/Refusal";
 import { ownImage } from "../../world/uploads";
 import { ownFacts } from "../login/loginApi";
@@ -12,7 +12,7 @@ const wrong = (field: FirstField, text: string) => new Refusal(text, { field });
 
 function nameFrom(text: string, me: Account): string {
   try {
-    return nameIn(text, me);
+    return parseNickname(text, me);
   } catch (error) {
     throw error instanceof Refusal ? wrong("name", error.message) : error;
   }
@@ -22,7 +22,7 @@ function nameFrom(text: string, me: Account): string {
 api("account/profile", ({ me, form }) => {
   const { sex, icon } = form;
   const inviteCode = (form.inviteCode ?? "").replaceAll("·", ""); // as pages write it
-  const [name, birthday] = [nameFrom(form.name, me), birthdayIn(form.birthday)];
+  const [name, birthday] = [nameFrom(form.name, me), parseBirthday(form.birthday)];
   if (icon && icon !== me.icon && !ownImage(me, icon)) throw wrong("icon", "头像无效，请重新上传");
   if (inviteCode && !accounts.get(Number(inviteCode))) throw wrong("inviteCode", "邀请人ID不存在");
   if (name !== me.name) refuseHints(me, name);

@@ -1,11 +1,11 @@
 import { mostPhotos } from "../../../wire/profile";
 import type { Account } from "../../world/accounts";
 import { dropFile } from "../../world/files";
-import { kept, next } from "../../world/kept";
+import { nextId, persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 
 /** Paths of pictures that somebody shows on his page, by their numbers. */
-const photos = kept<number, Map<number, string>>("lifePhotos");
+const photos = persistentMap<number, Map<number, string>>("lifePhotos");
 
 /** In the order in which they came. */
 export const lifePhotos = (uid: number) =>
@@ -15,7 +15,7 @@ export const lifePhotos = (uid: number) =>
 export function addPhoto({ uid }: Account, path: string) {
   if (lifePhotos(uid).some((photo) => photo.path === path)) return;
   if (lifePhotos(uid).length >= mostPhotos) throw new Refusal(`形象照最多${mostPhotos}张`);
-  photos.inner(uid).set(next("lifePhoto"), path);
+  photos.getOrCreateMap(uid).set(nextId("lifePhoto"), path);
 }
 
 export function removePhoto({ uid }: Account, id: number) {

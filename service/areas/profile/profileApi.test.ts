@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { asking, somebody } from "../../server/testClient";
-import { type Good, goods } from "../bag/goods";
+import { createTestClient, createTestUser } from "../../server/testClient";
+import { type GiftItem, giftCatalog } from "../bag/giftCatalog";
 import { receiveGift } from "../gift/received";
 import "../guard/guardsApi";
 import "../rank/rankedPeopleApi";
@@ -9,20 +9,20 @@ import "./profileApi";
 test.each(["profile/home", "profile/creditTip", "profile/defendList"])(
   "%s answers visitors: a login would close the page",
   async (path) => {
-    const uid = `${somebody().me.uid}`;
+    const uid = `${createTestUser().me.uid}`;
     const form = path === "profile/creditTip" ? new URLSearchParams({ uid }) : undefined;
-    const { success, status } = await asking()(`${path}?uid=${uid}`, form);
+    const { success, status } = await createTestClient()(`${path}?uid=${uid}`, form);
     expect([success, status]).toEqual([true, undefined]);
   },
 );
 
 test("who follows a link to nobody's page reads so", async () => {
-  expect(await asking()("profile/home?uid=0")).toMatchObject({ success: false, msg: "用户不存在" });
+  expect(await createTestClient()("profile/home?uid=0")).toMatchObject({ success: false, msg: "用户不存在" });
 });
 
 test("a flame has one height, on one's page and in the ranking", async () => {
-  const { me, ask } = somebody({ title: 1 });
-  const rose = goods.get(1) as Good;
+  const { me, ask } = createTestUser({ title: 1 });
+  const rose = giftCatalog.get(1) as GiftItem;
   receiveGift(me, rose, 900);
   const { data: ranked } = await ask("rank/defend?tp=hot");
   const score = 9 * rose.price;

@@ -1,27 +1,27 @@
 import type { Profile } from "../../../wire/profile";
 import { openApi } from "../../server/api";
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { cityOf } from "../../world/cities";
-import { drawnLife } from "../../world/drawnLife";
+import { drawnLifePhoto } from "../../world/drawnLifePhoto";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
+import { seededRandom } from "../../world/seededRandom";
 import { groups } from "../chat/groups";
 import { familyOf } from "../communities/families";
-import { certificateOf, creditOf } from "../companions/companions";
-import { skillsOf } from "../companions/crafts";
+import { skillSummariesOf } from "../companions/companionSkills";
+import { certificateOf, reputationOf } from "../companions/companions";
 import { interestsOf } from "../companions/interests";
 import { usualScores } from "../companions/ratingSums";
 import { duelsOf } from "../duel/challenges";
 import { flameOf, wallOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
 import { type CountedGame, countGame, recordFor } from "../room/gameRecords";
-import { presenceOf, uidFor } from "../room/presenceOf";
-import { onlineIn, seatOf, seenIn } from "../room/Room";
+import { presenceOf, uidUnlessBlocked } from "../room/presenceOf";
+import { displayedOnlineCount, seatOf, visibleVisitors } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { videosOf } from "../video/videos";
-import { sentVideo } from "../video/videosApi";
+import { toVideoReply } from "../video/videosApi";
 import { lifePhotos } from "./lifePhotos";
 
 /** Codes of some jobs that simulated people have. */
@@ -30,7 +30,7 @@ const jobs = [0, 10108, 10109, 10302, 10308, 10610, 10707, 10811, 10812, 11001, 
 /** Simulated people have pictures of their lives. */
 const photosOf = (who: Account) =>
   who.simulated
-    ? Array.from({ length: chance(`photos ${who.uid}`).int(1, 5) }, (_, at) => drawnLife(who, at))
+    ? Array.from({ length: seededRandom(`photos ${who.uid}`).int(1, 5) }, (_, at) => drawnLifePhoto(who, at))
     : lifePhotos(who.uid).map(({ path }) => path);
 
 function roomOf(uid: number): Pick<Profile, "room"> {
@@ -40,7 +40,17 @@ function roomOf(uid: number): Pick<Profile, "room"> {
   const prefix = presence.roomOf(uid)?.prefix ?? "";
   const boss_uid = paier ? (room.list.at(-1)?.uid ?? 0) : 0;
   return {
-    room: { uid: rid, name, icon, prefix, tag: prefix, types, boss_uid, online_num: onlineIn(room), real: seenIn(room).length },
+    room: {
+      uid: rid,
+      name,
+      icon,
+      prefix,
+      tag: prefix,
+      types,
+      boss_uid,
+      online_num: displayedOnlineCount(room),
+      real: visibleVisitors(room).length,
+    },
   };
 }
 
@@ -71,7 +81,7 @@ function checkedOf(who: Account) {
     authentication: Number(!!authenticationSign),
     authenticationSign,
     authenticationScore: flameOf(who.uid),
-    credit_god_level: creditOf(who).level,
+    credit_god_level: reputationOf(who).level,
   };
 }
 
@@ -79,7 +89,7 @@ openApi("profile/home", ({ me, platform, form }): Profile => {
   const { rid = 0 } = form;
   const who = accounts.find(form.uid);
   const { uid, name, icon, deleted, role, sign, title, vip, sex, birthday, resting, simulated } = who;
-  const present = uidFor(me, uid);
+  const present = uidUnlessBlocked(me, uid);
   return {
     uid,
     name,
@@ -97,23 +107,23 @@ openApi("profile/home", ({ me, platform, form }): Profile => {
     ...fleetOf(uid, me),
     ...checkedOf(who),
     ...duelsOf(who),
-    job: simulated ? chance(`job ${uid}`).of(jobs) : who.job,
-    videos: videosOf(uid, me).map(sentVideo),
+    job: simulated ? seededRandom(`job ${uid}`).pickFrom(jobs) : who.job,
+    videos: videosOf(uid, me).map(toVideoReply),
     photos: photosOf(who),
-    follow: Number(!!me && relations.isFollowing(me.uid, uid)),
-    mark_name: me ? relations.markOf(me.uid, uid) : "",
+    follow: Number(!!me && accountRelations.isFollowing(me.uid, uid)),
+    mark_name: me ? accountRelations.markOf(me.uid, uid) : "",
     vipLevel: vip,
     city: cityOf(who).name,
     interest: interestsOf(who).map(({ name }) => ({ name })),
     gifts: wallOf(uid),
     service_pause: Number(resting),
-    skill: skillsOf(who, platform),
+    skill: skillSummariesOf(who, platform),
     game_history: recordFor(who, rooms.all.get(rid)?.game ?? ""),
   };
 });
 
 openApi("profile/creditTip", ({ form }) => {
-  const { level, orders, rate, scores } = creditOf(accounts.find(form.uid));
+  const { level, orders, rate, scores } = reputationOf(accounts.find(form.uid));
   const [score1 = 0, score2 = 0, score3 = 0] = scores;
   const [scorev1 = 0, scorev2 = 0, scorev3 = 0] = usualScores();
   return { credit_level: level, ordernum: orders, orderper: rate, score1, score2, score3, scorev1, scorev2, scorev3 };
@@ -126,4 +136,4 @@ declare module "../../server/control" {
   }
 }
 
-command("played", ({ uid, game, gain }) => countGame(uid, game, gain));
+registerCommand("played", ({ uid, game, gain }) => countGame(uid, game, gain));

@@ -1,13 +1,13 @@
-import { lengthOf } from "../../../wire/cut";
+import { countCharacters } from "../../../wire/truncateText";
 import { api } from "../../server/api";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
-import { pace } from "../../world/pace";
-import { quoted } from "../../world/quoted";
+import { cleanUserText } from "../../world/cleanUserText";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
-import { textIn } from "../../world/textIn";
+import { rateLimit } from "../../world/rateLimit";
 import { ownImage } from "../../world/uploads";
-import { house, sendMessage } from "../chat/messages";
+import { houseUid, sendMessage } from "../chat/messages";
 import { keepReport } from "./reports";
 
 /** Somebody else, who exists. */
@@ -16,30 +16,30 @@ function other(me: number, uid: number): number {
   return uid;
 }
 
-api("block/is", ({ me, form }) => (relations.isBlocking(me.uid, form.uid) ? "block" : ""));
+api("block/is", ({ me, form }) => (accountRelations.isBlocking(me.uid, form.uid) ? "block" : ""));
 
 /** By both numbers. Whoever blocks somebody again and again, or all one after the other, writes nothing into their chats in the house's name. */
 const told = new Set<string>();
-const tellings = pace(10, 3_600_000);
+const tellings = rateLimit(10, 3_600_000);
 function tellBlocked({ uid, name }: Account, other: number) {
   const pair = `${uid} ${other}`;
   if (told.has(pair) || tellings.isOver(uid)) return;
   told.add(pair);
   tellings.count(uid);
-  sendMessage(house, other, `${quoted(name)}已将你加入黑名单`);
+  sendMessage(houseUid, other, `${quoteUserText(name)}已将你加入黑名单`);
 }
 
 api("block/action", ({ me, form }) => {
   const uid = other(me.uid, form.uid);
-  if (form.type === "unblock") return relations.unblock(me.uid, uid);
+  if (form.type === "unblock") return accountRelations.unblock(me.uid, uid);
   tellBlocked(me, uid);
-  relations.block(me.uid, uid);
+  accountRelations.block(me.uid, uid);
 });
 
 api("account/mark", ({ me, form }) => {
-  const name = textIn(form.name);
-  if (lengthOf(name) > 20) throw new Refusal("备注名不能超过20个字");
-  relations.mark(me.uid, other(me.uid, form.target), name);
+  const name = cleanUserText(form.name);
+  if (countCharacters(name) > 20) throw new Refusal("备注名不能超过20个字");
+  accountRelations.mark(me.uid, other(me.uid, form.target), name);
 });
 
 api("cloud/report", ({ me, form }) => {

@@ -1,5 +1,5 @@
 import { now } from "../../world/clock";
-import { next, Shelf } from "../../world/kept";
+import { DiskTable, nextId } from "../../world/kept";
 
 interface Report {
   by: number;
@@ -10,6 +10,6 @@ interface Report {
 }
 
 /** What users hold against each other, by whom it is about, for the house to read. */
-const reports = new Shelf<Report & { at: number }>("reports");
+const reports = new DiskTable<Report & { at: number }>("reports");
 
-export const keepReport = (told: Report) => reports.put({ ...told, at: now() }, told.about, next("reports"));
+export const keepReport = (told: Report) => reports.put({ ...told, at: now() }, told.about, nextId("reports"));

@@ -1,16 +1,16 @@
-import { type CoupleEntry, hideouts, type NobleEntry, type PopularEntry } from "../../../wire/ranks";
-import { openApi, Reply } from "../../server/api";
-import { steadyPage } from "../../server/steadyPage";
+import { type CoupleEntry, hideableRankings, type NobleEntry, type PopularEntry } from "../../../wire/ranks";
+import { openApi, ReplyWithExtras } from "../../server/api";
+import { stablePage } from "../../server/stablePage";
 import { type Account, accounts } from "../../world/accounts";
 import { cityOf } from "../../world/cities";
 import { presence } from "../../world/presence";
 import { flameOf } from "../gift/received";
 import { guardsOf } from "../guard/guards";
-import { fameOf } from "../pay/fame";
+import { popularityOf } from "../pay/fame";
 import { roomsOfType } from "../room/lists";
-import { uidFor } from "../room/presenceOf";
+import { uidUnlessBlocked } from "../room/presenceOf";
 import { givenTo } from "../room/tips";
-import { hidesIn } from "../room/unranked";
+import { isHiddenFromRanking } from "../room/unranked";
 import { rankedIn } from "./ranked";
 
 const size = 20;
@@ -18,7 +18,7 @@ const most = 100;
 
 function person(who: Account, viewer: Account | undefined) {
   const { uid, icon, name, sign } = who;
-  const present = uidFor(viewer, uid);
+  const present = uidUnlessBlocked(viewer, uid);
   return {
     uid,
     icon,
@@ -42,11 +42,13 @@ export const nobles = (viewer: Account | undefined): NobleEntry[] =>
 
 /** What somebody is known for. Who hides his title is not known for it. */
 function fame(who: Account, hosts: Set<Account>): Pick<PopularEntry, "popular_type" | "level"> | undefined {
-  if (fameOf(who).status === "agree") return { popular_type: "attestation", level: 0 };
+  if (popularityOf(who).status === "agree") return { popular_type: "attestation", level: 0 };
   if (hosts.has(who)) return { popular_type: "chatroom", level: 0 };
   const [guard] = guardsOf(who);
   if (guard && guard.level < 3) return { popular_type: "defend", level: guard.level };
-  return who.title && !hidesIn(hideouts.title, who.uid) ? { popular_type: "title", level: who.title } : undefined;
+  return who.title && !isHiddenFromRanking(hideableRankings.title, who.uid)
+    ? { popular_type: "title", level: who.title }
+    : undefined;
 }
 
 function popular(viewer: Account | undefined): PopularEntry[] {
@@ -92,8 +94,9 @@ function couples(): CoupleEntry[] {
 
 openApi("rank/defend", ({ me, device, form: { tp, page } }) => {
   const read = <Entry>(list: Entry[], keyOf: (entry: Entry) => unknown) =>
-    new Reply(steadyPage({ me, device }, `rank ${tp}`, list, keyOf, page, size).rows, { hideRank: false });
-  if (tp === "title") return new Reply(nobles(me), { hideRank: !!me && hidesIn(hideouts.title, me.uid) });
+    new ReplyWithExtras(stablePage({ me, device }, `rank ${tp}`, list, keyOf, page, size).rows, { hideRank: false });
+  if (tp === "title")
+    return new ReplyWithExtras(nobles(me), { hideRank: !!me && isHiddenFromRanking(hideableRankings.title, me.uid) });
   if (tp === "hot") return read(popular(me), ({ uid }) => uid);
   return read(couples(), ({ uid, defend }) => `${uid} ${defend}`);
 });

@@ -1,12 +1,12 @@
 import { expect, test, vi } from "vitest";
-import { hideouts } from "../../../wire/ranks";
-import { somebody } from "../../server/testClient";
+import { hideableRankings } from "../../../wire/ranks";
+import { createTestUser } from "../../server/testClient";
 import { now, shiftClock } from "../../world/clock";
-import { frameOf, putInBag, putOn } from "../bag/bags";
-import { type Good, goods } from "../bag/goods";
-import { buy } from "../pay/purse";
-import { offerOf } from "../pay/sales";
-import { givenTo, noteTip, weekOf } from "../room/tips";
+import { avatarFrameOf, putInBag, startWearing } from "../bag/bags";
+import { type GiftItem, giftCatalog } from "../bag/giftCatalog";
+import { payFromPurse } from "../pay/purse";
+import { quotePurchase } from "../pay/sales";
+import { givenTo, noteTip, weeklyTipRanking } from "../room/tips";
 import "../gift/roomGifts";
 import { noteStar, starGifts, starRanking, starWeek } from "../gift/stars";
 import { seatOf } from "../room/Room";
@@ -20,9 +20,9 @@ import "./starPrizes";
 import "./weekStarApi";
 
 const [ann, host, viewer] = [
-  somebody({ name: "安安", money: 1_000_000, title: 2 }),
-  somebody({ name: "阿柚" }),
-  somebody({ name: "阿哲" }),
+  createTestUser({ name: "安安", money: 1_000_000, title: 2 }),
+  createTestUser({ name: "阿柚" }),
+  createTestUser({ name: "阿哲" }),
 ];
 const room = rooms.create(host.me, { name: "小屋" });
 const { rid } = room.config;
@@ -33,8 +33,8 @@ const form = (fields: object) => new URLSearchParams({ ...fields });
 test("one star gift in a room moves each list, and who hides is shown to nobody else", async () => {
   const love = async (who: typeof ann) => (await who.ask("room/topvip?tp=all&version=1")).data;
   const sweet = async (who: typeof ann) => (await who.ask("room/topvip?tp=sweet&version=1")).data;
-  buy(ann.me, offerOf("package", ann.me, { rid, uids: `${host.me.uid}`, giftId: star, giftNum: 1 }));
-  const money = goods.get(star)?.price;
+  payFromPurse(ann.me, quotePurchase("package", ann.me, { rid, uids: `${host.me.uid}`, giftId: star, giftNum: 1 }));
+  const money = giftCatalog.get(star)?.price;
   expect(await love(viewer)).toMatchObject([{ uname: "安安", toname: "阿柚", gifid: star, money, rid, rname: "小屋" }]);
   expect(await sweet(viewer)).toMatchObject([{ uid: ann.me.uid, toid: host.me.uid, money }]);
   expect(await host.ask("rank/weekstar/?tp=0")).toMatchObject({
@@ -44,7 +44,7 @@ test("one star gift in a room moves each list, and who hides is shown to nobody 
     data: { currWeekData: { g1data: [{ name: "安安", gnum: 1 }] }, currWeekUser: { hasData: false } },
   });
 
-  const hide = (who: typeof ann) => who.ask("room/topset", form({ rid: hideouts.sweet, hide: 1, ver: 1 }));
+  const hide = (who: typeof ann) => who.ask("room/topset", form({ rid: hideableRankings.sweet, hide: 1, ver: 1 }));
   expect(await hide(viewer)).toMatchObject({ success: false });
   expect(await hide(ann)).toMatchObject({ success: true });
   expect([await sweet(viewer), await sweet(host)]).toEqual([[], []]);
@@ -62,22 +62,22 @@ test("a star gift counts from Wednesday to Tuesday in Beijing", () => {
 });
 
 test("what was given a week ago counts for ever, but not for this week", () => {
-  const [from, to] = [somebody().me.uid, somebody().me.uid];
-  const rose = goods.get(1) as Good;
+  const [from, to] = [createTestUser().me.uid, createTestUser().me.uid];
+  const rose = giftCatalog.get(1) as GiftItem;
   noteTip(room, from, to, rose, 2, now() - 7 * 86_400_000);
-  expect([givenTo(from, to), weekOf(rid, "from").some(({ uid }) => uid === from)]).toEqual([2 * rose.price, false]);
+  expect([givenTo(from, to), weeklyTipRanking(rid, "from").some(({ uid }) => uid === from)]).toEqual([2 * rose.price, false]);
 });
 
 test("whoever was among a week's stars wears their frame in the next week, unless he chose another one", () => {
-  const [first, second, proud] = [somebody().me, somebody().me, somebody().me];
+  const [first, second, proud] = [createTestUser().me, createTestUser().me, createTestUser().me];
   putInBag(proud.uid, 62);
-  putOn(proud.uid, 62, 1);
+  startWearing(proud.uid, 62, 1);
   enterRoom(room, first);
   joinMic(room, first, -1);
   const [gift] = starGifts(starWeek());
   noteStar(first.uid, second.uid, gift, 900);
   noteStar(second.uid, proud.uid, gift, 800);
-  const seen = () => [seatOf(room, first.uid)?.frame, frameOf(second), frameOf(proud)];
+  const seen = () => [seatOf(room, first.uid)?.frame, avatarFrameOf(second), avatarFrameOf(proud)];
   expect(seen()).toEqual(["", "", "header_62"]);
   const days = 86_400_000;
   vi.useFakeTimers({ now: Date.now() });

@@ -1,11 +1,11 @@
-import { hideouts, type LoveEntry, type LuckEntry, type SweetEntry } from "../../../wire/ranks";
-import { openApi, Reply } from "../../server/api";
+import { hideableRankings, type LoveEntry, type LuckEntry, type SweetEntry } from "../../../wire/ranks";
+import { openApi, ReplyWithExtras } from "../../server/api";
 import type { Account } from "../../world/accounts";
-import { frameOf } from "../bag/bags";
-import { goods } from "../bag/goods";
+import { avatarFrameOf } from "../bag/bags";
+import { giftCatalog } from "../bag/giftCatalog";
 import { newestLuck } from "../gift/luckyOnes";
-import { newestTips, pairsOf, wholeHouse } from "../room/tips";
-import { hidesIn } from "../room/unranked";
+import { allRooms, newestTips, pairsOf } from "../room/tips";
+import { isHiddenFromRanking } from "../room/unranked";
 import { placeOf, rankedIn } from "./ranked";
 import { nobles } from "./rankedPeopleApi";
 
@@ -28,20 +28,20 @@ function lucky(viewer: Account | undefined): LuckEntry[] {
   const find = rankedIn("lucky", viewer);
   return newestLuck().flatMap(({ uid, rid, from, opened, gift, number, at }) => {
     const who = find(uid);
-    const prize = { cname: goods.get(gift)?.name ?? "", cnum: number, cimage: `static/gift/${gift}.png` };
+    const prize = { cname: giftCatalog.get(gift)?.name ?? "", cnum: number, cimage: `static/gift/${gift}.png` };
     return who ? { uid, ...giver(who), ...placeOf(rid), dateline: seconds(at), type: from, open_num: opened, ...prize } : [];
   });
 }
 
 function framePath(who: Account) {
-  const frame = frameOf(who);
+  const frame = avatarFrameOf(who);
   return frame && `static/head/${frame}.png`;
 }
 
 function sweet(viewer: Account | undefined): SweetEntry[] {
   const find = rankedIn("sweet", viewer);
   const rows: SweetEntry[] = [];
-  for (const { from: uid, to: toid, total: money } of pairsOf(wholeHouse)) {
+  for (const { from: uid, to: toid, total: money } of pairsOf(allRooms)) {
     const [one, other] = [find(uid), find(toid)];
     if (!one || !other) continue;
     rows.push({ uid, ...giver(one), uheader: framePath(one), toid, ...taker(other), toheader: framePath(other), money });
@@ -54,7 +54,8 @@ const rankings = { all: love, lucky, sweet };
 
 openApi(
   "room/topvip",
-  ({ me, form: { tp } }) => new Reply(rankings[tp](me), { hideRank: !!me && hidesIn(hideouts[tp], me.uid) }),
+  ({ me, form: { tp } }) =>
+    new ReplyWithExtras(rankings[tp](me), { hideRank: !!me && isHiddenFromRanking(hideableRankings[tp], me.uid) }),
 );
 
 openApi("room/toponevip", ({ me }) => {

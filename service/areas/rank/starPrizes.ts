@@ -1,17 +1,17 @@
 import { type Account, accounts } from "../../world/accounts";
-import { after } from "../../world/clock";
-import { kept, whole } from "../../world/kept";
-import { bagOf, commodityOf, frameOf, putOn, wearThing } from "../bag/bags";
+import { setWorldTimeout } from "../../world/clock";
+import { persistentMap, transaction } from "../../world/kept";
+import { avatarFrameOf, bagOf, commodityOf, startWearing, wearThing } from "../bag/bags";
 import { starFrames } from "../bag/commodities";
-import { house, sendMessage } from "../chat/messages";
+import { houseUid, sendMessage } from "../chat/messages";
 import { starGifts, starRanking, starWeek } from "../gift/stars";
-import { reward } from "../rewards/rewards";
+import { grantRewards } from "../rewards/rewards";
 import { rooms } from "../room/rooms";
-import { dress } from "../room/seats";
+import { refreshSeatLook } from "../room/seats";
 import { rankedIn } from "./ranked";
 
 /** The last week whose stars were honoured. */
-const honoured = kept<"week", number>("starPrizes");
+const honoured = persistentMap<"week", number>("starPrizes");
 const minute = 60_000;
 
 /** The first five of each of a week's four lists, with the best place that each of them has. */
@@ -33,10 +33,10 @@ function honour(who: Account, place: number) {
   const cid = starFrames[Math.min(place, starFrames.length - 1)] ?? 0;
   const isChosen = (cid: number) => commodityOf(cid).type === "header" && !starFrames.includes(cid);
   const chosen = bagOf(uid).find(({ worn, cid }) => worn && isChosen(cid));
-  reward(uid, [[cid, 1]]);
-  putOn(uid, cid, 1);
+  grantRewards(uid, [[cid, 1]]);
+  startWearing(uid, cid, 1);
   if (chosen) wearThing(uid, chosen.id, true);
-  if (!simulated) sendMessage(house, uid, "恭喜你登上周星榜！周星头像框已放入背包，有效期7天");
+  if (!simulated) sendMessage(houseUid, uid, "恭喜你登上周星榜！周星头像框已放入背包，有效期7天");
 }
 
 function look() {
@@ -49,14 +49,14 @@ function look() {
   for (const room of rooms.all.values()) {
     for (const { uid, frame } of room.list) {
       const who = accounts.get(uid);
-      if (who && frame !== frameOf(who)) dress(room, who);
+      if (who && frame !== avatarFrameOf(who)) refreshSeatLook(room, who);
     }
   }
 }
 
 const lookAgain = (): unknown =>
-  after(minute, () => {
+  setWorldTimeout(minute, () => {
     lookAgain();
-    whole(look);
+    transaction(look);
   });
 lookAgain();

@@ -1,7 +1,7 @@
-import type { Of, StarEntry } from "../../../wire/ranks";
+import type { PrefixedFields, StarEntry } from "../../../wire/ranks";
 import { openApi } from "../../server/api";
 import { starFrames } from "../bag/commodities";
-import { goods } from "../bag/goods";
+import { giftCatalog } from "../bag/giftCatalog";
 import { starGifts, starRanking, starWeek } from "../gift/stars";
 import { rankedIn } from "./ranked";
 
@@ -10,13 +10,13 @@ const find = rankedIn();
 
 /** Two gifts share each part of the answer, so every name begins with its gift. */
 const named = <Gift extends "g1" | "g2", Facts extends object>(gift: Gift, facts: Facts) =>
-  Object.fromEntries(Object.entries(facts).map(([name, value]) => [gift + name, value])) as Of<Gift, Facts>;
+  Object.fromEntries(Object.entries(facts).map(([name, value]) => [gift + name, value])) as PrefixedFields<Gift, Facts>;
 
 openApi("rank/weekstar", ({ me, form: { tp: areGivers }, origin }) => {
   const week = starWeek();
   const picture = (path: string) => `${origin}/storage/${path}`;
   const frame = (place: number) => picture(`static/head/header_${starFrames[place - 1]}.png`);
-  const about = (id: number) => ({ gift: picture(`static/gift/${id}.png`), gname: goods.get(id)?.name ?? "" });
+  const about = (id: number) => ({ gift: picture(`static/gift/${id}.png`), gname: giftCatalog.get(id)?.name ?? "" });
 
   const list = (week: number, gift: number): StarEntry[] =>
     starRanking(week, gift, areGivers ? "from" : "to").flatMap(({ uid, number }) => {

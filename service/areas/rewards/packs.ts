@@ -1,8 +1,8 @@
-import { isPlain } from "../../server/plain";
-import { appWires } from "../../server/wires";
+import { appSockets } from "../../server/clientSockets";
+import { isContractOnly } from "../../server/plain";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { kept, whole } from "../../world/kept";
+import { persistentMap, transaction } from "../../world/kept";
 import { putInBag } from "../bag/bags";
 import { rewardOf } from "./rewards";
 
@@ -10,9 +10,9 @@ import { rewardOf } from "./rewards";
 export const packs = { new: [54, 51, 55, 52, 56, 57], back: [51, 55, 52] };
 
 const away = 15 * 86_400_000;
-const fetched = kept<number, boolean>("packs");
-const lastHere = kept<number, number>("lastHere");
-const owed = kept<number, boolean>("packsOwed");
+const fetched = persistentMap<number, boolean>("packs");
+const lastHere = persistentMap<number, number>("lastHere");
+const owed = persistentMap<number, boolean>("packsOwed");
 
 const grant = ({ uid }: Account, pack: number[]) =>
   pack.map((cid) => {
@@ -21,20 +21,20 @@ const grant = ({ uid }: Account, pack: number[]) =>
   });
 
 /** Once an account, however often it is asked for. */
-export function grantNew(me: Account) {
+export function grantWelcomePack(me: Account) {
   if (fetched.get(me.uid)) return [];
   fetched.set(me.uid, true);
   return grant(me, packs.new);
 }
 
 /** Once for each time that he came back. */
-export const grantBack = (me: Account) => (owed.delete(me.uid) ? grant(me, packs.back) : []);
+export const grantReturnPack = (me: Account) => (owed.delete(me.uid) ? grant(me, packs.back) : []);
 
-appWires.onOpen(({ uid }, socket) => {
+appSockets.onOpen(({ uid }, socket) => {
   const last = lastHere.get(uid);
   const hasComeBack = last !== undefined && now() - last > away;
   if (hasComeBack) owed.set(uid, true);
   lastHere.set(uid, now());
-  socket.on("close", () => whole(() => lastHere.set(uid, now())));
-  if (hasComeBack || (owed.get(uid) && !isPlain)) appWires.push(uid, "on.Receive.Bag", {});
+  socket.on("close", () => transaction(() => lastHere.set(uid, now())));
+  if (hasComeBack || (owed.get(uid) && !isContractOnly)) appSockets.push(uid, "on.Receive.Bag", {});
 });

@@ -1,14 +1,14 @@
 import { openApi } from "../../server/api";
-import { command } from "../../server/control";
-import { appWires } from "../../server/wires";
+import { appSockets } from "../../server/clientSockets";
+import { registerCommand } from "../../server/control";
 import { accounts } from "../../world/accounts";
-import { giftOf } from "../bag/goods";
-import { grantBack, grantNew, packs } from "./packs";
-import { awardPrizes, reward, rewardOf } from "./rewards";
+import { giftOf } from "../bag/giftCatalog";
+import { grantReturnPack, grantWelcomePack, packs } from "./packs";
+import { awardPrizes, grantRewards, rewardOf } from "./rewards";
 
 openApi("account/newuserpackage", ({ me, form: { pid } }) => {
-  if (me && pid === "0") return grantNew(me);
-  if (me && pid === "1") return grantBack(me);
+  if (me && pid === "0") return grantWelcomePack(me);
+  if (me && pid === "1") return grantReturnPack(me);
   return packs.new.map((cid) => rewardOf(cid, 1));
 });
 
@@ -23,9 +23,9 @@ declare module "../../server/control" {
   }
 }
 
-command("isWired", ({ uid }) => appWires.of(uid).length > 0);
-command("reward", ({ uid, things }) => reward(uid, things));
-command("award", ({ uid, gifts, from }) => {
+registerCommand("isWired", ({ uid }) => appSockets.of(uid).length > 0);
+registerCommand("reward", ({ uid, things }) => grantRewards(uid, things));
+registerCommand("award", ({ uid, gifts, from }) => {
   const winner = accounts.get(uid);
   if (winner) awardPrizes(winner, new Map(gifts.map(([id, num]) => [giftOf(id), num])), from);
 });

@@ -1,10 +1,10 @@
 import { randomUUID } from "node:crypto";
 import type { Prize, Reward } from "../../../wire/rewards";
-import { appWires } from "../../server/wires";
+import { appSockets } from "../../server/clientSockets";
 import type { Account } from "../../world/accounts";
 import { commodityOf, putInBag } from "../bag/bags";
 import { cidOfGift } from "../bag/commodities";
-import type { Good } from "../bag/goods";
+import type { GiftItem } from "../bag/giftCatalog";
 
 export function rewardOf(cid: number, num: number): Reward {
   const { type, name, image, price, days, coupon, extName } = commodityOf(cid);
@@ -23,28 +23,28 @@ export function rewardOf(cid: number, num: number): Reward {
 }
 
 /** Puts things into somebody's bag, and shows them to him. */
-export function reward(uid: number, things: [cid: number, num: number][]) {
+export function grantRewards(uid: number, things: [cid: number, num: number][]) {
   for (const [cid, num] of things) putInBag(uid, cid, num);
-  appWires.push(
+  appSockets.push(
     uid,
     "on.gift.reward",
     things.map(([cid, num]) => rewardOf(cid, num)),
   );
 }
 
-function prizeOf({ id, name }: Good, num: number): Prize {
+function prizeOf({ id, name }: GiftItem, num: number): Prize {
   const cid = cidOfGift(id);
   return { cid, _num: num, type: "gift", name, image: commodityOf(cid).image };
 }
 
 /** What luck has brought lies in his bag, and he sees it fly. */
-export function awardPrizes({ uid, name, vip, title }: Account, won: Map<Good, number>, from: "boxes" | "pieces") {
+export function awardPrizes({ uid, name, vip, title }: Account, won: Map<GiftItem, number>, from: "boxes" | "pieces") {
   const gifts = [...won].map(([good, num]) => ({ ...prizeOf(good, num), price: good.price }));
   for (const { cid, _num } of gifts) putInBag(uid, cid, _num);
-  if (from === "pieces") return void appWires.push(uid, "on.piece.exchange.result", { extra: { gifts } });
+  if (from === "pieces") return void appSockets.push(uid, "on.piece.exchange.result", { extra: { gifts } });
   for (const gift of gifts) {
     const winner = { uid, to_uid: uid, vip, vip_new: vip, title, from: name };
     const extra = { gift, ...winner, price: gift.price, type: "box" as const, uuid: randomUUID() };
-    appWires.push(uid, "on.box.open.result", { content: `恭喜获得 ${gift.name} x${gift._num}`, extra });
+    appSockets.push(uid, "on.box.open.result", { content: `恭喜获得 ${gift.name} x${gift._num}`, extra });
   }
 }

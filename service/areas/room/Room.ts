@@ -1,12 +1,12 @@
 import { randomBytes } from "node:crypto";
 import type { RoomSettings } from "../../../wire/ownRooms";
-import { type Line, type Purview, purviews, type RoomConfig, type Seat, themes } from "../../../wire/room";
+import { type Purview, purviews, type RoomChatMessage, type RoomConfig, type Seat, themes } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { serialOf } from "../../world/serials";
+import { numberToSerial } from "../../world/serials";
 import { isBanned } from "./bans";
 import type { Rest } from "./nextGame";
-import type { Play } from "./plays";
+import type { ActiveGame } from "./plays";
 
 /** Somebody who is in the room. Simulated people have no line. */
 export interface Visitor {
@@ -20,9 +20,9 @@ export interface Visitor {
 }
 
 /** A line as the room counts it. */
-export type Said = Omit<Line, "messageId"> & { messageId: number };
+export type StoredRoomLine = Omit<RoomChatMessage, "messageId"> & { messageId: number };
 /** And as phones know it. */
-export const lineOf = (said: Said): Line => ({ ...said, messageId: serialOf(said.messageId) });
+export const lineOf = (said: StoredRoomLine): RoomChatMessage => ({ ...said, messageId: numberToSerial(said.messageId) });
 
 export interface Waiting {
   uid: number;
@@ -31,7 +31,7 @@ export interface Waiting {
 }
 
 /** Whom somebody looks for in a game, by the ids of its areas and of what players may be like. */
-export interface Wish {
+export interface MatchPreferences {
   areas: string[];
   preferences: string[];
 }
@@ -50,7 +50,7 @@ export interface Room {
   /** Whose microphones managers have closed, wherever they sit. */
   silenced: Set<number>;
   visitors: Map<number, Visitor>;
-  lines: Said[];
+  lines: StoredRoomLine[];
   /** Who has a right to a seat beside a host, and until when. */
   guards: { uid: number; to: number; level: 1 | 2 | 3; until: number }[];
   /** Came in unseen. */
@@ -60,14 +60,14 @@ export interface Room {
   /** What the service wants to see before somebody writes: 1 a bound phone, 2 an identity check. */
   needVerify: 0 | 1 | 2;
   /** Calls players in until so many sit here. */
-  call?: { until: number; wish: Wish } | undefined;
+  call?: { until: number; wish: MatchPreferences } | undefined;
   /** The boss's order while companions may take it, or 0. */
   order: number;
   /** By whom; "new" was never set up. */
   closed: false | "owner" | "house" | "new";
   /** The game that is played here, or "". Only `setGame` changes it. */
   game: string;
-  play?: Play | undefined;
+  play?: ActiveGame | undefined;
   /** What the game remembers, as plain values: it outlives the service. */
   table?: object | undefined;
   /** Who may not want the next one. */
@@ -90,7 +90,7 @@ export const emptySeat = (position: number): Seat => ({
   cp_target: 0,
 });
 
-export interface RoomFacts extends Partial<Omit<Room["config"], "uid" | "version">> {
+export interface RoomSetup extends Partial<Omit<Room["config"], "uid" | "version">> {
   seats?: number;
   password?: string;
   description?: string;
@@ -100,7 +100,7 @@ export interface RoomFacts extends Partial<Omit<Room["config"], "uid" | "version
 
 export function makeRoom(
   owner: Account,
-  { seats = 9, password = "", description = "", needVerify = 0, order = 0, ...facts }: RoomFacts,
+  { seats = 9, password = "", description = "", needVerify = 0, order = 0, ...facts }: RoomSetup,
 ): Room {
   const config: Room["config"] = {
     rid: owner.uid,
@@ -169,18 +169,18 @@ export function purviewOf({ owner, managers, config }: Room, uid: number): Purvi
   return rank && !isBanned(config.rid, uid) ? rank : "normal";
 }
 
-export const isAtLeast = (room: Room, uid: number, purview: Purview) =>
+export const hasRoomPurview = (room: Room, uid: number, purview: Purview) =>
   purviews.indexOf(purviewOf(room, uid)) <= purviews.indexOf(purview);
 
 /** No list shows it. Invitations and shared links hand on its bare number, so that opens it; a password keeps strangers out. */
-export const isHidden = ({ config }: Room) => config.types === "private";
+export const isUnlistedRoom = ({ config }: Room) => config.types === "private";
 
 /** Kings, emperors and well-wishers count for many, as long as they are there. */
 const crowds: Record<number, number> = { 4: 500, 5: 1000 };
 export const crowdOf = ({ title }: Account) => crowds[title] ?? 0;
-export function onlineIn(room: Room): number {
+export function displayedOnlineCount(room: Room): number {
   let online = 0;
-  for (const { who } of room.visitors.values()) if (isSeen(room, who.uid)) online += 1 + crowdOf(who);
+  for (const { who } of room.visitors.values()) if (isVisitorVisible(room, who.uid)) online += 1 + crowdOf(who);
   for (const until of room.cheers.values()) if (until > now()) online += 100;
   return online;
 }
@@ -191,15 +191,15 @@ export const isCrowded = ({ visitors }: Room) => visitors.size > 100;
 export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid > 0 && seat.uid === uid);
 
 /** Nothing tells others whether somebody hides here or is elsewhere, until he sits down or asks for a seat. */
-export function isSeen(room: Room, uid: number): boolean {
+export function isVisitorVisible(room: Room, uid: number): boolean {
   const { visitors, hidden, queue } = room;
   if (!visitors.has(uid)) return false;
   return !hidden.has(uid) || seatOf(room, uid) !== undefined || queue.some((waiting) => waiting.uid === uid);
 }
 
-export const seenIn = (room: Room) => [...room.visitors.values()].filter(({ who }) => isSeen(room, who.uid));
+export const visibleVisitors = (room: Room) => [...room.visitors.values()].filter(({ who }) => isVisitorVisible(room, who.uid));
 
-export const seated = ({ list }: Room) => list.filter(({ uid }) => uid).length;
+export const seatedCount = ({ list }: Room) => list.filter(({ uid }) => uid).length;
 
 /** The host has a place of his own, apart from eight seats. */
 export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
@@ -211,18 +211,18 @@ export const isBossSeat = ({ config, list }: Room, position: number) =>
 export const isLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && config.property !== "private";
 
 /** Those that anybody may take: not the host's or the boss's. */
-export function openSeats(room: Room) {
+export function freeSeats(room: Room) {
   const first = hostIsApart(room) && !room.config.reception ? 0 : 1;
   return room.list.filter(
     (seat) => seat.position >= first && !seat.uid && !isLocked(room, seat) && !isBossSeat(room, seat.position),
   );
 }
 
-export const openSeat = (room: Room) => openSeats(room)[0];
+export const findFreeSeat = (room: Room) => freeSeats(room)[0];
 
 /** As lists of rooms say it: a free seat of a running game is for who left it. */
-export const waitsForPlayers = (room: Room) => !room.play?.isRunning && openSeat(room) !== undefined;
+export const waitsForPlayers = (room: Room) => !room.play?.isRunning && findFreeSeat(room) !== undefined;
 
 /** Where everybody has a seat: whoever has none is sent out by his own client. */
 export const mustSit = (room: Room, uid: number) =>
-  room.config.property === "private" && !room.play?.hasAudience && !isAtLeast(room, uid, "superadmin");
+  room.config.property === "private" && !room.play?.hasAudience && !hasRoomPurview(room, uid, "superadmin");

@@ -1,17 +1,17 @@
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { next, Shelf } from "../../world/kept";
+import { DiskTable, nextId } from "../../world/kept";
 import { hostIsApart, type Room } from "./Room";
 
 /** A person by his number, or words. */
 type Piece = string | number;
 
-const acts = new Shelf<{ at: number; pieces: Piece[] }>("managerActs");
+const acts = new DiskTable<{ at: number; pieces: Piece[] }>("managerActs");
 
 /** Writes down what a manager did: `noteAct(room, by, "把", uid, "踢出了房间")`. */
 export function noteAct(room: Room, by: Account, ...pieces: Piece[]) {
   if (room.owner.simulated) return; // who plays by himself reads no log
-  acts.put({ at: now(), pieces: [by.uid, ...pieces] }, room.config.rid, next("managerAct"));
+  acts.put({ at: now(), pieces: [by.uid, ...pieces] }, room.config.rid, nextId("managerAct"));
 }
 
 export const actsOf = (rid: number) => acts.before(rid);

@@ -1,5 +1,5 @@
 import { now } from "../../world/clock";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 
 /** In milliseconds. */
 interface Ban {
@@ -7,14 +7,14 @@ interface Ban {
   until: number;
 }
 
-const bans = kept<number, Map<number, Ban>>("bans");
+const bans = persistentMap<number, Map<number, Ban>>("bans");
 
 export const isBanned = (rid: number, uid: number) => (bans.get(rid)?.get(uid)?.until ?? 0) > now();
 
 export const ban = (rid: number, uid: number, seconds: number) =>
-  void bans.inner(rid).set(uid, { since: now(), until: now() + seconds * 1000 });
+  void bans.getOrCreateMap(rid).set(uid, { since: now(), until: now() + seconds * 1000 });
 
-export const unban = (rid: number, uid: number) => bans.inner(rid).delete(uid);
+export const unban = (rid: number, uid: number) => bans.getOrCreateMap(rid).delete(uid);
 
 /** Who has to stay outside now, the newest first. Those whose time is over are forgotten. */
 export function bansOf(rid: number) {

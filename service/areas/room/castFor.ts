@@ -1,9 +1,9 @@
 import type { Account } from "../../world/accounts";
 import { characterOf } from "../../world/character";
-import { canFill, type Line } from "../../world/texts";
+import { type BotLine, canFill } from "../../world/texts";
 
 /** Nobody has two roles, only the host says what is his, and each can say all his lines: some are a woman's, or the night's. */
-export function castFor(lines: readonly Line[], people: readonly Account[], host: Account): Map<string, Account> | undefined {
+export function castFor(lines: readonly BotLine[], people: readonly Account[], host: Account): Map<string, Account> | undefined {
   const cast = new Map<string, Account>();
   const hasHost = lines.some(({ role }) => role === "主");
   for (const { role } of lines) {

@@ -1,19 +1,19 @@
-import type { Line } from "../../../wire/room";
+import type { RoomChatMessage } from "../../../wire/room";
+import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
-import { pace } from "../../world/pace";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
+import { rateLimit } from "../../world/rateLimit";
 import { keepLine, mostLines } from "./kept";
-import { lineOf, type Room, type Said } from "./Room";
+import { lineOf, type Room, type StoredRoomLine } from "./Room";
 import { tellAll } from "./tell";
 
 /** Of two who are apart neither reads what the other one writes. What has a type belongs to the room, and a turn to its game. */
-export const mayRead = (uid: number, { user, extra, turn }: Omit<Line, "messageId">) =>
-  !user || "type" in extra || turn === 1 || !relations.isApart(uid, Number(user.id));
+export const mayRead = (uid: number, { user, extra, turn }: Omit<RoomChatMessage, "messageId">) =>
+  !user || "type" in extra || turn === 1 || !accountRelations.isEitherBlocked(uid, Number(user.id));
 
 /** A line for everybody in the room, its writer included. Without a writer the room itself speaks. */
 export function sayInRoom(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
-  const line: Said = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
+  const line: StoredRoomLine = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
   if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
   if (who && room.play?.isTurnOf?.(who.uid)) line.turn = 1;
   room.lines.push(line);
@@ -23,12 +23,12 @@ export function sayInRoom(room: Room, content: string, extra: Record<string, unk
 }
 
 /** A rule that surprises is told where it shows. */
-export const explainInRoom = (room: Room, content: string) => sayInRoom(room, content, { type: "system" });
+export const sayRuleInRoom = (room: Room, content: string) => sayInRoom(room, content, { type: "system" });
 
-const moves = pace(5, 60_000);
+const moves = rateLimit(5, 60_000);
 
 /** Whether the room tells once more that somebody comes or goes. Who does nothing else would push out what all others say. */
-export function isNews({ config }: Room, uid: number): boolean {
+export function announcesVisit({ config }: Room, uid: number): boolean {
   const mover = `${uid} ${config.rid}`;
   if (moves.isOver(mover)) return false;
   moves.count(mover);
@@ -47,6 +47,6 @@ export function drawInRoom(room: Room, who: Account, image: unknown) {
 }
 
 /** What somebody writes goes into the chat, unless the game takes it for itself. */
-export function writeInRoom(room: Room, who: Account, text: string, extra?: Record<string, unknown>) {
+export function submitRoomLine(room: Room, who: Account, text: string, extra?: Record<string, unknown>) {
   if (!room.play?.takesLine?.(who, text, !!extra?.emote)) sayInRoom(room, text, extra, who);
 }

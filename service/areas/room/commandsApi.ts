@@ -1,10 +1,10 @@
 import type { Operation, RoomConfig, Seat, SeatAct } from "../../../wire/room";
-import { command } from "../../server/control";
+import { registerCommand } from "../../server/control";
 import { type Account, accounts } from "../../world/accounts";
-import { change } from "./change";
-import { writeInRoom } from "./chat";
+import { changeRoom } from "./changeRoom";
+import { submitRoomLine } from "./chat";
 import { kickout, opMic, setClosed } from "./manage";
-import type { Room, RoomFacts, Said } from "./Room";
+import type { Room, RoomSetup, StoredRoomLine } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enterRoom, leaveRoom } from "./visits";
@@ -23,7 +23,7 @@ const acts = {
   sit: (room: Room, who: Account, { position = -1, to = who.uid }: Act) => joinMic(room, who, position, accounts.get(to)),
   stand: (room: Room, who: Account, { to }: Act) => leavelMic(room, who, to),
   queue: (room: Room, who: Account) => joinQueue(room, who),
-  write: (room: Room, who: Account, { text = "", extra }: Act) => writeInRoom(room, who, text, extra),
+  write: (room: Room, who: Account, { text = "", extra }: Act) => submitRoomLine(room, who, text, extra),
   opMic: (room: Room, who: Account, { op, position = 0 }: Act) => op && opMic(room, who, { op, position }),
   kickout: (room: Room, who: Account, { to = 0 }: Act) => kickout(room, who, to, 600),
   close: (room: Room, who: Account) => setClosed(room, who, true),
@@ -33,26 +33,26 @@ const acts = {
 declare module "../../server/control" {
   interface Commands {
     /** Opens a room. The owner need not be in it. */
-    room(facts: RoomFacts & { owner: number }): RoomConfig;
+    room(facts: RoomSetup & { owner: number }): RoomConfig;
     /** Somebody without a phone does something in a room. */
     member(args: Act & { uid: number; rid: number; act: keyof typeof acts }): void;
     /** Everybody in a room hears what a game might tell, with such words on the seats. */
     happen(args: { rid: number; told: Operation; seats?: object[] }): void;
     /** What the service knows of a room. */
-    roomNow(args: { rid: number }): { config: RoomConfig; seats: Seat[]; visitors: number[]; lines: Said[] };
+    roomNow(args: { rid: number }): { config: RoomConfig; seats: Seat[]; visitors: number[]; lines: StoredRoomLine[] };
   }
 }
 
-command("room", ({ owner, ...facts }) => rooms.create(accounts.find(owner), facts).config);
-command("member", ({ uid, rid, act, ...how }) => acts[act](rooms.find(rid), accounts.find(uid), how));
-command("happen", ({ rid, told, seats = [] }) => {
+registerCommand("room", ({ owner, ...facts }) => rooms.create(accounts.find(owner), facts).config);
+registerCommand("member", ({ uid, rid, act, ...how }) => acts[act](rooms.find(rid), accounts.find(uid), how));
+registerCommand("happen", ({ rid, told, seats = [] }) => {
   const room = rooms.find(rid);
-  change(room, () => {
+  changeRoom(room, () => {
     for (const [position, words] of seats.entries()) Object.assign(room.list[position] ?? {}, words);
     return told;
   });
 });
-command("roomNow", ({ rid }) => {
+registerCommand("roomNow", ({ rid }) => {
   const { config, list, visitors, lines } = rooms.find(rid);
   return { config, seats: list, visitors: [...visitors.keys()], lines };
 });

@@ -1,12 +1,12 @@
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
-import type { Floor } from "./Floor";
-import { isBossSeat, mustSit, openSeat, openSeats, type Room, seatOf, seenIn } from "./Room";
+import { findFreeSeat, freeSeats, isBossSeat, mustSit, type Room, seatOf, visibleVisitors } from "./Room";
+import type { RoomTalk } from "./RoomTalk";
 import { joinMic, leavelMic, leaveQueue } from "./seats";
 
 /** Seats that simulated people leave free, so that whoever comes finds one. */
 const spare = ({ list }: Room) => (list.length > 6 ? 2 : 1);
-export const hasPlace = (room: Room) => openSeats(room).length > spare(room);
+export const hasPlace = (room: Room) => freeSeats(room).length > spare(room);
 
 /** So long a host takes to see who waits. */
 const glance = 8000;
@@ -14,7 +14,7 @@ const glance = 8000;
 const patience = 15 * 60_000;
 
 /** Where nothing is free somebody stands up for a real person, and says so. */
-export function makePlace(room: Room, floor: Floor, { name }: Account) {
+export function makePlace(room: Room, floor: RoomTalk, { name }: Account) {
   const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
   const kind = seated.filter((who) => who.simulated && who !== room.owner);
   const one = kind.find((who) => !floor.isNeeded(who)) ?? kind[0];
@@ -24,7 +24,7 @@ export function makePlace(room: Room, floor: Floor, { name }: Account) {
 }
 
 /** The host calls up real people who wait in his queue, and first who was there before them. A real host decides himself. */
-function callUp(room: Room, floor: Floor) {
+function callUp(room: Room, floor: RoomTalk) {
   const whoIs = (uid: number) => room.visitors.get(uid)?.who;
   const first = room.queue.findIndex(({ uid }) => whoIs(uid)?.simulated === false);
   for (const [index, { uid, boss, since }] of room.queue.entries()) {
@@ -33,7 +33,7 @@ function callUp(room: Room, floor: Floor) {
     if (who?.simulated && waited > 2 * patience) return leaveQueue(room, who);
     const isPassedOver = who?.simulated && ((index > first && waited < patience) || !hasPlace(room));
     if (!who || isPassedOver || waited < glance) continue;
-    const seat = boss ? room.list.find(({ uid, position }) => !uid && isBossSeat(room, position)) : openSeat(room);
+    const seat = boss ? room.list.find(({ uid, position }) => !uid && isBossSeat(room, position)) : findFreeSeat(room);
     if (!seat) return boss ? undefined : makePlace(room, floor, who);
     joinMic(room, room.owner, seat.position, who);
     return floor.react(boss ? "问单" : "抱麦", { facts: { 客: who.name }, most: 0, actor: room.owner });
@@ -41,11 +41,11 @@ function callUp(room: Room, floor: Floor) {
 }
 
 /** Nobody real stands where simulated people sit. */
-export function lookAfterGuests(room: Room, floor: Floor) {
+export function lookAfterGuests(room: Room, floor: RoomTalk) {
   if (room.config.mode === "lock") {
     if (room.owner.simulated && room.visitors.has(room.owner.uid)) callUp(room, floor);
-  } else if (!openSeat(room) && room.config.types !== "radio-defend") {
-    const standing = seenIn(room).find(({ who }) => !who.simulated && !seatOf(room, who.uid));
+  } else if (!findFreeSeat(room) && room.config.types !== "radio-defend") {
+    const standing = visibleVisitors(room).find(({ who }) => !who.simulated && !seatOf(room, who.uid));
     if (standing && !mustSit(room, standing.who.uid)) makePlace(room, floor, standing.who);
   }
 }

@@ -1,15 +1,15 @@
 import { cheeredTypes, type RoomEntry } from "../../../wire/room";
-import { mayHide } from "../../../wire/vip";
+import { minTitleToHide } from "../../../wire/vip";
 import { api, openApi } from "../../server/api";
+import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
 import { setClosed } from "./manage";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { factsOf, stateFor } from "./state";
-import { hideIn, showIn, showInRooms } from "./stealth";
+import { hideInRoom, showIn, showInRooms } from "./stealth";
 import { tellOnline } from "./tell";
 import { checkDoor } from "./visits";
 
@@ -29,7 +29,7 @@ api("room/config", ({ me, form }): RoomEntry => {
     ...factsOf(room),
     socket: "", // the client's own address for rooms
     createor: { uid, name, icon, gameId: "", gameZone: "" },
-    follow: relations.isFollowing(me.uid, uid),
+    follow: accountRelations.isFollowing(me.uid, uid),
     need_verify: isProven[room.needVerify](me) ? 0 : room.needVerify,
   };
 });
@@ -41,12 +41,12 @@ api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.del
 /** 2 offers to hide, 1 to show oneself again. */
 const stealth = (room: Room, uid: number) => (room.hidden.has(uid) ? 1 : 2);
 api("room/getroomstealth", ({ me, form }) => ({
-  stealth: me.title < mayHide.inRooms ? 0 : stealth(rooms.find(form.rid), me.uid),
+  stealth: me.title < minTitleToHide.inRooms ? 0 : stealth(rooms.find(form.rid), me.uid),
 }));
 api("room/roomstealth", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  if (me.title < mayHide.inRooms) throw new Refusal("爵位达到公爵后才能隐身");
-  if (form.hide) hideIn(room, me.uid);
+  if (me.title < minTitleToHide.inRooms) throw new Refusal("爵位达到公爵后才能隐身");
+  if (form.hide) hideInRoom(room, me.uid);
   else if (me.title < 5) showIn(room, me.uid);
   else showInRooms(me.uid);
 });

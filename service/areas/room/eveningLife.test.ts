@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { runBotsFor } from "../../world/botSchedule";
 import { now, shiftClock } from "../../world/clock";
-import { liveThrough } from "../../world/habits";
 import "../premade/teamsLife";
 import { roomsOfType } from "./lists";
 import "./eveningLife";
@@ -13,7 +13,7 @@ const kinds = "king chook under guess wolf juben joy radio cp order auto".split(
 async function roomsAt(hour: number) {
   const clock = new Date(now());
   shiftClock(clock.setHours(hour + (clock.getHours() > hour ? 24 : 0), 50) - now());
-  await liveThrough(90_000);
+  await runBotsFor(90_000);
   return kinds.map((kind) => roomsOfType(kind).length);
 }
 

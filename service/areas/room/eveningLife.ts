@@ -1,20 +1,20 @@
-import { chance } from "../../world/chance";
+import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { everyNow } from "../../world/habits";
-import { change } from "./change";
-import { aloneFor, hostPatience } from "./company";
+import { seededRandom } from "../../world/seededRandom";
+import { changeRoom } from "./changeRoom";
+import { aloneFor, hostReturnMs } from "./company";
 import names from "./evening.txt?raw";
 import { shutRoom } from "./manage";
 import { passersBy } from "./passersBy";
-import type { Room, RoomFacts } from "./Room";
+import type { Room, RoomSetup } from "./Room";
 import { rooms } from "./rooms";
-import { animate } from "./roomsLife";
-import type { Topic } from "./topics";
+import { startRoomTalk } from "./roomsLife";
+import type { RoomTopic } from "./topics";
 
-const game = (type: string): [undefined, RoomFacts] => [undefined, { type, types: "joy", background: type }];
+const game = (type: string): [undefined, RoomSetup] => [undefined, { type, types: "joy", background: type }];
 
 /** Rooms as their kinds have them. In one without a topic players talk of their game. */
-const kinds: Record<string, [topic: Topic | undefined, facts: RoomFacts]> = {
+const kinds: Record<string, [topic: RoomTopic | undefined, facts: RoomSetup]> = {
   king: ["king", { type: "king", background: "king", seats: 6 }],
   chook: ["chook", { type: "chook", background: "pk", seats: 6 }],
   under: game("under"),
@@ -43,22 +43,22 @@ for (const part of names.trim().split("\n\n")) {
     if (!host) throw new Error("More rooms than hosts");
     const room = rooms.create(host, { name, ...facts });
     room.closed = "owner";
-    if (topic) animate(room, topic);
+    if (topic) startRoomTalk(room, topic);
     evening.push({ room, place: (index + 0.5) / titles.length });
   }
 }
 
 /** They do not all look at the clock in the same minute. */
 function isTime({ room, place }: { room: Room; place: number }) {
-  const late = chance(room.config.rid).int(0, 40) * 60_000;
+  const late = seededRandom(room.config.rid).int(0, 40) * 60_000;
   return place < (share[new Date(now() - late).getHours()] ?? 0);
 }
 
 // a few at a time: a house that opens all its rooms at once would stand still
-everyNow(2000, () => {
+scheduleBots(2000, () => {
   const due = evening.filter((one) => isTime(one) === Boolean(one.room.closed) && one.room.closed !== "house");
-  for (const { room } of due.filter(({ room }) => aloneFor(room) > hostPatience).slice(0, 4)) {
-    if (room.closed) change(room, () => void (room.closed = false));
+  for (const { room } of due.filter(({ room }) => aloneFor(room) > hostReturnMs).slice(0, 4)) {
+    if (room.closed) changeRoom(room, () => void (room.closed = false));
     else shutRoom(room, "owner");
   }
 });

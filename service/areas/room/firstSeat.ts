@@ -1,10 +1,10 @@
-import { after } from "../../world/clock";
-import { whole } from "../../world/kept";
-import { quoted } from "../../world/quoted";
-import { change, changed } from "./change";
-import { explainInRoom } from "./chat";
+import { setWorldTimeout } from "../../world/clock";
+import { transaction } from "../../world/kept";
+import { quoteUserText } from "../../world/quoteUserText";
+import { changeRoom, roomChangeHooks } from "./changeRoom";
+import { sayRuleInRoom } from "./chat";
+import { PhasedGame } from "./PhasedGame";
 import { emptySeat, isLocked, type Room } from "./Room";
-import { Table } from "./Table";
 
 /** So long the one who led the last game may come back. */
 const patience = 30_000;
@@ -16,19 +16,19 @@ interface Wait {
 }
 const waits = new WeakMap<Room, Wait>();
 
-const isLeaderless = ({ play }: Room) => play instanceof Table && play.isLeaderless;
+const isLeaderless = ({ play }: Room) => play instanceof PhasedGame && play.isLeaderless;
 
 /** Only the first seat begins a game, and who sits already cannot take it by himself. */
 function look(room: Room) {
-  if (!(room.play instanceof Table)) return;
+  if (!(room.play instanceof PhasedGame)) return;
   const wait = waits.get(room) ?? { sat: [] };
   const seated = room.list.flatMap(({ uid }) => uid || []);
   wait.sat = [...new Set([...wait.sat, ...seated])].filter((uid) => seated.includes(uid));
   waits.set(room, wait);
   if (isLeaderless(room) && wait.sat.length) {
-    wait.callOff ??= after(patience, () => {
+    wait.callOff ??= setWorldTimeout(patience, () => {
       wait.callOff = undefined;
-      whole(() => moveUp(room, wait.sat));
+      transaction(() => moveUp(room, wait.sat));
       look(room); // they may all have been without a line
     });
   } else {
@@ -36,7 +36,7 @@ function look(room: Room) {
     wait.callOff = undefined;
   }
 }
-changed.push(look);
+roomChangeHooks.push(look);
 
 /** He keeps what belongs to him and not to the seat. */
 function moveUp(room: Room, sat: readonly number[]) {
@@ -44,10 +44,10 @@ function moveUp(room: Room, sat: readonly number[]) {
   const [first] = room.list;
   const old = room.list.find(({ uid }) => uid === who?.uid);
   if (!isLeaderless(room) || !first || !old || !who || isLocked(room, first)) return;
-  change(room, () => {
+  changeRoom(room, () => {
     Object.assign(first, old, { position: 0, lock: first.lock });
     Object.assign(old, emptySeat(old.position), { lock: old.lock });
     return { op: "toast", uid: who.uid, message: "你换到了1号麦，下一局由你开始" };
   });
-  explainInRoom(room, `1号麦没有人，游戏开始不了。坐得最久的${quoted(who.name)}换到了1号麦，由1号麦开始下一局`);
+  sayRuleInRoom(room, `1号麦没有人，游戏开始不了。坐得最久的${quoteUserText(who.name)}换到了1号麦，由1号麦开始下一局`);
 }

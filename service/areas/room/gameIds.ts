@@ -1,7 +1,7 @@
 import type { GameId } from "../../../wire/ownRooms";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 
-const ids = kept<string, GameId>("gameIds");
+const ids = persistentMap<string, GameId>("gameIds");
 
 /** Rooms for either game show it at their seats. Whatever is not the one is the other. */
 const keyOf = (uid: number, type: string) => `${uid} ${type === "chook" ? "chook" : "king"}`;

@@ -1,6 +1,6 @@
 import type { Account } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
 
 /** What the rooms' games count of somebody. */
 interface GameRecords {
@@ -11,7 +11,7 @@ interface GameRecords {
 }
 export type CountedGame = keyof GameRecords;
 
-const records = kept<number, Map<CountedGame, Record<string, number>>>("gameRecords");
+const records = persistentMap<number, Map<CountedGame, Record<string, number>>>("gameRecords");
 
 const none: GameRecords = {
   under: { populace: 0, under: 0 },
@@ -23,12 +23,12 @@ const none: GameRecords = {
 export function countGame<Game extends CountedGame>(uid: number, game: Game, gain: Partial<GameRecords[Game]>) {
   const so = records.get(uid)?.get(game) ?? {};
   const sum = Object.entries(gain).map(([name, value]) => [name, (so[name] ?? 0) + Number(value)]);
-  records.inner(uid).set(game, { ...so, ...Object.fromEntries(sum) });
+  records.getOrCreateMap(uid).set(game, { ...so, ...Object.fromEntries(sum) });
 }
 
 /** Simulated people have played before. */
 function before({ uid, simulated }: Account, game: CountedGame): Record<string, number> {
-  const { int, next } = chance(`${game} ${uid}`);
+  const { int, next } = seededRandom(`${game} ${uid}`);
   if (!simulated || next() < 0.5) return none[game];
   const total = int(4, 90);
   if (game === "under") return { populace: total, under: int(0, total) };

@@ -1,15 +1,15 @@
 import { type Account, accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { comer, hasRealPeople, isAwaited, noteCompany } from "./company";
-import type { Play } from "./plays";
-import { isHidden, openSeats, type Room, seated, seatOf } from "./Room";
-import { greet, makeWay } from "./roomsLife";
+import { seededRandom } from "../../world/seededRandom";
+import { awaitsHost, findBotVisitor, hasRealPeople, noteCompany } from "./company";
+import type { PhasedGame, PhasedGameState } from "./PhasedGame";
+import type { ActiveGame } from "./plays";
+import { freeSeats, isUnlistedRoom, type Room, seatedCount, seatOf } from "./Room";
+import { freeSeatFor, greetAsBot } from "./roomsLife";
 import { joinMic } from "./seats";
-import type { GameState, Table } from "./Table";
 import { enterRoom, leaveRoom } from "./visits";
 
 /** What simulated people of a game know of it: its phases, and who plays. */
-export type Played = Play & Pick<Table<GameState>, "isRunning" | "state">;
+export type Played = ActiveGame & Pick<PhasedGame<PhasedGameState>, "isRunning" | "state">;
 
 /** So many wait in the house's own rooms for somebody real. */
 export const mostWaiting = 4;
@@ -25,7 +25,7 @@ interface Wait {
   since: Map<number, number>;
 }
 
-const luck = chance("gather");
+const luck = seededRandom("gather");
 const waits = new WeakMap<Room, Wait>();
 /** Somebody real who has not sat down by then only looks on. */
 const patience = 60;
@@ -35,8 +35,8 @@ function note(room: Room, time: number): Wait {
   const here = [...room.visitors.keys()];
   const sits = (uid: number) => seatOf(room, uid) !== undefined;
   const wait: Wait = {
-    next: seated(room) < known.seated ? time + luck.int(60, 120) : known.next, // the seat may be for a friend who is on his way
-    seated: seated(room),
+    next: seatedCount(room) < known.seated ? time + luck.int(60, 120) : known.next, // the seat may be for a friend who is on his way
+    seated: seatedCount(room),
     sat: new Set(here.filter((uid) => sits(uid) || known.sat.has(uid))),
     since: new Map(here.flatMap((uid) => (sits(uid) ? [] : [[uid, known.since.get(uid) ?? time]]))),
   };
@@ -49,8 +49,8 @@ export function gatherPlayers(room: Room, play: Played, { crowd, time }: { crowd
   const { owner, visitors } = room;
   const isVisited = hasRealPeople(room);
   if (isVisited) noteCompany(room);
-  else if (!owner.simulated && !isAwaited(room)) for (const uid of [...visitors.keys()].slice(0, 1)) leaveRoom(uid);
-  if (!owner.simulated && (!isVisited || room.password || isHidden(room))) return;
+  else if (!owner.simulated && !awaitsHost(room)) for (const uid of [...visitors.keys()].slice(0, 1)) leaveRoom(uid);
+  if (!owner.simulated && (!isVisited || room.password || isUnlistedRoom(room))) return;
   const stands = (who: Account) => !seatOf(room, who.uid);
   const missing = play.state.players.flatMap((uid) => accounts.get(uid) ?? []).filter((who) => who.simulated && stands(who));
   if (play.isRunning) {
@@ -61,15 +61,15 @@ export function gatherPlayers(room: Room, play: Played, { crowd, time }: { crowd
   const wait = note(room, time);
   const standing = [...visitors.values()].map(({ who }) => who).filter(stands);
   const guests = standing.filter(({ simulated, uid }) => !simulated && time - (wait.since.get(uid) ?? 0) < patience);
-  const free = openSeats(room).length;
-  if (guests[0] && free < guests.length) return makeWay(room, guests[0]);
+  const free = freeSeats(room).length;
+  if (guests[0] && free < guests.length) return freeSeatFor(room, guests[0]);
   const [idle] = standing.filter(({ simulated, uid }) => simulated && wait.sat.has(uid));
   if (idle && luck.next() < 1 / 30) leaveRoom(idle.uid);
   const wanted = isVisited ? crowd - guests.length : mostWaiting;
-  if (seated(room) >= wanted || free <= guests.length) return;
+  if (seatedCount(room) >= wanted || free <= guests.length) return;
   const mayCome = owner.simulated || time >= wait.next;
   const ready = missing[0] ?? standing.find(({ simulated, uid }) => simulated && !wait.sat.has(uid));
-  const who = ready ?? (mayCome ? comer(room) : undefined);
+  const who = ready ?? (mayCome ? findBotVisitor(room) : undefined);
   if (!who) return;
   sitDown(room, who);
   wait.next = time + luck.int(10, 20);
@@ -79,7 +79,7 @@ function sitDown(room: Room, who: Account, position = -1) {
   if (!room.visitors.has(who.uid)) {
     room.admitted.add(who.uid);
     enterRoom(room, who);
-    if (!room.play?.isRunning) greet(room, who);
+    if (!room.play?.isRunning) greetAsBot(room, who);
   }
   if (!seatOf(room, who.uid)) joinMic(room, who, position);
 }

@@ -1,29 +1,29 @@
 import { expect, test } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
+import { runBotsFor } from "../../world/botSchedule";
 import { shiftClock } from "../../world/clock";
-import { liveThrough } from "../../world/habits";
-import { finishLessons } from "../../world/lessons";
-import { people } from "../../world/people";
+import { finishTraining } from "../../world/lessons";
+import { simulatedPeople } from "../../world/simulatedPeople";
 import { sendMessage } from "../chat/messages";
-import { writeInRoom } from "./chat";
-import { play, setGame } from "./plays";
-import { type Room, type RoomFacts, seatOf } from "./Room";
+import { submitRoomLine } from "./chat";
+import { registerRoomGame, setGame } from "./plays";
+import { type Room, type RoomSetup, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { enterRoom, leaveRoom } from "./visits";
 import "./guestsLife";
 import "../friends/friendsLife";
 
-await finishLessons(); // or the first answer takes its time from a test
+await finishTraining(); // or the first answer takes its time from a test
 
 async function pass(seconds: number) {
   for (let second = 0; second < seconds; second++) {
-    await liveThrough(1000);
+    await runBotsFor(1000);
     shiftClock(1000);
-    if (second % 4 === 0) await liveThrough(4000);
+    if (second % 4 === 0) await runBotsFor(4000);
   }
 }
 
-function open(facts: RoomFacts = {}): [Room, Account] {
+function open(facts: RoomSetup = {}): [Room, Account] {
   const ann = accounts.create({ name: "房主" });
   const room = rooms.create(ann, { types: "auto", type: "chat", ...facts });
   enterRoom(room, ann);
@@ -34,8 +34,8 @@ const guestsIn = ({ visitors }: Room) => [...visitors.values()].filter(({ who })
 
 test("a friend who promises to come comes, out of his own room too, and waits for a host whose line has broken", async () => {
   const [room, ann] = open({ property: "private" });
-  const [host, friend] = [people[0], people.at(-1)] as [Account, Account];
-  await liveThrough(1000);
+  const [host, friend] = [simulatedPeople[0], simulatedPeople.at(-1)] as [Account, Account];
+  await runBotsFor(1000);
   expect(rooms.of(host.uid)?.owner).toBe(host);
   for (const { uid } of [host, friend])
     sendMessage(ann.uid, uid, { content: "来玩", extra: JSON.stringify({ type: "invite_room", rid: room.config.rid }) });
@@ -65,7 +65,7 @@ test("strangers find an open room, say hello, and stay only where something happ
   expect(came.every(({ uid }) => room.visitors.has(uid))).toBe(false);
   const audience = guestsIn(room);
   expect(audience.length).toBeGreaterThan(0);
-  writeInRoom(room, ann, "大家好，你们都在听什么歌");
+  submitRoomLine(room, ann, "大家好，你们都在听什么歌");
   await pass(20);
   const answers = room.lines.filter(({ user }) => audience.some(({ uid }) => uid === Number(user?.id)));
   expect(answers.length).toBeGreaterThan(0);
@@ -79,13 +79,13 @@ test("nobody looks in where a password or the room's kind keeps strangers out", 
 });
 
 test("who came for a game still answers once the room is for talk again", async () => {
-  play("waiting", () => ({ config: () => ({}), seat: () => ({}) }));
+  registerRoomGame("waiting", () => ({ config: () => ({}), seat: () => ({}) }));
   const [room, host] = open({ type: "waiting" });
-  const player = people.find(({ uid }) => !rooms.of(uid)) as Account;
+  const player = simulatedPeople.find(({ uid }) => !rooms.of(uid)) as Account;
   enterRoom(room, player);
   await pass(8);
   setGame(room, "");
-  writeInRoom(room, host, `${player.name}，你还在吗`);
+  submitRoomLine(room, host, `${player.name}，你还在吗`);
   await pass(15);
   expect(room.lines.some(({ user }) => Number(user?.id) === player.uid)).toBe(true);
 });

@@ -1,23 +1,23 @@
 import { accounts, isSimulated } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { everyNow } from "../../world/habits";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
 import { extraOf } from "../chat/extraOf";
-import { mail } from "../chat/mail";
+import { messageLog } from "../chat/messageLog";
 import { sendMessage } from "../chat/messages";
 import { canVisit, hasRealPeople } from "./company";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
-import { animate, greet, react } from "./roomsLife";
-import type { Topic } from "./topics";
-import { arrivals, enterRoom, leaveRoom } from "./visits";
+import { greetAsBot, reactAsBot, startRoomTalk } from "./roomsLife";
+import type { RoomTopic } from "./topics";
+import { enterRoom, leaveRoom, roomEntryHooks } from "./visits";
 
-const luck = chance("guests");
+const luck = seededRandom("guests");
 const second = 1000;
 
 /** What strangers talk about in somebody's own room. Games that are none of the house's begin with talk of them. */
-const topics: Partial<Record<string, Topic>> = {
+const topics: Partial<Record<string, RoomTopic>> = {
   king: "king",
   chook: "chook",
   friends: "friend",
@@ -26,9 +26,9 @@ const topics: Partial<Record<string, Topic>> = {
 };
 
 /** Who was asked into a room by a real person, and when he comes. He has promised it. */
-const asked = kept<number, { rid: number; by: number; at: number }>("askedGuests");
+const asked = persistentMap<number, { rid: number; by: number; at: number }>("askedGuests");
 
-mail.onSent(({ from, to, type, content }) => {
+messageLog.onSent(({ from, to, type, content }) => {
   const { type: kind, rid } = extraOf(content);
   if (type !== "private" || kind !== "invite_room" || !isSimulated(to) || isSimulated(from)) return;
   if (canVisit(rooms.all.get(Number(rid)), to, from))
@@ -47,7 +47,7 @@ function come(uid: number, { rid, by, at }: { rid: number; by: number; at: numbe
   room.admitted.add(uid);
   enterRoom(room, who);
   asked.delete(uid);
-  greet(room, who);
+  greetAsBot(room, who);
 }
 
 interface Visit {
@@ -62,7 +62,7 @@ interface Visit {
 /** Strangers who have looked in. */
 const strangers = new Map<number, Visit>();
 
-arrivals.push((room, { uid, simulated }) => {
+roomEntryHooks.push((room, { uid, simulated }) => {
   if (!simulated || room.owner.simulated || asked.has(uid)) return;
   strangers.set(uid, { room, until: now() + luck.int(80, 200) * second, since: room.lines.at(-1)?.messageId ?? 0 });
 });
@@ -80,13 +80,13 @@ function lookAround(uid: number, visit: Visit) {
   if (now() < until) return;
   if (isGoing) return leaveRoom(uid);
   const who = accounts.get(uid);
-  if (who) react(room, "没动静", who);
+  if (who) reactAsBot(room, "没动静", who);
   Object.assign(visit, { isGoing: true, until: until + 8 * second });
 }
 
-everyNow(4000, () => {
+scheduleBots(4000, () => {
   for (const [uid, invitation] of asked) come(uid, invitation);
   for (const [uid, stay] of strangers) lookAround(uid, stay);
   for (const room of rooms.all.values())
-    if (!room.owner.simulated && hasRealPeople(room)) animate(room, topics[room.config.type] ?? "chat");
+    if (!room.owner.simulated && hasRealPeople(room)) startRoomTalk(room, topics[room.config.type] ?? "chat");
 });

@@ -1,8 +1,8 @@
-import type { RoomFacts } from "./Room";
-import type { Topic } from "./topics";
+import type { RoomSetup } from "./Room";
+import type { RoomTopic } from "./topics";
 
 /** The rooms of the house, some of every kind, each with its host. */
-export const houseRooms: [name: string, topic: Topic, facts: RoomFacts][] = [
+export const houseRooms: [name: string, topic: RoomTopic, facts: RoomSetup][] = [
   ["深夜食堂，不聊减肥", "night", { background: "normal", description: "一碗热汤面，一群睡不着的人。" }],
   ["点歌台｜唱给你听", "music", { types: "joy", background: "music", package: 1, description: "点歌请排队，跑调不收费。" }],
   ["峡谷五排，缺辅助", "king", { type: "king", background: "king", seats: 6 }],

@@ -1,9 +1,9 @@
-import { Shelf } from "../../world/kept";
-import type { Room, Said } from "./Room";
+import { DiskTable } from "../../world/kept";
+import type { Room, StoredRoomLine } from "./Room";
 
 /** Rooms hold people's lines, which end with the service: what outlives it is a copy, made whenever a room changes. */
-const copies = new Shelf<ReturnType<typeof copyOf>>("rooms");
-const talk = new Shelf<Said>("talk");
+const copies = new DiskTable<ReturnType<typeof copyOf>>("rooms");
+const talk = new DiskTable<StoredRoomLine>("talk");
 
 /** So many lines of a room are kept. The next one takes the place of the oldest. */
 export const mostLines = 50;
@@ -17,9 +17,9 @@ const copyOf = ({ owner, visitors, play, lines, managers, admitted, silenced, hi
   hidden: [...hidden],
 });
 
-export const keepRoom = (room: Room) => copies.put(copyOf(room), 0, room.config.rid);
+export const saveRoom = (room: Room) => copies.put(copyOf(room), 0, room.config.rid);
 
-export const keepLine = ({ config }: Room, line: Said) => talk.put(line, config.rid, line.messageId % mostLines);
+export const keepLine = ({ config }: Room, line: StoredRoomLine) => talk.put(line, config.rid, line.messageId % mostLines);
 
 export function forgetLines({ config, lines }: Room) {
   for (const { messageId } of lines.splice(0)) talk.put(undefined, config.rid, messageId % mostLines);

@@ -1,20 +1,20 @@
 import { randomUUID } from "node:crypto";
-import { cut } from "../../../wire/cut";
-import { isVisible } from "../../../wire/isVisible";
+import { hasVisibleText } from "../../../wire/hasVisibleText";
 import { castLot } from "../../../wire/lots";
 import { roomEmotes } from "../../../wire/roomEmotes";
-import { isPlain } from "../../server/plain";
-import type { Wire } from "../../server/Wire";
-import { roomWires } from "../../server/wires";
+import { truncateText } from "../../../wire/truncateText";
+import type { ClientSocket } from "../../server/ClientSocket";
+import { roomSockets } from "../../server/clientSockets";
+import { isContractOnly } from "../../server/plain";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { objectIn } from "../../world/objectIn";
-import { pace } from "../../world/pace";
+import { parseJsonObject } from "../../world/parseJsonObject";
 import { Refusal } from "../../world/Refusal";
+import { rateLimit } from "../../world/rateLimit";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
-import { drawInRoom, mayRead, writeInRoom } from "./chat";
-import { hostIsApart, isCrowded, lineOf, type Room, type Said, seatOf } from "./Room";
+import { drawInRoom, mayRead, submitRoomLine } from "./chat";
+import { hostIsApart, isCrowded, lineOf, type Room, type StoredRoomLine, seatOf } from "./Room";
 import { rooms } from "./rooms";
 import { enterRoom, leaveRoom, loseLine } from "./visits";
 
@@ -25,11 +25,11 @@ import { enterRoom, leaveRoom, loseLine } from "./visits";
 const left = [1000, 1005];
 
 /** Each line belongs to one person in one room, by the login that it brought. */
-const tells = new WeakMap<Wire, (frame: Uint8Array) => void>();
+const tells = new WeakMap<ClientSocket, (frame: Uint8Array) => void>();
 
-roomWires.on("joinChannel", (wire, { rid, token }) => {
+roomSockets.on("joinChannel", (wire, { rid, token }) => {
   if (tells.has(wire)) throw new Refusal("你已经在房间里了"); // who comes back brings a new line
-  const me = roomWires.logIn(wire, `${token}`);
+  const me = roomSockets.logIn(wire, `${token}`);
   if (!me) throw new Refusal("登录已失效，请重新登录");
   const { socket } = wire;
   const room = rooms.find(Number(rid));
@@ -41,11 +41,11 @@ roomWires.on("joinChannel", (wire, { rid, token }) => {
     if (left.includes(code)) leaveRoom(me.uid);
     else loseLine(me.uid, tell);
   });
-  return isPlain ? `${voiceToken}.${randomUUID()}` : voiceToken; // many services give another one with each question
+  return isContractOnly ? `${voiceToken}.${randomUUID()}` : voiceToken; // many services give another one with each question
 });
 
 /** Who speaks, and in which room: only after he came in. */
-function speaker(wire: Wire) {
+function speaker(wire: ClientSocket) {
   const { me } = wire;
   const room = me && rooms.of(me.uid);
   if (!room || room.visitors.get(me.uid)?.tell !== tells.get(wire)) throw new Refusal("请先进入房间");
@@ -75,44 +75,44 @@ function emoteOf(room: Room, { uid }: Account, asked: unknown) {
 /** What cannot be read says nothing. */
 function parse(extra: unknown): Record<string, unknown> {
   try {
-    return objectIn(typeof extra === "string" ? extra : JSON.stringify(extra ?? {}));
+    return parseJsonObject(typeof extra === "string" ? extra : JSON.stringify(extra ?? {}));
   } catch {
     return {};
   }
 }
 
-const lines = pace(20, 10_000, "发言太快了，休息一下吧");
+const lines = rateLimit(20, 10_000, "发言太快了，休息一下吧");
 
 /** Each stroke sends the whole drawing again. */
-const drawings = pace(60, 10_000, "画得太快了，休息一下吧");
+const drawings = rateLimit(60, 10_000, "画得太快了，休息一下吧");
 
 /** Nobody writes in another's name, with another's badges, or as the room itself. */
-roomWires.on("sendMessage", (wire, { content, extra }) => {
+roomSockets.on("sendMessage", (wire, { content, extra }) => {
   const { me, room } = speaker(wire);
   lines.take(me.uid);
   if (JSON.stringify(extra ?? "").length > 2000) throw new Refusal("消息内容过长");
   const { type: _, emote: asked, emote_sender: __, emote_position: ___, ...own } = parse(extra);
   const emote = emoteOf(room, me, asked);
-  const text = emote?.name ?? (typeof content === "string" ? cut(content, 500) : "");
-  if (!isVisible(text)) throw new Refusal("不能发送空消息");
+  const text = emote?.name ?? (typeof content === "string" ? truncateText(content, 500) : "");
+  if (!hasVisibleText(text)) throw new Refusal("不能发送空消息");
   if (!room.config.display_message && !emote) throw new Refusal("公屏已关闭");
   const badges = {
     vip: me.vip,
     ...badgesOf(room, me),
     position: seatOf(room, me.uid)?.position ?? -1,
   };
-  writeInRoom(room, me, text, { ...(emote?.extra ?? own), ...badges });
+  submitRoomLine(room, me, text, { ...(emote?.extra ?? own), ...badges });
 });
 
-roomWires.on("sendImage", (wire, { extra }) => {
+roomSockets.on("sendImage", (wire, { extra }) => {
   const { me, room } = speaker(wire);
   drawings.take(me.uid);
   drawInRoom(room, me, parse(extra).image);
 });
 
 /** Nobody who comes in reads what those wrote who are kept outside. */
-roomWires.on("getHistoryMessages", (wire) => {
+roomSockets.on("getHistoryMessages", (wire) => {
   const { me, room } = speaker(wire);
-  const isWelcome = ({ user }: Said) => !user || !isBanned(room.config.rid, Number(user.id));
+  const isWelcome = ({ user }: StoredRoomLine) => !user || !isBanned(room.config.rid, Number(user.id));
   return room.lines.filter((line) => isWelcome(line) && mayRead(me.uid, line)).map((line) => JSON.stringify(lineOf(line)));
 });

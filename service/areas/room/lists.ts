@@ -1,5 +1,5 @@
 import type { RoomType } from "../../../wire/room";
-import { isHidden, onlineIn, type Room, seenIn } from "./Room";
+import { displayedOnlineCount, isUnlistedRoom, type Room, visibleVisitors } from "./Room";
 import { rooms } from "./rooms";
 import { tagColors } from "./tagColors";
 
@@ -35,9 +35,9 @@ const kinds = new Map<string, Kind>([
 ]);
 
 /** Who has a room that is open to strangers; one with a password says so. */
-const isListed = (room: Room) => !room.closed && seenIn(room).length > 0 && !isHidden(room);
+const isListed = (room: Room) => !room.closed && visibleVisitors(room).length > 0 && !isUnlistedRoom(room);
 
-export function kindOf(room: Room) {
+export function roomKindOf(room: Room) {
   for (const [type, { name, color, has }] of kinds) if (has(room)) return { type, name, color };
   throw new Error("A room without a kind");
 }
@@ -45,8 +45,8 @@ export function kindOf(room: Room) {
 /** The liveliest first. "newActive" has all kinds. */
 export const roomsOfType = (type: string): Room[] =>
   [...rooms.all.values()]
-    .filter((room) => isListed(room) && (type === "newActive" || kindOf(room).type === type))
-    .sort((a, b) => onlineIn(b) - onlineIn(a) || a.config.rid - b.config.rid);
+    .filter((room) => isListed(room) && (type === "newActive" || roomKindOf(room).type === type))
+    .sort((a, b) => displayedOnlineCount(b) - displayedOnlineCount(a) || a.config.rid - b.config.rid);
 
 /** As tabs: their names by type. */
 export const tabsOf = (...types: string[]) => Object.fromEntries(types.map((type) => [type, kinds.get(type)?.name ?? "热门"]));

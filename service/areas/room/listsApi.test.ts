@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
-import { buy } from "../pay/purse";
-import { offerOf } from "../pay/sales";
+import { createTestUser } from "../../server/testClient";
+import { payFromPurse } from "../pay/purse";
+import { quotePurchase } from "../pay/sales";
 import "../gift/roomGifts";
 import { rooms } from "./rooms";
 import { enterRoom } from "./visits";
@@ -13,10 +13,10 @@ import "./rankingsApi";
 import "./seatsApi";
 
 const [host, manager, giver, taker] = [
-  somebody({ name: "阿柚" }),
-  somebody({ name: "小北" }),
-  somebody({ name: "安安", money: 100_000, title: 2 }),
-  somebody({ name: "阿哲" }),
+  createTestUser({ name: "阿柚" }),
+  createTestUser({ name: "小北" }),
+  createTestUser({ name: "安安", money: 100_000, title: 2 }),
+  createTestUser({ name: "阿哲" }),
 ];
 const room = rooms.create(host.me);
 const { rid } = room.config;
@@ -43,7 +43,7 @@ test("who only guesses the number of a hidden room reads nothing of who is there
   const fields = new URLSearchParams({ rid: `${hidden.config.rid}`, tp: "vip", position: "-2" });
   const sees = ({ ask }: typeof host) =>
     Promise.all(["room/top", "room/queue"].map(async (path) => (await ask(path, fields)).success));
-  expect([await sees(taker), await sees(somebody())]).toEqual([
+  expect([await sees(taker), await sees(createTestUser())]).toEqual([
     [true, true],
     [false, false],
   ]);
@@ -56,9 +56,9 @@ test.each(["0", "-5", "987654321987"])("a link to room %s, which nobody has, say
 
 test("what was really given makes the rankings, the log and the income, without those who hide", async () => {
   const uids = `${taker.me.uid},${host.me.uid}`;
-  const offer = () => offerOf("package", giver.me, { rid, uids, giftId: 1, giftNum: 3 });
+  const offer = () => quotePurchase("package", giver.me, { rid, uids, giftId: 1, giftNum: 3 });
   const { price } = offer();
-  for (const _ of [1, 2]) buy(giver.me, offer());
+  for (const _ of [1, 2]) payFromPurse(giver.me, offer());
   const top = async (tp: string) => (await host.ask("room/top", form({ tp }))).data;
   expect(await top("week")).toMatchObject([{ uid: giver.me.uid, money: price * 2 }]);
   expect(await top("charm_week")).toMatchObject([{ money: price }, { money: price }]);

@@ -1,42 +1,42 @@
-import type { Member } from "../../../wire/roomManage";
-import { api, Reply } from "../../server/api";
+import type { VisitorEntry } from "../../../wire/roomManage";
+import { api, ReplyWithExtras } from "../../server/api";
 import { type Account, accounts, nameOf } from "../../world/accounts";
 import { dateAndTime } from "../../world/times";
 import { actsOf } from "./acts";
 import { bansOf } from "./bans";
-import { demand } from "./change";
-import { inList } from "./inList";
-import { purviewOf, type Room, seatOf, seenIn } from "./Room";
+import { requirePurview } from "./changeRoom";
+import { listedAccount } from "./listedAccount";
+import { purviewOf, type Room, seatOf, visibleVisitors } from "./Room";
 import { rooms } from "./rooms";
 import { incomeOf, tipsOf } from "./tips";
 
-function member(room: Room, who: Account): Member {
+function member(room: Room, who: Account): VisitorEntry {
   const mic = Number(!!seatOf(room, who.uid));
   const purview = purviewOf(room, who.uid);
-  if (purview === "normal") return { ...inList(who), mic };
-  return { ...inList(who), mic, role: purview === "createor" ? purview : "admin" };
+  if (purview === "normal") return { ...listedAccount(who), mic };
+  return { ...listedAccount(who), mic, role: purview === "createor" ? purview : "admin" };
 }
 
 /** Owner and managers first, then those on seats. Whoever came in unseen is not seen here either. */
 api("room/online", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  demand(room, me, "admin");
-  const rank = ({ role, mic }: Member) => (role === "createor" ? 4 : 0) + (role === "admin" ? 2 : 0) + mic;
-  return seenIn(room)
+  requirePurview(room, me, "admin");
+  const rank = ({ role, mic }: VisitorEntry) => (role === "createor" ? 4 : 0) + (role === "admin" ? 2 : 0) + mic;
+  return visibleVisitors(room)
     .map(({ who }) => member(room, who))
     .sort((a, b) => rank(b) - rank(a));
 });
 
 api("room/admins", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  demand(room, me, "createor");
+  requirePurview(room, me, "createor");
   const known = [...room.managers.keys()].flatMap((uid) => accounts.get(uid) ?? []);
   return known.map((who) => ({ ...member(room, who), role: "admin" }));
 });
 
 api("room/forbiddenLog", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  demand(room, me, "admin");
+  requirePurview(room, me, "admin");
   return bansOf(room.config.rid).map(({ uid, since, until }) => ({
     uid,
     name: nameOf(uid),
@@ -48,7 +48,7 @@ api("room/forbiddenLog", ({ me, form }) => {
 
 api("room/adminrecords", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  demand(room, me, "admin");
+  requirePurview(room, me, "admin");
   return actsOf(room.config.rid).map(({ at, pieces }) => {
     const texts = pieces.map((piece) => (typeof piece === "number" ? { k: nameOf(piece), v: 1 } : { k: piece, v: 0 }));
     return { strs: Object.fromEntries(texts.entries()), dateline: dateAndTime(at) };
@@ -57,7 +57,7 @@ api("room/adminrecords", ({ me, form }) => {
 
 api("room/packageLog", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  demand(room, me, "admin");
+  requirePurview(room, me, "admin");
   return tipsOf(room.config.rid).map(({ from, to, money, at }) => ({
     from: { name: nameOf(from) },
     to: { name: nameOf(to) },
@@ -68,7 +68,7 @@ api("room/packageLog", ({ me, form }) => {
 
 api("room/cash", ({ me, form }) => {
   const room = rooms.find(form.rid);
-  demand(room, me, "createor");
+  requirePurview(room, me, "createor");
   const days = incomeOf(room.config.rid);
-  return new Reply(days, { money: days.reduce((sum, { money }) => sum + money, 0) });
+  return new ReplyWithExtras(days, { money: days.reduce((sum, { money }) => sum + money, 0) });
 });

@@ -1,4 +1,4 @@
-import { payGrace } from "../../../wire/room";
+import { paymentGraceMs } from "../../../wire/room";
 import { now } from "../../world/clock";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
@@ -21,9 +21,9 @@ export function noteLostSeat(uid: number) {
 }
 
 /** For a while he may take it again, whatever others need for it. */
-export function wasHis(room: Room, uid: number, position: number): boolean {
+export function mayReclaimSeat(room: Room, uid: number, position: number): boolean {
   const seat = lost.get(uid);
-  return seat?.room === room && seat.position === position && now() - seat.at < payGrace;
+  return seat?.room === room && seat.position === position && now() - seat.at < paymentGraceMs;
 }
 
 export function forgetLostSeats(isOver: (seat: LostSeat) => boolean) {

@@ -1,10 +1,10 @@
 import type { Couple } from "../../../wire/notices";
 import type { LoveState } from "../../../wire/room";
 import { type Account, accounts } from "../../world/accounts";
-import { seconds } from "../../world/clock";
+import { unixNow } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
-import { change, type Edit } from "./change";
-import { tellEverywhere } from "./notices";
+import { changeRoom, type Edit } from "./changeRoom";
+import { announceInAllRooms } from "./notices";
 import { type Room, seatOf } from "./Room";
 
 /** From so many cents on, given to both, a couple is of the next level. */
@@ -13,24 +13,24 @@ const levels = [5_200, 52_000, 131_400];
 const isHost = (room: Room, uid: number) => room.list[0]?.uid === uid;
 
 /** A couple evening goes round: guests talk, choose in secret, and the host shows what they chose. */
-export function leadTo(room: Room, me: Account, state: LoveState) {
+export function setLoveState(room: Room, me: Account, state: LoveState) {
   if (room.config.types !== "cp-love") throw new Refusal("此房间没有相亲环节");
   if (!isHost(room, me.uid)) throw new Refusal("请先坐上主持位");
   const edit: Edit = () => {
     room.config.cp_state = state;
     if (state === "wait") for (const seat of room.list) Object.assign(seat, { cp_target: 0, cp_display: 0 });
   };
-  change(room, edit, me, "admin");
+  changeRoom(room, edit, me, "admin");
 }
 
 /** Without a position he takes his choice back. */
 export function chooseGuest(room: Room, me: Account, position?: number) {
   const mine = seatOf(room, me.uid);
   if (!mine?.position || room.config.cp_state !== "switch") throw new Refusal("现在不能选择");
-  if (position === undefined) return change(room, () => void (mine.cp_target = 0));
+  if (position === undefined) return changeRoom(room, () => void (mine.cp_target = 0));
   const target = room.list[position];
   if (!target?.uid || target === mine || !target.position) throw new Refusal("请选择麦上的嘉宾");
-  change(room, () => void (mine.cp_target = target.position));
+  changeRoom(room, () => void (mine.cp_target = target.position));
 }
 
 export function revealChoice(room: Room, me: Account, position: number) {
@@ -46,15 +46,15 @@ export function revealChoice(room: Room, me: Account, position: number) {
       user_a: { name: seat.name, icon: seat.icon },
       user_b: { name: other.name, icon: other.icon },
       level: levels.filter((cents) => given >= cents).length,
-      dateline: seconds(),
+      dateline: unixNow(),
       rname: room.config.name,
       word: "心动牵手成功",
       package: Math.floor(given / 100),
     };
     const [one, two] = [accounts.get(seat.uid), accounts.get(other.uid)];
     const { level, word } = data;
-    if (one && two) tellEverywhere(room, one, { type: "cp-match", num: given, level, word }, two);
+    if (one && two) announceInAllRooms(room, one, { type: "cp-match", num: given, level, word }, two);
     return { op: "cp-match", data, positions: [seat.position, other.position] };
   };
-  change(room, edit);
+  changeRoom(room, edit);
 }

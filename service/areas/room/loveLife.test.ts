@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
+import { runBotsFor } from "../../world/botSchedule";
 import { shiftClock } from "../../world/clock";
-import { liveThrough } from "../../world/habits";
 import "./loveLife";
 import { chooseGuest } from "./love";
 import { rooms } from "./rooms";
@@ -19,7 +19,7 @@ test("the host of a couples' evening leads a guest through all its steps, and en
   const steps = new Set<string>();
   const pass = async (seconds: number) => {
     for (let second = 0; second < seconds; second++) {
-      await liveThrough(1000);
+      await runBotsFor(1000);
       shiftClock(1000);
       const { cp_state } = room.config;
       if (cp_state === "switch" && !steps.has(cp_state)) chooseGuest(room, ann, 1);

@@ -1,12 +1,12 @@
 import type { LoveState } from "../../../wire/room";
 import { accounts, isReal } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { scheduleBots } from "../../world/botSchedule";
 import { now } from "../../world/clock";
-import { everyNow } from "../../world/habits";
-import { chooseGuest, leadTo, revealChoice } from "./love";
+import { seededRandom } from "../../world/seededRandom";
+import { chooseGuest, revealChoice, setLoveState } from "./love";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
-import { speak } from "./speak";
+import { sayAsBot } from "./sayAsBot";
 
 interface Step {
   /** It lasts so many seconds. */
@@ -23,15 +23,15 @@ const steps: Record<LoveState, Step> = {
   result: { lasts: 20, next: "wait", words: ["时间到，一个一个揭晓", "选好了，我来揭晓"] },
 };
 
-const luck = chance("couples");
+const luck = seededRandom("couples");
 /** When each running step is over. */
 const ends = new WeakMap<Room, number>();
 
 const guestsIn = ({ list }: Room) => list.filter(({ uid, position }) => uid && position);
 
 function enterStep(room: Room, state: LoveState) {
-  leadTo(room, room.owner, state);
-  speak(room, room.owner, luck.of(steps[state].words));
+  setLoveState(room, room.owner, state);
+  sayAsBot(room, room.owner, luck.pickFrom(steps[state].words));
   ends.set(room, now() + steps[state].lasts * 1000);
 }
 
@@ -42,7 +42,7 @@ function chooseFor(room: Room, uid: number) {
   const fitting = others.filter((seat) => accounts.get(seat.uid)?.sex !== who.sex);
   const real = fitting.filter((seat) => isReal(seat.uid));
   const from = real.length && luck.next() < 0.5 ? real : fitting.length ? fitting : others;
-  chooseGuest(room, who, luck.of(from).position);
+  chooseGuest(room, who, luck.pickFrom(from).position);
 }
 
 /** With somebody real among the guests the host leads them on, step by step. */
@@ -50,7 +50,7 @@ function lead(room: Room) {
   const state = room.config.cp_state || "wait";
   const guests = guestsIn(room);
   if (guests.length < 2 || !guests.some(({ uid }) => isReal(uid))) {
-    if (state !== "wait") leadTo(room, room.owner, "wait");
+    if (state !== "wait") setLoveState(room, room.owner, "wait");
     return void ends.delete(room);
   }
   if (!ends.has(room)) ends.set(room, now() + steps[state].lasts * 1000);
@@ -61,7 +61,7 @@ function lead(room: Room) {
   if (now() >= (ends.get(room) ?? 0)) enterStep(room, steps[state].next);
 }
 
-everyNow(1000, () => {
+scheduleBots(1000, () => {
   for (const room of rooms.all.values()) {
     const { config, owner, list, closed } = room;
     if (config.types === "cp-love" && owner.simulated && list[0]?.uid === owner.uid && !closed) lead(room);

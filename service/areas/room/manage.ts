@@ -3,14 +3,14 @@ import { type Account, accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
 import { noteAct, seatName } from "./acts";
 import { ban, isBanned, unban } from "./bans";
-import { change, demand, type Edit } from "./change";
-import { explainInRoom } from "./chat";
+import { changeRoom, type Edit, requirePurview } from "./changeRoom";
+import { sayRuleInRoom } from "./chat";
 import { endOf } from "./endOf";
 import { forgetLostSeats } from "./lostSeats";
 import { setGame } from "./plays";
-import { isAtLeast, type Room } from "./Room";
+import { hasRoomPurview, type Room } from "./Room";
 import { rooms } from "./rooms";
-import { freeSeat } from "./seats";
+import { vacateSeat } from "./seats";
 import { leaveRoom } from "./visits";
 
 /** How the managers' log tells of each, with the seat at %, and what it does. */
@@ -35,9 +35,9 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
   if (!seat) throw new Refusal("不支持的操作");
   const [text, edits] = operations[op];
   const { uid, forbidden } = seat;
-  const isManager = isAtLeast(room, by.uid, "superadmin"); // what the leader of a game does ends with the seat
+  const isManager = hasRoomPurview(room, by.uid, "superadmin"); // what the leader of a game does ends with the seat
   const edit: Edit = () => {
-    if (op === "lockMic") freeSeat(room, uid);
+    if (op === "lockMic") vacateSeat(room, uid);
     if (op === "forbiddenMic" && uid && isManager) room.silenced.add(uid);
     if (op === "unforbiddenMic" && isManager) room.silenced.delete(uid);
     Object.assign(seat, edits(minutes));
@@ -46,13 +46,13 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
     return isReleased ? { op: "toast", uid, message: "你的禁麦已解除，开麦后大家才能听到你" } : undefined;
   };
   const isGames = /^(un)?forbiddenMic$/.test(op) && room.play?.mayForbid?.(by.uid);
-  change(room, edit, by, isGames ? "normal" : op === "timer" ? "admin" : "superadmin");
+  changeRoom(room, edit, by, isGames ? "normal" : op === "timer" ? "admin" : "superadmin");
   const [before = "", after = ""] = text.split("%");
   const place = before + seatName(room, position);
   if (!uid || !after) noteAct(room, by, place + after);
   else noteAct(room, by, after.startsWith("的") ? place : `${place}的`, uid, after);
   if (op === "lockMic" && room.config.property === "private")
-    explainInRoom(room, `${seatName(room, position)}已封闭。个人房里麦位不上锁，大家仍然可以坐上来`);
+    sayRuleInRoom(room, `${seatName(room, position)}已封闭。个人房里麦位不上锁，大家仍然可以坐上来`);
 }
 
 /** So long somebody may be kept outside, in seconds, and what the log says. */
@@ -67,7 +67,7 @@ const terms = new Map([
 /** Out, and not in again for a while. His line ends too, whatever his client thinks of it. */
 export function kickout(room: Room, by: Account, uid: number, seconds: number) {
   const term = terms.get(seconds);
-  demand(room, by, "superadmin");
+  requirePurview(room, by, "superadmin");
   if (uid === room.owner.uid) throw new Refusal("不能把房主踢出房间");
   if (uid === by.uid) throw new Refusal("不能把自己踢出房间");
   if ((accounts.get(uid)?.title ?? 0) >= 4) throw new Refusal("国王和皇帝不能被踢出房间");
@@ -79,14 +79,14 @@ export function kickout(room: Room, by: Account, uid: number, seconds: number) {
     forgetLostSeats((lost) => lost.uid === uid && lost.room === room);
     return { op: "kickout", uid };
   };
-  change(room, edit);
+  changeRoom(room, edit);
   if (rooms.of(uid) === room) leaveRoom(uid);
   visitor?.hangUp?.();
   noteAct(room, by, "把", uid, `踢出房间${term}`);
 }
 
 export function liftBan(room: Room, by: Account, uid: number) {
-  demand(room, by, "admin");
+  requirePurview(room, by, "admin");
   if (!isBanned(room.config.rid, uid)) throw new Refusal("该用户没有被封禁");
   unban(room.config.rid, uid);
   noteAct(room, by, "解除了", uid, "的封禁");
@@ -99,7 +99,7 @@ export function setManager(room: Room, by: Account, uid: number, rank?: "admin" 
     if (rank) room.managers.set(uid, rank);
     else room.managers.delete(uid);
   };
-  change(room, edit, by, "createor");
+  changeRoom(room, edit, by, "createor");
   if (!rank) noteAct(room, by, "取消了", uid, "的管理");
   else noteAct(room, by, "把", uid, rank === "admin" ? "设为普通管理" : "设为接待管理");
 }
@@ -107,7 +107,7 @@ export function setManager(room: Room, by: Account, uid: number, rank?: "admin" 
 export function setClosed(room: Room, by: Account, closed: boolean) {
   if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
   if (closed) shutRoom(room, "owner", by);
-  else change(room, () => void (room.closed = false), by, "superadmin");
+  else changeRoom(room, () => void (room.closed = false), by, "superadmin");
   noteAct(room, by, closed ? "关闭了房间" : "打开了房间");
 }
 
@@ -117,7 +117,7 @@ export function shutRoom(room: Room, closed: "owner" | "house", by?: Account) {
     room.closed = closed;
     return { op: "close" };
   };
-  change(room, edit, by, "superadmin");
+  changeRoom(room, edit, by, "superadmin");
   for (const uid of [...room.visitors.keys()]) leaveRoom(uid);
   setGame(room, room.game);
 }

@@ -1,7 +1,7 @@
 import { type Flag, type RoomConfig, type SettingName, themes } from "../../../wire/room";
 import { api } from "../../server/api";
 import { noteAct } from "./acts";
-import { change, type Edit } from "./change";
+import { changeRoom, type Edit } from "./changeRoom";
 import { endOf } from "./endOf";
 import { kickout, liftBan, setManager } from "./manage";
 import { rooms } from "./rooms";
@@ -32,13 +32,13 @@ api("room/setting", ({ me, form: { rid, type, value } }) => {
     else room.call = undefined; // whom it calls sits down by himself
     return undefined;
   };
-  change(room, edit, me, type === "package" ? "superadmin" : "admin");
+  changeRoom(room, edit, me, type === "package" ? "superadmin" : "admin");
   noteAct(room, me, "修改了房间设置");
 });
 
 api("room/displayMessage", ({ me, form: { rid, display } }) => {
   const room = rooms.find(rid);
-  change(room, () => void (room.config.display_message = display ? 1 : 0), me, "admin");
+  changeRoom(room, () => void (room.config.display_message = display ? 1 : 0), me, "admin");
   noteAct(room, me, display ? "打开了公屏" : "关闭了公屏");
 });
 

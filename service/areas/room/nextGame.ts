@@ -1,10 +1,10 @@
 import { type Account, accounts, isReal } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
+import { seededRandom } from "../../world/seededRandom";
 import { answerIn } from "./answerIn";
 import { type Room, seatOf } from "./Room";
+import { sayAsBot } from "./sayAsBot";
 import { leavelMic } from "./seats";
-import { speak } from "./speak";
 
 /** Real people who have just played and still sit there. Nobody begins a game for them that they did not want. In plain values: it is kept with its room. */
 export interface Rest {
@@ -16,7 +16,7 @@ export interface Rest {
   questions: number;
 }
 
-const luck = chance("next game");
+const luck = seededRandom("next game");
 
 const questions = ["还来吗？想玩的打个1，人齐就开", "下一局打1报名，累了就下麦歇会儿", "再来一局？来的打个1"];
 const reminders = ["%1号还在吗？打个1我们就开", "就等%1号啦，玩的话打个1"];
@@ -50,7 +50,7 @@ function excuse(room: Room, uid: number) {
   const host = accounts.get(room.list[0]?.uid ?? 0);
   const seat = seatOf(room, uid);
   if (!host?.simulated || !seat) return;
-  speak(room, host, luck.of(farewells).replace("%1", `${seat.position + 1}`));
+  sayAsBot(room, host, luck.pickFrom(farewells).replace("%1", `${seat.position + 1}`));
   leavelMic(room, host, uid);
 }
 
@@ -64,9 +64,9 @@ export function allWantMore(room: Room, host: Account): boolean {
   if (rest.questions > 1 && !isAwaited) return false;
   rest.asked = now();
   rest.questions++;
-  if (rest.questions === 1) speak(room, host, luck.of(questions));
+  if (rest.questions === 1) sayAsBot(room, host, luck.pickFrom(questions));
   else if (rest.questions === 2)
-    speak(room, host, luck.of(reminders).replace("%1", `${(seatOf(room, first)?.position ?? 0) + 1}`));
+    sayAsBot(room, host, luck.pickFrom(reminders).replace("%1", `${(seatOf(room, first)?.position ?? 0) + 1}`));
   else for (const uid of rest.undecided) excuse(room, uid);
   return false;
 }

@@ -1,17 +1,17 @@
 import { type Notice, noticeNames } from "../../../wire/notices";
 import type { Account } from "../../world/accounts";
-import { isHidden, type Room } from "./Room";
+import { isUnlistedRoom, type Room } from "./Room";
 import { rooms } from "./rooms";
 import { tellAll } from "./tell";
 
 /** In cents: from here on all rooms hear of a gift. */
-export const noteworthy = 10_000;
+export const minAnnouncedCents = 10_000;
 
 type Facts = Omit<Notice, "uname" | "uicon" | "uvip" | "utitle" | "rid" | "rname">;
 
 /** Tells all rooms what happened in one of them. Nobody is led to one that hides. */
-export function tellEverywhere(room: Room, { name, icon, vip, title }: Account, facts: Facts, to?: Account) {
-  const place = isHidden(room) ? { rid: 0, rname: "" } : { rid: room.config.rid, rname: room.config.name };
+export function announceInAllRooms(room: Room, { name, icon, vip, title }: Account, facts: Facts, to?: Account) {
+  const place = isUnlistedRoom(room) ? { rid: 0, rname: "" } : { rid: room.config.rid, rname: room.config.name };
   const who = { uname: name, uicon: icon, uvip: vip, utitle: title };
   const other = to && { toname: to.name, toicon: to.icon, tovip: to.vip, totitle: to.title };
   const data: Notice = { ...facts, ...who, ...other, ...place };

@@ -1,12 +1,12 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test, vi } from "vitest";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
-import { relations } from "../../world/relations";
 import "../premade/recruiting";
 import { roomsOfType } from "./lists";
 import { opMic, setClosed, shutRoom } from "./manage";
-import { olderPurviewOf, openOwn, ownRooms, setUp } from "./own";
-import { onlineIn } from "./Room";
+import { olderPurviewOf, openOwn, ownRooms, setUpOwnRoom } from "./own";
+import { displayedOnlineCount } from "./Room";
 import { factsOf } from "./state";
 import { enterRoom, leaveRoom } from "./visits";
 
@@ -14,8 +14,8 @@ function person(facts: Partial<Account> = {}, friends = 3) {
   const me = accounts.create({ idcard: 3, ...facts });
   for (let count = 0; count < friends; count++) {
     const { uid } = accounts.create();
-    relations.follow(me.uid, uid);
-    relations.follow(uid, me.uid);
+    accountRelations.follow(me.uid, uid);
+    accountRelations.follow(uid, me.uid);
   }
   return me;
 }
@@ -39,25 +39,26 @@ test("one room a person, for whoever has proved himself and has friends", () => 
 test("settings are changed by who runs the room; what is not named stays, and a room that was closed begins anew", () => {
   const [me, other] = [person(), person()];
   const room = openOwn(me, wish);
-  setUp(room, me, { description: "慢慢说", password: "1234" });
-  expect(() => setUp(room, other, { name: "我的了" })).toThrow("权限");
-  expect(() => setUp(room, me, { password: "12" })).toThrow("4位");
-  expect(() => setUp(room, me, { description: "慢".repeat(1001) })).toThrow("1000个字"); // or its end would be lost
-  setUp(room, me, { name: "改个名" });
+  setUpOwnRoom(room, me, { description: "慢慢说", password: "1234" });
+  expect(() => setUpOwnRoom(room, other, { name: "我的了" })).toThrow("权限");
+  expect(() => setUpOwnRoom(room, me, { password: "12" })).toThrow("4位");
+  expect(() => setUpOwnRoom(room, me, { description: "慢".repeat(1001) })).toThrow("1000个字"); // or its end would be lost
+  setUpOwnRoom(room, me, { name: "改个名" });
   expect(room).toMatchObject({ description: "慢慢说", password: "1234", config: { name: "改个名" } });
   opMic(room, me, { op: "forbiddenMic", position: 2 });
   opMic(room, me, { op: "lockMic", position: 3 });
   expect(room.lines.at(-1)?.content).toContain("大家仍然可以坐上来");
   setClosed(room, me, true);
   expect(ownRooms(me)[0]?.deleted).toBe(1);
-  expect(() => setUp(room, other, { name: "我的了" })).toThrow("权限");
-  setUp(room, me, { name: "又开了", type: "friends" });
+  expect(() => setUpOwnRoom(room, other, { name: "我的了" })).toThrow("权限");
+  setUpOwnRoom(room, me, { name: "又开了", type: "friends" });
   const anew = { closed: false, description: "", password: "", lines: [], config: { name: "又开了", type: "friends" } };
   expect(room).toMatchObject(anew);
   expect(room.list[2]?.forbidden).toBe(0);
   shutRoom(room, "house");
   expect(ownRooms(me)[0]?.deleted).toBe(2);
-  for (const open of [() => setUp(room, me, { name: "再开" }), () => setClosed(room, me, false)]) expect(open).toThrow("客服");
+  for (const open of [() => setUpOwnRoom(room, me, { name: "再开" }), () => setClosed(room, me, false)])
+    expect(open).toThrow("客服");
 });
 
 test("where a room becomes one for a game phones ask anew: their owners may call players now", () => {
@@ -66,7 +67,7 @@ test("where a room becomes one for a game phones ask anew: their owners may call
   const tell = vi.fn();
   enterRoom(room, me, tell);
   const calls = ["king", "chat"].map((type) => {
-    setUp(room, me, { type });
+    setUpOwnRoom(room, me, { type });
     return [factsOf(room).match_config.match, decode(tell.mock.lastCall?.[0])];
   });
   const told = { content: { data: { _options: { op: "sync", uid: [me.uid] } } } };
@@ -81,7 +82,7 @@ test("the older rules know one room, which is set up after it is made", () => {
   expect([ownRooms(me), olderPurviewOf(me).state]).toEqual([[], "new"]);
   const room = openOwn(me, {});
   expect(olderPurviewOf(me)).toEqual({ state: "create", rid: room.config.rid });
-  setUp(room, me, { name: "新家", type: "bill" });
+  setUpOwnRoom(room, me, { name: "新家", type: "bill" });
   expect(olderPurviewOf(me).state).toBe("modify");
   setClosed(room, me, true);
   expect(olderPurviewOf(me).state).toBe("closedBySelf");
@@ -94,8 +95,8 @@ test("well-wishers make a room look livelier, also when they have gone, and keep
     enterRoom(room, who);
     room.cheers.set(who.uid, Number.POSITIVE_INFINITY);
   }
-  expect(onlineIn(room)).toBe(702);
-  setUp(room, me, { password: "1234" });
+  expect(displayedOnlineCount(room)).toBe(702);
+  setUpOwnRoom(room, me, { password: "1234" });
   leaveRoom(king.uid);
-  expect(onlineIn(room)).toBe(201); // who went unseen is not told by it
+  expect(displayedOnlineCount(room)).toBe(201); // who went unseen is not told by it
 });

@@ -1,16 +1,16 @@
-import { lengthOf } from "../../../wire/cut";
-import { isVisible } from "../../../wire/isVisible";
+import { hasVisibleText } from "../../../wire/hasVisibleText";
 import type { OlderPurview, OwnRoom, RoomCategory } from "../../../wire/ownRooms";
-import type { Questions } from "../../../wire/questions";
+import type { RequestFields } from "../../../wire/requestSchema";
+import { countCharacters } from "../../../wire/truncateText";
+import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
+import { cleanUserText } from "../../world/cleanUserText";
 import { checkUnofficial } from "../../world/names";
 import { Refusal } from "../../world/Refusal";
-import { relations } from "../../world/relations";
-import { textIn } from "../../world/textIn";
-import { change, demand } from "./change";
-import { explainInRoom } from "./chat";
-import { isPlayed, setGame } from "./plays";
-import { type Room, seenIn } from "./Room";
+import { changeRoom, requirePurview } from "./changeRoom";
+import { sayRuleInRoom } from "./chat";
+import { isRegisteredGame, setGame } from "./plays";
+import { type Room, visibleVisitors } from "./Room";
 import { rooms } from "./rooms";
 import { tagColors } from "./tagColors";
 
@@ -23,7 +23,7 @@ const { chook, king, wolf, chat, love, under, guess } = tagColors;
 const plain = categories(`chook 吃鸡 ${chook}|king 王者 ${king}|game 游戏 ${wolf}|chat 聊天 ${chat}|friends 处对象 ${love}`);
 const games = categories(`under 谁是卧底 ${under}|guess 你画我猜 ${guess}|wolf 狼人杀 ${wolf}`);
 /** What is played in its room stands there once it can be played. */
-const personal = () => [...plain, ...games.filter(({ val }) => isPlayed(val))];
+const personal = () => [...plain, ...games.filter(({ val }) => isRegisteredGame(val))];
 const business = categories(
   "bill 点单 #2DADFF|music 点唱 #FF218F|small-game 小游戏 #612BFB|black 开黑 #FC3F48|chook 吃鸡 #FF218F|radio 电台 #FF699A|friend 交友 #FF699A|mic-online 处连麦 #FF699A|game 游戏 #612BFB|question 提问 #5ECF63",
 );
@@ -38,7 +38,7 @@ export function categoriesOf(room: Room): RoomCategory[] {
   return !own || known.some(({ val }) => val === type) ? known : [...known, own];
 }
 
-export const tagOf = (room: Room) => categoryOf(room)?.label ?? "聊天";
+export const roomTagOf = (room: Room) => categoryOf(room)?.label ?? "聊天";
 
 const roomOf = ({ uid }: Account, display?: OwnRoom["display"]) =>
   [...rooms.all.values()].find(({ owner, config }) => owner.uid === uid && (!display || config.property === display));
@@ -83,16 +83,16 @@ const grounds: Record<string, string> = {
 const looksOf = (type: string) => ({ type, types: "auto" as const, background: grounds[type] ?? "normal" });
 
 /** Opens a room of one's own: under a title, or by the older rules one that is still to be set up. */
-export function openOwn(me: Account, { display, type = "", subject = "" }: Questions["room/new"]): Room {
+export function openOwn(me: Account, { display, type = "", subject = "" }: RequestFields["room/new"]): Room {
   if (!display) {
     if (!hasOlderRules(me) || olderPurviewOf(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
     const room = rooms.create(me, { property: "business", type: business[0]?.val ?? "" });
-    change(room, () => void (room.closed = "new"));
+    changeRoom(room, () => void (room.closed = "new"));
     return room;
   }
   if (hasOlderRules(me)) throw new Refusal("这个不太可能");
   if (me.idcard < 3) throw new Refusal("创建房间需要进行身份认证");
-  if (!me.title && relations.friends(me.uid).length < 3) throw new Refusal("仅支持有3个以上好友的用户开启房间哦");
+  if (!me.title && accountRelations.friends(me.uid).length < 3) throw new Refusal("仅支持有3个以上好友的用户开启房间哦");
   const own = roomOf(me, "private");
   if (own && !own.closed && own.config.name === subject && own.config.type === type) return own; // the answer got lost
   if (own) throw new Refusal("你已经有一个房间了");
@@ -102,35 +102,35 @@ export function openOwn(me: Account, { display, type = "", subject = "" }: Quest
 }
 
 function checkTitle(title: string) {
-  if (!isVisible(title)) throw new Refusal("请设置一个房间标题");
-  if (lengthOf(title) > 100) throw new Refusal("房间标题太长了");
+  if (!hasVisibleText(title)) throw new Refusal("请设置一个房间标题");
+  if (countCharacters(title) > 100) throw new Refusal("房间标题太长了");
   checkUnofficial(title);
 }
 
 /** Friends and strangers come to a new room: nothing in it is left of the one that its owner closed. */
-export const beginsAnew = ({ closed, config }: Room) => closed === "owner" && /^(private|vip)$/.test(config.property);
+export const opensAsNewRoom = ({ closed, config }: Room) => closed === "owner" && /^(private|vip)$/.test(config.property);
 
 /** Of a room's notice. */
 const longest = 1000;
 
 /** What is not wished for stays as it is. A room that its owner had closed opens with it. */
-export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/create"], "rid">) {
-  const isNew = beginsAnew(room);
+export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields["room/create"], "rid">) {
+  const isNew = opensAsNewRoom(room);
   const { config } = room;
   const { password, description } = isNew ? { password: "", description: "" } : room;
   const wish = { ...config, description, password, ...wishes };
   const hasOtherType = wish.type !== config.type;
   if (room.closed === "house") throw new Refusal("你的聊天室已经被关闭，请联系在线客服解决");
   if (wish.name !== config.name) checkTitle(wish.name);
-  if (lengthOf(wish.description) > longest) throw new Refusal(`公告最多${longest}个字`);
+  if (countCharacters(wish.description) > longest) throw new Refusal(`公告最多${longest}个字`);
   if (hasOtherType && !categoriesOf(room).some(({ val }) => val === wish.type)) throw new Refusal("不支持的房间类型");
   if (wish.password && wish.password.length !== 4) throw new Refusal("需要给房间设置一个4位密码");
-  if (wish.password && !password && seenIn(room).length > 10) throw new Refusal("该房间人数较多，无法锁房");
+  if (wish.password && !password && visibleVisitors(room).length > 10) throw new Refusal("该房间人数较多，无法锁房");
   if (wish.prefix !== config.prefix && !/^[a-z][a-z\d-]{1,3}$/i.test(wish.prefix)) throw new Refusal("房间名格式有误");
   const plays = room.play?.isRunning && (room.game === "under" || room.game === "wolf");
   if (hasOtherType && plays) throw new Refusal("游戏过程中不能修改房间类型");
   if (isNew) {
-    demand(room, by, "createor");
+    requirePurview(room, by, "createor");
     rooms.renew(room, { ...looksOf(wish.type), name: wish.name, property: config.property });
   }
   const edit = () => {
@@ -138,14 +138,14 @@ export function setUp(room: Room, by: Account, wishes: Omit<Questions["room/crea
     const isOn = (value: unknown) => (Number(value) ? 1 : 0);
     const switches = { reception: isOn(wish.reception), paier: isOn(wish.paier), close_box: isOn(wish.close_box) } as const;
     Object.assign(room.config, { name, type, prefix, ...switches });
-    room.description = textIn(wish.description, longest);
+    room.description = cleanUserText(wish.description, longest);
     if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // whoever is inside may come back
     room.password = wish.password;
     if (room.password) room.call = undefined; // nobody whom it calls could come in
     room.closed = false;
     return hasOtherType ? { op: "sync" as const, uid: [...room.visitors.keys()] } : undefined;
   };
-  change(room, edit, by, room.closed ? "superadmin" : "admin");
+  changeRoom(room, edit, by, room.closed ? "superadmin" : "admin");
   if (hasOtherType) changeGame(room);
 }
 
@@ -154,7 +154,7 @@ function changeGame(room: Room) {
   const isBrokenOff = room.play?.isRunning;
   setGame(room, room.config.type);
   if (!isBrokenOff) return;
-  const message = `房间改成了“${tagOf(room)}”，游戏已结束，本局不计分`;
-  change(room, () => ({ op: "toast", uid: "all", message }));
-  explainInRoom(room, message);
+  const message = `房间改成了“${roomTagOf(room)}”，游戏已结束，本局不计分`;
+  changeRoom(room, () => ({ op: "toast", uid: "all", message }));
+  sayRuleInRoom(room, message);
 }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { maySend } from "../chat/kinds";
-import { tagOf } from "./own";
+import { roomTagOf } from "./own";
 import "./ownApi";
 import { rooms } from "./rooms";
 
@@ -13,7 +13,7 @@ test("an invitation shows its room as it is, and no sign that its writer has tho
     maySend(
       uid,
       "text",
-      JSON.stringify({ type: "invite_room", from: uid, rid, name, icon, prefix, tagName: tagOf(room), ...forged }),
+      JSON.stringify({ type: "invite_room", from: uid, rid, name, icon, prefix, tagName: roomTagOf(room), ...forged }),
     );
   expect(may({})).toBe(true);
   for (const forged of [{ from: 1 }, { name: "官方" }, { prefix: "官方" }, { tagName: "官方认证" }])

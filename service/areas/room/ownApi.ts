@@ -1,19 +1,19 @@
 import type { Notice } from "../../../wire/notices";
-import { api, Reply } from "../../server/api";
-import { command } from "../../server/control";
+import { api, ReplyWithExtras } from "../../server/api";
+import { registerCommand } from "../../server/control";
+import { accountRelations } from "../../world/accountRelations";
 import { accounts } from "../../world/accounts";
+import { cleanUserText } from "../../world/cleanUserText";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
-import { textIn } from "../../world/textIn";
-import { peopleSend } from "../chat/kinds";
+import { registerSendableExtra } from "../chat/kinds";
 import { noteAct } from "./acts";
-import { change } from "./change";
+import { changeRoom } from "./changeRoom";
 import { gameIdOf, setGameId } from "./gameIds";
 import { hotTitles } from "./hotTitles";
 import { shutRoom } from "./manage";
-import { tellEverywhere } from "./notices";
-import { beginsAnew, categoriesOf, olderPurviewOf, openOwn, ownRooms, setUp, tagOf } from "./own";
-import { isAtLeast, seatOf } from "./Room";
+import { announceInAllRooms } from "./notices";
+import { categoriesOf, olderPurviewOf, openOwn, opensAsNewRoom, ownRooms, roomTagOf, setUpOwnRoom } from "./own";
+import { hasRoomPurview, seatOf } from "./Room";
 import { refuseHints } from "./refuseHints";
 import { rooms } from "./rooms";
 
@@ -26,16 +26,16 @@ declare module "../../server/control" {
   }
 }
 
-command("shut", ({ rid }) => shutRoom(rooms.find(rid), "house"));
-command("notice", ({ uid, rid, to = 0, ...facts }) => {
+registerCommand("shut", ({ rid }) => shutRoom(rooms.find(rid), "house"));
+registerCommand("notice", ({ uid, rid, to = 0, ...facts }) => {
   const who = accounts.get(uid);
-  if (who) tellEverywhere(rooms.find(rid), who, facts, accounts.get(to));
+  if (who) announceInAllRooms(rooms.find(rid), who, facts, accounts.get(to));
 });
 
-api("room/hasPurviewV2", ({ me }) => new Reply(ownRooms(me), { isVerify: me.idcard > 2 }));
+api("room/hasPurviewV2", ({ me }) => new ReplyWithExtras(ownRooms(me), { isVerify: me.idcard > 2 }));
 api("room/hasPurview", ({ me }) => {
   const { state, rid } = olderPurviewOf(me);
-  return new Reply(state, { rid });
+  return new ReplyWithExtras(state, { rid });
 });
 api("room/getCreateTags", ({ form }) => hotTitles(form.type));
 api("room/new", ({ me, form }) => openOwn(me, form).config.rid);
@@ -43,8 +43,8 @@ api("room/new", ({ me, form }) => openOwn(me, form).config.rid);
 api("room/info", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
   const { property, prefix, name, type, icon, close_box, reception, paier } = room.config;
-  const isNew = beginsAnew(room);
-  const password = isAtLeast(room, me.uid, "admin") && !isNew ? room.password : "";
+  const isNew = opensAsNewRoom(room);
+  const password = hasRoomPurview(room, me.uid, "admin") && !isNew ? room.password : "";
   const description = isNew ? "" : room.description;
   const info = {
     property,
@@ -59,7 +59,7 @@ api("room/info", ({ me, form }) => {
     password,
     mode: room.play?.mode || 1,
   };
-  return new Reply(info, { types: categoriesOf(room) });
+  return new ReplyWithExtras(info, { types: categoriesOf(room) });
 });
 
 api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
@@ -67,33 +67,33 @@ api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
   const known = [room.config.name, room.config.prefix, room.description];
   const { name = "", prefix = "", description = "" } = wishes;
   refuseHints(me, [name, prefix, description].filter((text) => text && !known.includes(text)).join(" "));
-  setUp(room, me, wishes);
+  setUpOwnRoom(room, me, wishes);
   noteAct(room, me, "修改了房间资料");
   if (m && m !== room.play?.mode) room.play?.chooseMode?.(m);
 });
 
 /** Nobody asks in another's name, or to a room that looks like another one. */
-peopleSend("invite_room", ({ from, rid, name, icon, prefix, tagName }, uid) => {
+registerSendableExtra("invite_room", ({ from, rid, name, icon, prefix, tagName }, uid) => {
   const room = rooms.all.get(Number(rid));
   const isTrue = room?.config.name === name && room?.config.icon === icon;
-  return from === uid && !!room && isTrue && room.config.prefix === prefix && tagOf(room) === tagName;
+  return from === uid && !!room && isTrue && room.config.prefix === prefix && roomTagOf(room) === tagName;
 });
 
 api("room/getFriends", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
-  const friends = relations.friends(me.uid).flatMap((uid) => accounts.get(uid) ?? []);
+  const friends = accountRelations.friends(me.uid).flatMap((uid) => accounts.get(uid) ?? []);
   const rows = friends.map(({ uid, name, icon, title }) => ({ uid, name, icon, title, online: Number(presence.isOnline(uid)) }));
   const { rid, name, prefix, icon } = room.config;
-  return new Reply(rows, { room: { rid, name, prefix, icon, tagValue: tagOf(room) } });
+  return new ReplyWithExtras(rows, { room: { rid, name, prefix, icon, tagValue: roomTagOf(room) } });
 });
 
 api("account/getgameid", ({ me, form }) => gameIdOf(me.uid, form.type));
 
 api("account/setgameid", ({ me, form: { type, game_id, game_zone } }) => {
   refuseHints(me, `${game_id}${game_zone}`);
-  setGameId(me.uid, type, { game_id: textIn(game_id), game_zone });
+  setGameId(me.uid, type, { game_id: cleanUserText(game_id), game_zone });
   const room = rooms.of(me.uid);
   const seat = room && seatOf(room, me.uid);
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(me.uid, room?.config.type ?? "");
-  if (room && seat) change(room, () => void Object.assign(seat, { gameId, gameZone }));
+  if (room && seat) changeRoom(room, () => void Object.assign(seat, { gameId, gameZone }));
 });

@@ -1,5 +1,5 @@
 import { accounts } from "../../world/accounts";
-import { chance } from "../../world/chance";
+import { seededRandom } from "../../world/seededRandom";
 
 const list = (words: string) => words.split(" ");
 const manners = list(
@@ -22,7 +22,7 @@ const nameOf = (index: number) => {
 /** People of whom one knows little more than a name. They keep rooms of an evening, and sit in those of others. */
 export const passersBy = Array.from({ length: 360 }, (_, index) => {
   const uid = 119_000_017 + index * 1013;
-  const { int, next } = chance(uid);
+  const { int, next } = seededRandom(uid);
   const sex = next() < 0.5 ? 1 : 2;
   const birthday = `${int(1993, 2007)}-${`${int(1, 13)}`.padStart(2, "0")}-${`${int(1, 29)}`.padStart(2, "0")}`;
   const icon = `face/${sex === 1 ? "m" : "f"}${uid}.webp`;

@@ -1,17 +1,17 @@
 import type { Operation, Seat } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { change } from "./change";
+import { changeRoom } from "./changeRoom";
 import { type Room, setSeats } from "./Room";
 
 /** A game as it runs in one room. Whoever asks with a number of his own gets what he alone may know. */
-export interface Play {
+export interface ActiveGame {
   /** Keys of the game's own beside the room's configuration. `isEntry`: he has missed what others were told by and by. */
   config(uid: number, isEntry?: boolean): object;
   /** The same for a seat, beside what everybody sees of it. */
   seat(seat: Seat, uid: number): object;
   /** What this person must know of the running phase. It comes with the state when he comes back. */
-  told?(uid: number, isBack?: boolean): Operation | undefined;
+  phaseMessage?(uid: number, isBack?: boolean): Operation | undefined;
   /** True for who has no part in it. All of them are told the same, so that a crowd costs no more than one. */
   isWatching?(uid: number): boolean;
   /** So many seats belong to it, whatever the room had before. */
@@ -43,25 +43,25 @@ export interface Play {
   readonly isRunning?: boolean;
 }
 /** `life` ends with the game: timers look at it before they act. */
-type Begin = (room: Room, life: AbortSignal) => Play;
+type Begin = (room: Room, life: AbortSignal) => ActiveGame;
 
 const plays = new Map<string, Begin>();
 /** Hear of each game once it can be played: a room may be there before its game. */
-export const awaiting: ((name: string) => void)[] = [];
+export const gameRegistrationHooks: ((name: string) => void)[] = [];
 const ends = new WeakMap<Room, AbortController>();
 
 /** A game that rooms can have. One whose `type` is its name has it from the start. */
-export function play(name: string, begin: Begin) {
+export function registerRoomGame(name: string, begin: Begin) {
   if (plays.has(name)) throw new Error(`Two games are called ${name}`);
   plays.set(name, begin);
-  for (const hear of awaiting) hear(name);
+  for (const listener of gameRegistrationHooks) listener(name);
 }
 
 /** Whether rooms can have it. */
-export const isPlayed = (name: string) => plays.has(name);
+export const isRegisteredGame = (name: string) => plays.has(name);
 
 /** The game of a room, for requests that only this kind of game answers. */
-export function gameIn<Own extends Play>(room: Room | undefined, kind: new (room: Room, life: AbortSignal) => Own): Own {
+export function gameIn<Own extends ActiveGame>(room: Room | undefined, kind: new (room: Room, life: AbortSignal) => Own): Own {
   if (!(room?.play instanceof kind)) throw new Refusal("房间里没有这个游戏");
   return room.play;
 }
@@ -76,7 +76,7 @@ export function setGame(room: Room, name: string) {
 export function resumeGame(room: Room, name = room.game || room.config.type) {
   const begin = plays.get(name);
   if (!begin && !room.play) return;
-  change(room, () => {
+  changeRoom(room, () => {
     ends.get(room)?.abort();
     const end = new AbortController();
     ends.set(room, end);

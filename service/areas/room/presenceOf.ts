@@ -1,6 +1,6 @@
+import { accountRelations } from "../../world/accountRelations";
 import type { Account } from "../../world/accounts";
 import { presence } from "../../world/presence";
-import { relations } from "../../world/relations";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
@@ -12,13 +12,14 @@ function isServing(uid: number) {
 }
 
 /** Of two who parted neither learns where the other one is: then it is 0, who is nowhere. */
-export const uidFor = (me: Account | undefined, uid: number) => (me && relations.isApart(me.uid, uid) ? 0 : uid);
+export const uidUnlessBlocked = (me: Account | undefined, uid: number) =>
+  me && accountRelations.isEitherBlocked(me.uid, uid) ? 0 : uid;
 
 /** Whom of a room's people somebody is told of. Who is there himself sees them anyway. */
 export const isToldIn =
   ({ visitors }: Room, me: Account) =>
   (uid: number) =>
-    visitors.has(me.uid) || uidFor(me, uid) > 0;
+    visitors.has(me.uid) || uidUnlessBlocked(me, uid) > 0;
 
 export const presenceOf = (uid: number) => ({
   service_busy: Number(isServing(uid)),

@@ -1,22 +1,22 @@
-import { hideouts } from "../../../wire/ranks";
+import { hideableRankings } from "../../../wire/ranks";
 import type { RankRow, RoomRanking } from "../../../wire/roomManage";
-import { mayHide } from "../../../wire/vip";
-import { api, Reply } from "../../server/api";
+import { minTitleToHide } from "../../../wire/vip";
+import { api, ReplyWithExtras } from "../../server/api";
 import { accounts } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { inList } from "./inList";
+import { listedAccount } from "./listedAccount";
 import { isToldIn } from "./presenceOf";
 import type { Room } from "./Room";
 import { daysLeft, guardsIn } from "./roomGuards";
 import { rooms } from "./rooms";
-import { pairsOf, weekOf } from "./tips";
-import { hideFromRanking, hidesIn } from "./unranked";
+import { pairsOf, weeklyTipRanking } from "./tips";
+import { hideFromRanking, isHiddenFromRanking } from "./unranked";
 
 /** Who gave most this week, or got most. */
 const week = (side: "from" | "to") => (room: Room) =>
-  weekOf(room.config.rid, side).flatMap(({ uid, money }) => {
+  weeklyTipRanking(room.config.rid, side).flatMap(({ uid, money }) => {
     const who = accounts.get(uid);
-    return who ? [{ ...inList(who), money }] : [];
+    return who ? [{ ...listedAccount(who), money }] : [];
   });
 
 /** Who gave most to one and the same person. */
@@ -44,7 +44,7 @@ function defend(room: Room) {
 const nobles = ({ visitors, hidden }: Room) =>
   [...visitors.values()]
     .filter(({ who }) => who.title > 0 && !hidden.has(who.uid))
-    .map(({ who }) => inList(who))
+    .map(({ who }) => listedAccount(who))
     .sort((a, b) => b.title - a.title || b.vip - a.vip);
 
 const rankings: Record<RoomRanking, (room: Room) => (RankRow & { uid: number })[]> = {
@@ -58,18 +58,18 @@ const rankings: Record<RoomRanking, (room: Room) => (RankRow & { uid: number })[
 api("room/top", ({ me, form }) => {
   const room = rooms.findFor(me.uid, form.rid);
   const rows = rankings[form.tp](room);
-  const hides = (uid: number) => hidesIn(room.config.rid, uid);
+  const hides = (uid: number) => isHiddenFromRanking(room.config.rid, uid);
   const isTold = isToldIn(room, me);
   const isShown = (uid: number) => !hides(uid) && isTold(uid);
   const shown = rows.filter((row) => isShown(row.uid) && (!("toid" in row) || isShown(row.toid)));
-  return new Reply(shown.slice(0, 100), { hideRank: hides(me.uid) });
+  return new ReplyWithExtras(shown.slice(0, 100), { hideRank: hides(me.uid) });
 });
 
-const houseRankings: number[] = Object.values(hideouts);
+const houseRankings: number[] = Object.values(hideableRankings);
 
 /** In the rankings of a room, or in one of the whole house. */
 api("room/topset", ({ me, form: { rid, hide: hides } }) => {
   if (!houseRankings.includes(rid)) rooms.find(rid);
-  if (me.title < mayHide.inRankings) throw new Refusal("爵位达到伯爵后才能隐身");
+  if (me.title < minTitleToHide.inRankings) throw new Refusal("爵位达到伯爵后才能隐身");
   hideFromRanking(rid, me.uid, hides);
 });

@@ -1,10 +1,10 @@
-import type { Facts } from "../../world/texts";
-import { isAtLeast, type Room } from "./Room";
+import type { SlotValues } from "../../world/texts";
+import { hasRoomPurview, type Room } from "./Room";
 import { rooms } from "./rooms";
 
 /** Nobody speaks to the owner of a room, or as its owner, as if he were somebody else, and only guests are welcomed. */
-export function rolesIn(room: Room | undefined, who: number, to: number): Facts {
-  const is = (uid: number, purview: "createor" | "admin") => room !== undefined && isAtLeast(room, uid, purview);
+export function rolesIn(room: Room | undefined, who: number, to: number): SlotValues {
+  const is = (uid: number, purview: "createor" | "admin") => room !== undefined && hasRoomPurview(room, uid, purview);
   return {
     ...((is(who, "createor") || is(to, "createor")) && { 房主: undefined }),
     ...((is(who, "admin") || is(to, "admin")) && { 管理: undefined }),
@@ -13,7 +13,7 @@ export function rolesIn(room: Room | undefined, who: number, to: number): Facts 
 }
 
 /** What somebody can tell another one of rooms, outside of them: where anybody may visit him, and where they both are. */
-export function roomFacts(uid: number, to: number): Facts {
+export function roomFacts(uid: number, to: number): SlotValues {
   const room = rooms.seenOf(uid);
   const name = room?.config.name;
   const shared = room === rooms.seenOf(to) ? room : undefined;

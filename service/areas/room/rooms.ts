@@ -1,29 +1,29 @@
 import type { Account } from "../../world/accounts";
-import { presence, type Whereabouts } from "../../world/presence";
+import { presence, type VisitedRoom } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
-import { forgetLines, keepRoom } from "./kept";
-import { awaiting, setGame } from "./plays";
-import { isAtLeast, isHidden, makeRoom, type Room, type RoomFacts } from "./Room";
+import { forgetLines, saveRoom } from "./kept";
+import { gameRegistrationHooks, setGame } from "./plays";
+import { hasRoomPurview, isUnlistedRoom, makeRoom, type Room, type RoomSetup } from "./Room";
 
 const all = new Map<number, Room>();
-awaiting.push((name) => {
+gameRegistrationHooks.push((name) => {
   for (const room of all.values()) if (room.config.type === name && !room.game) setGame(room, name);
 });
 
 /** All rooms of this world, by number. A person's first room has his own. */
 export const rooms = {
   all,
-  create(owner: Account, facts: RoomFacts = {}): Room {
+  create(owner: Account, facts: RoomSetup = {}): Room {
     let rid = facts.rid ?? owner.uid;
     while (all.has(rid)) rid += 500_000_000;
     const room = makeRoom(owner, { ...facts, rid });
     all.set(rid, room);
-    keepRoom(room);
+    saveRoom(room);
     setGame(room, room.config.type);
     return room;
   },
   /** Nothing stays in an empty room of those who had it before. */
-  renew(room: Room, facts: RoomFacts) {
+  renew(room: Room, facts: RoomSetup) {
     const { rid, version } = room.config;
     setGame(room, "");
     forgetLines(room);
@@ -39,9 +39,9 @@ export const rooms = {
   /** For what anybody may read of a room. Who only guessed the number of a hidden one finds none, and a locked one is for those it let in. */
   findFor(uid: number | undefined, rid: number): Room {
     const room = rooms.find(rid);
-    const isInside = uid !== undefined && (room.visitors.has(uid) || isAtLeast(room, uid, "admin"));
+    const isInside = uid !== undefined && (room.visitors.has(uid) || hasRoomPurview(room, uid, "admin"));
     if (isInside) return room;
-    if (isHidden(room)) return rooms.find(0);
+    if (isUnlistedRoom(room)) return rooms.find(0);
     if (room.password && !room.admitted.has(uid ?? 0)) throw new Refusal("房间已上锁，输入密码后才能查看");
     return room;
   },
@@ -53,10 +53,10 @@ export const rooms = {
   /** The one in which strangers may see him. */
   seenOf(uid: number): Room | undefined {
     const room = rooms.of(uid);
-    return room && !isHidden(room) && !room.hidden.has(uid) ? room : undefined;
+    return room && !isUnlistedRoom(room) && !room.hidden.has(uid) ? room : undefined;
   },
   /** What lists of people say of it. */
-  whereaboutsOf(uid: number): Whereabouts | undefined {
+  whereaboutsOf(uid: number): VisitedRoom | undefined {
     const [room, whereabouts] = [rooms.seenOf(uid), presence.roomOf(uid)];
     return room && whereabouts && { ...whereabouts, icon: room.config.icon };
   },

@@ -1,28 +1,28 @@
 import type { Account } from "../../world/accounts";
-import { chance } from "../../world/chance";
-import { everyNow } from "../../world/habits";
-import { people } from "../../world/people";
+import { scheduleBots } from "../../world/botSchedule";
 import { presence } from "../../world/presence";
+import { seededRandom } from "../../world/seededRandom";
+import { simulatedPeople } from "../../world/simulatedPeople";
 import { forgetHeard, noteHeard } from "../../world/texts";
-import { mountOf, putInBag, putOn } from "../bag/bags";
-import { goodsOf } from "../bag/goods";
+import { mountOf, putInBag, startWearing } from "../bag/bags";
+import { goodsOf } from "../bag/giftCatalog";
 import { isBanned } from "./bans";
-import { aloneFor, comer, hasRealPeople, hostPatience, isHeld, noteCompany } from "./company";
+import { aloneFor, findBotVisitor, hasRealPeople, hostReturnMs, isBotEngaged, noteCompany } from "./company";
 import { hasPlace, lookAfterGuests, makePlace } from "./courtesy";
-import { Floor, type Happening } from "./Floor";
 import { houseRooms } from "./houseRooms";
 import { passersBy } from "./passersBy";
-import type { Play } from "./plays";
-import { hostIsApart, isHidden, mustSit, type Room, seated, seatOf } from "./Room";
+import type { ActiveGame } from "./plays";
+import { hostIsApart, isUnlistedRoom, mustSit, type Room, seatedCount, seatOf } from "./Room";
+import { type RoomHappening, RoomTalk } from "./RoomTalk";
 import { becomeGuard } from "./roomGuards";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
-import { roomTopics, sharedTopics, type Topic } from "./topics";
-import { arrivals, enterRoom, leaveRoom } from "./visits";
+import { type RoomTopic, roomTopics, sharedTopics } from "./topics";
+import { enterRoom, leaveRoom, roomEntryHooks } from "./visits";
 
 interface Scene {
   room: Room;
-  floor: Floor;
+  floor: RoomTalk;
   /** When somebody simulated may sit down again, in seconds: who saw a seat become free has time to take it. */
   rest: number;
   seated: number;
@@ -34,29 +34,29 @@ interface Scene {
   gone: number[];
 }
 
-const luck = chance("rooms");
+const luck = seededRandom("rooms");
 const mounts = goodsOf("mounts");
-for (const { uid, title } of people) {
+for (const { uid, title } of simulatedPeople) {
   if (title < 4 || mountOf(uid)) continue;
-  const { id } = luck.of(mounts);
+  const { id } = luck.pickFrom(mounts);
   putInBag(uid, id);
-  putOn(uid, id, 1);
+  startWearing(uid, id, 1);
 }
-const hosts = people.slice(0, houseRooms.length);
-const guests = [...people.slice(houseRooms.length), ...passersBy];
+const hosts = simulatedPeople.slice(0, houseRooms.length);
+const guests = [...simulatedPeople.slice(houseRooms.length), ...passersBy];
 
 const scenes = new Map<Room, Scene>();
 let time = 0;
 
 /** From now on there is talk in this room. */
-export function animate(room: Room, topic: Topic) {
+export function startRoomTalk(room: Room, topic: RoomTopic) {
   if (scenes.has(room)) return;
   const own = roomTopics.get(topic) ?? [];
-  scenes.set(room, { room, floor: new Floor(room, own, sharedTopics), rest: 0, seated: 0, gone: [] });
+  scenes.set(room, { room, floor: new RoomTalk(room, own, sharedTopics), rest: 0, seated: 0, gone: [] });
 }
 
 for (const [index, [name, topic, facts]] of houseRooms.entries()) {
-  animate(rooms.create(hosts[index] as Account, { name, ...facts }), topic);
+  startRoomTalk(rooms.create(hosts[index] as Account, { name, ...facts }), topic);
 }
 
 const freeFor = ({ config }: Room) =>
@@ -97,10 +97,10 @@ function open(scene: Scene) {
 }
 
 /** Whoever waits for a game greets and answers. */
-const lobbies = new WeakMap<Play, Floor>();
+const lobbies = new WeakMap<ActiveGame, RoomTalk>();
 
-export function lobby(room: Room, play: Play) {
-  const floor = lobbies.get(play) ?? new Floor(room, [], []);
+export function lobby(room: Room, play: ActiveGame) {
+  const floor = lobbies.get(play) ?? new RoomTalk(room, [], []);
   lobbies.set(play, floor);
   floor.beat();
 }
@@ -112,31 +112,32 @@ function floorOf(room: Room) {
 }
 
 /** Says what one says then. */
-export const react = (room: Room, happening: Happening, who: Account) => floorOf(room)?.react(happening, { most: 0, actor: who });
+export const reactAsBot = (room: Room, happening: RoomHappening, who: Account) =>
+  floorOf(room)?.react(happening, { most: 0, actor: who });
 
 /** Where nothing is free somebody stands up for him. */
-export function makeWay(room: Room, who: Account) {
+export function freeSeatFor(room: Room, who: Account) {
   const floor = floorOf(room);
   if (floor) makePlace(room, floor, who);
 }
 
 /** Says a word when he comes in, and somebody may answer it. */
-export function greet(room: Room, who: Account, happening: "进门" | "路过" = "进门") {
-  react(room, happening, who);
+export function greetAsBot(room: Room, who: Account, happening: "进门" | "路过" = "进门") {
+  reactAsBot(room, happening, who);
   if (happening === "进门" && luck.next() < 0.3) floorOf(room)?.react("招呼", { actor: who });
 }
 
 function come(scene: Scene) {
   const { room, gone } = scene;
   const isOwn = !room.owner.simulated;
-  if (room.visitors.size > 12 || (isOwn && (room.password || isHidden(room)))) return;
+  if (room.visitors.size > 12 || (isOwn && (room.password || isUnlistedRoom(room)))) return;
   const isNew = (uid: number) => !gone.includes(uid);
-  const who = hasRealPeople(room) ? comer(room, isNew) : luck.of(freeFor(room));
+  const who = hasRealPeople(room) ? findBotVisitor(room, isNew) : luck.pickFrom(freeFor(room));
   if (!who || (mustSit(room, who.uid) && !hasPlace(room))) return;
   room.admitted.add(who.uid);
   enterRoom(room, who);
-  if (isOwn) greet(room, who, "路过");
-  else if (luck.next() < 0.5) greet(room, who); // others listen first
+  if (isOwn) greetAsBot(room, who, "路过");
+  else if (luck.next() < 0.5) greetAsBot(room, who); // others listen first
 }
 
 /** Some say why they go. */
@@ -144,7 +145,7 @@ function go(scene: Scene) {
   const { room, floor } = scene;
   const idle = [...room.visitors.values()].filter(({ who }) => who.simulated && who !== room.owner && !floor.isNeeded(who));
   if (idle.length < 4) return;
-  scene.going = luck.of(idle).who;
+  scene.going = luck.pickFrom(idle).who;
   scene.gone = [...scene.gone.slice(-15), scene.going.uid];
   if (luck.next() < 0.5) floor.react("告辞", { most: 0, actor: scene.going });
 }
@@ -152,7 +153,7 @@ function go(scene: Scene) {
 /** Sits down or stands up; where a queue is kept, one waits first. */
 function move(scene: Scene) {
   const { room } = scene;
-  const { who } = luck.of([...room.visitors.values()]);
+  const { who } = luck.pickFrom([...room.visitors.values()]);
   if (!who.simulated || who === room.owner || room.config.types === "radio-defend" || mustSit(room, who.uid)) return;
   const waits = room.queue.some(({ uid }) => uid === who.uid);
   if (seatOf(room, who.uid)) luck.next() < 0.4 && leavelMic(room, who);
@@ -160,8 +161,8 @@ function move(scene: Scene) {
   else sit(scene, who);
 }
 
-/** What other areas let come over people who sit together: `whims.push((room) => …)`. */
-export const whims: ((room: Room) => void)[] = [];
+/** What other areas let come over people who sit together: `botWhims.push((room) => …)`. */
+export const botWhims: ((room: Room) => void)[] = [];
 
 /** So often in a minute it comes over people to do each of these. */
 function follow(scene: Scene, whim: number) {
@@ -169,7 +170,7 @@ function follow(scene: Scene, whim: number) {
   if (whim < (size < 2 ? 5 : size < 6 ? 2 : 0.4)) come(scene);
   else if (whim < 0.7) go(scene);
   else if (whim < 1.3) move(scene);
-  else if (whim < 1.6) for (const act of whims) act(scene.room);
+  else if (whim < 1.6) for (const act of botWhims) act(scene.room);
 }
 
 /** He may have lost his line: they talk on and ask where he is. After some minutes they go, one by one. */
@@ -183,7 +184,7 @@ function waitForHost(scene: Scene) {
     scene.isDeserted = true;
     floor.react("房主不在", {});
   }
-  if (alone > hostPatience && luck.next() < 1 / 30) leaveRoom(luck.of(guests).who.uid);
+  if (alone > hostReturnMs && luck.next() < 1 / 30) leaveRoom(luck.pickFrom(guests).who.uid);
 }
 
 /** Somebody real is here. */
@@ -191,7 +192,7 @@ function host(scene: Scene) {
   const { room, floor, going } = scene;
   noteCompany(room);
   scene.isDeserted = false;
-  const count = seated(room);
+  const count = seatedCount(room);
   if (count < scene.seated) scene.rest = time + luck.int(60, 180);
   scene.seated = count;
   if (going && !floor.isNeeded(going)) {
@@ -203,7 +204,7 @@ function host(scene: Scene) {
 }
 
 /** People talk, and now and then somebody comes, goes, sits down or stands up. What nobody sees happens rarely. */
-everyNow(1000, () => {
+scheduleBots(1000, () => {
   time++;
   for (const scene of scenes.values()) {
     const { room, floor } = scene;
@@ -213,7 +214,7 @@ everyNow(1000, () => {
       waitForHost(scene);
       continue;
     }
-    if (!room.visitors.has(room.owner.uid) && room.owner.simulated && !isHeld(room.owner)) open(scene);
+    if (!room.visitors.has(room.owner.uid) && room.owner.simulated && !isBotEngaged(room.owner)) open(scene);
     const moment = time + room.config.rid;
     if (!isVisited && moment % 4) continue; // where nobody listens all have time
     floor.beat();
@@ -225,7 +226,7 @@ everyNow(1000, () => {
   }
 });
 
-arrivals.push((room, { uid, simulated }) => {
+roomEntryHooks.push((room, { uid, simulated }) => {
   if (simulated || !scenes.has(room)) return;
   forgetHeard(uid);
   for (const { content, user } of room.lines) if (user) noteHeard(content, [uid]); // he finds them on his screen

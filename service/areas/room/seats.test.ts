@@ -1,21 +1,21 @@
 import { expect, test, vi } from "vitest";
-import { lineGrace } from "../../../wire/room";
-import { somebody } from "../../server/testClient";
+import { reconnectGraceMs } from "../../../wire/room";
+import { createTestUser } from "../../server/testClient";
 import { type Account, accounts } from "../../world/accounts";
 import { shiftClock } from "../../world/clock";
 import "./loveApi";
 import { actsOf } from "./acts";
 import { kickout, liftBan, opMic } from "./manage";
 import "./manageApi";
-import type { Play } from "./plays";
+import type { ActiveGame } from "./plays";
 import type { Room } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enterRoom, loseLine } from "./visits";
-import { hears } from "./voice";
+import { listenersOf } from "./voice";
 
 test("where everybody may sit down nobody is left in a queue", async () => {
-  const [host, guest] = [somebody(), accounts.create()];
+  const [host, guest] = [createTestUser(), accounts.create()];
   const room = rooms.create(host.me, { mode: "lock" });
   enterRoom(room, guest);
   joinQueue(room, guest);
@@ -36,7 +36,7 @@ test.each<[string, (...facts: [room: Room, host: Account, uid: number]) => unkno
   enterRoom(room, guest, tell);
   joinMic(room, host, 3, guest);
   loseLine(guest.uid, tell);
-  shiftClock(lineGrace + 1000);
+  shiftClock(reconnectGraceMs + 1000);
   await vi.waitFor(() => expect(room.visitors.has(guest.uid)).toBe(false));
   happens(room, host, guest.uid);
   enterRoom(room, guest);
@@ -46,7 +46,7 @@ test.each<[string, (...facts: [room: Room, host: Account, uid: number]) => unkno
 });
 
 test("who sits down where somebody was chosen is not chosen himself", async () => {
-  const [host, ann, ben, late] = [somebody(), somebody(), somebody(), somebody()];
+  const [host, ann, ben, late] = [createTestUser(), createTestUser(), createTestUser(), createTestUser()];
   const room = rooms.create(host.me, { types: "cp-love", cp_state: "switch" });
   for (const { me } of [host, ann, ben, late]) enterRoom(room, me);
   for (const [position, { me }] of [host, ann, ben].entries()) joinMic(room, me, position);
@@ -63,7 +63,7 @@ test("a closed microphone goes with its owner, and whoever sits there next is he
   const [host, loud, next] = [accounts.create(), accounts.create(), accounts.create()];
   const room = rooms.create(host);
   for (const who of [host, loud, next]) enterRoom(room, who);
-  const hear = ({ uid }: typeof host) => hears(`${room.config.rid}`, uid, 1);
+  const hear = ({ uid }: typeof host) => listenersOf(`${room.config.rid}`, uid, 1);
   joinMic(room, loud, 2);
   opMic(room, host, { op: "forbiddenMic", position: 2 });
   leavelMic(room, loud);
@@ -79,7 +79,7 @@ test("a closed microphone goes with its owner, and whoever sits there next is he
     `${host.uid}把2号麦的${loud.uid}禁麦了`,
   ]);
 
-  room.play = { mayForbid: () => true } as unknown as Play; // who leads a game is no manager
+  room.play = { mayForbid: () => true } as unknown as ActiveGame; // who leads a game is no manager
   opMic(room, next, { op: "forbiddenMic", position: 4 });
   expect(hear(loud)).toBe(false);
   leavelMic(room, loud);
@@ -96,7 +96,7 @@ test("whoever opens microphones is not shut up for good in his own room", () => 
   opMic(room, foe, { op: "forbiddenMic", position: 1 });
   leavelMic(room, host);
   joinMic(room, host, 1);
-  expect(hears(`${room.config.rid}`, host.uid, 1)).toBe(true);
+  expect(listenersOf(`${room.config.rid}`, host.uid, 1)).toBe(true);
 });
 
 test("any seat of a couples' evening is one for his sex, while there is one", () => {

@@ -1,15 +1,26 @@
-import { isGoddessSeat, needsGuard, type Seat, wasSeated } from "../../../wire/room";
+import { guardRequiredError, isGoddessSeat, type Seat, seatedNoticeText } from "../../../wire/room";
 import type { Account } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { quoted } from "../../world/quoted";
+import { quoteUserText } from "../../world/quoteUserText";
 import { Refusal } from "../../world/Refusal";
-import { frameOf } from "../bag/bags";
+import { avatarFrameOf } from "../bag/bags";
 import { noteAct, seatName } from "./acts";
-import { change, demand } from "./change";
-import { explainInRoom, isNews } from "./chat";
+import { changeRoom, requirePurview } from "./changeRoom";
+import { announcesVisit, sayRuleInRoom } from "./chat";
 import { gameIdOf } from "./gameIds";
-import { forgetLostSeats, wasHis } from "./lostSeats";
-import { emptySeat, hostIsApart, isAtLeast, isLocked, isSeen, mustSit, openSeats, type Room, seated, seatOf } from "./Room";
+import { forgetLostSeats, mayReclaimSeat } from "./lostSeats";
+import {
+  emptySeat,
+  freeSeats,
+  hasRoomPurview,
+  hostIsApart,
+  isLocked,
+  isVisitorVisible,
+  mustSit,
+  type Room,
+  seatedCount,
+  seatOf,
+} from "./Room";
 import { guardsFor, guardsIn } from "./roomGuards";
 import { tellFans } from "./tellFans";
 
@@ -27,7 +38,7 @@ function clearSeat(room: Room, uid: number) {
 }
 
 /** His game hears of it. */
-export function freeSeat(room: Room, uid: number) {
+export function vacateSeat(room: Room, uid: number) {
   if (clearSeat(room, uid)) room.play?.left?.(uid);
 }
 
@@ -44,23 +55,23 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
   forgetLostSeats((lost) => lost.uid === uid || (lost.room === room && lost.position === seat.position)); // it is no longer free
-  const isSilent = room.silenced.has(uid) && !isAtLeast(room, uid, "superadmin"); // whoever may open it is not shut up for good
-  Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden: isSilent ? 1 : 0, frame: frameOf(who) });
-  if (room.call && seated(room) >= room.call.until) room.call = undefined;
+  const isSilent = room.silenced.has(uid) && !hasRoomPurview(room, uid, "superadmin"); // whoever may open it is not shut up for good
+  Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden: isSilent ? 1 : 0, frame: avatarFrameOf(who) });
+  if (room.call && seatedCount(room) >= room.call.until) room.call = undefined;
 }
 
 /** What somebody puts on or takes off is seen at once, and how he calls himself. */
-export function dress(room: Room, who: Account) {
+export function refreshSeatLook(room: Room, who: Account) {
   const seat = seatOf(room, who.uid);
   const { name, icon } = who;
-  if (seat) change(room, () => void Object.assign(seat, { name, icon, frame: frameOf(who) }));
+  if (seat) changeRoom(room, () => void Object.assign(seat, { name, icon, frame: avatarFrameOf(who) }));
 }
 
 /** The owner's is the host's place, where it is one of the seats. In a couples' evening men and women have their own. */
 function anySeat(room: Room, { uid, sex }: Account) {
   const first = room.list[0];
   if (uid === room.owner.uid && !hostIsApart(room) && first?.uid === 0) return first;
-  const free = openSeats(room);
+  const free = freeSeats(room);
   const isOwn = ({ position }: Seat) => room.config.types === "cp-love" && isGoddessSeat(position) === (sex === 2);
   return (sex && free.find(isOwn)) || free[0];
 }
@@ -72,7 +83,7 @@ function findSeat(room: Room, who: Account, position: number): Seat {
   if (isLocked(room, seat)) throw new Refusal("此麦已被管理员封闭，请换一个");
   if (seat.uid) throw new Refusal("此麦位上已经有人了");
   const isReception = position === 0 && room.config.reception === 1;
-  if (isReception && !isAtLeast(room, who.uid, "superadmin")) throw new Refusal(notHis);
+  if (isReception && !hasRoomPurview(room, who.uid, "superadmin")) throw new Refusal(notHis);
   return seat;
 }
 
@@ -80,7 +91,7 @@ function findSeat(room: Room, who: Account, position: number): Seat {
 function checkOwnWish(room: Room, { uid }: Account, position: number) {
   if (!room.visitors.has(uid)) throw new Refusal("你不在房间内");
   if (seatOf(room, uid)) throw new Refusal("你已经在麦上，不能再次上麦");
-  if (isAtLeast(room, uid, "admin") || wasHis(room, uid, position)) return;
+  if (hasRoomPurview(room, uid, "admin") || mayReclaimSeat(room, uid, position)) return;
   if (room.config.mode === "lock" && room.config.property !== "private") throw new Refusal("请先排队，等待管理员抱你上麦");
   if (room.config.types === "radio-defend") checkGuard(room, uid, position);
 }
@@ -89,22 +100,22 @@ function checkOwnWish(room: Room, { uid }: Account, position: number) {
 export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who === by) checkOwnWish(room, who, position);
   else {
-    demand(room, by, "admin"); // first: nobody else learns who is there
-    if (!isSeen(room, who.uid)) throw new Refusal("对方不在房间内");
+    requirePurview(room, by, "admin"); // first: nobody else learns who is there
+    if (!isVisitorVisible(room, who.uid)) throw new Refusal("对方不在房间内");
   }
   const seat = findSeat(room, who, room.play?.seatFor?.(who.uid, position) ?? position);
-  change(room, () => {
+  changeRoom(room, () => {
     seatUser(room, seat, who);
-    return who === by ? undefined : { op: "toast", uid: who.uid, message: wasSeated };
+    return who === by ? undefined : { op: "toast", uid: who.uid, message: seatedNoticeText };
   });
   if (seat.position === 0 && room.config.reception === 1 && who !== room.owner) tellFans(room, who, "reception");
   if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
 
 /** To a seat that waited for him alone: neither a queue nor a lock stands in his way. */
-export function comeBack(room: Room, who: Account, position: number) {
+export function returnToSeat(room: Room, who: Account, position: number) {
   const seat = room.list[position];
-  if (seat && !seat.uid) change(room, () => void seatUser(room, seat, who));
+  if (seat && !seat.uid) changeRoom(room, () => void seatUser(room, seat, who));
 }
 
 /** Seats beside a guarded host belong to his guards: gold, silver, and brass from the third on. */
@@ -113,22 +124,22 @@ function checkGuard(room: Room, uid: number, position: number) {
   const type = Math.min(Math.max(position, 1), 3);
   const host = room.visitors.get(room.list[0]?.uid ?? 0)?.who ?? room.owner;
   if (guardsIn(room).some((guard) => guard.uid === uid && guard.to === host.uid && guard.level <= type)) return;
-  throw new Refusal(needsGuard, { type, to: host.uid, name: host.name, defend: guardsFor(room, uid, host.uid) });
+  throw new Refusal(guardRequiredError, { type, to: host.uid, name: host.name, defend: guardsFor(room, uid, host.uid) });
 }
 
 /** Steps down, or is taken down by somebody else: only then he is told. */
 export function leavelMic(room: Room, by: Account, uid = by.uid) {
   const isSelf = uid === by.uid;
-  if (!isSelf) demand(room, by, "superadmin");
+  if (!isSelf) requirePurview(room, by, "superadmin");
   if (!seatOf(room, uid)) throw new Refusal("对方不在麦上");
-  change(room, () => {
-    freeSeat(room, uid);
+  changeRoom(room, () => {
+    vacateSeat(room, uid);
     return isSelf ? undefined : { op: "leavelMic", uid };
   });
   if (!isSelf) noteAct(room, by, "让", uid, "下麦旁听");
   const who = room.visitors.get(uid)?.who;
-  if (who && mustSit(room, uid) && isNews(room, uid))
-    explainInRoom(room, `${quoted(who.name)}下麦后离开了房间：个人房里没有旁听席`);
+  if (who && mustSit(room, uid) && announcesVisit(room, uid))
+    sayRuleInRoom(room, `${quoteUserText(who.name)}下麦后离开了房间：个人房里没有旁听席`);
 }
 
 export function joinQueue(room: Room, { uid }: Account, boss = false) {
@@ -136,7 +147,7 @@ export function joinQueue(room: Room, { uid }: Account, boss = false) {
   if (seatOf(room, uid)) throw new Refusal("你已经在麦上，不能再次上麦");
   if (room.queue.some((waiting) => waiting.uid === uid && waiting.boss === boss)) throw new Refusal("你已经在排队中");
   const others = room.queue.filter((waiting) => waiting.uid !== uid);
-  change(room, () => void (room.queue = [...others, { uid, boss, since: now() }]));
+  changeRoom(room, () => void (room.queue = [...others, { uid, boss, since: now() }]));
 }
 
 /** Everybody may sit down by himself now. Who still stood in a queue would be led to it, and nobody looks there any more. */
@@ -147,5 +158,5 @@ export function openQueue(room: Room) {
 
 export function leaveQueue(room: Room, { uid }: Account) {
   if (!room.queue.some((waiting) => waiting.uid === uid)) return; // a stranger makes nobody's page draw anew
-  change(room, () => void (room.queue = room.queue.filter((waiting) => waiting.uid !== uid)));
+  changeRoom(room, () => void (room.queue = room.queue.filter((waiting) => waiting.uid !== uid)));
 }

@@ -5,7 +5,7 @@ import { now } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
 import { opMic } from "./manage";
 import { isToldIn } from "./presenceOf";
-import { isAtLeast, openSeat, type Room } from "./Room";
+import { findFreeSeat, hasRoomPurview, type Room } from "./Room";
 import { guardsFor } from "./roomGuards";
 import { rooms } from "./rooms";
 import { joinMic, joinQueue, leavelMic, leaveQueue } from "./seats";
@@ -26,8 +26,8 @@ api("room/queue", ({ me, form: { rid, position, boss = false } }) => {
   if (position === -2) return room.queue.filter((waiting) => waiting.boss === boss && isTold(waiting.uid)).map(toRow);
   if (position === -3) return leaveQueue(room, me);
   // who gives the seats away takes a free one himself
-  const isFree = boss ? room.list.at(-1)?.uid === 0 : openSeat(room) !== undefined;
-  if (isFree && isAtLeast(room, me.uid, "admin")) return joinMic(room, me, boss ? room.list.length - 1 : -1);
+  const isFree = boss ? room.list.at(-1)?.uid === 0 : findFreeSeat(room) !== undefined;
+  if (isFree && hasRoomPurview(room, me.uid, "admin")) return joinMic(room, me, boss ? room.list.length - 1 : -1);
   return joinQueue(room, me, boss);
 });
 

@@ -1,18 +1,18 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
-import type { Refresh } from "../../../wire/room";
+import type { RoomUpdate } from "../../../wire/room";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
-import { relations } from "../../world/relations";
-import { change } from "./change";
-import { drawInRoom, mayRead, writeInRoom } from "./chat";
-import { play } from "./plays";
-import type { RoomFacts } from "./Room";
+import { changeRoom } from "./changeRoom";
+import { drawInRoom, mayRead, submitRoomLine } from "./chat";
+import { registerRoomGame } from "./plays";
+import type { RoomSetup } from "./Room";
 import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
 import { checkDoor, enterRoom } from "./visits";
 
 /** A room with two on its seats and two without, and what reaches each phone. */
-function party(facts: RoomFacts) {
+function party(facts: RoomSetup) {
   const people = ["阿柚", "阿哲", "北岛", "桃桃"].map((name) => accounts.create({ name }));
   const room = rooms.create(people[0] as (typeof people)[0], facts);
   const phones = people.map((who, index) => {
@@ -23,19 +23,19 @@ function party(facts: RoomFacts) {
   });
   const last = (index: number) => {
     const frame = phones[index]?.frames.at(-1) ?? new Uint8Array();
-    return { frame, data: (decode(frame) as { content: { data: Refresh } }).content.data };
+    return { frame, data: (decode(frame) as { content: { data: RoomUpdate } }).content.data };
   };
   return { room, phones, last };
 }
 
 test("a game's secrets reach only whom they are meant for, and all others share one frame", () => {
-  play("secrets", ({ list }) => ({
+  registerRoomGame("secrets", ({ list }) => ({
     config: (uid) => ({ word: list.some((seat) => seat.uid === uid) ? `word of ${uid}` : undefined }),
     seat: (seat, uid) => ({ role: seat.uid && seat.uid === uid ? `role of ${uid}` : undefined }),
   }));
   const { room, phones, last } = party({ type: "secrets" });
   const seated = phones.slice(0, 2).map(({ uid }) => uid);
-  change(room, () => (uid) => (seated.includes(uid) ? { op: "game.under.send", told: `told to ${uid}` } : undefined));
+  changeRoom(room, () => (uid) => (seated.includes(uid) ? { op: "game.under.send", told: `told to ${uid}` } : undefined));
   const secrets = phones.map(({ frames }) => {
     const text = frames.map((frame) => new TextDecoder().decode(frame)).join("");
     return new Set(text.match(/(word of|role of|told to) \d+/g));
@@ -48,7 +48,7 @@ test("a game's secrets reach only whom they are meant for, and all others share 
 test("whom a guest chose is his secret until the host reveals it", () => {
   const { room, last } = party({ types: "cp-love", cp_state: "switch" });
   const chosen = (index: number) => last(index).data.list[1]?.cp_target;
-  const choose = (facts: object) => change(room, () => void Object.assign(room.list[1] ?? {}, facts));
+  const choose = (facts: object) => changeRoom(room, () => void Object.assign(room.list[1] ?? {}, facts));
   choose({ cp_target: 2 });
   expect([0, 1, 2].map(chosen)).toEqual([2, 1, 1]);
   choose({ cp_display: 1 });
@@ -56,8 +56,12 @@ test("whom a guest chose is his secret until the host reveals it", () => {
 });
 
 test("a drawing reaches the others only from whom the game lets draw, and has its limit", () => {
-  play("drawing", ({ list }) => ({ config: () => ({}), seat: () => ({}), takesDrawing: ({ uid }) => list[1]?.uid === uid }));
-  const drawn = (facts: RoomFacts, index: number, image = "strokes") => {
+  registerRoomGame("drawing", ({ list }) => ({
+    config: () => ({}),
+    seat: () => ({}),
+    takesDrawing: ({ uid }) => list[1]?.uid === uid,
+  }));
+  const drawn = (facts: RoomSetup, index: number, image = "strokes") => {
     const { room, phones } = party(facts);
     drawInRoom(room, accounts.get(phones[index]?.uid ?? 0) as Account, image);
     return phones.some(({ frames }) => frames.some((frame) => new TextDecoder().decode(frame).includes("strokes")));
@@ -103,11 +107,11 @@ test("a locked room tells only those whom it let in", () => {
 
 test("of two who are apart neither reads what the other one writes, but for his turn in a game", () => {
   let turn = 0;
-  play("turns", () => ({ config: () => ({}), seat: () => ({}), isTurnOf: (uid) => uid === turn }));
+  registerRoomGame("turns", () => ({ config: () => ({}), seat: () => ({}), isTurnOf: (uid) => uid === turn }));
   const { room, phones } = party({ type: "turns" });
   const [ann = 0, ben = 0] = phones.map(({ uid }) => uid);
-  relations.block(ann, ben);
-  for (const uid of [ann, ben]) writeInRoom(room, accounts.get(uid) as Account, `line of ${uid}`);
+  accountRelations.block(ann, ben);
+  for (const uid of [ann, ben]) submitRoomLine(room, accounts.get(uid) as Account, `line of ${uid}`);
   const read = phones.map(({ frames }) =>
     frames
       .map((frame) => new TextDecoder().decode(frame))
@@ -118,7 +122,7 @@ test("of two who are apart neither reads what the other one writes, but for his 
   expect(read).toEqual([[both[0]], [both[1]], both, both]);
   expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe(both[0]);
   turn = ben;
-  writeInRoom(room, accounts.get(ben) as Account, "my clue");
+  submitRoomLine(room, accounts.get(ben) as Account, "my clue");
   expect(new TextDecoder().decode(phones[0]?.frames.at(-1))).toContain("my clue");
   turn = 0;
   expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe("my clue"); // also when he comes later

@@ -1,14 +1,14 @@
-import type { Facts, RoomConfig, RoomState, Seat, Shown } from "../../../wire/room";
-import { onlineIn, purviewOf, type Room, seatOf, seenIn } from "./Room";
+import type { RoomConfig, RoomFactFields, RoomState, RoomStateFields, Seat } from "../../../wire/room";
+import { displayedOnlineCount, purviewOf, type Room, seatOf, visibleVisitors } from "./Room";
 import { guardsIn } from "./roomGuards";
 
-/** What other areas add to the state of a room, for everybody: `shown.push((room) => ({ ju_config: scripts.get(room) }))`. */
-export const shown: ((room: Room) => Partial<Shown>)[] = [];
+/** What other areas add to the state of a room, for everybody: `roomStateProviders.push((room) => ({ ju_config: scripts.get(room) }))`. */
+export const roomStateProviders: ((room: Room) => Partial<RoomStateFields>)[] = [];
 /** What they add only where a phone asks. Whoever changes it tells "sync" to those whom it concerns. */
-export const facts: ((room: Room) => Partial<Facts>)[] = [];
-export const factsOf = (room: Room): Facts => Object.assign({}, ...facts.map((tell) => tell(room)));
+export const roomFactProviders: ((room: Room) => Partial<RoomFactFields>)[] = [];
+export const factsOf = (room: Room): RoomFactFields => Object.assign({}, ...roomFactProviders.map((tell) => tell(room)));
 /** What they know better than the room's own `config`. */
-export const shownInConfig: ((room: Room) => Partial<RoomConfig>)[] = [];
+export const roomConfigProviders: ((room: Room) => Partial<RoomConfig>)[] = [];
 
 /** Until a choice is revealed, a seat's own number in its place says that there is one. */
 const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...seat, cp_target: seat.position } : seat);
@@ -17,15 +17,15 @@ const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...
 export function commonOf(room: Room) {
   const { list, managers, queue } = room;
   const { prefix: _, close_box: __, ...config } = room.config;
-  const added: Shown = Object.assign({}, ...shown.map((show) => show(room)));
-  const configured: Partial<RoomConfig> = Object.assign({}, ...shownInConfig.map((show) => show(room)));
+  const added: RoomStateFields = Object.assign({}, ...roomStateProviders.map((show) => show(room)));
+  const configured: Partial<RoomConfig> = Object.assign({}, ...roomConfigProviders.map((show) => show(room)));
   const uidsOf = (boss: boolean) => queue.filter((waiting) => waiting.boss === boss).map((waiting) => waiting.uid);
   return {
     config: {
       ...config,
       ...configured,
-      real: seenIn(room).length,
-      online_num: onlineIn(room),
+      real: visibleVisitors(room).length,
+      online_num: displayedOnlineCount(room),
       game: room.game,
     },
     list: list.map(veiled),

@@ -1,9 +1,9 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
-import type { Refresh } from "../../../wire/room";
-import { somebody } from "../../server/testClient";
+import type { RoomUpdate } from "../../../wire/room";
+import { createTestUser } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
-import { offerOf } from "../pay/sales";
+import { quotePurchase } from "../pay/sales";
 import "../gift/roomGifts";
 import "../profile/profileApi";
 import "./entryApi";
@@ -17,13 +17,13 @@ import { enterRoom } from "./visits";
 
 /** A duke is in the room or not, and hides. The owner looks for him in every way; all that he learns comes back. */
 async function search(isThere: boolean, types: "normal" | "radio-defend") {
-  const [host, duke] = [somebody({ name: "阿柚" }), somebody({ name: "安安", title: 3 })];
+  const [host, duke] = [createTestUser({ name: "阿柚" }), createTestUser({ name: "安安", title: 3 })];
   const { uid } = duke.me;
   const room = rooms.create(host.me, { types });
   const { rid } = room.config;
   const told: unknown[] = [];
   enterRoom(room, host.me, (frame) => {
-    const { name, data } = (decode(frame) as { content: { name?: string; data?: Refresh } }).content;
+    const { name, data } = (decode(frame) as { content: { name?: string; data?: RoomUpdate } }).content;
     if (name) told.push([name, data?.config?.real ?? data, data?._options]);
   });
   shiftClock(1000);
@@ -37,7 +37,7 @@ async function search(isThere: boolean, types: "normal" | "radio-defend") {
   };
   const gift = (wish: object) => {
     try {
-      return offerOf("package", host.me, { rid, uids: `${uid}`, giftId: 1, giftNum: 1, ...wish }).subject;
+      return quotePurchase("package", host.me, { rid, uids: `${uid}`, giftId: 1, giftNum: 1, ...wish }).subject;
     } catch (error) {
       return (error as Error).message;
     }
@@ -66,7 +66,7 @@ test.each(["normal", "radio-defend"] as const)("nothing tells who hides in a roo
 });
 
 test("whoever asks for a seat gives up hiding, and gets it", async () => {
-  const [host, duke] = [somebody(), somebody({ title: 3 })];
+  const [host, duke] = [createTestUser(), createTestUser({ title: 3 })];
   const room = rooms.create(host.me, { mode: "lock" });
   enterRoom(room, duke.me);
   room.hidden.add(duke.me.uid);

@@ -1,21 +1,21 @@
 import type { Account } from "../../world/accounts";
-import { keepRoom } from "./kept";
-import { isSeen, type Room } from "./Room";
+import { saveRoom } from "./kept";
+import { isVisitorVisible, type Room } from "./Room";
 import { rooms } from "./rooms";
 import { tellOnline } from "./tell";
 
 /** Nobody in a room sees who has hidden there. */
-export function hideIn(room: Room, uid: number) {
-  const wasSeen = isSeen(room, uid);
+export function hideInRoom(room: Room, uid: number) {
+  const wasSeen = isVisitorVisible(room, uid);
   room.hidden.add(uid);
-  keepRoom(room);
+  saveRoom(room);
   if (wasSeen) tellOnline(room);
 }
 
 export function showIn(room: Room, uid: number) {
   if (!room.hidden.delete(uid)) return;
-  keepRoom(room);
-  if (isSeen(room, uid)) tellOnline(room);
+  saveRoom(room);
+  if (isVisitorVisible(room, uid)) tellOnline(room);
 }
 
 export function showInRooms(uid: number) {
@@ -24,5 +24,5 @@ export function showInRooms(uid: number) {
 
 /** An emperor who has hidden in one room comes into all others unseen. */
 export function hideOnEntry(room: Room, { uid, title }: Account) {
-  if (title >= 5 && [...rooms.all.values()].some(({ hidden }) => hidden.has(uid))) hideIn(room, uid);
+  if (title >= 5 && [...rooms.all.values()].some(({ hidden }) => hidden.has(uid))) hideInRoom(room, uid);
 }

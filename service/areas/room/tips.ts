@@ -1,8 +1,8 @@
 import { accounts } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { highestFirst } from "../../world/highestFirst";
-import { kept, next, Shelf } from "../../world/kept";
-import type { Good } from "../bag/goods";
+import { DiskTable, nextId, persistentMap } from "../../world/kept";
+import { sortLazily } from "../../world/sortLazily";
+import type { GiftItem } from "../bag/giftCatalog";
 import type { Room } from "./Room";
 
 /** What one person gave another one in a room. Money in cents. */
@@ -26,13 +26,13 @@ interface Tip {
 }
 
 /** Among the rooms: the whole house. */
-export const wholeHouse = 0;
+export const allRooms = 0;
 
-const pairs = kept<number, Map<string, Pair>>("tippers");
-const days = kept<number, Map<string, number>>("tipDays");
-const tips = new Shelf<Tip>("tips");
+const pairs = persistentMap<number, Map<string, Pair>>("tippers");
+const days = persistentMap<number, Map<string, number>>("tipDays");
+const tips = new DiskTable<Tip>("tips");
 /** The newest of the whole house. */
-const newest = kept<number, Tip & { rid: number; gift: number; number: number }>("newestTips");
+const newest = persistentMap<number, Tip & { rid: number; gift: number; number: number }>("newestTips");
 const most = 100;
 
 const day = 86_400_000;
@@ -52,7 +52,7 @@ function tidy(place: number) {
   const week = weekAt(now());
   if (tidied.get(place) === week) return;
   tidied.set(place, week);
-  const all = pairs.inner(place);
+  const all = pairs.getOrCreateMap(place);
   const best = new Set([...pairsOf(place)].slice(0, most));
   const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
   for (const [name, pair] of [...all]) {
@@ -63,7 +63,7 @@ function tidy(place: number) {
 function notePair(place: number, from: number, to: number, money: number, at: number) {
   tidy(place);
   const [week, month] = [weekAt(at), monthAt(at)];
-  const known = pairs.inner(place);
+  const known = pairs.getOrCreateMap(place);
   const name = `${from} ${to}`;
   const pair = known.get(name) ?? known.add(name, { from, to, total: 0, recent: 0, week: 0 });
   pair.recent = money + (pair.week === week ? pair.recent : 0);
@@ -74,13 +74,13 @@ function notePair(place: number, from: number, to: number, money: number, at: nu
 }
 
 /** What rankings and incomes are made of: so many of a gift went from one to another. */
-export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, gift: Good, number: number, at = now()) {
+export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, gift: GiftItem, number: number, at = now()) {
   const money = gift.price * number;
-  for (const place of [rid, wholeHouse]) notePair(place, from, to, money, at);
+  for (const place of [rid, allRooms]) notePair(place, from, to, money, at);
   const date = dateAt(at);
-  days.inner(rid).set(date, (days.get(rid)?.get(date) ?? 0) + money);
-  if (!owner.simulated) tips.put({ from, to, money, at }, rid, next("tip"));
-  const turn = next("newestTip");
+  days.getOrCreateMap(rid).set(date, (days.get(rid)?.get(date) ?? 0) + money);
+  if (!owner.simulated) tips.put({ from, to, money, at }, rid, nextId("tip"));
+  const turn = nextId("newestTip");
   newest.set(turn, { from, to, money, at, rid, gift: gift.id, number });
   newest.delete(turn - most);
 }
@@ -102,7 +102,7 @@ function sumsOf(rid: number, side: "from" | "to", worthOf: (pair: Pair) => numbe
 }
 
 /** Who gave or got most this week. */
-export function weekOf(rid: number, side: "from" | "to") {
+export function weeklyTipRanking(rid: number, side: "from" | "to") {
   const thisWeek = weekAt(now());
   return sumsOf(rid, side, ({ week, recent }) => (week === thisWeek ? recent : 0));
 }
@@ -115,5 +115,5 @@ export function giversOfMonth(rid: number) {
 export const giversOf = (rid: number) => sumsOf(rid, "from", ({ total }) => total);
 
 /** Who was the most generous to whom, ever. */
-export const pairsOf = (rid: number) => highestFirst(pairs.get(rid)?.values() ?? [], ({ total }) => total);
-export const givenTo = (from: number, to: number) => pairs.get(wholeHouse)?.get(`${from} ${to}`)?.total ?? 0;
+export const pairsOf = (rid: number) => sortLazily(pairs.get(rid)?.values() ?? [], ({ total }) => total);
+export const givenTo = (from: number, to: number) => pairs.get(allRooms)?.get(`${from} ${to}`)?.total ?? 0;

@@ -1,4 +1,4 @@
-import { type Part, partsOf } from "../../world/texts";
+import { type BotTextSection, parseBotTexts } from "../../world/texts";
 import chat from "./texts/chat.txt?raw";
 import chook from "./texts/chook.txt?raw";
 import everywhere from "./texts/everywhere.txt?raw";
@@ -15,8 +15,10 @@ import story from "./texts/story.txt?raw";
 
 const texts = { chat, chook, friend, king, love, music, night, order, story };
 
-export type Topic = keyof typeof texts;
+export type RoomTopic = keyof typeof texts;
 
 /** What people talk about in a room of each kind, and anywhere. */
-export const roomTopics = new Map<string, Part[]>(Object.entries(texts).map(([topic, text]) => [topic, partsOf(text)]));
-export const sharedTopics = [everywhere, home, outside, questions, chat].flatMap(partsOf);
+export const roomTopics = new Map<string, BotTextSection[]>(
+  Object.entries(texts).map(([topic, text]) => [topic, parseBotTexts(text)]),
+);
+export const sharedTopics = [everywhere, home, outside, questions, chat].flatMap(parseBotTexts);

@@ -1,30 +1,41 @@
 import { randomUUID } from "node:crypto";
-import { lineGrace } from "../../../wire/room";
-import { isPlain } from "../../server/plain";
+import { reconnectGraceMs } from "../../../wire/room";
+import { isContractOnly } from "../../server/plain";
 import { removeVoice } from "../../voice/voice";
 import { type Account, accounts, isClosed } from "../../world/accounts";
-import { after } from "../../world/clock";
-import { kept, onceRead } from "../../world/kept";
-import { pace } from "../../world/pace";
+import { setWorldTimeout } from "../../world/clock";
+import { onWorldLoaded, persistentMap } from "../../world/kept";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
+import { rateLimit } from "../../world/rateLimit";
 import { rideOf } from "../bag/rideOf";
 import { badgesOf } from "./badgesOf";
 import { isBanned } from "./bans";
-import { change } from "./change";
-import { isNews, sayInRoom } from "./chat";
+import { changeRoom } from "./changeRoom";
+import { announcesVisit, sayInRoom } from "./chat";
 import { noteCompany } from "./company";
-import { keepRoom, keptRooms, restoreRoom } from "./kept";
+import { keptRooms, restoreRoom, saveRoom } from "./kept";
 import { noteLostSeat } from "./lostSeats";
 import { noteLeft } from "./otherRooms";
 import { placesIn } from "./placesIn";
 import { resumeGame } from "./plays";
-import { crowdOf, isAtLeast, isCrowded, isSeen, mustSit, newVisitor, onlineIn, openSeat, type Room, type Visitor } from "./Room";
+import {
+  crowdOf,
+  displayedOnlineCount,
+  findFreeSeat,
+  hasRoomPurview,
+  isCrowded,
+  isVisitorVisible,
+  mustSit,
+  newVisitor,
+  type Room,
+  type Visitor,
+} from "./Room";
 import { rooms } from "./rooms";
-import { freeSeat, joinMic } from "./seats";
+import { joinMic, vacateSeat } from "./seats";
 import { stateFor } from "./state";
 import { hideOnEntry } from "./stealth";
-import { onlineNews, packed, tellOnline } from "./tell";
+import { onlineNews, packForRoom, tellOnline } from "./tell";
 import { tellFans } from "./tellFans";
 
 const kinds: Record<string, string> = {
@@ -48,12 +59,12 @@ const kinds: Record<string, string> = {
 const farewells = new Map<number, () => void>();
 
 /** The room that each real person is in: a restart loses his line, and no more. */
-const visits = kept<number, number>("visits");
+const visits = persistentMap<number, number>("visits");
 
 /** What other areas do with somebody who comes in. */
-export const arrivals: ((room: Room, who: Account) => void)[] = [];
+export const roomEntryHooks: ((room: Room, who: Account) => void)[] = [];
 
-const guesses = pace(10, 10 * 60_000, "密码错误次数过多，请稍后再试");
+const guesses = rateLimit(10, 10 * 60_000, "密码错误次数过多，请稍后再试");
 
 /** Throws when the door stays shut. */
 export function checkDoor(room: Room, who: Account, password = "") {
@@ -64,15 +75,15 @@ export function checkDoor(room: Room, who: Account, password = "") {
   if (isBanned(room.config.rid, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
   if (mustSit(room, uid) && !room.visitors.has(uid)) {
     room.play?.seatFor?.(uid, -1); // refuses who could not sit down
-    if (!openSeat(room)) throw new Refusal("房间已经坐满了");
+    if (!findFreeSeat(room)) throw new Refusal("房间已经坐满了");
   }
-  if (room.password && !isAtLeast(room, uid, "admin") && !room.admitted.has(uid)) checkPassword(room, uid, password);
+  if (room.password && !hasRoomPurview(room, uid, "admin") && !room.admitted.has(uid)) checkPassword(room, uid, password);
   if (comesBack) reopen(room);
 }
 
 /** Who chose a room and first had to log in finds it, though its simulated host closed it meanwhile: he comes back for him. */
 function reopen(room: Room) {
-  change(room, () => void (room.closed = false));
+  changeRoom(room, () => void (room.closed = false));
   noteCompany(room);
 }
 
@@ -86,7 +97,7 @@ function checkPassword(room: Room, uid: number, password: string) {
     throw new Refusal("密码错误", { error: "password.error", reason: "密码错误" });
   }
   room.admitted.add(uid);
-  keepRoom(room);
+  saveRoom(room);
 }
 
 /** Comes in, or comes back on a new line. A person is in one room at a time. */
@@ -103,12 +114,12 @@ export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hang
   stand(room, visitor);
   if (hasJustCome) {
     if (mustSit(room, who.uid)) joinMic(room, who, -1);
-    for (const greet of arrivals) greet(room, who);
+    for (const greet of roomEntryHooks) greet(room, who);
   }
-  if (!isPlain) tellState(room, visitor);
-  const isShown = isSeen(room, who.uid);
+  if (!isContractOnly) tellState(room, visitor);
+  const isShown = isVisitorVisible(room, who.uid);
   if (isShown) tellOnline(room);
-  else tell?.(packed(onlineNews(room)));
+  else tell?.(packForRoom(onlineNews(room)));
   if (hasJustCome) {
     if (!room.hidden.has(who.uid)) announce(room, who);
     if (who === room.owner && isShown) tellFans(room, who, room.config.types.startsWith("radio") ? "radio" : "owner");
@@ -118,8 +129,8 @@ export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hang
 
 /** With what he has missed. */
 function tellState(room: Room, { who: { uid }, tell }: Visitor) {
-  const told = room.play?.told?.(uid, true);
-  tell?.(packed({ name: "room.refersh", data: { ...stateFor(room, uid), ...(told && { _options: told }) } }));
+  const told = room.play?.phaseMessage?.(uid, true);
+  tell?.(packForRoom({ name: "room.refersh", data: { ...stateFor(room, uid), ...(told && { _options: told }) } }));
 }
 
 function stand(room: Room, visitor: Visitor) {
@@ -136,9 +147,16 @@ function announce(room: Room, who: Account) {
   const badges = badgesOf(room, who);
   const mounts = rideOf(uid);
   if (isCrowded(room) && !badges.title && !badges.defends && !mounts) return;
-  if (!isNews(room, uid)) return;
+  if (!announcesVisit(room, uid)) return;
   const facts = { ...badges, mounts, hotNum: crowdOf(who), ...placesIn(room, uid) };
-  sayInRoom(room, `欢迎 ${name}`, { type: "notify", _uuid: randomUUID(), uid, name, ...facts, online: onlineIn(room) });
+  sayInRoom(room, `欢迎 ${name}`, {
+    type: "notify",
+    _uuid: randomUUID(),
+    uid,
+    name,
+    ...facts,
+    online: displayedOnlineCount(room),
+  });
 }
 
 /** The line is cut, which the visitor may not even notice: he has time to come back. */
@@ -151,7 +169,7 @@ export function loseLine(uid: number, tell: Visitor["tell"]) {
 
 function waitFor(uid: number) {
   stopWaitingFor(uid);
-  const callOff = after(lineGrace, () => {
+  const callOff = setWorldTimeout(reconnectGraceMs, () => {
     noteLostSeat(uid);
     leaveRoom(uid);
   });
@@ -177,19 +195,19 @@ export function leaveRoom(uid: number) {
   stopWaitingFor(uid);
   const room = rooms.of(uid);
   if (!room) return;
-  const wasSeen = isSeen(room, uid);
+  const wasSeen = isVisitorVisible(room, uid);
   if (!room.visitors.get(uid)?.who.simulated) noteLeft(uid, room);
   room.visitors.delete(uid);
   removeVoice(`${room.config.rid}`, uid);
   presence.leave(uid);
   visits.delete(uid);
   const held = room.list.some((seat) => seat.uid === uid) || room.queue.some((waiting) => waiting.uid === uid);
-  if (held) change(room, () => void freeSeat(room, uid));
+  if (held) changeRoom(room, () => void vacateSeat(room, uid));
   if (wasSeen) tellOnline(room);
 }
 
 /** Rooms are again as they were. Who was there has the time of a lost line to come back, simulated people come by themselves. */
-onceRead(() => {
+onWorldLoaded(() => {
   for (const copy of keptRooms()) {
     const owner = accounts.get(copy.owner);
     if (owner) restoreRoom(rooms.all.get(copy.config.rid) ?? rooms.create(owner, { rid: copy.config.rid }), copy);
@@ -204,8 +222,8 @@ onceRead(() => {
     }
   }
   for (const room of rooms.all.values()) {
-    change(room, () => {
-      for (const { uid } of [...room.list, ...room.queue]) if (uid && !room.visitors.has(uid)) freeSeat(room, uid);
+    changeRoom(room, () => {
+      for (const { uid } of [...room.list, ...room.queue]) if (uid && !room.visitors.has(uid)) vacateSeat(room, uid);
     });
     resumeGame(room);
   }

@@ -1,24 +1,24 @@
 import type { FoundPart, ListedRoom } from "../../../wire/discovery";
 import { openApi } from "../../server/api";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts } from "../../world/accounts";
-import { relations } from "../../world/relations";
-import { frameOf } from "../bag/bags";
+import { avatarFrameOf } from "../bag/bags";
 import { categories } from "../companions/services";
 import { banners } from "../discovery/banners";
 import { rankedIn } from "../rank/ranked";
-import { kindOf, roomsOfType, tabsOf } from "../room/lists";
-import { isBossSeat, onlineIn, type Room, seenIn, waitsForPlayers } from "../room/Room";
-import { weekOf, wholeHouse } from "../room/tips";
+import { roomKindOf, roomsOfType, tabsOf } from "../room/lists";
+import { displayedOnlineCount, isBossSeat, type Room, visibleVisitors, waitsForPlayers } from "../room/Room";
+import { allRooms, weeklyTipRanking } from "../room/tips";
 
 const joys = ["joy", "radio", "cp", "order", "auto"];
 
-const peopleIn = (types: string[]) => types.flatMap(roomsOfType).reduce((sum, room) => sum + seenIn(room).length, 0);
+const peopleIn = (types: string[]) => types.flatMap(roomsOfType).reduce((sum, room) => sum + visibleVisitors(room).length, 0);
 const tabs = (...types: string[]): FoundPart => ({ display: true, tab: tabsOf(...types) });
 
 /** Who gave most this week, with his title. Whoever hides in one of the rankings behind it is not shown before them either. */
 function leader() {
   const finds = (["all", "sweet", "title"] as const).map((place) => rankedIn(place));
-  const first = weekOf(wholeHouse, "from").find(({ uid }) => finds.every((find) => find(uid)));
+  const first = weeklyTipRanking(allRooms, "from").find(({ uid }) => finds.every((find) => find(uid)));
   const { icon = "", title = 0 } = accounts.get(first?.uid ?? 0) ?? {};
   return { icon, title };
 }
@@ -41,13 +41,13 @@ const groups: Record<string, string> = { vip: "贵宾", fleet: "车队" };
 
 function rowOf(room: Room, me: Account | undefined): ListedRoom {
   const { config, owner, list } = room;
-  const kind = kindOf(room);
-  const people = seenIn(room).map(({ who }) => who);
+  const kind = roomKindOf(room);
+  const people = visibleVisitors(room).map(({ who }) => who);
   const plays = room.game !== "" || config.property === "game";
   return {
     rid: config.rid,
     uid: owner.uid,
-    online_num: onlineIn(room),
+    online_num: displayedOnlineCount(room),
     real: people.length,
     utitle: owner.title,
     num_boy: people.filter(({ sex }) => sex === 1).length,
@@ -60,12 +60,12 @@ function rowOf(room: Room, me: Account | undefined): ListedRoom {
     icon: config.icon,
     uname: owner.name,
     types: config.types,
-    effect: frameOf(owner),
+    effect: avatarFrameOf(owner),
     typeName: {
       label: kind.name,
       val: kind.type,
       color: kind.color,
-      isFollow: me && relations.isFollowing(me.uid, owner.uid) ? 1 : 0,
+      isFollow: me && accountRelations.isFollowing(me.uid, owner.uid) ? 1 : 0,
     },
     isgame: plays ? 1 : 0,
     state: plays && waitsForPlayers(room) ? "wait" : "",

@@ -1,10 +1,10 @@
 import type { Finding } from "../../../wire/search";
 import { openApi } from "../../server/api";
+import { accountRelations } from "../../world/accountRelations";
 import { type Account, accounts, isClosed } from "../../world/accounts";
-import { relations } from "../../world/relations";
 import { groups } from "../chat/groups";
 import { pictureOf, standingOf } from "../communities/communities";
-import { isHidden } from "../room/Room";
+import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
 
 /** Whoever took his wish back may ask again. */
@@ -14,7 +14,7 @@ function stateFor(id: number, me: Account | undefined) {
 }
 
 const most = 50;
-const fansOf = ({ uid }: Account) => relations.fans(uid).length;
+const fansOf = ({ uid }: Account) => accountRelations.fans(uid).length;
 
 /** By the whole number, or by a piece of the name. A room is found with its host; who blocked the asker is not found. */
 openApi("search/user", ({ me, form: { k } }) => {
@@ -30,13 +30,18 @@ openApi("search/user", ({ me, form: { k } }) => {
       const icon = pictureOf(group);
       return { type: "fleet", uid: `${id}`, name, icon, hot: 0, follow: 0, prefix, state: stateFor(id, me) };
     });
-  const open = [...rooms.all.values()].filter((room) => !room.closed && !isHidden(room));
+  const open = [...rooms.all.values()].filter((room) => !room.closed && !isUnlistedRoom(room));
   const hosts = new Set(open.filter(({ config }) => fits(config.rid, config.name)).map(({ owner }) => owner));
   const people = [...accounts.all.values()]
-    .filter((who) => !isClosed(who) && (fits(who.uid, who.name) || hosts.has(who)) && !(me && relations.isApart(me.uid, who.uid)))
+    .filter(
+      (who) =>
+        !isClosed(who) &&
+        (fits(who.uid, who.name) || hosts.has(who)) &&
+        !(me && accountRelations.isEitherBlocked(me.uid, who.uid)),
+    )
     .sort((a, b) => Number(fits(b.uid, b.name)) - Number(fits(a.uid, a.name)) || fansOf(b) - fansOf(a))
     .map(({ uid, name, icon, title }): Finding => {
-      const follow = me && relations.isFollowing(me.uid, uid) ? 1 : 0;
+      const follow = me && accountRelations.isFollowing(me.uid, uid) ? 1 : 0;
       return { type: "user", uid: `${uid}`, name, icon, hot: title >= 4 ? 1 : 0, follow, prefix: "", state: "" };
     });
   return [...communities.slice(0, most), ...people.slice(0, most)];

@@ -1,9 +1,9 @@
 import { api } from "../../server/api";
+import { accountRelations } from "../../world/accountRelations";
 import { accounts } from "../../world/accounts";
-import { relations } from "../../world/relations";
 
 api("block/blacklist", ({ me }) =>
-  relations.blocked(me.uid).flatMap((other) => {
+  accountRelations.blocked(me.uid).flatMap((other) => {
     const { uid, icon, name, sign } = accounts.get(other) ?? {};
     return uid ? { uid, icon: icon ?? "", name: name ?? "", sign: sign ?? "" } : [];
   }),

@@ -1,10 +1,10 @@
 import type { Obstacle } from "../../../wire/settings";
+import { retireNumbers } from "../../world/accountPhones";
 import { type Account, accounts, isClosed } from "../../world/accounts";
-import { now, seconds } from "../../world/clock";
+import { now, unixNow } from "../../world/clock";
 import { dropFile } from "../../world/files";
 import { forgetPapers } from "../../world/identities";
-import { kept } from "../../world/kept";
-import { retireNumbers } from "../../world/numbers";
+import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
 import { bagOf, commodityOf } from "../bag/bags";
 import type { CommodityType } from "../bag/commodities";
@@ -13,9 +13,9 @@ import { leaveAll } from "../communities/communities";
 import { forgetApplications } from "../companions/certificates";
 import { isGuard } from "../guard/guards";
 import { bindingsOf } from "../login/outsideLogins";
+import { isOpenState } from "../orders/orderDeadlines";
 import { ordersOf } from "../orders/orders";
-import { isOpenState } from "../orders/silence";
-import { hasHeld } from "../pay/held";
+import { hasHeld } from "../pay/escrow";
 import { forgetPayee } from "../pay/payees";
 import { forgetPhotos } from "../profile/lifePhotos";
 import { shutRoom } from "../room/manage";
@@ -25,7 +25,7 @@ import { removeVideo, videosOf } from "../video/videos";
 import { titleEnds } from "../vip/titles";
 
 /** Who wants to close his account, and when the staff has looked at it. */
-const wishes = kept<number, number>("closing");
+const wishes = persistentMap<number, number>("closing");
 const review = 30_000;
 const day = 86_400_000;
 
@@ -45,7 +45,7 @@ export function obstaclesOf(me: Account): Obstacle[] {
   const orders = [...ordersOf(me, "companion", 1e6), ...ordersOf(me, "buyer", 1e6)];
   const hasOrders = orders.some(({ isPaid, state }) => isPaid && isOpenState(state));
   const hasThings = bagOf(uid).some(({ cid, used }) => !used && belongings.includes(commodityOf(cid).type));
-  const isNoble = [...titleEnds(uid).values()].some((end) => end > seconds());
+  const isNoble = [...titleEnds(uid).values()].some((end) => end > unixNow());
   const guards = isGuard(uid) || [...rooms.all.values()].some((room) => guardLevel(room, uid) > 0);
   const wrong: [no: number, ...whys: (string | false)[]][] = [
     [

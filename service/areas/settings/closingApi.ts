@@ -1,9 +1,12 @@
-import { api, Reply } from "../../server/api";
-import { checkCode } from "../../world/inbox";
+import { api, ReplyWithExtras } from "../../server/api";
 import { Refusal } from "../../world/Refusal";
+import { checkCode } from "../../world/sentSms";
 import { askToClose, closingOf, endClosing, obstaclesOf } from "./closing";
 
-api("account/cancelstatus", ({ me }) => new Reply({ status: closingOf(me), obstacles: obstaclesOf(me) }, { phone: me.mobile }));
+api(
+  "account/cancelstatus",
+  ({ me }) => new ReplyWithExtras({ status: closingOf(me), obstacles: obstaclesOf(me) }, { phone: me.mobile }),
+);
 
 api("account/cancel", ({ me, form: { mobile, code }, device }) => {
   if (!mobile || mobile !== me.mobile) throw new Refusal("请填写当前账号绑定的手机号");

@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
-import { asking, somebody } from "../../server/testClient";
+import { createTestClient, createTestUser } from "../../server/testClient";
+import { bindNumber, proveNumber } from "../../world/accountPhones";
 import { accounts } from "../../world/accounts";
 import { storedFile, storeFile } from "../../world/files";
-import { inbox } from "../../world/inbox";
-import { bindNumber, proveNumber } from "../../world/numbers";
+import { sentSms } from "../../world/sentSms";
 import { putInBag, takeFromBag } from "../bag/bags";
 import { groups } from "../chat/groups";
-import { type Craft, learnCraft } from "../companions/crafts";
-import { guard } from "../guard/guards";
-import { keepOrder, type Order } from "../orders/orders";
-import { lockPacket } from "../pay/packets";
+import { type CompanionSkill, saveCompanionSkill } from "../companions/companionSkills";
+import { addGuardTerm } from "../guard/guards";
+import { type Order, saveOrder } from "../orders/orders";
+import { createPacket } from "../pay/packets";
 import { addPhoto, lifePhotos } from "../profile/lifePhotos";
 import { rooms } from "../room/rooms";
 import { addVideo, clip, videosOf } from "../video/videos";
@@ -17,19 +17,19 @@ import { obstaclesOf } from "./closing";
 import "./closingApi";
 import "./safetyApi";
 
-type Asks = ReturnType<typeof asking>;
+type Asks = ReturnType<typeof createTestClient>;
 const form = (fields: Record<string, string | number>) =>
   new URLSearchParams(Object.entries(fields).map(([name, value]) => [name, `${value}`])).toString();
 
 async function codeFor(ask: Asks, mobile: string, type: string) {
   await ask("account/sendVerifyCode", form({ mobile, type }));
-  return inbox[0]?.code ?? "";
+  return sentSms[0]?.code ?? "";
 }
 
 test("a bound number changes only with the proof that its own account got for it", async () => {
   const [{ me, ask }, { me: other, ask: askOther }] = [
-    somebody({ mobile: "13700000501", safeMobile: "13700000502" }),
-    somebody({ mobile: "13700000503" }),
+    createTestUser({ mobile: "13700000501", safeMobile: "13700000502" }),
+    createTestUser({ mobile: "13700000503" }),
   ];
   const prove = async (who: Asks, mobile: string, type: string) => {
     const { data } = await who(
@@ -57,7 +57,7 @@ test("a bound number changes only with the proof that its own account got for it
 test("a safe number opens its own accounts, one for each code", async () => {
   const mobile = "13700000511";
   const [mine, , foreign] = [accounts.create({ safeMobile: mobile }), accounts.create({ safeMobile: mobile }), accounts.create()];
-  const guest = asking();
+  const guest = createTestClient();
   const enter = (fields: object) => guest("account/safelogin", form({ mobile, dtoken: "", ...fields }));
   expect(await enter({ uid: foreign.uid, code: await codeFor(guest, mobile, "safe_bind") })).toMatchObject({ success: false });
   expect(await enter({ uid: mine.uid, token: "made-up" })).toMatchObject({ success: false });
@@ -74,7 +74,7 @@ test("a safe number opens its own accounts, one for each code", async () => {
 });
 
 test("nobody's account ends before it was looked at, and its number rests", async () => {
-  const { me, ask } = somebody({ mobile: "13700000521", idcard: 3, money: 1, openedAt: 0 });
+  const { me, ask } = createTestUser({ mobile: "13700000521", idcard: 3, money: 1, openedAt: 0 });
   const apply = async () => ask("account/cancel", form({ mobile: me.mobile, code: await codeFor(ask, me.mobile, "login") }));
   expect(await apply()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
   me.money = 0;
@@ -87,26 +87,26 @@ test("nobody's account ends before it was looked at, and its number rests", asyn
   expect(await end()).toMatchObject({ success: false, msg: "账号内还有余额或魅力值，暂时无法注销" });
   me.charm = 0;
   const facts = { buyer: accounts.create().uid, companion: me.uid, way: 1 } as Order;
-  const order = keepOrder({ ...facts, isPaid: true, state: "accept" });
-  for (let later = 0; later < 20; later++) keepOrder({ ...facts, state: "cancel" });
+  const order = saveOrder({ ...facts, isPaid: true, state: "accept" });
+  for (let later = 0; later < 20; later++) saveOrder({ ...facts, state: "cancel" });
   expect(await end()).toMatchObject({ success: false, msg: "还有未完成的邀约，暂时无法注销" });
-  keepOrder({ ...order, state: "cancel" });
+  saveOrder({ ...order, state: "cancel" });
   addPhoto(me, "life.webp");
   addVideo(me, clip(0));
   const voice = "voice/mine.webm";
   await storeFile(voice, "audio/webm", new Uint8Array(1), me.uid);
-  learnCraft(me, { cid: 1, photos: [], voice: `${voice}:5` } as unknown as Craft);
+  saveCompanionSkill(me, { cid: 1, photos: [], voice: `${voice}:5` } as unknown as CompanionSkill);
   const room = rooms.create(me, { name: "晚风" });
   expect(await end()).toMatchObject({ success: true });
   expect([lifePhotos(me.uid), videosOf(me.uid, me), storedFile(voice), room.closed]).toEqual([[], [], undefined, "owner"]);
   expect(await end()).toMatchObject({ status: 403 });
-  const code = await codeFor(asking(), "13700000521", "login");
-  const again = await asking()("account/login", form({ mobile: "13700000521", type: "login", code }));
+  const code = await codeFor(createTestClient(), "13700000521", "login");
+  const again = await createTestClient()("account/login", form({ mobile: "13700000521", type: "login", code }));
   expect(again).toMatchObject({ success: false, msg: expect.stringContaining("90天") });
 });
 
 test("each condition of the page keeps its account open until it is met", () => {
-  const { me } = somebody({ mobile: "13700000531", idcard: 3 });
+  const { me } = createTestUser({ mobile: "13700000531", idcard: 3 });
   const unmet = () => obstaclesOf(me).map(({ no }) => no);
   expect(unmet()).toEqual([1]);
   me.openedAt = 0;
@@ -122,12 +122,12 @@ test("each condition of the page keeps its account open until it is met", () => 
   putInBag(me.uid, frame);
   expect(unmet()).toEqual([6]);
   takeFromBag(me.uid, frame);
-  lockPacket(me, accounts.create(), 100);
+  createPacket(me, accounts.create(), 100);
   expect(obstaclesOf(me)).toEqual([{ no: 6, why: "还有未完成的红包，暂时无法注销" }]);
-  const order = keepOrder({ buyer: me.uid, companion: accounts.create().uid, way: 1, isPaid: true, state: "sent" } as Order);
+  const order = saveOrder({ buyer: me.uid, companion: accounts.create().uid, way: 1, isPaid: true, state: "sent" } as Order);
   expect(obstaclesOf(me)).toEqual([{ no: 6, why: "还有未完成的邀约，暂时无法注销" }]);
-  keepOrder({ ...order, state: "cancel" });
-  guard(accounts.create().uid, me.uid, 3);
+  saveOrder({ ...order, state: "cancel" });
+  addGuardTerm(accounts.create().uid, me.uid, 3);
   expect(unmet()).toEqual([6]);
   groups.put({ id: groups.newId("group"), name: "晚风", owner: me.uid });
   expect(unmet()).toEqual([6, 7]);

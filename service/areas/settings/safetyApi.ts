@@ -1,10 +1,10 @@
 import type { SafeAccount } from "../../../wire/settings";
-import { api, openApi, Reply } from "../../server/api";
+import { api, openApi, ReplyWithExtras } from "../../server/api";
+import { bindNumber, proveNumber } from "../../world/accountPhones";
 import { type Account, accounts, isClosed } from "../../world/accounts";
-import { after } from "../../world/clock";
-import { checkCode } from "../../world/inbox";
-import { bindNumber, proveNumber } from "../../world/numbers";
+import { setWorldTimeout } from "../../world/clock";
 import { Refusal } from "../../world/Refusal";
+import { checkCode } from "../../world/sentSms";
 import { enterAccount } from "../login/loginApi";
 import { bindingsOf, unbindOutside } from "../login/outsideLogins";
 import { smallAccount } from "./settingsApi";
@@ -49,6 +49,6 @@ openApi("account/safelogin", ({ me, form: { mobile, code = "", uid, token = "", 
     key,
     found.map((one) => one.uid),
   );
-  after(10 * 60_000, () => lists.delete(key));
-  return new Reply(found.map(safeAccount), { token: key });
+  setWorldTimeout(10 * 60_000, () => lists.delete(key));
+  return new ReplyWithExtras(found.map(safeAccount), { token: key });
 });

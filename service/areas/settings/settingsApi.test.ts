@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { asking, somebody } from "../../server/testClient";
+import { createTestClient, createTestUser } from "../../server/testClient";
+import { accountRelations } from "../../world/accountRelations";
 import { accounts } from "../../world/accounts";
-import { relations } from "../../world/relations";
 import { takeMessage } from "../chat/rules";
 import "../companions/strangersApi";
 import "./settingsApi";
@@ -9,7 +9,7 @@ import "./settingsApi";
 const form = (fields: Record<string, string>) => new URLSearchParams(fields).toString();
 
 test("who refuses strangers hears only those whom he follows", async () => {
-  const [{ me, ask }, { me: stranger }] = [somebody(), somebody()];
+  const [{ me, ask }, { me: stranger }] = [createTestUser(), createTestUser()];
   let count = 0;
   const write = () =>
     takeMessage(stranger, {
@@ -21,12 +21,12 @@ test("who refuses strangers hears only those whom he follows", async () => {
   write();
   await ask("account/strangermsg", form({ value: "0" }));
   expect(write).toThrow("405");
-  relations.follow(me.uid, stranger.uid);
+  accountRelations.follow(me.uid, stranger.uid);
   write();
 });
 
 test("who wants no matches is offered the switch, and nobody who looks for company finds him", async () => {
-  const [{ me, ask }, other] = [somebody({ birthday: "1931-05-05" }), somebody()];
+  const [{ me, ask }, other] = [createTestUser({ birthday: "1931-05-05" }), createTestUser()];
   const search = async () => (await other.ask("home/strangerlistnew", form({ agemin: "90" }))).data;
   expect([await ask("account/setinfo?v=6"), await search()]).toMatchObject([
     { data: { push_wakeup_chat: 1 } },
@@ -39,18 +39,21 @@ test("who wants no matches is offered the switch, and nobody who looks for compa
 test("an account leads to others of its safe number only, on a device that it has been on", async () => {
   const safeMobile = "13700000201";
   const [mine, foreign] = [accounts.create({ safeMobile }), accounts.create({ safeMobile: "13700000202" })];
-  const { ask } = somebody({ safeMobile, mobile: "13700000203" });
+  const { ask } = createTestUser({ safeMobile, mobile: "13700000203" });
   const enter = (who: typeof ask, target: number, dtoken: string) =>
     who("account/smallaccountlogin", form({ target: `${target}`, dtoken }));
   const refused = { success: false, msg: "请验证安全手机号后登录" };
   expect(await enter(ask, mine.uid, "")).toMatchObject(refused);
   expect(await enter(ask, mine.uid, "made-up")).toMatchObject(refused);
 
-  const { data: token } = await asking()("account/sendVerifyCode", form({ mobile: "13700000203", type: "login" }));
-  const { inbox } = await import("../../world/inbox");
-  const login = form({ mobile: "13700000203", type: "login", token, code: inbox[0]?.code ?? "" });
-  const { data } = await asking()("account/login?v=1", login);
+  const { data: token } = await createTestClient()("account/sendVerifyCode", form({ mobile: "13700000203", type: "login" }));
+  const { sentSms } = await import("../../world/sentSms");
+  const login = form({ mobile: "13700000203", type: "login", token, code: sentSms[0]?.code ?? "" });
+  const { data } = await createTestClient()("account/login?v=1", login);
   const known = data as { token: string; dtoken: string };
-  expect(await enter(asking(known.token), foreign.uid, known.dtoken)).toMatchObject(refused);
-  expect(await enter(asking(known.token), mine.uid, known.dtoken)).toMatchObject({ success: true, data: { uid: mine.uid } });
+  expect(await enter(createTestClient(known.token), foreign.uid, known.dtoken)).toMatchObject(refused);
+  expect(await enter(createTestClient(known.token), mine.uid, known.dtoken)).toMatchObject({
+    success: true,
+    data: { uid: mine.uid },
+  });
 });

@@ -2,7 +2,7 @@ import type { SmallAccount } from "../../../wire/settings";
 import { api } from "../../server/api";
 import { type Account, accounts, isClosed } from "../../world/accounts";
 import { now } from "../../world/clock";
-import { wasHere } from "../../world/devices";
+import { hasUsedDevice } from "../../world/devices";
 import { presence } from "../../world/presence";
 import { Refusal } from "../../world/Refusal";
 import { enterAccount } from "../login/loginApi";
@@ -69,6 +69,6 @@ api("account/closeboxreceive", ({ me, form: { value } }) => {
 /** Without a code, but only on a device that this account has logged in on, and only to one with its safe number. */
 api("account/smallaccountlogin", ({ me, form: { target, dtoken }, device }) => {
   const account = accountsOf(me).find(({ uid }) => uid === target);
-  if (!account || !wasHere(me, dtoken)) throw new Refusal("请验证安全手机号后登录");
+  if (!account || !hasUsedDevice(me, dtoken)) throw new Refusal("请验证安全手机号后登录");
   return enterAccount(account, device, dtoken);
 });

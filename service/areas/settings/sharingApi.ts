@@ -2,24 +2,24 @@ import deployment from "../../../wire/deployment.json";
 import sheet from "../../pages/share.html?raw";
 import { webPage } from "../../pages/webPage";
 import { openApi } from "../../server/api";
-import { http, originOf } from "../../server/http";
+import { httpApp, originOf } from "../../server/httpApp";
 import { accounts, isClosed } from "../../world/accounts";
 import { Refusal } from "../../world/Refusal";
-import { craftsOf } from "../companions/crafts";
+import { offeredSkillsOf } from "../companions/companionSkills";
 import { skills } from "../companions/skills";
-import { isHidden } from "../room/Room";
+import { isUnlistedRoom } from "../room/Room";
 import { rooms } from "../room/rooms";
 
 /** What an invitation leads to: a room, a person, or what he offers. A hidden room's name is for those inside. */
 function invitation(kind: string, id: number, cid = 0) {
   if (kind === "room") {
     const room = rooms.find(id);
-    const { name, icon } = isHidden(room) ? { name: "私密聊天室", icon: "pet/1f512.webp" } : room.config;
+    const { name, icon } = isUnlistedRoom(room) ? { name: "私密聊天室", icon: "pet/1f512.webp" } : room.config;
     return { title: name, text: "来我的聊天室，一起玩", icon, page: `room/${id}` };
   }
   const user = accounts.find(id);
   if (isClosed(user)) throw new Refusal("用户不存在");
-  const craft = craftsOf(user).find((craft) => craft.cid === cid);
+  const craft = offeredSkillsOf(user).find((craft) => craft.cid === cid);
   if (craft) {
     const [{ image: icon } = { image: user.icon }] = craft.photos;
     return { title: `${user.name} · ${skills.get(cid)?.name}`, text: craft.description, icon, page: `skill/${id}/${cid}` };
@@ -49,7 +49,7 @@ function pageFor(kind: string, id: string, cid: string, client: string): string 
 }
 
 /** What a friend sees who taps the card, perhaps long after the room has closed. */
-http.get("/pc./invitation/:kind{room|image|skill}/:id{\\d+}/:cid{\\d+}?", (c) => {
+httpApp.get("/pc./invitation/:kind{room|image|skill}/:id{\\d+}/:cid{\\d+}?", (c) => {
   const { kind, id, cid = "0" } = c.req.param();
   try {
     const client = originOf(c).replace("//pc.", "//api.");
@@ -61,4 +61,4 @@ http.get("/pc./invitation/:kind{room|image|skill}/:id{\\d+}/:cid{\\d+}?", (c) =>
 });
 
 /** Plays WeChat and QQ with a card that waits to be sent. */
-http.get("/share/:to{wechat|moments|qq|qzone}", (c) => c.html(sheet));
+httpApp.get("/share/:to{wechat|moments|qq|qzone}", (c) => c.html(sheet));

@@ -1,10 +1,10 @@
-import { partsOf } from "../../world/texts";
-import { asMatch, type Match, partsFor } from "./partsFor";
+import { parseBotTexts } from "../../world/texts";
+import { type Match, partsFor, toMatch } from "./partsFor";
 import text from "./texts/followUps.txt?raw";
 
-const parts = partsOf(text);
+const parts = parseBotTexts(text);
 const followUps = parts.filter(({ words }) => words);
-const askingBack = parts.filter(({ words }) => !words).map(asMatch);
+const askingBack = parts.filter(({ words }) => !words).map(toMatch);
 const longest = 10;
 
 /** A few words that ask on: they are about what the other one spoke of last. */

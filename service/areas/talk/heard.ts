@@ -1,4 +1,4 @@
-import { learnt } from "../../world/lessons";
+import { registerTraining } from "../../world/lessons";
 import { learnSorts } from "./learnSorts";
 import { matters } from "./matters";
 
@@ -11,18 +11,18 @@ const sorts = Object.entries(files).map(([path, text]) => {
   const told = matters.flatMap(({ sort, examples }) => (sort === name ? examples.slice(0, some) : []));
   return { name, lines: [...text.trim().split("\n"), ...told] };
 });
-const chancesOf = learnt(learnSorts(sorts.map(({ lines }) => lines)));
+const chancesOf = registerTraining(learnSorts(sorts.map(({ lines }) => lines)));
 
 /** How likely a line is of each sort. */
-export type Heard = Map<string, number>;
+export type LineIntents = Map<string, number>;
 
-export function hearLine(line: string): Heard {
+export function hearLine(line: string): LineIntents {
   const chances = chancesOf()(line);
   return new Map(sorts.map(({ name }, sort) => [name, chances[sort] ?? 0]));
 }
 
-const chanceOf = (heard: Heard, names: readonly string[]) => names.reduce((sum, name) => sum + (heard.get(name) ?? 0), 0);
-export const likeliest = (heard: Heard) => [...heard].reduce((best, next) => (next[1] > best[1] ? next : best))[0];
+const chanceOf = (heard: LineIntents, names: readonly string[]) => names.reduce((sum, name) => sum + (heard.get(name) ?? 0), 0);
+export const likeliestIntent = (heard: LineIntents) => [...heard].reduce((best, next) => (next[1] > best[1] ? next : best))[0];
 
 const griefs = ["grief", "low", "hurt"];
 /** What people tell. */
@@ -32,6 +32,6 @@ const questions = "can ever habit count which why opinion between now choice adv
 export const isTale = (sort: string) => tales.includes(sort);
 export const isJoy = (sort: string) => ["joy", "proud", "kind"].includes(sort);
 export const isGrief = (sort: string) => griefs.includes(sort);
-export const isQuestion = (heard: Heard) => chanceOf(heard, questions) > 0.5;
+export const isQuestion = (heard: LineIntents) => chanceOf(heard, questions) > 0.5;
 /** Whoever is asked so may have to choose. */
-export const isChoice = (heard: Heard) => chanceOf(heard, ["choice", "which", "habit", "now"]) > 0.5;
+export const isChoice = (heard: LineIntents) => chanceOf(heard, ["choice", "which", "habit", "now"]) > 0.5;

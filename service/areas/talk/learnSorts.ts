@@ -1,4 +1,4 @@
-import { linesPerStep, Signs, type Weighed } from "../../world/likeness/Signs";
+import { linesPerTurn, Signs, type WeightedSigns } from "../../world/likeness/Signs";
 import { piecesOf } from "../../world/likeness/signsOf";
 
 /** So much each line changes what is known: at first more, in the end less. */
@@ -14,11 +14,11 @@ export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<vo
   const count = sorts.length;
   const sortOf = sorts.flatMap((lines, sort) => lines.map(() => sort));
   const signs = new Signs((line) => piecesOf(line, 3));
-  const lines = yield* signs.learn(sorts.flat());
+  const lines = yield* signs.train(sorts.flat());
   /** How much each sign speaks for each sort, sign by sign. */
   const speaks = new Float32Array(signs.counts.length * count);
 
-  function chancesOf({ signs, shares }: Weighed): Float64Array {
+  function chancesOf({ signs, shares }: WeightedSigns): Float64Array {
     const sums = new Float64Array(count);
     for (let index = 0; index < signs.length; index++) {
       const from = (signs[index] ?? 0) * count;
@@ -31,7 +31,7 @@ export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<vo
   }
 
   /** Each mistake moves the signs of a line a little towards its sort, and away from those that it was taken for. */
-  function correct(line: Weighed, own: number, pace: number) {
+  function correct(line: WeightedSigns, own: number, pace: number) {
     const mistakes = chancesOf(line);
     mistakes[own] = (mistakes[own] ?? 0) - 1;
     const mistaken: number[] = [];
@@ -50,7 +50,7 @@ export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<vo
   for (let turn = 0, at = 0; turn < turns; turn++) {
     at = (at + stride) % lines.length;
     correct(signs.weigh(lines[at] ?? []), sortOf[at] ?? 0, firstPace + ((lastPace - firstPace) * turn) / turns);
-    if (turn % linesPerStep === 0) yield;
+    if (turn % linesPerTurn === 0) yield;
   }
   return (line) => chancesOf(signs.read(line));
 }

@@ -1,10 +1,10 @@
-import type { Line } from "../../world/texts";
-import type { Heard } from "./heard";
-import { asMatch, type Fitting } from "./partsFor";
+import type { BotLine } from "../../world/texts";
+import type { LineIntents } from "./heard";
+import { type ScoredMatch, toMatch } from "./partsFor";
 import table from "./texts/reactions.txt?raw";
 
 interface Reaction {
-  line: Line;
+  line: BotLine;
   /** How many of ten lines of each sort it fits. */
   reach: Map<string, number>;
 }
@@ -26,7 +26,7 @@ const margins = [0.05, 0.15, 0.4];
 const atLeast = 0.3;
 
 /** What may be said without having understood more than the sort of a line, the best first. */
-export function reactionsTo(heard: Heard, isMourning: boolean): Fitting[] {
+export function reactionsTo(heard: LineIntents, isMourning: boolean): ScoredMatch[] {
   const rated = reactions
     .filter(({ reach }) => !isMourning || (reach.get("grief") ?? 0) > 5) // nobody jokes with whoever mourns
     .map(({ line, reach }) => ({
@@ -39,6 +39,6 @@ export function reactionsTo(heard: Heard, isMourning: boolean): Fitting[] {
     const from = best - margin;
     const lines = rest.filter(({ fit }) => fit >= from).map(({ line }) => line);
     rest = rest.filter(({ fit }) => fit < from);
-    return { ...asMatch({ name: "", isAnswer: false, examples: [], lines }), fit: atLeast + from / 2 };
+    return { ...toMatch({ name: "", isAnswer: false, examples: [], lines }), fit: atLeast + from / 2 };
   });
 }

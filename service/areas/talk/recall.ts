@@ -1,4 +1,4 @@
-import { cut } from "../../../wire/cut";
+import { truncateText } from "../../../wire/truncateText";
 
 /** So many things are remembered of what somebody told of himself, and so much of each. */
 const [most, longest] = [30, 40];
@@ -6,7 +6,7 @@ const [most, longest] = [30, 40];
 const isStatement = (text: string) => text.includes("我") && !/[？吗呢]|什么|记得|来着/.test(text);
 
 export const remember = (told: readonly string[], text: string) =>
-  isStatement(text) ? [...told.filter((one) => one !== text), cut(text, longest)].slice(-most) : told;
+  isStatement(text) ? [...told.filter((one) => one !== text), truncateText(text, longest)].slice(-most) : told;
 
 /** What any question has. */
 const common = /[你我他她它还记得吗不是什么啥哪个来着说过的了呀啊，。？]/g;

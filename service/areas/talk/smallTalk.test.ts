@@ -1,10 +1,10 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { type Account, accounts } from "../../world/accounts";
-import { finishLessons } from "../../world/lessons";
-import "../../world/people";
-import { respond } from "./smallTalk";
+import { finishTraining } from "../../world/lessons";
+import "../../world/simulatedPeople";
+import { answerSmallTalk } from "./smallTalk";
 
-await finishLessons(); // or the first answer takes its time from a test
+await finishTraining(); // or the first answer takes its time from a test
 
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const friend = people[4] as Account;
@@ -60,7 +60,7 @@ test.each([
   ["奶奶走了，她会怪我没回去吗", /陪|在|心|抱|听着/],
   ["我爷爷临睡前都要给奶奶的照片说声晚安", /^(?!.*(晚安|快睡|放手机))/],
 ])("%s gets an answer to that", (words, answer) => {
-  expect(respond(friend, ann(), words)?.text).toMatch(answer);
+  expect(answerSmallTalk(friend, ann(), words)?.text).toMatch(answer);
 });
 
 test.each([
@@ -68,13 +68,13 @@ test.each([
   ["过", /下一位|往下走/],
 ])("%s gets the right answer as often as it is said", (words, answer) => {
   const uid = ann();
-  for (let time = 0; time < 5; time++) expect(respond(friend, uid, words)?.text).toMatch(answer);
+  for (let time = 0; time < 5; time++) expect(answerSmallTalk(friend, uid, words)?.text).toMatch(answer);
 });
 
 test("a new subject gets an answer of its own, not one to what was asked before", () => {
   const uid = ann();
   const answers = ["最近怎么样", "我失恋了", "番茄终于结果了", "失业两个月了", "我三十一了"].map(
-    (words) => respond(friend, uid, words)?.text,
+    (words) => answerSmallTalk(friend, uid, words)?.text,
   );
   expect(answers[2]).toMatch(/心情|花草|真好|厉害|乐/);
   expect(answers[3]).toMatch(/踏实|不代表你不行|说没就没了|难受|慢慢找/);
@@ -89,25 +89,27 @@ test.each([
   [["我在成都上班", "今天好累啊", "我在哪个城市你还记得吗"], /你在成都/],
 ])("%j is asked of what was said before", (lines, answer) => {
   const uid = ann();
-  expect(lines.map((words) => respond(friend, uid, words)?.text).at(-1)).toMatch(answer);
+  expect(lines.map((words) => answerSmallTalk(friend, uid, words)?.text).at(-1)).toMatch(answer);
 });
 
 test("what somebody told a friend is no matter for a room", () => {
   const uid = ann();
-  respond(friend, uid, "我在成都上班");
-  expect(respond(friend, uid, "我在哪个城市你还记得吗", { 私: undefined })?.text).not.toContain("成都");
+  answerSmallTalk(friend, uid, "我在成都上班");
+  expect(answerSmallTalk(friend, uid, "我在哪个城市你还记得吗", { 私: undefined })?.text).not.toContain("成都");
 });
 
 test("a few words after bad news belong to it", () => {
   const uid = ann();
-  const answers = ["文档没保存，丢了", "写了一下午啊", "现在找回来了"].map((words) => respond(friend, uid, words)?.text);
+  const answers = ["文档没保存，丢了", "写了一下午啊", "现在找回来了"].map((words) => answerSmallTalk(friend, uid, words)?.text);
   expect(answers[1]).toMatch(/^(?!.*(哈哈|恭喜|太好了)).+/);
   expect(answers[2]).toMatch(/太好了|松了口气|没事|真好/);
 });
 
 test("whoever mourns is comforted, whatever his next few words are, until there is good news", () => {
   const uid = ann();
-  const answers = ["我妈住院了", "要做手术", "我没赶上", "嗯", "医生说很顺利"].map((words) => respond(friend, uid, words)?.text);
+  const answers = ["我妈住院了", "要做手术", "我没赶上", "嗯", "医生说很顺利"].map(
+    (words) => answerSmallTalk(friend, uid, words)?.text,
+  );
   for (const answer of answers.slice(0, 4)) expect(answer).toMatch(/抱抱|担心|早点好|熬人|听着|心里|在|遗憾/);
   expect(answers.join()).not.toMatch(/好玩|哈哈|坏运气/);
   expect(answers[4]).toMatch(/太好了|松了口气|没事|真好/);
@@ -116,20 +118,20 @@ test("whoever mourns is comforted, whatever his next few words are, until there 
 test("nobody jokes with somebody who has just lost a friend", () => {
   for (const words of ["你不懂", "你少来这套", "别装了 你肯定没听", "你说得轻巧", "你真会安慰人"]) {
     const uid = ann();
-    const answers = ["我的狗昨天走了", words].map((line) => respond(friend, uid, line)?.text);
+    const answers = ["我的狗昨天走了", words].map((line) => answerSmallTalk(friend, uid, line)?.text);
     expect(answers[1], words).toMatch(/^(?!.*(哈哈|嘿嘿)).+/);
   }
 });
 
 test("nothing is said of a word that was not there", () => {
   for (const words of ["今天吃了呢", "刚吃了", "晚上喝了", "我喜欢"])
-    for (let turn = 0; turn < 4; turn++) expect(respond(friend, ann(), words)?.text).not.toMatch(/^[！，？。]|「」|《》/);
+    for (let turn = 0; turn < 4; turn++) expect(answerSmallTalk(friend, ann(), words)?.text).not.toMatch(/^[！，？。]|「」|《》/);
 });
 
 test("somebody remembers what he was told, and says nothing twice", () => {
   const uid = ann();
   const lines = ["你几岁呀", "我22", "上班了", "做设计", "还行", "你呢", "在吗", "在吗", "在吗", "哈哈哈"];
-  const answers = lines.map((words) => respond(friend, uid, words)?.text ?? "");
+  const answers = lines.map((words) => answerSmallTalk(friend, uid, words)?.text ?? "");
   expect(answers[1]).toContain("22");
   expect(new Set(answers).size).toBe(lines.length);
 });
@@ -138,7 +140,7 @@ test.each([11, 14])("nobody contradicts at %i o'clock what he said just before",
   vi.useFakeTimers({ toFake: ["Date"], now: new Date().setHours(hour, 30) });
   onTestFinished(() => void vi.useRealTimers());
   const uid = ann();
-  const talk = (...lines: string[]) => lines.map((words) => respond(friend, uid, words)?.text ?? "");
+  const talk = (...lines: string[]) => lines.map((words) => answerSmallTalk(friend, uid, words)?.text ?? "");
   const isHungry = talk("吃了吗", "你吃饭了没", "吃过了没有呀").map((text) => text.startsWith("还没"));
   expect(new Set(isHungry).size).toBe(1);
   const [first, second] = talk("推荐首好听的歌", "听过了，还有别的吗").map((text) => /《.+》/.exec(text)?.[0]);
@@ -148,8 +150,8 @@ test.each([11, 14])("nobody contradicts at %i o'clock what he said just before",
 
 test("a name is no subject, and what somebody writes is never more than his words", () => {
   const tiger = people.find(({ name }) => name === "大橘为重") as Account;
-  expect(respond(tiger, ann(), "大橘为重在吗")?.text).not.toContain("猫");
+  expect(answerSmallTalk(tiger, ann(), "大橘为重在吗")?.text).not.toContain("猫");
   for (const words of ["我{constructor}了", "{城}", "$&$1", "(((".repeat(50), `${"你好呀".repeat(33)}x`, "", " "]) {
-    expect(respond(friend, ann(), words)?.text).not.toMatch(/function|undefined|上海/);
+    expect(answerSmallTalk(friend, ann(), words)?.text).not.toMatch(/function|undefined|上海/);
   }
 });

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { accounts } from "../../world/accounts";
 import { isGesture } from "../friends/gesturesLife";
-import "../../world/people";
+import "../../world/simulatedPeople";
 import { characterOf } from "../../world/character";
-import { type Part, partsOf } from "../../world/texts";
+import { type BotTextSection, parseBotTexts } from "../../world/texts";
 import reactions from "./texts/reactions.txt?raw";
 
 const files = import.meta.glob<string>(
@@ -14,7 +14,7 @@ const files = import.meta.glob<string>(
     eager: true,
   },
 );
-const parts = Object.values(files).flatMap(partsOf);
+const parts = Object.values(files).flatMap(parseBotTexts);
 const lines = parts.flatMap((part) => part.lines);
 const slotsIn = (text: string) => [...text.matchAll(/\{([^\d}]+)\}|\?<([^>]+)>/g)].map(([, slot, group]) => slot ?? group);
 
@@ -53,7 +53,7 @@ test("each part begins after an empty line, or people would say its name and its
 });
 
 test("nobody answers himself in a talk, and no two lines are the same", () => {
-  const isTalk = ({ lines }: Part) => lines[0]?.role && "主甲乙丙".includes(lines[0].role);
+  const isTalk = ({ lines }: BotTextSection) => lines[0]?.role && "主甲乙丙".includes(lines[0].role);
   const talks = parts.filter(isTalk).filter(({ lines }) => lines.some(({ role }) => "甲乙丙".includes(role)));
   expect(talks.length).toBeGreaterThan(300);
   for (const { name, lines } of talks) {

@@ -1,19 +1,19 @@
-import { partsOf } from "../../world/texts";
+import { parseBotTexts } from "../../world/texts";
 import { askBack, followUpsTo } from "./followUps";
-import { type Heard, hearLine, isChoice, isGrief, isJoy, isQuestion, isTale, likeliest } from "./heard";
+import { hearLine, isChoice, isGrief, isJoy, isQuestion, isTale, type LineIntents, likeliestIntent } from "./heard";
 import { matters, mattersLike } from "./matters";
-import { asMatch, type Match, partsFor } from "./partsFor";
+import { type Match, partsFor, toMatch } from "./partsFor";
 import { reactionsTo } from "./reactions";
 import formsText from "./texts/forms.txt?raw";
 import mannersText from "./texts/manners.txt?raw";
 import repliesText from "./texts/replies.txt?raw";
 
 /** What has a form of its own, and what must never be mistaken. */
-const manners = partsOf(mannersText);
+const manners = parseBotTexts(mannersText);
 /** To what somebody says when he was asked. */
-const replies = partsOf(repliesText);
+const replies = parseBotTexts(repliesText);
 /** Whoever is to choose names his choice. */
-const forms = partsOf(formsText);
+const forms = parseBotTexts(formsText);
 
 /** Whoever laughs or greets and goes on wants to hear something about the rest. */
 const laughter = /^[哈嘿嘻呵h]{2,}[\s，。！~～]*(?=.{4})/i;
@@ -60,19 +60,19 @@ const clearMatter = 0.8;
 const unmistakable = 1.05;
 
 /** As far as a few words leave it open, they belong to what was told before. Whoever mourns still does. */
-function within(heard: Heard, mood: string): Heard {
-  const sure = isGrief(mood) ? 0 : (heard.get(likeliest(heard)) ?? 0);
+function within(heard: LineIntents, mood: string): LineIntents {
+  const sure = isGrief(mood) ? 0 : (heard.get(likeliestIntent(heard)) ?? 0);
   return new Map([...heard].map(([sort, chance]) => [sort, chance * sure + (sort === mood ? 1 - sure : 0)]));
 }
 
-const mattersNamed = (wanted: string) => matters.filter(({ name }) => name === wanted).map(asMatch);
+const mattersNamed = (wanted: string) => matters.filter(({ name }) => name === wanted).map(toMatch);
 
 /** If a line may be about a new matter, it answers the question only with a few words that name nothing. */
 function repliesTo(asked: string, text: string, isNewMatter: boolean): Match[] {
   const parts = replies.filter(({ name }) => name === asked);
   const matches = partsFor(parts, text);
   if (isNewMatter) return matches.filter(({ found }) => text.length < 6 && !found.groups);
-  return [...matches, ...parts.filter(({ words }) => !words).map(asMatch)];
+  return [...matches, ...parts.filter(({ words }) => !words).map(toMatch)];
 }
 
 /** Whatever may answer a line, the best first, and the mood of the talk from then on. */
@@ -83,7 +83,7 @@ export function understand(
   const text = pointOf(line);
   const alone = hearLine(text);
   const isAsking = isQuestion(alone);
-  const isGood = isJoy(likeliest(alone));
+  const isGood = isJoy(likeliestIntent(alone));
   const isAfterword = mood !== undefined && text.length < 8 && !/你|谢|哈/.test(text) && !isAsking && !isGood;
   const isMourning = mood !== undefined && isGrief(mood) && !isGood;
   const heard = isAfterword ? within(alone, mood) : alone;
@@ -106,6 +106,6 @@ export function understand(
     ...(isAsking && !isClear ? askBack(spoken, text) : []),
     ...fitting,
   ];
-  const sort = likeliest(heard);
+  const sort = likeliestIntent(heard);
   return { matches, mood: isTale(sort) ? sort : mood };
 }

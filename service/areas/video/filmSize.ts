@@ -1,4 +1,4 @@
-import { elementsIn, numberInBytes } from "../../world/elementsIn";
+import { numberInBytes, readWebmElements } from "../../world/readWebmElements";
 
 interface Film {
   size: number;
@@ -45,7 +45,7 @@ const [wide, high] = [0xb0, 0xba];
 
 function sizeInWebm(bytes: Buffer): Size | undefined {
   const size = { width: 0, height: 0 };
-  for (const { name, content } of elementsIn(bytes, opened, most)) {
+  for (const { name, content } of readWebmElements(bytes, opened, most)) {
     if (name === wide || name === high) size[name === wide ? "width" : "height"] = numberInBytes(content);
     if (size.width && size.height) return size;
   }

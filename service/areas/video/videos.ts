@@ -1,12 +1,12 @@
 import type { Account } from "../../world/accounts";
-import { chance } from "../../world/chance";
 import { now } from "../../world/clock";
-import { drawnLife } from "../../world/drawnLife";
+import { drawnLifePhoto } from "../../world/drawnLifePhoto";
 import { dropFile } from "../../world/files";
-import { kept, next } from "../../world/kept";
+import { nextId, persistentMap } from "../../world/kept";
+import { seededRandom } from "../../world/seededRandom";
 
 /** Something that somebody has filmed. */
-export interface Video {
+export interface VideoRecord {
   vid: number;
   uid: number;
   /** In the storage, as its cover. */
@@ -20,11 +20,11 @@ export interface Video {
   digest?: string;
 }
 
-const videos = kept<number, Video>("videos");
+const videos = persistentMap<number, VideoRecord>("videos");
 
 /** So long somebody looks at each before others may. */
 const review = 30_000;
-const isChecked = ({ at }: Video) => now() - at > review;
+const isChecked = ({ at }: VideoRecord) => now() - at > review;
 
 /** Who is in the clips that lie beside the pictures, and how high each is. */
 const clips: [uid: number, height: number][] = [
@@ -59,7 +59,7 @@ export const clip = (at: number) => ({
 });
 
 for (const [index, [uid]] of clips.entries()) {
-  const { int, next: luck } = chance(`video ${uid}`);
+  const { int, next: luck } = seededRandom(`video ${uid}`);
   const views = Math.round(10 ** (2 + 3 * luck()));
   videos.add(index + 1, { vid: index + 1, uid, ...clip(index), at: Date.parse("2025-05-01") - int(0, 9e8), views });
 }
@@ -70,10 +70,10 @@ export const videosFor = (me: Account | undefined) =>
 
 export const videosOf = (uid: number, me: Account | undefined) => videosFor(me).filter((video) => video.uid === uid);
 
-export function addVideo(who: Account, film: Pick<Video, "path" | "width" | "height"> & Partial<Video>): Video {
-  const vid = next("video", 10_000);
+export function addVideo(who: Account, film: Pick<VideoRecord, "path" | "width" | "height"> & Partial<VideoRecord>): VideoRecord {
+  const vid = nextId("video", 10_000);
   // without a frame of its own the cover shows who made it
-  return videos.add(vid, { vid, uid: who.uid, cover: drawnLife(who, 0), at: now(), views: 0, ...film });
+  return videos.add(vid, { vid, uid: who.uid, cover: drawnLifePhoto(who, 0), at: now(), views: 0, ...film });
 }
 
 /** Whether he has published just this. */
@@ -81,7 +81,7 @@ export const hasFilmed = ({ uid }: Account, digest: string) =>
   [...videos.values()].some((video) => video.uid === uid && video.digest === digest);
 export const isFilm = (path: string) => [...videos.values()].some((video) => video.path === path);
 export const findVideo = (vid: number) => videos.get(vid);
-export function removeVideo({ vid, uid, path, cover }: Video) {
+export function removeVideo({ vid, uid, path, cover }: VideoRecord) {
   videos.delete(vid);
   for (const file of [path, cover]) dropFile(file, uid);
 }

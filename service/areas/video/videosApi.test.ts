@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
 import { findVideo } from "./videos";
 import "./videosApi";
 
 test("whoever looks at a video again and again is one viewer", async () => {
-  const [ann, ben] = [somebody(), somebody()];
+  const [ann, ben] = [createTestUser(), createTestUser()];
   const before = findVideo(1)?.views ?? 0;
   for (const { ask } of [ann, ann, ben, ann]) await ask("video/view/?vid=1");
   expect(findVideo(1)?.views).toBe(before + 2);

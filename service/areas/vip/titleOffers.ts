@@ -1,10 +1,10 @@
-import { reduced, type TitleOffer, titleNames, titlePrice } from "../../../wire/vip";
-import { command } from "../../server/control";
+import { renewalShare, type TitleOffer, titleNames, titlePrice } from "../../../wire/vip";
+import { registerCommand } from "../../server/control";
 import type { Account } from "../../world/accounts";
-import { seconds } from "../../world/clock";
-import { kept } from "../../world/kept";
+import { unixNow } from "../../world/clock";
+import { persistentMap } from "../../world/kept";
 import { Refusal } from "../../world/Refusal";
-import { countOf, takeFromBag, useCoupon } from "../bag/bags";
+import { countInBag, spendCoupon, takeFromBag } from "../bag/bags";
 import { commodities } from "../bag/commodities";
 import { bookMoney } from "../pay/purse";
 import { sale } from "../pay/sales";
@@ -20,19 +20,19 @@ const prices = [
   [888_800, 300_000],
 ] as const;
 /** So many times faster the VIP level grows, by title. */
-export const speeds = [1, 1.2, 1.5, 2, 2.5, 3];
+export const vipGrowthByTitle = [1, 1.2, 1.5, 2, 2.5, 3];
 
 const month = 30;
 const day = 86_400;
 /** So long a title that has ended can still be renewed. */
 const grace = 30 * day;
 
-const sales = kept<string, number>("titleSales");
+const sales = persistentMap<string, number>("titleSales");
 /** Whoever gets a title while it lasts pays eight tenths, and is given nothing with it. */
 const off = 0.8;
-export function saleNow(): false | { end_time: number } {
+export function currentTitleSale(): false | { end_time: number } {
   const end_time = sales.get("end") ?? 0;
-  return end_time > seconds() && { end_time };
+  return end_time > unixNow() && { end_time };
 }
 
 type Stock = Pick<TitleOffer, "cid" | "cnum" | "ctype" | "duction_money">;
@@ -41,7 +41,7 @@ type Stock = Pick<TitleOffer, "cid" | "cnum" | "ctype" | "duction_money">;
 function stockFor(uid: number, level: number, months: number, renews: boolean, price: number): Stock {
   const held = [...commodities.values()]
     .filter((one) => one.renews === renews)
-    .map((one) => ({ ...one, num: countOf(uid, one.cid) }));
+    .map((one) => ({ ...one, num: countInBag(uid, one.cid) }));
   const card = held.find(({ type, title, days, num }) => type === "title" && title === level && days >= month && num >= months);
   if (card) return { cid: card.cid, cnum: card.num, ctype: "title", duction_money: price };
   const coupon = held.find(({ coupon, num }) => coupon?.type === "title" && coupon.of === level && num > 0);
@@ -55,7 +55,7 @@ function stockFor(uid: number, level: number, months: number, renews: boolean, p
 
 function offer({ uid }: Account, level: number, months: number, end = 0): TitleOffer {
   const [full = 0, given = 0] = prices[level - 1] ?? [];
-  const isCheap = !end && !!saleNow();
+  const isCheap = !end && !!currentTitleSale();
   const price = Math.round(full * months * (isCheap ? off : 1));
   return {
     id: end ? level * 100 + months : level,
@@ -65,17 +65,17 @@ function offer({ uid }: Account, level: number, months: number, end = 0): TitleO
     org_price: full * months,
     money: isCheap ? 0 : given * months,
     month: months,
-    state: !end ? "no" : end > seconds() ? "ok" : "end",
+    state: !end ? "no" : end > unixNow() ? "ok" : "end",
     dateline: end,
     sales_type: isCheap ? "first" : "",
-    expacc: speeds[level] ?? 1,
+    expacc: vipGrowthByTitle[level] ?? 1,
     ...stockFor(uid, level, months, end > 0, price),
   };
 }
 
 /** Titles above the one that somebody has, and his own for some more months. */
 export function titleOffersFor(me: Account): { first: TitleOffer[]; continue: TitleOffer[] } {
-  const [level, end] = [...titleEnds(me.uid)].filter(([, end]) => end + grace > seconds()).sort(([a], [b]) => b - a)[0] ?? [0, 0];
+  const [level, end] = [...titleEnds(me.uid)].filter(([, end]) => end + grace > unixNow()).sort(([a], [b]) => b - a)[0] ?? [0, 0];
   const isOpen = level >= me.title && level > 0;
   const higher = prices.map((_, index) => index + 1).filter((one) => one > me.title && !(isOpen && one === level));
   return {
@@ -96,11 +96,11 @@ sale("title", (me, { tid, cid }) => {
   return {
     price: titlePrice(chosen.price, uses ? chosen.duction_money : 0, isHeld) * 100,
     subject: `${isHeld ? "续费" : "开通"}爵位 ${name} x${months}个月`,
-    hand() {
+    fulfill() {
       if (uses && ctype === "title") takeFromBag(me.uid, chosen.cid, months);
-      if (uses && ctype === "coupon") useCoupon(me, chosen.cid);
+      if (uses && ctype === "coupon") spendCoupon(me, chosen.cid);
       grantTitle(me, level, months * month);
-      const gift = uses ? 0 : Math.trunc(reduced(chosen.money, isHeld) / 100) * 100;
+      const gift = uses ? 0 : Math.trunc(renewalShare(chosen.money, isHeld) / 100) * 100;
       if (!gift) return;
       me.money += gift;
       bookMoney(me, "give", gift, `开通${name}赠送`, { _in_a: gift });
@@ -117,4 +117,4 @@ declare module "../../server/control" {
   }
 }
 
-command("titleSale", ({ days }) => sales.set("end", seconds() + days * day));
+registerCommand("titleSale", ({ days }) => sales.set("end", unixNow() + days * day));

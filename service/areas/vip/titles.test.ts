@@ -1,14 +1,14 @@
 import { expect, test } from "vitest";
-import { somebody } from "../../server/testClient";
+import { createTestUser } from "../../server/testClient";
 import { shiftClock } from "../../world/clock";
-import { whole } from "../../world/kept";
+import { transaction } from "../../world/kept";
 import { putInBag } from "../bag/bags";
-import { buy } from "../pay/purse";
-import { offerAsShown, type Wish } from "../pay/sales";
+import { payFromPurse } from "../pay/purse";
+import { offerAsShown, type PurchaseRequest } from "../pay/sales";
 import "../room/entryApi";
 import "../room/rankingsApi";
 import "../room/manageApi";
-import { onlineIn } from "../room/Room";
+import { displayedOnlineCount } from "../room/Room";
 import { rooms } from "../room/rooms";
 import { joinMic } from "../room/seats";
 import { enterRoom } from "../room/visits";
@@ -17,15 +17,15 @@ import { grantTitle } from "./titles";
 import { levelOf, raiseVip } from "./vipLevels";
 
 const day = 86_400_000;
-const rich = (facts = {}) => somebody({ money: 100_000_000, ...facts });
+const rich = (facts = {}) => createTestUser({ money: 100_000_000, ...facts });
 type Who = ReturnType<typeof rich>["me"];
 
 const offersOf = (me: Who) => Object.values(titleOffersFor(me)).flat();
-const wishFor = (me: Who, id: number): Wish => {
+const wishFor = (me: Who, id: number): PurchaseRequest => {
   const offer = offersOf(me).find((offer) => offer.id === id);
   return { tid: id, money: offer?.price, cid: offer?.cid };
 };
-const get = (me: Who, wish: Wish) => whole(() => buy(me, offerAsShown("title", me, wish)));
+const get = (me: Who, wish: PurchaseRequest) => transaction(() => payFromPurse(me, offerAsShown("title", me, wish)));
 
 /** What the balance loses, before the gift that comes with it. */
 function costOf(me: Who, id: number) {
@@ -48,7 +48,7 @@ test("a title costs what its tile says: in full, with a coupon, renewed, and bot
   expect(me.money).toBe(money - 50_200);
 });
 
-test.each<[string, (me: Who) => Wish, string]>([
+test.each<[string, (me: Who) => PurchaseRequest, string]>([
   ["less than the price", (me) => ({ ...wishFor(me, 3), money: 1 }), "价格已变动"],
   ["a renewal of what he never had", () => ({ tid: 301, money: 88_800 }), "价格已变动"],
   ["a coupon that he does not have", (me) => ({ ...wishFor(me, 2), cid: 59 }), "背包中的物品已用完"],
@@ -69,7 +69,7 @@ test("a coupon pays once", () => {
 });
 
 test("a king cannot be thrown out, an emperor brings a crowd, and when a title ends, all of that ends", async () => {
-  const [host, guest] = [somebody({ name: "阿柚" }), somebody({ name: "安安" })];
+  const [host, guest] = [createTestUser({ name: "阿柚" }), createTestUser({ name: "安安" })];
   const room = rooms.create(host.me);
   const { rid } = room.config;
   const form = (fields: object) => new URLSearchParams({ rid: `${rid}`, ...fields });
@@ -78,7 +78,7 @@ test("a king cannot be thrown out, an emperor brings a crowd, and when a title e
   grantTitle(guest.me, 5, 30);
   enterRoom(room, guest.me);
   joinMic(room, guest.me, 2);
-  expect(onlineIn(room)).toBe(1002);
+  expect(displayedOnlineCount(room)).toBe(1002);
   const out = () => host.ask("room/kickout", form({ uid: guest.me.uid, time: 600 }));
   expect(await out()).toMatchObject({ success: false, msg: "国王和皇帝不能被踢出房间" });
   await guest.ask("room/roomstealth", form({ hide: 1 }));
@@ -87,13 +87,13 @@ test("a king cannot be thrown out, an emperor brings a crowd, and when a title e
 
   shiftClock(30 * day);
   await expect.poll(() => guest.me.title).toBe(1); // the one that lasts longer is left
-  expect([onlineIn(room), room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([2, false, "title_1"]);
+  expect([displayedOnlineCount(room), room.hidden.has(guest.me.uid), room.list[2]?.frame]).toEqual([2, false, "title_1"]);
   expect((await host.ask("room/top", form({ tp: "vip" }))).data).toHaveLength(1);
   expect(await out()).toMatchObject({ success: true });
 });
 
 test("an emperor who has hidden in one room comes into others unseen", async () => {
-  const [host, guest] = [somebody(), somebody({ title: 5 })];
+  const [host, guest] = [createTestUser(), createTestUser({ title: 5 })];
   const [one, other] = [rooms.create(host.me), rooms.create(host.me)];
   enterRoom(one, guest.me);
   await guest.ask("room/roomstealth", new URLSearchParams({ rid: `${one.config.rid}`, hide: "1" }));
@@ -112,7 +112,7 @@ test("what has ended can be renewed for a month", () => {
 });
 
 test("whoever gives rises, and faster with a title", () => {
-  const [{ me }, { me: noble }] = [somebody(), somebody({ title: 5 })];
+  const [{ me }, { me: noble }] = [createTestUser(), createTestUser({ title: 5 })];
   for (const who of [me, noble]) raiseVip(who, 6000);
   expect([levelOf(me), levelOf(noble)]).toMatchObject([
     { vip: 1, vip_start: 50, vip_end: 100, money: 6000 },

@@ -1,17 +1,17 @@
-import { mayHide } from "../../../wire/vip";
+import { minTitleToHide } from "../../../wire/vip";
 import { type Account, accounts } from "../../world/accounts";
-import { after, seconds } from "../../world/clock";
-import { kept, onceRead, whole } from "../../world/kept";
-import { showAnew } from "../room/showAnew";
+import { setWorldTimeout, unixNow } from "../../world/clock";
+import { onWorldLoaded, persistentMap, transaction } from "../../world/kept";
+import { refreshShownProfile } from "../room/refreshShownProfile";
 import { showInRooms } from "../room/stealth";
 import { showEverywhere } from "../room/unranked";
 
 /** When each of somebody's titles ends, in seconds. */
-const ends = kept<number, Map<number, number>>("titleEnds");
+const ends = persistentMap<number, Map<number, number>>("titleEnds");
 /** What he is without them. */
-const own = kept<number, number>("ownTitles");
+const own = persistentMap<number, number>("ownTitles");
 /** Older worlds lent one title at a time. */
-const lent = kept<number, { before: number; until: number }>("lentTitles");
+const lent = persistentMap<number, { before: number; until: number }>("lentTitles");
 const day = 86_400;
 
 /** Also those that have ended. */
@@ -19,34 +19,34 @@ export const titleEnds = (uid: number): ReadonlyMap<number, number> => ends.get(
 
 export function grantTitle(me: Account, level: number, days: number) {
   if (!own.has(me.uid)) own.set(me.uid, me.title);
-  const from = Math.max(ends.get(me.uid)?.get(level) ?? 0, seconds());
+  const from = Math.max(ends.get(me.uid)?.get(level) ?? 0, unixNow());
   const until = from + days * day;
-  ends.inner(me.uid).set(level, until);
+  ends.getOrCreateMap(me.uid).set(level, until);
   settle(me);
   wait(me.uid, until);
 }
 
 const wait = (uid: number, until: number) =>
-  after((until - seconds()) * 1000, () => {
+  setWorldTimeout((until - unixNow()) * 1000, () => {
     const me = accounts.get(uid);
-    if (me) whole(() => settle(me));
+    if (me) transaction(() => settle(me));
   });
 
 /** The highest one counts. With it comes and goes all that it allows, everywhere. */
 function settle(me: Account) {
-  const held = [...titleEnds(me.uid)].flatMap(([level, until]) => (until > seconds() ? level : []));
+  const held = [...titleEnds(me.uid)].flatMap(([level, until]) => (until > unixNow() ? level : []));
   const title = Math.max(own.get(me.uid) ?? 0, ...held);
   if (title === me.title) return;
   me.title = title;
-  if (title < mayHide.inRankings) showEverywhere(me.uid);
-  if (title < mayHide.inRooms) showInRooms(me.uid);
-  showAnew(me);
+  if (title < minTitleToHide.inRankings) showEverywhere(me.uid);
+  if (title < minTitleToHide.inRooms) showInRooms(me.uid);
+  refreshShownProfile(me);
 }
 
-onceRead(() => {
+onWorldLoaded(() => {
   for (const [uid, { before, until }] of [...lent]) {
     own.set(uid, before);
-    ends.inner(uid).set(accounts.get(uid)?.title ?? before, until);
+    ends.getOrCreateMap(uid).set(accounts.get(uid)?.title ?? before, until);
     lent.delete(uid);
   }
   for (const [uid, terms] of ends) for (const until of terms.values()) wait(uid, until);

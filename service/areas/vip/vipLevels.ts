@@ -1,7 +1,7 @@
 import type { Account } from "../../world/accounts";
-import { kept } from "../../world/kept";
+import { persistentMap } from "../../world/kept";
 import { syncAccount } from "../pay/purse";
-import { speeds } from "./titleOffers";
+import { vipGrowthByTitle } from "./titleOffers";
 
 const highest = 100;
 
@@ -9,7 +9,7 @@ const highest = 100;
 const spanOf = (level: number) => (level < highest ? 50 * Math.max(1, level) : 0);
 
 /** What somebody has given since his level began, in whole cents. */
-const progress = kept<number, number>("vipProgress");
+const progress = persistentMap<number, number>("vipProgress");
 
 /** In whole coins, but for `money`: all that he ever gave, in cents. */
 export function levelOf({ uid, vip }: Account) {
@@ -21,7 +21,7 @@ export function levelOf({ uid, vip }: Account) {
 export function raiseVip(me: Account, cents: number) {
   if (me.simulated || cents <= 0) return;
   const before = me.vip;
-  let given = (progress.get(me.uid) ?? 0) + Math.round(cents * (speeds[me.title] ?? 1));
+  let given = (progress.get(me.uid) ?? 0) + Math.round(cents * (vipGrowthByTitle[me.title] ?? 1));
   for (; me.vip < highest && given >= spanOf(me.vip) * 100; me.vip++) given -= spanOf(me.vip) * 100;
   progress.set(me.uid, given);
   if (me.vip !== before) syncAccount(me);

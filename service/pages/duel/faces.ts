@@ -1,4 +1,4 @@
-import type { Side } from "../../areas/duel/Rules";
+import type { PlayerIndex } from "../../areas/duel/Rules";
 import { element } from "./element";
 
 declare const Bridge: { postMessage(text: string): void };
@@ -7,10 +7,10 @@ declare const Bridge: { postMessage(text: string): void };
 export const tellApp = (message: object) => Bridge.postMessage(JSON.stringify(message));
 
 const { uid, players } = window.__config;
-export const mine = (players[0]?.uid === uid ? 0 : 1) as Side;
+export const mine = (players[0]?.uid === uid ? 0 : 1) as PlayerIndex;
 
 /** The two faces, oneself at the left. A tap on one's own switches the microphone. */
-export const faces = [mine, (1 - mine) as Side].map((side) => {
+export const faces = [mine, (1 - mine) as PlayerIndex].map((side) => {
   const player = players[side];
   const picture = element("img", "picture");
   picture.src = player?.icon ?? "";
@@ -43,6 +43,6 @@ Object.assign(window, {
 });
 
 /** What stands beside somebody's name. */
-export function writeAt(side: Side, text: string) {
+export function writeAt(side: PlayerIndex, text: string) {
   for (const face of faces) if (face.side === side) face.extra.textContent = text;
 }

@@ -1,5 +1,5 @@
 import type { DuelParams } from "../../../wire/duel";
-import type { Table, Word } from "../../areas/duel/Rules";
+import type { BoardState, DuelBoardMessage } from "../../areas/duel/Rules";
 
 declare global {
   interface Window {
@@ -12,12 +12,12 @@ const patience = 6000;
 /** The service's codes for what no new line mends: the game is open elsewhere, or gone. */
 const final = [4001, 4004];
 
-/** The line to the service, for as long as this page lives. `hear` gets each change; nothing while there is no line. */
-export function openLine(hear: (table: Table | undefined) => void) {
+/** The line to the service, for as long as this page lives. `handleMessage` gets each change; nothing while there is no line. */
+export function openLine(listener: (table: BoardState | undefined) => void) {
   const { uid, address, token } = window.__config;
   let socket: WebSocket;
   let heardAt = 0;
-  const send = (word: Word) => socket.readyState === WebSocket.OPEN && socket.send(JSON.stringify(word));
+  const send = (word: DuelBoardMessage) => socket.readyState === WebSocket.OPEN && socket.send(JSON.stringify(word));
   const connect = () => {
     const mine = new WebSocket(address);
     socket = mine;
@@ -25,11 +25,11 @@ export function openLine(hear: (table: Table | undefined) => void) {
     mine.onopen = () => send({ uid, token });
     mine.onmessage = ({ data }) => {
       heardAt = performance.now();
-      if (mine === socket) hear(JSON.parse(data));
+      if (mine === socket) listener(JSON.parse(data));
     };
     mine.onclose = ({ code }) => {
       if (mine !== socket) return;
-      hear(undefined);
+      listener(undefined);
       if (final.includes(code)) clearInterval(watch);
       else setTimeout(() => mine === socket && connect(), 700);
     };
@@ -37,7 +37,7 @@ export function openLine(hear: (table: Table | undefined) => void) {
   connect();
   const watch = setInterval(() => {
     if (performance.now() - heardAt < patience) return void send({ alive: true });
-    hear(undefined);
+    listener(undefined);
     connect();
   }, 2000);
   return send;

@@ -1,4 +1,4 @@
-import { type Outcome, type Rules, type Side, type Table, turnOf } from "../../areas/duel/Rules";
+import { type BoardState, type DuelOutcome, type PlayerIndex, type Rules, turnOf } from "../../areas/duel/Rules";
 import { celebrate } from "./celebrate";
 import { element, keepUp } from "./element";
 import { faces, mine, tellApp } from "./faces";
@@ -7,9 +7,9 @@ import { openLine } from "./line";
 /** What a game draws. */
 export interface Play<Move> {
   moves: readonly Move[];
-  mine: Side;
+  mine: PlayerIndex;
   isMyTurn: boolean;
-  outcome: Outcome | undefined;
+  outcome: DuelOutcome | undefined;
 }
 
 const news = element("h1", "news");
@@ -37,7 +37,7 @@ const reasons = {
 };
 
 /** Nothing while the game goes on. */
-function resultFor(side: Side, outcome: Outcome | undefined): keyof typeof results | undefined {
+function resultFor(side: PlayerIndex, outcome: DuelOutcome | undefined): keyof typeof results | undefined {
   if (outcome === undefined) return undefined;
   if (outcome === 2) return "draw";
   return outcome === side ? "won" : "lost";
@@ -51,15 +51,15 @@ interface Game<Move> {
 }
 
 /** Sits down at the table. The answer sends a wish. One's own move shows at once, and goes back if the service knows better. */
-export function sitDown<Move>({ rules, draw, inWords }: Game<Move>) {
-  let table: Table | undefined;
+export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
+  let table: BoardState | undefined;
   let wish: { at: number; wish: unknown } | undefined;
   let isCut = false;
   /** Undefined until he sees it: who comes back to a finished game is not cheered again. */
   let wasOver: boolean | undefined;
   let warning: ReturnType<typeof setTimeout> | undefined;
 
-  const headlineFor = ({ isAlone }: Table, words: string) => {
+  const headlineFor = ({ isAlone }: BoardState, words: string) => {
     if (isCut) return "正在重新连接…";
     return isAlone ? "等待对方…" : words;
   };

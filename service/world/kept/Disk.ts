@@ -2,7 +2,7 @@ import { appendFileSync, chmodSync, copyFileSync, fstatSync, ftruncateSync, mkdi
 import { join } from "node:path";
 import type { Database, Statement } from "node-sqlite3-wasm";
 import { openDatabase } from "./openDatabase";
-import type { Key, RecordKey, Row } from "./run";
+import type { ChangedRecord, RecordKey, StoredKey } from "./run";
 
 const place = "part = ? and owner = ? and item";
 
@@ -43,7 +43,7 @@ export class Disk {
     ftruncateSync(this.#journal);
   }
 
-  write(rows: Iterable<Row>) {
+  write(rows: Iterable<ChangedRecord>) {
     const written: string[] = [];
     for (const row of rows) {
       const { place } = row;
@@ -58,23 +58,23 @@ export class Disk {
   /** Every kept record, oldest first. */
   *records() {
     for (const { part, owner, item, value } of this.#prepare("select * from records order by rowid").iterate()) {
-      yield { part: part as string, owner: owner as Key, item: item as Key, value: JSON.parse(value as string) };
+      yield { part: part as string, owner: owner as StoredKey, item: item as StoredKey, value: JSON.parse(value as string) };
     }
   }
 
   /** One item of a shelf, as JSON. */
-  get(part: string, owner: Key, item: Key): string | undefined {
+  get(part: string, owner: StoredKey, item: StoredKey): string | undefined {
     const [row] = this.#prepare(`select value from shelves where ${place} = ?`).all([part, owner, item]);
     return (row?.value as string | null) ?? undefined;
   }
 
   /** Up to `count` items beside one, the nearest first. */
-  beside(part: string, owner: Key, item: Key, count: number, way: "after" | "before"): [Key, string][] {
+  beside(part: string, owner: StoredKey, item: StoredKey, count: number, way: "after" | "before"): [StoredKey, string][] {
     const [side, order] = way === "after" ? [">", "asc"] : ["<", "desc"];
     const sql = `select item, value from shelves where ${place} ${side} ? and value is not null order by item ${order} limit ?`;
     return this.#prepare(sql)
       .all([part, owner, item, count])
-      .map((row) => [row.item as Key, row.value as string]);
+      .map((row) => [row.item as StoredKey, row.value as string]);
   }
 
   /** Whether anything says this, beside what these parts say. It reads the whole world. */

@@ -2,7 +2,7 @@ import { mkdtempSync, openSync, readdirSync, rmSync, writeFileSync, writeSync } 
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test, vi } from "vitest";
-import { kept, next, onceWritten, Shelf, whole } from ".";
+import { afterCommit, DiskTable, nextId, persistentMap, transaction } from ".";
 
 interface Purse {
   money: number;
@@ -12,11 +12,11 @@ interface Purse {
 afterEach(() => vi.useRealTimers());
 
 test("an error takes back changes and pushes, but no number that was given", async () => {
-  const purses = kept<number, Purse>("purses");
-  const bags = kept<number, Map<string, number>>("bags");
-  const bills = new Shelf<number>("bills");
+  const purses = persistentMap<number, Purse>("purses");
+  const bags = persistentMap<number, Map<string, number>>("bags");
+  const bills = new DiskTable<number>("bills");
   const ann = purses.add(1, { money: 5, words: ["a", "b", "c"] });
-  bags.inner(1).set("rose", 2);
+  bags.getOrCreateMap(1).set("rose", 2);
   bills.put(7, 1, 1);
   const all = () => JSON.stringify([[...purses], [...(bags.get(1) ?? [])], bills.after(1, 0)]);
   const before = all();
@@ -24,25 +24,25 @@ test("an error takes back changes and pushes, but no number that was given", asy
 
   const given: number[] = [];
   const fail = () => {
-    given.push(next("bill"));
-    whole(() => (ann.money -= 5));
+    given.push(nextId("bill"));
+    transaction(() => (ann.money -= 5));
     ann.words.splice(0, 2, "x");
     ann.words.push("y", "z");
     purses.add(2, { money: 1, words: [] });
-    bags.inner(1).set("rose", 3).set("tea", 1);
-    bags.inner(1).delete("rose");
-    bags.inner(2).set("tea", 1);
+    bags.getOrCreateMap(1).set("rose", 3).set("tea", 1);
+    bags.getOrCreateMap(1).delete("rose");
+    bags.getOrCreateMap(2).set("tea", 1);
     bills.put(undefined, 1, 1);
     bills.put(8, 1, 2);
-    onceWritten(() => left.push("paid"));
+    afterCommit(() => left.push("paid"));
     throw new Error("no");
   };
-  expect(() => whole(fail)).toThrow("no");
+  expect(() => transaction(fail)).toThrow("no");
   expect(all()).toBe(before);
-  onceWritten(() => left.push("refused"));
+  afterCommit(() => left.push("refused"));
   await Promise.resolve();
   expect(left).toEqual(["refused"]);
-  expect(next("bill")).toBe((given[0] ?? 0) + 1);
+  expect(nextId("bill")).toBe((given[0] ?? 0) + 1);
 });
 
 const spoil = (file: string) => writeSync(openSync(file, "r+"), Buffer.alloc(200, 7), 0, 200, 100);
@@ -58,25 +58,25 @@ test.each([
   writeFileSync(join(folder, "journal"), '[[["records","purses",1'); // the power went as it was written
   const start = async () => {
     vi.resetModules();
-    const { kept, next, openWorld, Shelf } = await import(".");
-    const purses = kept<number | string, Purse & { since?: string }>("purses", { since: "of old" });
-    const bags = kept<number, Map<string, number>>("bags");
-    const bills = new Shelf<string>("bills");
+    const { persistentMap, nextId, openWorld, DiskTable } = await import(".");
+    const purses = persistentMap<number | string, Purse & { since?: string }>("purses", { since: "of old" });
+    const bags = persistentMap<number, Map<string, number>>("bags");
+    const bills = new DiskTable<string>("bills");
     // the program's own people and things come again with each start
     const ann = purses.add(1, { money: 5, words: [] });
     purses.add(2, { money: 5, words: [] });
-    bags.inner(1).set("rose", 1);
+    bags.getOrCreateMap(1).set("rose", 1);
     for (const number of [1, 2]) bills.put(`own ${number}`, 1, number);
     await openWorld(folder);
-    return { purses, bags, bills, ann, next };
+    return { purses, bags, bills, ann, next: nextId };
   };
   const { purses, bags, bills, ann, next } = await start();
   ann.money = 7;
   purses.delete(2);
   for (const key of [9, 8, "8"]) purses.add(key, { money: 1, words: ["a"] }).words.push("b");
   purses.delete(9);
-  bags.inner(1).delete("rose");
-  bags.inner(3).set("tea", 2);
+  bags.getOrCreateMap(1).delete("rose");
+  bags.getOrCreateMap(3).set("tea", 2);
   bills.put(undefined, 1, 1);
   for (const number of [10, 9, 3]) bills.put(`bill ${number}`, 1, number);
   expect(next("bill")).toBe(1);
@@ -107,9 +107,9 @@ test("what cannot be read of the journal is kept aside, and no number comes agai
   ];
   writeFileSync(join(folder, "journal"), `${lines.join("\n")}\n`);
   vi.resetModules();
-  const { next, openWorld } = await import(".");
+  const { nextId, openWorld } = await import(".");
   await openWorld(folder);
-  expect(next("bill")).toBe(8);
+  expect(nextId("bill")).toBe(8);
   expect(warned.mock.calls).toEqual([[expect.stringContaining("the last moments are lost")]]);
   expect(readdirSync(folder).filter((name) => name.startsWith("journal.damaged-"))).toHaveLength(1);
 });

@@ -1,6 +1,6 @@
 import { existsSync, renameSync, rmSync } from "node:fs";
 import type { Database } from "node-sqlite3-wasm";
-import { salvage, unreadable } from "./salvage";
+import { salvageWorld, unreadable } from "./salvageWorld";
 
 const schema = `
   -- in the order in which they came, as a Map gives them
@@ -52,7 +52,7 @@ function replace(damaged: Database, file: string, open: Open, damage: string): D
   const old = open(file);
   old.all(alone);
   old.all("pragma writable_schema = on"); // else a file that is too short gives nothing at all
-  const count = salvage(old, fresh);
+  const count = salvageWorld(old, fresh);
   for (const db of [old, fresh]) db.close();
   const aside = file.replace(/(\.db)?$/, `.damaged-${Date.now()}.db`);
   for (const end of ["", "-wal"]) if (existsSync(file + end)) renameSync(file + end, aside + end);

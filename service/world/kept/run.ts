@@ -1,19 +1,19 @@
-export type Key = string | number;
+export type StoredKey = string | number;
 
-export type RecordKey = readonly [table: "records" | "shelves", part: string, owner: Key, item: Key];
+export type RecordKey = readonly [table: "records" | "shelves", part: string, owner: StoredKey, item: StoredKey];
 
 /** A record, or an item of a shelf. */
-export interface Row {
+export interface ChangedRecord {
   place: RecordKey;
   /** What it is now, as JSON; nothing once it is gone. */
   text(): string | undefined;
 }
 
-const changed = new Set<Row>();
+const changed = new Set<ChangedRecord>();
 const leaving: (() => void)[] = [];
 let takeBacks: (() => void)[] | undefined;
 let ending = false;
-let write = (_: Iterable<Row>) => {};
+let write = (_: Iterable<ChangedRecord>) => {};
 
 /** From now on `to` writes down what each run changed. If it fails, the service ends before it has promised anything. */
 export function writeWith(to: typeof write) {
@@ -38,7 +38,7 @@ function endSoon() {
 export let changes = 0;
 
 /** To be called after each change, with the way back. */
-export function noteUndo(row: Row, takeBack: () => void) {
+export function noteUndo(row: ChangedRecord, takeBack: () => void) {
   changes++;
   const isNew = !changed.has(row);
   changed.add(row);
@@ -50,7 +50,7 @@ export function noteUndo(row: Row, takeBack: () => void) {
 }
 
 /** Answers and pushes leave once the changes that they tell of are written down. They leave in their order. */
-export function onceWritten(leave: () => void) {
+export function afterCommit(leave: () => void) {
   if (!ending && !takeBacks) return leave();
   leaving.push(leave);
   endSoon();
@@ -58,9 +58,9 @@ export function onceWritten(leave: () => void) {
 
 /**
  * An error takes back all that `act` changed in kept records, and its pushes.
- * An `await` would let others change the same records meanwhile: whoever needs one changes nothing before it, and begins a `whole` after it.
+ * An `await` would let others change the same records meanwhile: whoever needs one changes nothing before it, and begins a `transaction` after it.
  */
-export function whole<Result>(act: () => Result): Result {
+export function transaction<Result>(act: () => Result): Result {
   const outer = takeBacks;
   const mine: (() => void)[] = [];
   const left = leaving.length;
@@ -82,8 +82,8 @@ export function whole<Result>(act: () => Result): Result {
   }
 }
 
-/** What `act` changes stays, even if the `whole` around it fails: a number that was given, a guess that was wrong. */
-export function lasting<Result>(act: () => Result): Result {
+/** What `act` changes stays, even if the `transaction` around it fails: a number that was given, a guess that was wrong. */
+export function withoutRollback<Result>(act: () => Result): Result {
   const outer = takeBacks;
   takeBacks = undefined;
   try {

@@ -1,4 +1,4 @@
-import type { Signs, Weighed } from "./Signs";
+import type { Signs, WeightedSigns } from "./Signs";
 
 /** Which lines have a sign: a new line is compared only with those that share one. */
 export class Examples {
@@ -22,7 +22,7 @@ export class Examples {
 
   #placeOf = (sign: number) => this.#places[sign] ?? 0;
 
-  add(line: number, { signs, length }: Weighed) {
+  add(line: number, { signs, length }: WeightedSigns) {
     this.#lengths[line] = length;
     for (const sign of signs) {
       const place = this.#next[sign] ?? 0;
@@ -32,7 +32,7 @@ export class Examples {
   }
 
   /** How much each of them is like another line. */
-  likenesses({ signs, shares }: Weighed): Float32Array {
+  likenesses({ signs, shares }: WeightedSigns): Float32Array {
     const like = new Float32Array(this.#lengths.length);
     for (let index = 0; index < signs.length; index++) {
       const sign = signs[index] ?? 0;

@@ -1,7 +1,7 @@
 import { manySigns } from "./signsOf";
 
 /** The signs of a line by their places, and what share of it each is: together of length 1, so that long lines say no more than short ones. */
-export interface Weighed {
+export interface WeightedSigns {
   signs: number[];
   shares: number[];
   /** What the weights of its signs were divided by. */
@@ -9,7 +9,7 @@ export interface Weighed {
 }
 
 /** Between so many lines others may go on. */
-export const linesPerStep = 200;
+export const linesPerTurn = 200;
 
 /** What lines are known by: the rarer a sign, the more it says. */
 export class Signs {
@@ -22,13 +22,13 @@ export class Signs {
   constructor(readonly signsOf: (line: string) => number[]) {}
 
   /** Gives the signs of each line, by their places. */
-  *learn(lines: readonly string[]): Generator<void, number[][]> {
+  *train(lines: readonly string[]): Generator<void, number[][]> {
     const all: number[][] = [];
     const counts = new Int32Array(manySigns);
     for (const line of lines) {
       const signs = this.#signsIn(line);
       for (const sign of signs) counts[sign] = (counts[sign] ?? 0) + 1;
-      if (all.push(signs) % linesPerStep === 0) yield;
+      if (all.push(signs) % linesPerTurn === 0) yield;
     }
     for (let sign = 0; sign < manySigns; sign++) {
       const count = counts[sign] ?? 0;
@@ -40,7 +40,7 @@ export class Signs {
     yield;
     for (const [line, signs] of all.entries()) {
       all[line] = this.#placesOf(signs);
-      if (line % linesPerStep === 0) yield;
+      if (line % linesPerTurn === 0) yield;
     }
     return all;
   }
@@ -52,7 +52,7 @@ export class Signs {
 
   #placesOf = (signs: readonly number[]) => signs.map((sign) => this.#places[sign] ?? -1).filter((place) => place >= 0);
 
-  weigh(signs: number[]): Weighed {
+  weigh(signs: number[]): WeightedSigns {
     const weights = signs.map((sign) => this.weights[sign] ?? 0);
     const length = Math.sqrt(weights.reduce((sum, weight) => sum + weight * weight, 0)) || 1;
     return { signs, shares: weights.map((weight) => weight / length), length };

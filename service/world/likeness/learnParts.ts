@@ -1,5 +1,5 @@
 import { Examples } from "./Examples";
-import { linesPerStep, Signs, type Weighed } from "./Signs";
+import { linesPerTurn, Signs, type WeightedSigns } from "./Signs";
 import { signsOf } from "./signsOf";
 
 /** A part that a line may belong to. */
@@ -19,18 +19,18 @@ const few = 6;
 /** Learns from the examples of each part which of them another line is most like. */
 export function* learnParts(parts: readonly (readonly string[])[]): Generator<void, (line: string) => Likely[]> {
   const signs = new Signs(signsOf);
-  const lines = yield* signs.learn(parts.flat());
+  const lines = yield* signs.train(parts.flat());
   const examples = new Examples(signs, lines.length);
   for (const [index, line] of lines.entries()) {
     examples.add(index, signs.weigh(line));
-    if (index % linesPerStep === 0) yield;
+    if (index % linesPerTurn === 0) yield;
   }
   /** Where the examples of each part begin, and those of the last one end. */
   const starts = [0];
   for (const { length } of parts) starts.push((starts.at(-1) ?? 0) + length);
   const startOf = (part: number) => starts[part] ?? 0;
 
-  function nearnesses(weighed: Weighed): number[] {
+  function nearnesses(weighed: WeightedSigns): number[] {
     const like = examples.likenesses(weighed);
     const nearest = new Float64Array(together);
     return parts.map((_, part) => {
@@ -44,7 +44,7 @@ export function* learnParts(parts: readonly (readonly string[])[]): Generator<vo
     });
   }
 
-  const coverOf = (part: number, { signs, shares }: Weighed) =>
+  const coverOf = (part: number, { signs, shares }: WeightedSigns) =>
     signs.reduce((sum, sign, index) => {
       const isSaid = examples.haveSign(sign, startOf(part), startOf(part + 1));
       return isSaid ? sum + (shares[index] ?? 0) ** 2 : sum;

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { houseAccounts } from "../../../wire/numbers";
+import { houseAccounts } from "../../../wire/houseAccounts";
 import { getManager } from "../../base/managers";
 import { Button } from "../../kit/controls/Button";
 import { Picture } from "../../kit/pictures/Picture";

@@ -3,7 +3,7 @@ import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingControll
 import { showError, Toast } from "../../kit/dialogs/Toast";
 import { operatorAnswer } from "../../link/operatorAnswer";
 import { PhoneAuth } from "../../link/PhoneAuth";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { sleep } from "../../toolkit/timers";
 import { bindPhone } from "./authApi";
 import { R } from "./R";
@@ -27,7 +27,7 @@ export class PhoneBinding {
     this.#start(others);
   }
 
-  #start(others: OtherWays): Sure;
+  #start(others: OtherWays): SafePromise;
   async #start({ toIdentity, toNumber }: OtherWays) {
     const waiting = new DialogLoadingController();
     waiting.show({ barrierDismissible: true });
@@ -56,7 +56,7 @@ export class PhoneBinding {
 
   async #send(token: string) {
     try {
-      const account = await this.#waiting.during("", () => bindPhone(token));
+      const account = await this.#waiting.showWhile("", () => bindPhone(token));
       await Session.setValues(account);
       Toast.show(R.string("common_bind_succ"));
     } catch (error) {

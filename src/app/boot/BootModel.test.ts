@@ -1,15 +1,15 @@
 import { expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { registerManager } from "../../base/managers";
-import { type Entry, screen } from "../../toolkit/PageStack";
+import { type Entry, registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { BootModel } from "./BootModel";
 
-vi.mock("../../kit/page/Section", () => ({ Section: class {}, section: () => {} })); // a tab would load
+vi.mock("../../kit/page/LazySection", () => ({ LazySection: class {}, registerSection: () => {} })); // a tab would load
 const show = vi.fn(async () => {});
 registerManager("login", { show } as never);
 const page = async () => ({ open: () => ({}), View: () => null });
-for (const name of ["/", "/setting", "/login"] as const) screen(name as never, page as never);
+for (const name of ["/", "/setting", "/login"] as const) registerScreen(name as never, page as never);
 
 test("a refusal leads from any page to the login, and leaves alone who is logging in", () => {
   vi.stubGlobal("sessionStorage", { getItem: () => null });

@@ -7,12 +7,12 @@ import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { reportEvent } from "../../base/reports/reports";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
-import { keepTrue } from "../../kit/loading/keepTrue";
-import { Section } from "../../kit/page/Section";
+import { keepFresh } from "../../kit/loading/keepFresh";
+import { LazySection } from "../../kit/page/LazySection";
 import type { Entry } from "../../toolkit/PageStack";
-import { after } from "../../toolkit/timers";
+import { runAfter } from "../../toolkit/timers";
 import { Unread } from "../Unread";
-import { needsLogin, type TabName, type TabPage, tabNames } from "./tabs";
+import { type MainTabName, needsLogin, type TabPage, tabNames } from "./tabs";
 
 declare module "../../base/events" {
   interface EventMap {
@@ -26,12 +26,12 @@ declare module "../../base/events" {
 const lastTab = "quorin.tab";
 
 /** While he reads why he is a guest: that question leads to the login, too. */
-export const farewell = { isRead: false };
+export const kickedNotice = { isRead: false };
 
 /** The first page, which stays below all others: four tabs, and what the app does wherever its user is. */
 export class BootModel {
   chosen = oneOf(tabNames, sessionStorage.getItem(lastTab), "home");
-  readonly pages = observable.map<TabName, TabPage>({}, { deep: false });
+  readonly pages = observable.map<MainTabName, TabPage>({}, { deep: false });
   readonly unread: Unread;
 
   constructor(readonly entry: Entry<object>) {
@@ -41,25 +41,25 @@ export class BootModel {
     // the first one also knows what reviewers must not see
     this.#visit("home");
     if (this.chosen !== "home") this.#visit(this.chosen);
-    keepTrue(entry, () => this.at !== "home" && this.pages.get(this.at)?.reload()); // the square follows its rooms by itself
+    keepFresh(entry, () => this.at !== "home" && this.pages.get(this.at)?.reload()); // the square follows its rooms by itself
     this.#on("System.Need.Login", this.askLogin);
     this.#on("Login.Refused", Toast.show);
     this.#on("event.logout", this.forget);
   }
 
   /** Store reviewers see no discovery. */
-  get names(): readonly TabName[] {
+  get names(): readonly MainTabName[] {
     return tabNames.filter((name) => name !== "discovery" || !Util.isAndroidVerify);
   }
 
-  get at(): TabName {
+  get at(): MainTabName {
     return this.names.includes(this.chosen) ? this.chosen : "home";
   }
 
-  tap(name: TabName) {
+  tap(name: MainTabName) {
     const [to, from] = [this.names.indexOf(name), this.names.indexOf(this.at)];
     const refused = needsLogin(name) && !Session.isLogined;
-    after(100, this.entry.life, () => {
+    runAfter(100, this.entry.life, () => {
       appNavigatorObserver.onTabIndexChange(to, from); // reports wait until the page stands
       if (!refused) reportEvent("index", { iblk: "tab", inum: to + 1, iid: to + 1 });
     });
@@ -71,7 +71,8 @@ export class BootModel {
     if (known) known.reload();
     else this.#visit(name);
     eventCenter.emit("On.Tab.Changed");
-    if (known && name === "message") import("../../kit/dialogs/pushReq").then(({ pushReq }) => pushReq()).catch(reportError);
+    if (known && name === "message")
+      import("../../kit/dialogs/askToNotify").then(({ askToNotify }) => askToNotify()).catch(reportError);
   }
 
   /** After a move of the service a second first page lies above the old one, which must keep still. */
@@ -81,14 +82,14 @@ export class BootModel {
     eventCenter.addListener(name, (data) => void (isNewest() && act(data)), life);
   }
 
-  #visit(name: TabName) {
-    this.pages.set(name, new Section(name, this.entry.life, this));
+  #visit(name: MainTabName) {
+    this.pages.set(name, new LazySection(name, this.entry.life, this));
   }
 
   /** Not while he logs in: the refusal of what he asked before comes late. */
   askLogin() {
     const { stack } = this.entry;
-    if (farewell.isRead || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
+    if (kickedNotice.isRead || stack.entries.some(({ name }) => name.startsWith("/login"))) return;
     const { link } = stack;
     stack.popUntil("/");
     getManager("login").show({ next: () => stack.openLink(link) });

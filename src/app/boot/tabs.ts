@@ -1,11 +1,11 @@
-import { type Section, section } from "../../kit/page/Section";
+import { type LazySection, registerSection } from "../../kit/page/LazySection";
 import type { Entry } from "../../toolkit/PageStack";
 import * as HomeScreen from "../home/HomeScreen";
 
-declare module "../../kit/page/Section" {
-  interface Places {
+declare module "../../kit/page/LazySection" {
+  interface SectionArgs {
     /** The page with the tabs, and which one shows. */
-    home: { readonly entry: Entry; readonly at: TabName };
+    home: { readonly entry: Entry; readonly at: MainTabName };
     message: undefined;
     discovery: undefined;
     mine: undefined;
@@ -14,12 +14,12 @@ declare module "../../kit/page/Section" {
 
 /** In the order of the bar. */
 export const tabNames = ["home", "message", "discovery", "mine"] as const;
-export type TabName = (typeof tabNames)[number];
-export type TabPage = Section<TabName>;
+export type MainTabName = (typeof tabNames)[number];
+export type TabPage = LazySection<MainTabName>;
 
 /** The first one comes with the app, each other one when it is first seen. */
-section("home", async () => HomeScreen);
-section("message", () => import("../message/MessageScreen"));
-section("mine", () => import("../mine/MineScreen"));
+registerSection("home", async () => HomeScreen);
+registerSection("message", () => import("../message/MessageScreen"));
+registerSection("mine", () => import("../mine/MineScreen"));
 
-export const needsLogin = (name: TabName) => name === "message" || name === "mine";
+export const needsLogin = (name: MainTabName) => name === "message" || name === "mine";

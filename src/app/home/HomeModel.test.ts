@@ -2,19 +2,19 @@ import { observable, runInAction } from "mobx";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import type { TabName } from "../boot/tabs";
+import type { MainTabName } from "../boot/tabs";
 import { HomeModel } from "./HomeModel";
 
 await Config.init();
 Util.isVerify = false;
 const chunk = async () => ({ open: () => ({}), View: () => null });
-screen("/", chunk);
-screen("/banner", chunk);
-screen("/loginSheet", chunk, { kind: "sheet" });
-const shown = observable.box<TabName>("home");
-const look = (at: TabName) => runInAction(() => shown.set(at));
+registerScreen("/", chunk);
+registerScreen("/banner", chunk);
+registerScreen("/loginSheet", chunk, { kind: "sheet" });
+const shown = observable.box<MainTabName>("home");
+const look = (at: MainTabName) => runInAction(() => shown.set(at));
 const tabs = {
   entry: stack.open("/", {}),
   get at() {

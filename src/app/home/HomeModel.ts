@@ -6,16 +6,16 @@ import { Util } from "../../base/phone/Util";
 import { toInt } from "../../base/read";
 import { isRefusal } from "../../base/requests/XhrError";
 import { Toast } from "../../kit/dialogs/Toast";
-import { Attempt } from "../../kit/loading/Attempt";
+import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { requireLogin } from "../../kit/login/requireLogin";
-import type { Places } from "../../kit/page/Section";
+import type { SectionArgs } from "../../kit/page/LazySection";
 import { BaseWebviewScreen } from "../../kit/web/openWeb";
-import { inPlace } from "../../toolkit/inPlace";
-import type { Sure } from "../../toolkit/Sure";
-import { joined } from "../../toolkit/signals";
-import { every } from "../../toolkit/timers";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
+import type { SafePromise } from "../../toolkit/SafePromise";
+import { anySignal } from "../../toolkit/signals";
+import { runEvery } from "../../toolkit/timers";
 import { reportFirstFeed } from "../reportStart";
-import { type Banner, type GameEntry, loadBanner, loadFeed, loadGames, loadHomeRooms, type TeamRoom } from "./homeApi";
+import { type Banner, type GameEntry, loadBanner, loadGames, loadHomeRooms, loadReviewState, type TeamRoom } from "./homeApi";
 import { R } from "./R";
 import { TeamRooms } from "./TeamRooms";
 
@@ -36,20 +36,20 @@ export class HomeModel {
   /** Why there are no rooms to be seen. */
   problem = "";
   refreshing = false;
-  readonly match = new Attempt(async (category: string, isModify?: boolean) => {
+  readonly match = new AsyncAction(async (category: string, isModify?: boolean) => {
     if (!requireLogin()) return;
-    const { startMatching } = await inPlace(import("../../features/premade/startMatching"));
+    const { startMatching } = await abortIfLeft(import("../../features/premade/startMatching"));
     await startMatching(category, isModify);
   });
   readonly #life: AbortSignal;
-  readonly #tabs: Places["home"];
+  readonly #tabs: SectionArgs["home"];
   /** The question for rooms that is under way. */
   #request: AbortController | undefined;
   #isFeedAsked = false;
   #followed = clock.start();
   #seen = new AbortController();
 
-  constructor(life: AbortSignal, tabs: Places["home"]) {
+  constructor(life: AbortSignal, tabs: SectionArgs["home"]) {
     this.#life = life;
     this.#tabs = tabs;
     makeAutoObservable(this, { rooms: false, match: false, games: observableRef, banner: observableRef }, { autoBind: true });
@@ -65,12 +65,12 @@ export class HomeModel {
     this.#seen.abort();
     if (!isSeen) return;
     this.#seen = new AbortController();
-    const seen = joined(this.#life, this.#seen.signal);
+    const seen = anySignal(this.#life, this.#seen.signal);
     if (!this.#isFeedAsked) this.#loadFeed();
     if (this.banner === "awaited" && !this.#request) this.reload();
     else this.#follow();
-    every(5000, seen, () => this.#follow());
-    every(1000, seen, this.rooms.letIn);
+    runEvery(5000, seen, () => this.#follow());
+    runEvery(1000, seen, this.rooms.letIn);
   };
 
   /** After a move of the service another page with tabs lies above this one. */
@@ -80,7 +80,7 @@ export class HomeModel {
   }
 
   /** What is shown stays until the answer is here. */
-  reload(): Sure;
+  reload(): SafePromise;
   async reload() {
     this.#loadGames();
     loadBanner(this.#life).then(
@@ -118,7 +118,7 @@ export class HomeModel {
   }
 
   /** After a failure it asks for everything, so the page comes back by itself. A slow line gets the time it needs. */
-  #follow(): Sure;
+  #follow(): SafePromise;
   async #follow() {
     const hasSlept = this.#followed.atMost() > longPause;
     this.#followed = clock.start();
@@ -134,7 +134,7 @@ export class HomeModel {
     this.#request?.abort();
     const request = new AbortController();
     this.#request = request;
-    const signal = joined(this.#life, request.signal);
+    const signal = anySignal(this.#life, request.signal);
     const news = await loadHomeRooms(since, signal).catch(() => undefined);
     if (signal.aborted) return;
     this.#request = undefined;
@@ -148,18 +148,18 @@ export class HomeModel {
     });
   }
 
-  #loadGames(): Sure;
+  #loadGames(): SafePromise;
   async #loadGames() {
     const games = await loadGames(this.#life).catch(() => this.games);
     runInAction(() => (this.games = games.length < 2 ? unknown() : games.slice(0, 2)));
   }
 
   /** After a failure it is asked again, or a first start would hide things until the next one. */
-  #loadFeed(): Sure;
+  #loadFeed(): SafePromise;
   async #loadFeed() {
     this.#isFeedAsked = true;
     try {
-      Util.isVerify = !(await loadFeed(this.#life));
+      Util.isVerify = !(await loadReviewState(this.#life));
       reportFirstFeed();
     } catch {
       this.#isFeedAsked = false;

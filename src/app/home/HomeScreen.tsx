@@ -5,18 +5,18 @@ import { imageUrl } from "../../base/media/imageUrl";
 import { Util } from "../../base/phone/Util";
 import { ErrorData } from "../../kit/loading/ErrorData";
 import { Loading } from "../../kit/loading/Loading";
-import type { Places } from "../../kit/page/Section";
+import type { SectionArgs } from "../../kit/page/LazySection";
 import { TabHeader } from "../../kit/page/TabHeader";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
-import { Refreshable } from "../../toolkit/Refreshable";
+import { PullToRefresh } from "../../toolkit/PullToRefresh";
 import { HomeModel } from "./HomeModel";
 import css from "./HomeScreen.module.css";
 import { PremadeEntry } from "./PremadeEntry";
 import { R } from "./R";
 import { RoomGrid } from "./RoomGrid";
 
-export const open = (life: AbortSignal, tabs: Places["home"]) => new HomeModel(life, tabs);
+export const open = (life: AbortSignal, tabs: SectionArgs["home"]) => new HomeModel(life, tabs);
 
 export const View = observer(function HomeScreen({ model }: { model: HomeModel }) {
   const { problem, rooms, retry } = model;
@@ -77,7 +77,7 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
   const isHidden = Util.isAndroidVerify;
   const isReviewed = isHidden && Util.isVerifyKnown; // until then rooms open as ever
   return (
-    <Refreshable refreshing={refreshing} onRefresh={refresh}>
+    <PullToRefresh refreshing={refreshing} onRefresh={refresh}>
       <div ref={top} className={css.content}>
         {!isReviewed && (
           // at a very first start the place is kept, or the rooms would slide away under a finger
@@ -97,6 +97,6 @@ const Content = observer(function Content({ model }: { model: HomeModel }) {
         )}
         <RoomGrid rooms={rooms} {...(isReviewed ? { onIconTap: model.openHost } : { onTap: model.openRoom })} />
       </div>
-    </Refreshable>
+    </PullToRefresh>
   );
 });

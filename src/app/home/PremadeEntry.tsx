@@ -1,5 +1,5 @@
 import { Picture } from "../../kit/pictures/Picture";
-import { holds } from "../../toolkit/pressable";
+import { longPressProps } from "../../toolkit/pressable";
 import type { GameEntry } from "./homeApi";
 import css from "./PremadeEntry.module.css";
 import { R } from "./R";
@@ -20,7 +20,7 @@ export const PremadeEntry = ({ game: { category, name, players }, busy, onMatch 
     data-game={category}
     aria-busy={busy}
     onClick={() => onMatch(category)}
-    {...holds(() => onMatch(category, true))}
+    {...longPressProps(() => onMatch(category, true))}
   >
     <Picture src={icons[category]} width={42} />
     <span className={css.name}>{name}</span>

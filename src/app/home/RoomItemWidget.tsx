@@ -1,12 +1,12 @@
 import { memo, type ReactNode, useState } from "react";
-import { chosenImageUrl } from "../../base/media/imageUrl";
+import { trustedImageUrl } from "../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
-import { Near } from "../../toolkit/Near";
-import { halvesOf } from "./halvesOf";
+import { ScrollSentinel } from "../../toolkit/ScrollSentinel";
 import type { TeamRoom } from "./homeApi";
 import { R } from "./R";
 import css from "./RoomItemWidget.module.css";
+import { splitRoomName } from "./splitRoomName";
 
 export interface RoomTaps {
   onTap?: (room: TeamRoom) => void;
@@ -43,7 +43,7 @@ const widths = [7, 9, 10];
 
 /** Breaks between words where there is place for it, else anywhere: all of it can be read. */
 function Name({ children }: { children: string }) {
-  const { halves, width } = halvesOf(children);
+  const { halves, width } = splitRoomName(children);
   return (
     <span data-width={halves[0] && widths.find((most) => width <= most)}>
       <span>{halves[0]}</span>
@@ -57,10 +57,10 @@ function Name({ children }: { children: string }) {
 function Icon({ path }: { path: string }) {
   const [isNear, setNear] = useState(false);
   if (isNear)
-    return <CachedNetworkImage imageUrl={chosenImageUrl(path, "!head150")} width="100%" height="100%" errorWidget={nobody} />;
+    return <CachedNetworkImage imageUrl={trustedImageUrl(path, "!head150")} width="100%" height="100%" errorWidget={nobody} />;
   return (
     <div>
-      <Near onNear={() => setNear(true)} />
+      <ScrollSentinel onNear={() => setNear(true)} />
     </div>
   );
 }

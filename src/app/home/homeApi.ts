@@ -1,8 +1,8 @@
 import { type GameEntry as GameEntrySent, type TeamRoom as TeamRoomSent, teamStates } from "../../../wire/home";
-import type { Questions } from "../../../wire/questions";
-import type { Fields } from "../../../wire/replies";
-import { oneOf, toBool, toInt, toItems, toList, toMap, toSerial, toText } from "../../base/read";
-import { ask, askWhole } from "../../base/requests/ask";
+import type { UntrustedFields } from "../../../wire/replies";
+import type { RequestFields } from "../../../wire/requestSchema";
+import { oneOf, toBool, toInt, toItems, toList, toObject, toSerial, toText } from "../../base/read";
+import { ask, askReply } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { R } from "./R";
 
@@ -31,7 +31,7 @@ export interface RoomNews {
   closed: string[];
 }
 
-function readRoom(item: Fields<TeamRoomSent>): TeamRoom | undefined {
+function readRoom(item: UntrustedFields<TeamRoomSent>): TeamRoom | undefined {
   const color = toText(item.color);
   const room = {
     rid: toText(item.rid),
@@ -50,8 +50,8 @@ function readRoom(item: Fields<TeamRoomSent>): TeamRoom | undefined {
 
 /** All rooms, or what has happened `since` a snapshot. Without a list nothing has, and no room is open. */
 export async function loadHomeRooms(since: bigint | undefined, signal: AbortSignal): Promise<RoomNews> {
-  const reply = await askWhole("match/homelist", { form: { snapshot_id: `${since ?? 0n}` }, signal });
-  const data = toMap(reply.data);
+  const reply = await askReply("match/homelist", { form: { snapshot_id: `${since ?? 0n}` }, signal });
+  const data = toObject(reply.data);
   if (!reply.data) throw new Error(R.string("home_offline"));
   return {
     snapshot: BigInt(toSerial(data.match_list && data.snapshot_id)),
@@ -75,7 +75,7 @@ const names = new Map([
 ] as const);
 
 /** The name is the service's, or our own for a game that we know. */
-function readGame({ top_category, top_category_name, online_num }: Fields<GameEntrySent>): GameEntry {
+function readGame({ top_category, top_category_name, online_num }: UntrustedFields<GameEntrySent>): GameEntry {
   const category = toText(top_category);
   const name = names.get(category as "1" | "2");
   return { category, name: toText(top_category_name, name && R.string(name)), players: toInt(online_num) };
@@ -90,13 +90,13 @@ export interface Banner {
 }
 
 export async function loadBanner(signal: AbortSignal): Promise<Banner | undefined> {
-  const { icon, url } = toMap(await ask("invite/banner", { form: { uid: Session.uid }, signal }));
+  const { icon, url } = toObject(await ask("invite/banner", { form: { uid: Session.uid }, signal }));
   return icon ? { icon: toText(icon), url: toText(url) } : undefined;
 }
 
 /** Tells whether the service says that no store reviews this build any more. */
-export async function loadFeed(signal: AbortSignal): Promise<boolean> {
-  const form: Questions["home/friendnew"] = { browseUids: JSON.stringify(await Session.browseUids()) };
-  const { ok } = await askWhole("home/friendnew", { query: { version: 2, page: 1 }, form, tries: 3, signal });
-  return toMap({ ok }).ok === false;
+export async function loadReviewState(signal: AbortSignal): Promise<boolean> {
+  const form: RequestFields["home/friendnew"] = { browseUids: JSON.stringify(await Session.browseUids()) };
+  const { ok } = await askReply("home/friendnew", { query: { version: 2, page: 1 }, form, tries: 3, signal });
+  return toObject({ ok }).ok === false;
 }

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { registerManager } from "../../base/managers";
-import { Loaded } from "../../kit/loading/Loaded";
-import { LoadedView } from "../../kit/loading/LoadedView";
-import { screen } from "../../toolkit/PageStack";
+import { Query } from "../../kit/loading/Query";
+import { QueryView } from "../../kit/loading/QueryView";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { R } from "../R";
 
@@ -51,13 +51,13 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/banner", () => import("./banner/BannerScreen"));
+registerScreen("/banner", () => import("./banner/BannerScreen"));
 
 /** Loaded when the first list of people draws them. */
-let people: Loaded<typeof import("./people/widgets")> | undefined;
+let people: Query<typeof import("./people/widgets")> | undefined;
 
 function loadPeople() {
-  people ??= new Loaded(new AbortController().signal, () =>
+  people ??= new Query(new AbortController().signal, () =>
     import("./people/widgets").catch(() => {
       throw new Error(R.string("network_unavailable"));
     }),
@@ -72,7 +72,7 @@ registerManager("main", {
     if (!people.value) await people.reload();
     if (people.answer.is === "failed") throw new Error(people.answer.text);
   },
-  getHomeListItemWidget: (options) => <LoadedView of={loadPeople()}>{({ UserCard }) => <UserCard {...options} />}</LoadedView>,
-  getSoundButton: (options) => <LoadedView of={loadPeople()}>{({ SoundButton }) => <SoundButton {...options} />}</LoadedView>,
+  getHomeListItemWidget: (options) => <QueryView of={loadPeople()}>{({ UserCard }) => <UserCard {...options} />}</QueryView>,
+  getSoundButton: (options) => <QueryView of={loadPeople()}>{({ SoundButton }) => <SoundButton {...options} />}</QueryView>,
   audioPlayStop: () => void import("../../kit/voice/AudioPlay").then(({ AudioPlay }) => AudioPlay.instance.stop()),
 });

@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from "react";
-import { motion } from "../../toolkit/motion";
+import { motionLevel } from "../../toolkit/motionLevel";
 
 type Point = { x: number; y: number };
 
@@ -16,7 +16,7 @@ export function useGlide(list: RefObject<HTMLElement | null>, items: unknown) {
     const children = [...(list.current?.children ?? [])] as HTMLElement[];
     const before = places.current;
     places.current = new Map(children.map((child) => [child, { x: child.offsetLeft, y: child.offsetTop }]));
-    if (!before.size || motion() !== "all") return;
+    if (!before.size || motionLevel() !== "all") return;
     for (const child of children.filter(isInView)) {
       const [from, to] = [before.get(child), places.current.get(child) as Point];
       if (!from) child.animate({ scale: [0.8, 1.03, 1], opacity: [0, 1, 1] }, { duration: 240, easing: "ease-out" });

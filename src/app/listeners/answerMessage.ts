@@ -1,15 +1,15 @@
 import { emoteKinds } from "../../../wire/cards";
-import { houseAccounts } from "../../../wire/numbers";
+import { houseAccounts } from "../../../wire/houseAccounts";
 import { orderStates } from "../../../wire/orders";
 import { eventCenter } from "../../base/events";
 import { getManager, hasManager } from "../../base/managers";
 import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
-import { oneOf, toInt, toMap, toText } from "../../base/read";
+import { oneOf, toInt, toObject, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
-import { extraOf, kindOf } from "../../link/im/cards";
+import { extraOf, messageKindOf } from "../../link/im/cards";
 import { MessageContent } from "../../link/im/MessageContent";
 import { stack } from "../../toolkit/stack";
-import { callStands } from "../appApi";
+import { isCallValid } from "../appApi";
 
 declare module "../../base/events" {
   interface EventMap {
@@ -27,7 +27,7 @@ const quietAccounts = [houseAccounts.orderNotices, houseAccounts.dispatcher];
 async function ring({ messageId, senderId }: MessageContent, { uid, token, channelName }: Extra) {
   if (toInt(uid) !== toInt(senderId) || !hasManager("main", "openPhoneScreen")) return;
   const channel = toText(channelName);
-  if (!(await callStands(channel)) || !Session.isLogined) return;
+  if (!(await isCallValid(channel)) || !Session.isLogined) return;
   const call = { type: "phone", targetId: toInt(uid), token: toText(token), channelName: channel, messageId, isActive: false };
   getManager("main").openPhoneScreen(call);
 }
@@ -35,12 +35,12 @@ async function ring({ messageId, senderId }: MessageContent, { uid, token, chann
 /** Its chat is the page on top. */
 function isOpen({ targetId }: MessageContent) {
   const { name, args } = stack.top ?? {};
-  return name === "/userChat" && toInt(toMap(args).targetId) === toInt(targetId);
+  return name === "/userChat" && toInt(toObject(args).targetId) === toInt(targetId);
 }
 
 /** What a new message does on any screen. */
 export async function answerMessage(message: MessageContent) {
-  const [extra, kind] = [extraOf(message), kindOf(message)];
+  const [extra, kind] = [extraOf(message), messageKindOf(message)];
   const received = message.messageDirection === "RECEIVE";
   if (message.type === "text") {
     if (kind === "phone") return received ? ring(message, extra) : undefined;
@@ -52,7 +52,7 @@ export async function answerMessage(message: MessageContent) {
   if (received && isNewOrder && !quietAccounts.includes(toInt(message.senderId))) await AudioPlayHelper.playAudio("order");
 }
 
-eventCenter.always("im.message.received", async ({ message }) => {
+eventCenter.addPermanentListener("im.message.received", async ({ message }) => {
   try {
     await answerMessage(MessageContent.fromJson(message));
   } catch (error) {

@@ -4,8 +4,8 @@ import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { R } from "../R";
 
-eventCenter.always("Session.Changed", (field) => {
+eventCenter.addPermanentListener("Session.Changed", (field) => {
   if (field === "deleted" && Session.getInt("deleted") === 2) getManager("room").topLiveToolDestroy();
 });
 
-eventCenter.always("feature.missing", () => Toast.show(R.string("feature_missing")));
+eventCenter.addPermanentListener("feature.missing", () => Toast.show(R.string("feature_missing")));

@@ -42,7 +42,7 @@ test("a companion's phone may tell that an order has changed, and log nobody out
   await Config.init();
   await Session.setValues({ uid: 7, token: "seven" });
   let changes = 0;
-  eventCenter.always("Order.Change", () => changes++);
+  eventCenter.addPermanentListener("Order.Change", () => changes++);
   const say = (name: "order.state" | "kick.out") =>
     eventCenter.emit("im.cmd", { name, data: {}, left: 0, message: { senderUserId: 200000005 } });
   say("order.state");

@@ -1,7 +1,7 @@
 import type { CommandName } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
 import { System } from "../../base/phone/System";
-import { toInt, toMap, toText } from "../../base/read";
+import { toInt, toObject, toText } from "../../base/read";
 import { changeDomain } from "../../base/requests/mainDomain";
 import { DataRepository } from "../../base/session/DataRepository";
 import { loginLife } from "../../base/session/loginLife";
@@ -11,7 +11,7 @@ import { Toast } from "../../kit/dialogs/Toast";
 import { isBeforeLogin } from "../../kit/login/loginTime";
 import { tellOrderChange } from "../../kit/orders/orderChanges";
 import { Im } from "../../link/im/Im";
-import { me } from "../../link/im/invitationsApi";
+import { ownSender } from "../../link/im/invitationsApi";
 import { MessageContent } from "../../link/im/MessageContent";
 import { R } from "./R";
 
@@ -36,7 +36,7 @@ async function note(
   const id = toInt(target);
   if (id <= 0 || !content) return;
   const extra = JSON.stringify(data);
-  const draft = new MessageContent({ type: kind, user: me(), content, extra, sentStatus: "SENT", sentTime }); // it may have waited for this phone
+  const draft = new MessageContent({ type: kind, user: ownSender(), content, extra, sentStatus: "SENT", sentTime }); // it may have waited for this phone
   const message = await Im.insertMessage(type, `${id}`, draft);
   if (message) eventCenter.emit("im.message.sent", { messageId: message.messageId, left });
 }
@@ -69,13 +69,13 @@ const orders: { [Name in CommandName]?: (data: Map) => unknown } = {
   },
 };
 
-eventCenter.always("im.cmd", async ({ name, data, left, message }) => {
+eventCenter.addPermanentListener("im.cmd", async ({ name, data, left, message }) => {
   const [sender, sentTime] = [toInt(message.senderUserId), toInt(message.sentTime)];
   const login = loginLife();
   try {
-    if (Object.hasOwn(notices, name)) await notices[name]?.({ data: toMap(data), left, targetId: message.targetId, sentTime });
+    if (Object.hasOwn(notices, name)) await notices[name]?.({ data: toObject(data), left, targetId: message.targetId, sentTime });
     else if (!Object.hasOwn(orders, name) || (await isBeforeLogin(sentTime)) || login.aborted) return;
-    else if (sender > 0 && System.isSystemUser(sender)) await orders[name]?.(toMap(data));
+    else if (sender > 0 && System.isSystemUser(sender)) await orders[name]?.(toObject(data));
     else console.warn(`${name} came from somebody who may not order it`);
   } catch (error) {
     reportError(error);

@@ -5,8 +5,8 @@ import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { Button } from "../../kit/controls/Button";
 import { Picture } from "../../kit/pictures/Picture";
-import { layers } from "../../toolkit/layers";
-import type { Sure } from "../../toolkit/Sure";
+import { overlays } from "../../toolkit/overlays";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { R } from "../R";
 import css from "./BioBlock.module.css";
 
@@ -42,8 +42,8 @@ export const BioBlock = {
     BioBlock.hide();
     current = new AbortController();
     const life = current.signal;
-    const retry = (): Sure => verify(life, onSuccess);
-    layers.show("lock", <Lock onRetry={retry} />, life);
+    const retry = (): SafePromise => verify(life, onSuccess);
+    overlays.show("lock", <Lock onRetry={retry} />, life);
     eventCenter.addListener("event.logout", BioBlock.hide, life);
     retry();
   },

@@ -1,15 +1,15 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { getManager, hasManager } from "../../base/managers";
-import { Section } from "../../kit/page/Section";
-import { after } from "../../toolkit/timers";
+import { LazySection } from "../../kit/page/LazySection";
+import { runAfter } from "../../toolkit/timers";
 import { seeFans } from "./messageApi";
 import { news } from "./news";
 
 export const messageSections = ["message", "friend", "follow", "fans", "group"] as const;
 export type SectionName = (typeof messageSections)[number];
 
-declare module "../../kit/page/Section" {
-  interface Places {
+declare module "../../kit/page/LazySection" {
+  interface SectionArgs {
     "message/message": undefined;
     "message/friend": undefined;
     "message/follow": undefined;
@@ -25,7 +25,7 @@ export class MessageModel {
   follow = 0;
   readonly #life: AbortSignal;
   readonly #seen = new Set<SectionName>();
-  readonly #sections = new Map<SectionName, Section>();
+  readonly #sections = new Map<SectionName, LazySection>();
 
   constructor(life: AbortSignal) {
     this.#life = life;
@@ -36,7 +36,7 @@ export class MessageModel {
       await news.look();
       if (isNews) runInAction(() => Object.assign(this, news.known));
     };
-    after(200, life, learn); // its lists come first
+    runAfter(200, life, learn); // its lists come first
   }
 
   /** One line at a time; the fans come first. */
@@ -56,7 +56,7 @@ export class MessageModel {
 
   /** What its feature has brought, from its first sight on. */
   section(name: SectionName) {
-    const section = this.#sections.get(name) ?? new Section(`message/${name}`, this.#life, undefined);
+    const section = this.#sections.get(name) ?? new LazySection(`message/${name}`, this.#life, undefined);
     this.#sections.set(name, section);
     return section;
   }
@@ -65,13 +65,13 @@ export class MessageModel {
   reload() {
     this.#sections.get(this.at)?.reload();
     Object.assign(this, news.known);
-    news.learn();
+    news.refresh();
   }
 
   async openTip() {
     if (this.tip === "fleet") {
       await getManager("fleet").openFleetValidScreen({ groupId: this.fleet });
-      await news.learn();
+      await news.refresh();
       return runInAction(() => void Object.assign(this, news.known));
     }
     this.#seen.add("fans"); // their list may have been drawn before they came

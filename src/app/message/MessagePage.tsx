@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { keepTrue } from "../../kit/loading/keepTrue";
+import { keepFresh } from "../../kit/loading/keepFresh";
 import { Picture } from "../../kit/pictures/Picture";
 import type { Entry } from "../../toolkit/PageStack";
 import { MessageModel } from "./MessageModel";
@@ -13,7 +13,7 @@ interface Page {
 
 export function open(entry: Entry<object>): Page {
   const messages = new MessageModel(entry.life);
-  keepTrue(entry, messages.reload);
+  keepFresh(entry, messages.reload);
   return { entry, messages };
 }
 

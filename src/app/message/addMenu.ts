@@ -1,12 +1,12 @@
 import { getManager, hasManager } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
-import { Attempt } from "../../kit/loading/Attempt";
+import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { createFleet } from "./createFleet";
 import { R } from "./R";
 
 /** What the button in the header offers. */
-export const additions = () =>
+export const addMenuItems = () =>
   [
     {
       label: R.string("start_group_chat"),
@@ -27,6 +27,6 @@ export const additions = () =>
   ].filter(({ offered }) => offered);
 
 export async function openAddMenu() {
-  const chosen = await RadioBottomSheet.show(additions, { title: R.string("choose_operate") });
-  if (chosen) await new Attempt(chosen.open).run();
+  const chosen = await RadioBottomSheet.show(addMenuItems, { title: R.string("choose_operate") });
+  if (chosen) await new AsyncAction(chosen.open).run();
 }

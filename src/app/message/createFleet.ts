@@ -4,7 +4,7 @@ import { Session } from "../../base/session/Session";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
 import { requireLogin } from "../../kit/login/requireLogin";
-import { inPlace } from "../../toolkit/inPlace";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { askFleetStart } from "./messageApi";
 import { R } from "./R";
 
@@ -24,9 +24,9 @@ async function offerIdentity() {
 /** Leads to a family of one's own, or past what is still in the way. */
 export async function createFleet() {
   if (!requireLogin()) return;
-  if (Session.title <= 0) await inPlace(DataRepository.load("idcard")); // he may have got both since the start
+  if (Session.title <= 0) await abortIfLeft(DataRepository.load("idcard")); // he may have got both since the start
   if (Session.title <= 0) return offerTitle();
-  const { type, groupId } = await inPlace(askFleetStart());
+  const { type, groupId } = await abortIfLeft(askFleetStart());
   switch (type) {
     case "no_id":
       return offerIdentity();

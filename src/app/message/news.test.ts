@@ -13,7 +13,7 @@ test("the first looks are served by one answer, unless it failed", async () => {
   await news.look();
   expect([vi.mocked(loadRedpoints).mock.calls.length, news.known?.fleet]).toEqual([1, 7]);
   vi.mocked(loadRedpoints).mockRejectedValueOnce(new Error());
-  await news.learn();
+  await news.refresh();
   await news.look();
   expect(loadRedpoints).toHaveBeenCalledTimes(3);
   news.forgetFans();
@@ -24,8 +24,8 @@ test("the first looks are served by one answer, unless it failed", async () => {
 test("whoever asks while somebody else does learns the newest answer", async () => {
   const answers: ((news: { fleet: number; follow: number }) => void)[] = [];
   vi.mocked(loadRedpoints).mockImplementation(() => new Promise((answer) => answers.push(answer)));
-  const first = news.learn().then(() => news.known?.fleet);
-  news.learn();
+  const first = news.refresh().then(() => news.known?.fleet);
+  news.refresh();
   answers[0]?.({ fleet: 7, follow: 0 });
   setTimeout(() => answers[1]?.({ fleet: 0, follow: 0 }));
   expect(await first).toBe(0);

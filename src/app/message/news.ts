@@ -1,6 +1,6 @@
 import { eventCenter } from "../../base/events";
 import { Session } from "../../base/session/Session";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { loadRedpoints } from "./messageApi";
 
 type News = Awaited<ReturnType<typeof loadRedpoints>>;
@@ -39,13 +39,13 @@ export const news = {
   known: undefined as News | undefined,
 
   /** Whoever is overtaken by another question waits for that one's answer. */
-  learn(isEnough = 0): Sure {
+  refresh(isEnough = 0): SafePromise {
     if (performance.now() >= isEnough) newest = ask();
     return answered();
   },
 
   /** As `learn`, unless that was a moment ago. */
-  look: () => news.learn(freshUntil),
+  look: () => news.refresh(freshUntil),
 
   /** Their list is opened: until the service knows that, it would tell of them once more. */
   forgetFans() {
@@ -55,9 +55,9 @@ export const news = {
   },
 };
 
-news.learn();
-eventCenter.always("im.conn.changed", (status) => status === "connected" && news.look());
-eventCenter.always("event.logout", () => {
+news.refresh();
+eventCenter.addPermanentListener("im.conn.changed", (status) => status === "connected" && news.look());
+eventCenter.addPermanentListener("event.logout", () => {
   news.known = undefined;
   freshUntil = 0;
 });

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { CSSProperties } from "react";
 import { Session } from "../../base/session/Session";
 import { uidToString } from "../../base/words/figures";
-import { useAttempt } from "../../kit/loading/useAttempt";
+import { useAsyncAction } from "../../kit/loading/useAsyncAction";
 import { NumText } from "../../kit/marks/NumText";
 import { Avatar } from "../../kit/people/Avatar";
 import { Picture } from "../../kit/pictures/Picture";
@@ -28,7 +28,7 @@ export const View = observer(function MineScreen({ model }: { model: MineModel }
 
 /** One sheet of each at a time. */
 function Item({ name, onTap }: { name: MineItem["name"]; onTap(): unknown }) {
-  const { run } = useAttempt();
+  const { run } = useAsyncAction();
   return (
     <button type="button" onClick={() => run(onTap)}>
       <Picture src={R.imagePath(`home/setting_${name}.png`)} width={44} />

@@ -2,7 +2,7 @@ import { getManager, hasManager, type Managers } from "../../base/managers";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
-import { openService } from "./openService";
+import { openCustomerService } from "./openCustomerService";
 import { R } from "./R";
 
 export interface MineItem {
@@ -24,7 +24,7 @@ export function mineItems(): MineItem[] {
     { name: "invite", offered: hasManager("order", "openOrderListScreen") && !isReviewed, open: openOrders },
     { name: "help", offered: sets("openHelpScreen") && !isReviewed && !Util.isVerify, open: () => settings.openHelpScreen() },
     { name: "share", offered: sets("share"), open: () => settings.share(Session.uid) },
-    { name: "consult", offered: hasManager("chat", "openUserChatScreen"), open: openService },
+    { name: "consult", offered: hasManager("chat", "openUserChatScreen"), open: openCustomerService },
     { name: "about", offered: sets("openAboutScreen"), open: () => settings.openAboutScreen() },
   ];
   return items.filter(({ offered }) => offered);

@@ -1,5 +1,5 @@
-import type { Sure } from "../../toolkit/Sure";
-import { every } from "../../toolkit/timers";
+import type { SafePromise } from "../../toolkit/SafePromise";
+import { runEvery } from "../../toolkit/timers";
 import order from "./sounds/order.wav";
 import ring from "./sounds/ring.wav";
 import underDesc from "./sounds/under_desc.wav";
@@ -20,7 +20,7 @@ globalThis.document?.addEventListener(
 
 /** Short sounds, one at a time: a new one ends the last. */
 export const AudioPlayHelper = {
-  playAudio(sound: keyof typeof sounds): Sure {
+  playAudio(sound: keyof typeof sounds): SafePromise {
     player ??= new Audio();
     player.src = sounds[sound];
     return player.play().catch(() => {}); // a phone that keeps silent is no reason to bother its user
@@ -30,7 +30,7 @@ export const AudioPlayHelper = {
   ring(life: AbortSignal) {
     const play = () => AudioPlayHelper.playAudio("ring");
     play();
-    every(2500, life, play);
+    runEvery(2500, life, play);
     life.addEventListener("abort", () => player?.pause(), { once: true });
   },
 };

@@ -1,5 +1,5 @@
-import type { Serial } from "../../../wire/questions";
-import { toInt, toMap, toSerial, toText } from "../read";
+import type { Serial } from "../../../wire/requestSchema";
+import { toInt, toObject, toSerial, toText } from "../read";
 
 /** One short video, as the feed and profiles show it. */
 export interface VideoInfo {
@@ -18,10 +18,10 @@ export interface VideoInfo {
 }
 
 /** What a small cover and the large video share, so that one flies to the other. */
-export const flightOf = ({ vid }: VideoInfo) => `video/${vid}`;
+export const sharedElementKeyOf = ({ vid }: VideoInfo) => `video/${vid}`;
 
 export function readVideoInfo(value: unknown): VideoInfo {
-  const { vid, uid, path, cover, width, height, name, icon, view_num } = toMap(value);
+  const { vid, uid, path, cover, width, height, name, icon, view_num } = toObject(value);
   return {
     vid: toSerial(vid),
     uid: toInt(uid),

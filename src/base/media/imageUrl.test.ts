@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { deployment } from "../deployment";
-import { chosenImageUrl, imageUrl } from "./imageUrl";
+import { imageUrl, trustedImageUrl } from "./imageUrl";
 
 const storage = "http://api.quorin.localhost:8080/storage";
 
@@ -25,5 +25,5 @@ test.each([
   ["https://store.test/theirs/7.webp", ""],
 ])("somebody's face %s is asked for at '%s'", (path, address) => {
   Object.assign(deployment, { pictureHosts: ["faces.test"], storageAddress: "https://store.test/ours" });
-  expect(chosenImageUrl(path)).toBe(address);
+  expect(trustedImageUrl(path)).toBe(address);
 });

@@ -24,7 +24,7 @@ const isStored = (url: string) =>
   );
 
 /** A picture that somebody chose for himself. One that lies anywhere would tell its owner who looks at it. */
-export const chosenImageUrl = (path: string, style?: ImageStyle): string =>
+export const trustedImageUrl = (path: string, style?: ImageStyle): string =>
   /^https?:/.test(path) && !isOwnHost(path) && !isHostIn(deployment.pictureHosts, path) && !isStored(path)
     ? ""
     : imageUrl(path, style);

@@ -1,10 +1,10 @@
-import { travelCopy } from "../../device/travelCopy";
+import { shrinkForSending } from "../../device/shrinkForSending";
 import { R } from "../R";
 
 /** This browser knows no such picture. */
 export class Unreadable extends Error {}
 
 export const preparePicture = (file: Blob): Promise<Blob> =>
-  travelCopy(file).catch(() => {
+  shrinkForSending(file).catch(() => {
     throw new Unreadable(R.string("select_photo_error_retry"));
   });

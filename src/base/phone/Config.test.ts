@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { answerTo } from "../../device/answerTo";
-import { finishChange } from "../../device/finishChange";
+import { commitTransaction } from "../../device/commitTransaction";
+import { idbResult } from "../../device/idbResult";
 import { openStores } from "../../device/openStores";
 import { Config, setting } from "./Config";
 
@@ -8,7 +8,7 @@ const token = setting("token", { of: "phone", secret: true });
 const note = setting("test.note", { of: "account", secret: true });
 
 /** All values as they lie on the disk. */
-const storedIn = async (name: string) => answerTo((await openStores(name)).transaction("values").objectStore("values").getAll());
+const storedIn = async (name: string) => idbResult((await openStores(name)).transaction("values").objectStore("values").getAll());
 
 test("settings outlive a restart in the order they were made, and secrets cannot be read on the disk", async () => {
   await Config.init();
@@ -33,7 +33,7 @@ test("what was stored before it became a secret is still read, and sealed", asyn
   const values = (await openStores("settings-1")).transaction("values", "readwrite");
   for (const [name, value] of Object.entries({ _safemobile: "13900000000", "test.place": "121.47" }))
     values.objectStore("values").put(value, name);
-  await finishChange(values);
+  await commitTransaction(values);
   vi.resetModules();
   const { Config: newer, setting } = await import("./Config");
   await newer.init();
@@ -59,7 +59,7 @@ test("what was damaged in the store is as if it were not there, and the key that
   for (const [name, value] of Object.entries({ "Im.Token": null, uid: 7, token: {}, vip: "3" }))
     damage.objectStore("values").put(value, name);
   damage.objectStore("key").put(null, 0);
-  await finishChange(damage);
+  await commitTransaction(damage);
   vi.resetModules();
   const { Config: opened, setting } = await import("./Config");
   const secret = setting("token", { of: "phone", secret: true });

@@ -1,12 +1,12 @@
 import { action, observable } from "mobx";
-import { answerTo } from "../../device/answerTo";
-import { finishChange } from "../../device/finishChange";
-import { madeOnce } from "../../device/madeOnce";
+import { commitTransaction } from "../../device/commitTransaction";
+import { getOrCreateRecord } from "../../device/getOrCreateRecord";
+import { idbResult } from "../../device/idbResult";
 import { openStores } from "../../device/openStores";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { toInt } from "../read";
 import type { AccountField } from "../session/Session";
-import { device } from "./platform";
+import { deviceSlot } from "./platform";
 
 interface Kind {
   /** What is of the account goes with its login. What it finds again at the next one is the phone's, under a name with its `uid`. */
@@ -27,20 +27,20 @@ export const plainNames = [
 type Name = `${string}${"." | ":"}${string}` | `${(typeof plainNames)[number]}${string}` | AccountField;
 
 declare const isDeclared: unique symbol;
-export type Setting = string & { [isDeclared]: true };
-export type Key = AccountField | Setting;
+export type SettingKey = string & { [isDeclared]: true };
+export type ConfigKey = AccountField | SettingKey;
 
 const kinds = new Map<string, Kind>();
 
 /** Something that the phone remembers, declared in one line beside the code that owns it. Its value is text. */
-export function setting(name: Name, kind: Kind): Setting {
+export function setting(name: Name, kind: Kind): SettingKey {
   kinds.set(name, kind);
-  Config.takeOver(name as Key);
-  return name as string as Setting;
+  Config.takeOver(name as ConfigKey);
+  return name as string as SettingKey;
 }
 
 /** Account data marks with "_" what only its own user is told. */
-const isSecret = (key: Key) => kinds.get(key)?.secret ?? key.startsWith("_");
+const isSecret = (key: ConfigKey) => kinds.get(key)?.secret ?? key.startsWith("_");
 
 /** Marks what goes with the login: the code that declares it may not be loaded when that ends. */
 const mark = "ofLogin:";
@@ -73,12 +73,12 @@ export class Config {
   }
 
   static async #open() {
-    const db = await openStores(`settings-${device}`, "key", "values");
+    const db = await openStores(`settings-${deviceSlot}`, "key", "values");
     const fresh = await crypto.subtle.generateKey({ name: "AES-GCM", length: 256 }, false, ["encrypt", "decrypt"]);
-    Config.#key = await madeOnce(db, "key", 0, fresh);
+    Config.#key = await getOrCreateRecord(db, "key", 0, fresh);
     Config.#db = db;
     const values = db.transaction("values").objectStore("values");
-    const [names, stored] = await Promise.all([answerTo(values.getAllKeys()), answerTo(values.getAll())]);
+    const [names, stored] = await Promise.all([idbResult(values.getAllKeys()), idbResult(values.getAll())]);
     const texts = await Promise.all(stored.map((value) => (typeof value === "string" ? value : Config.#unseal(value))));
     action(() => {
       for (const [index, name] of names.entries()) {
@@ -88,28 +88,28 @@ export class Config {
         if (text === stored[index]) Config.#plain.add(`${name}`);
       }
     })();
-    for (const name of Config.#plain) Config.takeOver(name as Key);
+    for (const name of Config.#plain) Config.takeOver(name as ConfigKey);
     return true;
   }
 
-  static get(key: Key): string | undefined;
-  static get(key: Key, otherwise: string): string;
-  static get(key: Key, otherwise?: string) {
+  static get(key: ConfigKey): string | undefined;
+  static get(key: ConfigKey, otherwise: string): string;
+  static get(key: ConfigKey, otherwise?: string) {
     return Config.#values.get(key) ?? otherwise;
   }
 
-  static get keys(): Key[] {
-    return [...Config.#values.keys()] as Key[];
+  static get keys(): ConfigKey[] {
+    return [...Config.#values.keys()] as ConfigKey[];
   }
 
   /** All that goes with the running login. */
-  static get ofLogin(): Key[] {
+  static get ofLogin(): ConfigKey[] {
     return Config.keys.flatMap((key) =>
-      key.startsWith(mark) ? [key, key.slice(mark.length) as Key] : unmarked.test(key) ? key : [],
+      key.startsWith(mark) ? [key, key.slice(mark.length) as ConfigKey] : unmarked.test(key) ? key : [],
     );
   }
 
-  static getInt(key: Key, otherwise = 0): number {
+  static getInt(key: ConfigKey, otherwise = 0): number {
     const text = Config.#values.get(key);
     return text === undefined ? otherwise : toInt(text);
   }
@@ -120,19 +120,19 @@ export class Config {
   }
 
   /** Reads see the value at once. Tells later whether it is safe on the disk. */
-  static set(key: Key, value: string): Sure<boolean> {
+  static set(key: ConfigKey, value: string): SafePromise<boolean> {
     return Config.setAll([[key, value]]);
   }
 
-  static delete(key: Key) {
+  static delete(key: ConfigKey) {
     Config.setAll([[key, undefined]]);
   }
 
   /** Stores all of them or none, also where the page dies meanwhile. One without a value is deleted. */
-  static setAll(changes: [Key, string | undefined][]): Sure<boolean> {
+  static setAll(changes: [ConfigKey, string | undefined][]): SafePromise<boolean> {
     const marks = changes
       .filter(([key, value]) => value !== undefined && kinds.get(key)?.of === "account")
-      .map(([key]): [Key, string] => [(mark + key) as Key, ""])
+      .map(([key]): [ConfigKey, string] => [(mark + key) as ConfigKey, ""])
       .filter(([name]) => !Config.#values.has(name));
     const all = [...marks, ...changes];
     action(() => {
@@ -149,7 +149,7 @@ export class Config {
   }
 
   /** Some secrets were no secrets to the versions that stored them. */
-  static takeOver(key: Key) {
+  static takeOver(key: ConfigKey) {
     const value = Config.#values.get(key);
     if (value !== undefined && isSecret(key) && Config.#plain.delete(key)) Config.set(key, value);
   }
@@ -157,11 +157,11 @@ export class Config {
   static #change(work: (values: IDBObjectStore) => void) {
     const change = Config.#db.transaction("values", "readwrite");
     work(change.objectStore("values"));
-    return finishChange(change);
+    return commitTransaction(change);
   }
 
   /** One after the other: a slow encryption must not bring back what was deleted after it. */
-  static #write(work: () => Promise<void>): Sure<boolean> {
+  static #write(work: () => Promise<void>): SafePromise<boolean> {
     const isSafe = Config.#writes.then(work).then(
       () => true,
       (error: Error) => {

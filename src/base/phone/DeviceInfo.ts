@@ -1,6 +1,6 @@
 import { MethodChannel } from "../../device/channel";
 import { deployment } from "../deployment";
-import { toBool, toMap, toText } from "../read";
+import { toBool, toObject, toText } from "../read";
 import { Constant } from "./Constant";
 import { MainChannel } from "./MainChannel";
 import { platform } from "./platform";
@@ -37,7 +37,7 @@ export class DeviceInfo {
 
   static async init() {
     const ask = (answer: Promise<string>) => answer.catch(() => "");
-    const device = toMap(await new MethodChannel("device_info").invokeMethod("getDeviceInfo").catch(() => undefined));
+    const device = toObject(await new MethodChannel("device_info").invokeMethod("getDeviceInfo").catch(() => undefined));
     facts.model = toText(device.model);
     facts.systemVersion = toText(device.systemVersion);
     facts.isSimulator = "isPhysicalDevice" in device && !toBool(device.isPhysicalDevice);

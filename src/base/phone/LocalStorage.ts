@@ -1,5 +1,5 @@
 import { callBackground } from "../../device/background";
-import type { Row } from "../../device/database/database";
+import type { SqlRow } from "../../device/database/database";
 import type { Schema } from "../../device/database/migrate";
 
 const footMark = "create table foot_mark (uid integer, rid integer, extra text, dateline integer, unique (uid, rid))";
@@ -33,7 +33,7 @@ export class LocalStorage {
   }
 
   /** `?` in the statement stands for the next value. */
-  static async query(sql: string, ...values: (string | number | null)[]): Promise<Row[]> {
-    return (await callBackground({ part: "database", method: "query", argument: { sql, values } })) as Row[];
+  static async query(sql: string, ...values: (string | number | null)[]): Promise<SqlRow[]> {
+    return (await callBackground({ part: "database", method: "query", argument: { sql, values } })) as SqlRow[];
   }
 }

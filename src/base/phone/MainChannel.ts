@@ -1,7 +1,7 @@
 import { MethodChannel } from "../../device/channel";
 import { offerFile } from "../../device/files";
-import { shared } from "../../device/shared";
-import { toBool, toInt, toMap, toText } from "../read";
+import { memoizeAsync } from "../../device/memoizeAsync";
+import { toBool, toInt, toObject, toText } from "../read";
 
 const channel = new MethodChannel("default_method_channel");
 const text = async (method: string, argument?: unknown) => toText(await channel.invokeMethod(method, argument));
@@ -16,7 +16,7 @@ interface BuildConfig {
 }
 
 async function readBuildConfig(): Promise<BuildConfig> {
-  const config = toMap(await channel.invokeMethod("getBuildConfig"));
+  const config = toObject(await channel.invokeMethod("getBuildConfig"));
   return {
     DEBUG: toBool(config.DEBUG),
     APPLICATION_ID: toText(config.APPLICATION_ID),
@@ -51,5 +51,5 @@ export const MainChannel = {
     channel.invokeMethod("downloadFile", file),
   goToAppMarket: async (packageName: string) => toBool(await channel.invokeMethod("goToAppMarket", packageName)),
   installApk: (path: string) => channel.invokeMethod("installApk", path),
-  getBuildConfig: shared(readBuildConfig),
+  getBuildConfig: memoizeAsync(readBuildConfig),
 };

@@ -1,7 +1,7 @@
-import { helpDesks, houseAccounts, isFamily, isSystemUser } from "../../../wire/numbers";
-import { deployment, page, withPort } from "../deployment";
-import { chosenImageUrl } from "../media/imageUrl";
-import { isLoopback } from "../requests/ownDomains";
+import { helpDesks, houseAccounts, isFamily, isSystemUser } from "../../../wire/houseAccounts";
+import { deployment, pageConfig, withPort } from "../deployment";
+import { trustedImageUrl } from "../media/imageUrl";
+import { isLocalDomain } from "../requests/ownDomains";
 import { platform } from "./platform";
 import { Util } from "./Util";
 
@@ -26,13 +26,13 @@ export class System {
     return `${System.#scheme}://pay.${System.domainPortHttps}/`;
   }
   static get logDomain() {
-    return `${System.#scheme}://log.${System.mainDomain}${System.useCustomPort ? `:${page.ports.log}` : ""}/`;
+    return `${System.#scheme}://log.${System.mainDomain}${System.useCustomPort ? `:${pageConfig.ports.log}` : ""}/`;
   }
   static get webSocketDomain() {
-    return `${System.#socketScheme}://websocket.${System.mainDomain}:${page.ports.room}`;
+    return `${System.#socketScheme}://websocket.${System.mainDomain}:${pageConfig.ports.room}`;
   }
   static get webSocketKeepDomain() {
-    return `${System.#socketScheme}://websocket.${System.mainDomain}:${page.ports.app}`;
+    return `${System.#socketScheme}://websocket.${System.mainDomain}:${pageConfig.ports.app}`;
   }
   static get exposureDomain() {
     return Util.isQuorin ? withPort(deployment.exposureAddress) : `${System.#scheme}://api.${System.mainDomain}:2355`;
@@ -47,20 +47,20 @@ export class System {
   }
   /** For hosts that others build. */
   static get domainPortHttps() {
-    return System.mainDomain + (System.useCustomPort ? `:${page.ports.api}` : "");
+    return System.mainDomain + (System.useCustomPort ? `:${pageConfig.ports.api}` : "");
   }
   static get #scheme() {
     return System.userHttps ? "https" : "http";
   }
   /** In the clear only to this very machine. */
   static get #socketScheme() {
-    return isLoopback(System.mainDomain) ? "ws" : "wss";
+    return isLocalDomain(System.mainDomain) ? "ws" : "wss";
   }
 
   /** Where files lie that stay on this device. */
   static documentsDirectory = "/documents";
 
-  static getUserSmallIcon = (path: string) => chosenImageUrl(path, "!head375");
+  static getUserSmallIcon = (path: string) => trustedImageUrl(path, "!head375");
   static isAndroid = platform === "android";
 
   static isSystemUser = isSystemUser;

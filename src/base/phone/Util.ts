@@ -1,5 +1,5 @@
 import { action, observable } from "mobx";
-import { layers } from "../../toolkit/layers";
+import { overlays } from "../../toolkit/overlays";
 import { deployment } from "../deployment";
 import { eventCenter } from "../events";
 import { R } from "../R";
@@ -57,7 +57,7 @@ export class Util {
   }
   /** Its user looks at it. At a lock he sees nothing of it. */
   static get isAppActive() {
-    return shown.appState === "resumed" && !layers.isLocked;
+    return shown.appState === "resumed" && !overlays.isLocked;
   }
 
   static get appName() {

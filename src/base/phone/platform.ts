@@ -1,4 +1,4 @@
-import { page } from "../deployment";
+import { pageConfig } from "../deployment";
 
 declare global {
   interface ImportMetaEnv {
@@ -9,7 +9,7 @@ declare global {
 
 const asked = new URLSearchParams(globalThis.location?.search);
 /** Anybody can write a link, and a browser has no store. A journey's page plays a phone app by a setting. */
-const isInPhoneApp = !!(import.meta.env.IN_PHONE_APP || page.settings?.["phone.app"]);
+const isInPhoneApp = !!(import.meta.env.IN_PHONE_APP || pageConfig.settings?.["phone.app"]);
 
 /**
  * Decides every platform branch, and is what requests say. "ios" is an app out of Apple's store, where coins are bought in that
@@ -18,4 +18,4 @@ const isInPhoneApp = !!(import.meta.env.IN_PHONE_APP || page.settings?.["phone.a
 export const platform: "android" | "ios" = isInPhoneApp && asked.get("platform") === "ios" ? "ios" : "android";
 
 /** Two people on one machine: each `?device=` of one browser has a storage of its own. */
-export const device = (asked.get("device") ?? "1").replace(/\W/g, "");
+export const deviceSlot = (asked.get("device") ?? "1").replace(/\W/g, "");

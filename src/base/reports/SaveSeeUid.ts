@@ -1,11 +1,11 @@
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { eventCenter } from "../events";
 import { ask } from "../requests/ask";
 import { Session } from "../session/Session";
 
 let seen: number[] = [];
 
-const upload = (uids: number[]): Sure<unknown> =>
+const upload = (uids: number[]): SafePromise<unknown> =>
   ask("profile/uploadSeeUids", { form: { ids: JSON.stringify(uids) } }).catch(() => {});
 
 /** Whose entries in lists this user opened. Those of a guest are told when he logs in. */
@@ -17,7 +17,7 @@ export const SaveSeeUid = {
   },
 };
 
-eventCenter.always("event.login", () => {
+eventCenter.addPermanentListener("event.login", () => {
   if (seen.length) upload(seen);
   seen = [];
 });

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { PageStack, screen } from "../../toolkit/PageStack";
+import { PageStack, registerScreen } from "../../toolkit/PageStack";
 import { type EventMap, eventCenter } from "../events";
 import { Config } from "../phone/Config";
 import { Util } from "../phone/Util";
@@ -11,14 +11,14 @@ declare module "../../toolkit/PageStack" {
   }
 }
 const chunk = async () => ({ open: () => {}, View: () => null });
-screen("/", chunk);
-screen("/userChat", chunk);
-screen("/room", chunk, { link: ({ rid }) => `/room/${rid}` });
-screen("/sure", chunk, { kind: "dialog" });
+registerScreen("/", chunk);
+registerScreen("/userChat", chunk);
+registerScreen("/room", chunk, { link: ({ rid }) => `/room/${rid}` });
+registerScreen("/sure", chunk, { kind: "dialog" });
 
 const told: string[] = [];
 for (const name of ["Page.Push", "Page.Remove", "Page.Pop", "Gesture.Start", "Gesture.Stop"] as const) {
-  eventCenter.always(`Navigator.${name}` satisfies keyof EventMap, (page) => told.push(`${name} ${page}`));
+  eventCenter.addPermanentListener(`Navigator.${name}` satisfies keyof EventMap, (page) => told.push(`${name} ${page}`));
 }
 vi.stubGlobal("fetch", async (address: string) => {
   const { vpg, vref, dur, vid, vrefid } = Object.fromEntries(new URL(address).searchParams);

@@ -4,7 +4,7 @@ import type { Entry, PageStack } from "../../toolkit/PageStack";
 import { clock } from "../clock";
 import { eventCenter } from "../events";
 import { Util } from "../phone/Util";
-import { toMap } from "../read";
+import { toObject } from "../read";
 import { reportEvent } from "./reports";
 
 declare module "../events" {
@@ -42,7 +42,7 @@ function sightOf(entry: Entry): Sight {
   if (!isPage(entry)) return { of: entry, name: "Unknown", vid: 0 };
   const name = getPageName(entry).replace(/^\/(.?)/, (_, first: string) => first.toUpperCase()) || "Boot";
   const key = shownBy[name];
-  const vid = key ? ((toMap(entry.args)[key] as Id | undefined) ?? null) : 0;
+  const vid = key ? ((toObject(entry.args)[key] as Id | undefined) ?? null) : 0;
   return { of: entry, name: name === "Room" ? "ChatRoomDisplay" : name, vid };
 }
 

@@ -1,4 +1,4 @@
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { clock } from "../clock";
 import { Config, setting } from "../phone/Config";
 import { Constant } from "../phone/Constant";
@@ -23,7 +23,7 @@ const real = (number: number) => (Number.isInteger(number) ? `${number}.0` : `${
 const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.deviceId}` : DeviceInfo.model);
 
 /** One line of the service's log: what the user saw or did. Nobody waits for it. */
-export function reportEvent(tp: string, extra?: Record<string, string | number | null>): Sure<boolean>;
+export function reportEvent(tp: string, extra?: Record<string, string | number | null>): SafePromise<boolean>;
 export async function reportEvent(tp: string, extra: Record<string, string | number | null> = {}) {
   const ct = clock.unix;
   const sid = Config.get(session) ?? md5(`${ct}555_${DeviceInfo.mac}`);
@@ -73,7 +73,7 @@ const installation = () => ({
 });
 
 /** The steps of a new installation, until the service has seen enough of them. */
-export function reportStatistics(action: string): Sure<boolean>;
+export function reportStatistics(action: string): SafePromise<boolean>;
 export async function reportStatistics(action: string) {
   if (Config.getInt(steps, -1) >= 2) return true;
   try {
@@ -91,7 +91,7 @@ function lastingFacts() {
   return { v, jv, p, c, m, u: `${Session.uid}_${new Date(clock.now).setHours(0, 0, 0, 0) / 1000}`, i };
 }
 
-export function reportVersion(): Sure<boolean>;
+export function reportVersion(): SafePromise<boolean>;
 export async function reportVersion() {
   const facts = Object.entries(lastingFacts());
   if (facts.every(([name, value]) => Config.get(reported(name)) === value)) return true;

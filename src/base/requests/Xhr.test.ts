@@ -29,7 +29,7 @@ beforeAll(async () => {
   await Config.init();
   await new Promise<void>((ready) => server.listen(0, ready));
   port = (server.address() as AddressInfo).port;
-  eventCenter.always("System.Need.Login", () => needed++);
+  eventCenter.addPermanentListener("System.Need.Login", () => needed++);
 });
 afterAll(() => void server.close());
 beforeEach(async () => {

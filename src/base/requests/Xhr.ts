@@ -1,14 +1,14 @@
-import { joined } from "../../toolkit/signals";
+import { anySignal } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
 import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
 import { platform } from "../phone/platform";
-import { fromJson, toMap, toText } from "../read";
+import { fromJson, toObject, toText } from "../read";
 import { Session } from "../session/Session";
 import { decodeBody } from "./charset";
+import { encodeForm, type FormFields } from "./encodeForm";
 import { signedUrl } from "./signedUrl";
-import { heedStatus, tokenFor } from "./token";
-import { type Form, written } from "./written";
+import { handleUserStatus, sessionTokenFor } from "./token";
 import { XhrError } from "./XhrError";
 
 export interface XhrResponse {
@@ -65,8 +65,8 @@ export class Xhr {
     return Xhr.#send(options.notWidthParams ? url : signed, { method: "GET" }, options);
   }
 
-  static post(url: string, form: Form = {}, options: Options = {}) {
-    return Xhr.#send(signedUrl(url), { method: "POST", body: written(form) }, options);
+  static post(url: string, form: FormFields = {}, options: Options = {}) {
+    return Xhr.#send(signedUrl(url), { method: "POST", body: encodeForm(form) }, options);
   }
 
   static async getJson(url: string, { optimize, ...options }: JsonOptions = {}): Promise<XhrResponse> {
@@ -79,7 +79,7 @@ export class Xhr {
   /** Only the throwing mode tries again: the other one takes every outcome for an answer. */
   static async postJson(
     url: string,
-    form: Form = {},
+    form: FormFields = {},
     options: JsonOptions & { delay?: number; tryNum?: number } = {},
   ): Promise<XhrResponse> {
     const { delay = 500, tryNum = 1, optimize, signal } = options;
@@ -98,7 +98,7 @@ export class Xhr {
     }
   }
 
-  static postJsonWithoutParse(url: string, form: Form = {}, options: Pick<Options, "throwOnError" | "signal"> = {}) {
+  static postJsonWithoutParse(url: string, form: FormFields = {}, options: Pick<Options, "throwOnError" | "signal"> = {}) {
     return Xhr.post(url, form, { ...options, headers: Xhr.globalHeaders });
   }
 
@@ -122,7 +122,7 @@ export class Xhr {
   static async #send(url: string, init: RequestInit, options: Options): Promise<XhrResponse> {
     const { charset = "utf-8", timeout = 10, throwOnError, signal, keepalive = false } = options;
     const headers = new Headers(options.headers);
-    const token = tokenFor(url);
+    const token = sessionTokenFor(url);
     if (token !== undefined && !headers.get("user-token")) headers.set("user-token", token);
     const limit = AbortSignal.timeout(timeout * 1000);
     let response: Response | undefined;
@@ -132,7 +132,7 @@ export class Xhr {
         headers,
         keepalive,
         credentials: "same-origin", // "omit" would cost connections of its own
-        signal: signal ? joined(signal, limit) : limit,
+        signal: signal ? anySignal(signal, limit) : limit,
       } as const;
       response = await fetch(url, { ...request, redirect: token === undefined ? "follow" : "manual" });
       if (token !== undefined && init.method === "GET" && isRedirect(response))
@@ -157,11 +157,11 @@ export class Xhr {
 
   static #parse({ response, value, error: failure }: XhrResponse, options: JsonOptions): XhrResponse {
     const { throwOnError, inOrder, marks } = options;
-    const ended = response && heedStatus(response.url, response.headers.get("user-status"), Xhr.#sentWith.get(response));
+    const ended = response && handleUserStatus(response.url, response.headers.get("user-status"), Xhr.#sentWith.get(response));
     if (ended !== undefined) return { response, value: { success: false, msg: ended } };
     const text = toText(value);
     const json = fromJson(inOrder ? text.replace(/"(\d+)"(?=\s*:)/g, '"#$1"') : text);
-    const reply = toMap(json);
+    const reply = toObject(json);
     // some answers name the reason otherwise
     if (throwOnError && reply.success === false) throw new XhrError("Api", toText(reply.msg) || toText(reply.message), reply);
     const isForeign = marks?.every((name) => reply[name] == null);

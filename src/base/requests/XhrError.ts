@@ -41,8 +41,8 @@ export const refusedAs = (text: string) => (error: unknown) => {
 };
 
 /** Nobody knows what the service made of it. */
-export const isLost = (error: unknown) => error instanceof XhrError && error.code !== "Api";
+export const isOutcomeUnknown = (error: unknown) => error instanceof XhrError && error.code !== "Api";
 
 /** The service is well, and knows no such question. */
-export const isUnheardOf = (error: unknown) =>
+export const isUnsupportedRequest = (error: unknown) =>
   error instanceof XhrError && (["Api", "Json", "Forbidden"].includes(error.code) || error.reply.status === 404);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../phone/Config";
-import { askWhole } from "./ask";
+import { askReply } from "./ask";
 
 await Config.init();
 
@@ -15,6 +15,6 @@ test.each([
   ["a gateway's words in place of a wallet", "account/money/", { code: 50012 }, foreign],
 ] as const)("%s: %s with %j", async (_, path, reply, failure) => {
   vi.spyOn(globalThis, "fetch").mockResolvedValueOnce(Response.json(reply));
-  const asked = (askWhole as (path: string) => Promise<object>)(path);
+  const asked = (askReply as (path: string) => Promise<object>)(path);
   await (failure ? expect(asked).rejects.toThrow(failure) : expect(asked).resolves.toEqual(reply));
 });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { deployment } from "../deployment";
-import type { Key } from "../phone/Config";
+import type { ConfigKey } from "../phone/Config";
 import { md5 } from "./md5";
 
 const keyed = (domain: unknown, port: unknown) => ({ domain, port, key: md5(`${domain}${port}${deployment.domainCheckSalt}`) });
@@ -10,8 +10,8 @@ async function start() {
   vi.resetModules();
   const { Config } = await import("../phone/Config");
   await Config.init();
-  const { screen } = await import("../../toolkit/PageStack");
-  screen("/", async () => ({ open: () => {}, View: () => null }));
+  const { registerScreen } = await import("../../toolkit/PageStack");
+  registerScreen("/", async () => ({ open: () => {}, View: () => null }));
   const { stack } = await import("../../toolkit/stack");
   const { System } = await import("../phone/System");
   const domains = await import("./mainDomain");
@@ -54,7 +54,7 @@ test("whoever has no key, or names a domain of others, changes nothing", async (
   expect(await changeDomain(null)).toBe(false);
 
   for (const saved of ['{"domain":"evil.example","port":0}', '{"domain":"c.quorin.localhost"}', "[", "[5]"]) {
-    await Config.set("System.Domain" as Key, saved);
+    await Config.set("System.Domain" as ConfigKey, saved);
     restoreDomain();
   }
   expect(System.mainDomain).toBe(before);

@@ -4,7 +4,7 @@ import { deployment } from "../deployment";
 import { storageUrl } from "../media/imageUrl";
 import { Config, setting } from "../phone/Config";
 import { System } from "../phone/System";
-import { fromJson, toInt, toMap, toText } from "../read";
+import { fromJson, toInt, toObject, toText } from "../read";
 import { md5 } from "./md5";
 import { isOwnDomain } from "./ownDomains";
 import { Xhr } from "./Xhr";
@@ -18,13 +18,13 @@ function use(domain: string, port: unknown) {
 
 /** Takes up the domain of the last change, before anything asks for an address. */
 export function restoreDomain() {
-  const { domain, port } = toMap(fromJson(Config.get(movedTo)));
+  const { domain, port } = toObject(fromJson(Config.get(movedTo)));
   if (typeof domain === "string" && isOwnDomain(domain) && port !== undefined) use(domain, port);
 }
 
 /** Tells whether the service moved. It must name one of its own domains, with the right key; then the app begins anew there. */
 export async function changeDomain(data: unknown): Promise<boolean> {
-  const { domain, port, key } = toMap(data);
+  const { domain, port, key } = toObject(data);
   if (typeof domain !== "string" || !isOwnDomain(domain) || domain === System.mainDomain) return false;
   if (md5(domain + toText(port) + deployment.domainCheckSalt) !== key) return false;
   use(domain, port);
@@ -42,7 +42,7 @@ export async function checkDomain() {
     const { value } = await Xhr.get(storageUrl("blank.png"));
     const record = fromJson(toText(value));
     if (record === undefined) continue;
-    const { success, __domain: domain, __port: port, __key: key } = toMap(record);
+    const { success, __domain: domain, __port: port, __key: key } = toObject(record);
     if (success === true) await changeDomain({ domain, port, key });
     return;
   }

@@ -15,4 +15,4 @@ export const isOwnHost = (url: string) => isHostIn(deployment.ownDomains, url);
 export const isAppHost = (url: string) => isOwnHost(url) && /^api\./.test(new URL(url).hostname);
 
 /** Leads to this very machine, where nothing needs to be encrypted. */
-export const isLoopback = (domain: string) => /(^|\.)localhost$/.test(domain);
+export const isLocalDomain = (domain: string) => /(^|\.)localhost$/.test(domain);

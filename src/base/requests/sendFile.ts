@@ -1,7 +1,7 @@
 import { R } from "../R";
-import { fromJson, toMap, toText } from "../read";
+import { fromJson, toObject, toText } from "../read";
 import { LoginEnded } from "../session/LoginEnded";
-import { heedStatus } from "./token";
+import { handleUserStatus } from "./token";
 import { XhrError } from "./XhrError";
 
 interface Form {
@@ -28,9 +28,9 @@ interface Options {
 export async function sendFile(url: string, form: Form, options: Options): Promise<Record<string, unknown>> {
   const reply = fromJson(await post(url, form, options));
   if (typeof reply !== "object" || !reply || Array.isArray(reply)) throw new Error(R.string("server_return_error_retry"));
-  const { success, msg } = toMap(reply);
+  const { success, msg } = toObject(reply);
   if (success !== true) throw new XhrError("Api", toText(msg) || R.string("upload_error_retry"));
-  return toMap(reply);
+  return toObject(reply);
 }
 
 /** `fetch` cannot tell how much is on its way. */
@@ -45,7 +45,7 @@ function post(url: string, { fields, head, file }: Form, { seconds, token, onPro
     const request = new XMLHttpRequest();
     const giveUp = () => fail(new Error(R.string("upload_error_retry")));
     request.onload = () => {
-      const isOver = token !== undefined && heedStatus(url, request.getResponseHeader("user-status"), token) !== undefined;
+      const isOver = token !== undefined && handleUserStatus(url, request.getResponseHeader("user-status"), token) !== undefined;
       if (isOver) fail(new LoginEnded());
       else done(request.responseText);
     };

@@ -1,8 +1,8 @@
 import { eventCenter } from "../events";
 import { System } from "../phone/System";
-import { fromJson, toMap, toText } from "../read";
+import { fromJson, toObject, toText } from "../read";
 import { Session } from "../session/Session";
-import { isLoopback, isOwnHost } from "./ownDomains";
+import { isLocalDomain, isOwnHost } from "./ownDomains";
 
 declare module "../events" {
   interface EventMap {
@@ -14,17 +14,17 @@ declare module "../events" {
 
 /** The token travels encrypted, or does not leave this machine. Reports never carry it. */
 export const mayCarryToken = (url: string) =>
-  isOwnHost(url) && !url.startsWith(System.logDomain) && (url.startsWith("https:") || isLoopback(new URL(url).hostname));
+  isOwnHost(url) && !url.startsWith(System.logDomain) && (url.startsWith("https:") || isLocalDomain(new URL(url).hostname));
 
 /** Who asks, for where that may be told. */
-export const tokenFor = (url: string) => (Session.isLogined && mayCarryToken(url) ? Session.token : undefined);
+export const sessionTokenFor = (url: string) => (Session.isLogined && mayCarryToken(url) ? Session.token : undefined);
 
 /**
  * Obeys one of our own hosts that says in its `user-status` that the login is over, and gives its words.
  * A late refusal of an old token must not end the new login.
  */
-export function heedStatus(url: string, userStatus: string | null, token: string | undefined): string | undefined {
-  const { status, msg } = toMap(fromJson(userStatus ?? ""));
+export function handleUserStatus(url: string, userStatus: string | null, token: string | undefined): string | undefined {
+  const { status, msg } = toObject(fromJson(userStatus ?? ""));
   if (status !== 403 || !isOwnHost(url)) return undefined;
   if (token !== (Session.isLogined ? Session.token : undefined)) return "";
   if (Session.isLogined) Session.logout();

@@ -1,9 +1,9 @@
-import type { Questions } from "../../../wire/questions";
-import type { Sure } from "../../toolkit/Sure";
+import type { RequestFields } from "../../../wire/requestSchema";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { platform } from "../phone/platform";
 import { Util } from "../phone/Util";
 import { R } from "../R";
-import { toInt, toMap } from "../read";
+import { toInt, toObject } from "../read";
 import { ask } from "../requests/ask";
 import { XhrError } from "../requests/XhrError";
 import { priceText } from "../words/figures";
@@ -15,7 +15,7 @@ export interface SheetChoice {
   value?: number;
 }
 
-type Section = keyof Questions["account/sync"];
+type Section = keyof RequestFields["account/sync"];
 
 /** In hundredths. `use`: purchases go through the store, which only some phones have. Nothing in review, or without an answer. */
 async function loadBalance(accountType = 0): Promise<{ available: number; use: boolean } | undefined> {
@@ -23,7 +23,7 @@ async function loadBalance(accountType = 0): Promise<{ available: number; use: b
   try {
     const data = await ask("account/available", { form: {} });
     if (data == null) return undefined;
-    const { available, money_order, use } = toMap(data);
+    const { available, money_order, use } = toObject(data);
     const forOrders = accountType === 1 ? toInt(money_order) : 0;
     return { available: toInt(available) + forOrders, use: platform === "ios" && toInt(use) > 0 };
   } catch {
@@ -39,14 +39,14 @@ export const DataRepository = {
   async load(...sections: Section[]): Promise<Record<string, unknown>> {
     const query = Object.fromEntries(sections.map((name) => [name, true]));
     const asked = Session.moment;
-    const account = toMap(await ask("account/sync/", { query }));
+    const account = toObject(await ask("account/sync/", { query }));
     if (!Session.isOwn(account)) throw new XhrError("Unknown"); // somebody else's says nothing of this one
     await Session.setValues(account, asked);
     return account;
   },
 
   /** The same where what was known before will do. Gives nothing when it failed. */
-  sync: (...sections: Section[]): Sure<Record<string, unknown> | undefined> =>
+  sync: (...sections: Section[]): SafePromise<Record<string, unknown> | undefined> =>
     DataRepository.load(...sections).catch(() => undefined),
 
   /** The ways to pay that a purchase offers. A balance below what is `due`, in hundredths, leads to more of it. */

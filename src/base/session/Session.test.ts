@@ -1,14 +1,14 @@
 import { autorun } from "mobx";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../events";
-import { Config, type Key, setting } from "../phone/Config";
+import { Config, type ConfigKey, setting } from "../phone/Config";
 import { Session } from "./Session";
 
 const domain = setting("System.Domain", { of: "phone", secret: false });
 let changed: string[] = [];
 beforeAll(async () => {
   await Config.init();
-  eventCenter.always("Session.Changed", (key) => changed.push(`${key}: ${Session.uid} ${Session.token}`));
+  eventCenter.addPermanentListener("Session.Changed", (key) => changed.push(`${key}: ${Session.uid} ${Session.token}`));
 });
 beforeEach(async () => {
   Session.logout();
@@ -28,7 +28,7 @@ test("one account takes the place of another as a whole", async () => {
 
 test("a logout while account data is being stored is the last word, and leaves only what belongs to the phone", async () => {
   await Config.set(domain, "{}");
-  const older = ["Qz.Room.Password.7", "Im.Token", "private.room.log", "friend.lastName"] as Key[]; // stored by a phone of before
+  const older = ["Qz.Room.Password.7", "Im.Token", "private.room.log", "friend.lastName"] as ConfigKey[]; // stored by a phone of before
   const personal = [...older, setting("test.note", { of: "account", secret: false })];
   await Promise.all(personal.map((key) => Config.set(key, "{}")));
   const stored = Session.setValues({ uid: 3, token: "three", _idcard: 1 });

@@ -1,14 +1,14 @@
 import type { AccountSections } from "../../../wire/account";
 import type { LoginData } from "../../../wire/login";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { clock } from "../clock";
 import { eventCenter } from "../events";
-import { Config, type Key, plainNames, setting } from "../phone/Config";
-import { fromJson, toBool, toInt, toList, toMap, toText } from "../read";
+import { Config, type ConfigKey, plainNames, setting } from "../phone/Config";
+import { fromJson, toBool, toInt, toList, toObject, toText } from "../read";
 
 declare module "../events" {
   interface EventMap {
-    "Session.Changed": Key;
+    "Session.Changed": ConfigKey;
     /** Who was logged in before (0: nobody), and who is now. */
     "event.login": { origin: number; now: number };
     "event.logout": undefined;
@@ -51,8 +51,8 @@ const known = new Map<string, number>();
 /** The account that is logged in. Its fields live in the settings, so whoever draws one is drawn anew when it changes. */
 export class Session {
   static getString = Config.get;
-  static getInt = (key: Key) => Config.getInt(key);
-  static getMap = (key: Key): Record<string, unknown> => toMap(fromJson(Config.get(key)));
+  static getInt = (key: ConfigKey) => Config.getInt(key);
+  static getMap = (key: ConfigKey): Record<string, unknown> => toObject(fromJson(Config.get(key)));
 
   static get uid() {
     return Config.getInt("uid");
@@ -120,8 +120,8 @@ export class Session {
     return ++moments;
   }
 
-  static setValue(key: Key, value: string): Sure;
-  static async setValue(key: Key, value: string) {
+  static setValue(key: ConfigKey, value: string): SafePromise;
+  static async setValue(key: ConfigKey, value: string) {
     await Session.#store([[key, value]]);
   }
 
@@ -132,13 +132,13 @@ export class Session {
   static async setValues(account: unknown, asked = Session.moment) {
     const isNews = ([key, value]: [string, unknown]) =>
       !isForeign(key) && (lasting.get(key)?.(value) ?? true) && (known.get(key) ?? 0) <= asked;
-    const fields = Object.entries(toMap(account)).filter(isNews);
+    const fields = Object.entries(toObject(account)).filter(isNews);
     const written = toList(fromJson(Config.get(writtenFields))).map((key) => [`${key}`, undefined] as const);
     const others = written.filter(([key]) => !Session.isOwn(account) && key !== "dtoken");
     const keys = new Set([...written, ...fields].map(([key]) => key));
     const all = new Map<string, unknown>([...others, ...fields]);
     await Session.#store(
-      [...all].map(([key, value]) => [key as Key, value == null ? undefined : textOf(value)]),
+      [...all].map(([key, value]) => [key as ConfigKey, value == null ? undefined : textOf(value)]),
       asked,
       [[writtenFields, JSON.stringify([...keys])]],
     );
@@ -146,12 +146,12 @@ export class Session {
 
   /** Whether account data is of the user who is logged in. Some leaves out whose it is. */
   static isOwn(account: unknown) {
-    const uid = toInt(toMap(account).uid);
+    const uid = toInt(toObject(account).uid);
     return uid <= 0 || uid === Session.uid;
   }
 
   /** All fields change together, so that no request mixes two accounts; then each one that changed is told. */
-  static async #store(fields: [Key, string | undefined][], asked = Session.moment, beside: [Key, string][] = []) {
+  static async #store(fields: [ConfigKey, string | undefined][], asked = Session.moment, beside: [ConfigKey, string][] = []) {
     for (const [key] of fields) known.set(key, asked);
     const changed = fields.filter(([key, value]) => Config.get(key) !== value);
     await Config.setAll([...changed, ...beside]);
@@ -160,8 +160,8 @@ export class Session {
 
   /** Nothing of the account stays but the device token, which the next login sends. */
   static logout() {
-    const written = toList(fromJson(Config.get(writtenFields))) as Key[];
-    const own: Key[] = ["uid", "token", "icon", "name", ...written, ...Config.ofLogin, writtenFields];
+    const written = toList(fromJson(Config.get(writtenFields))) as ConfigKey[];
+    const own: ConfigKey[] = ["uid", "token", "icon", "name", ...written, ...Config.ofLogin, writtenFields];
     Config.setAll([...new Set(own)].filter((key) => key !== "dtoken").map((key) => [key, undefined]));
     eventCenter.emit("event.logout");
   }

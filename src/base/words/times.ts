@@ -1,5 +1,5 @@
 import { clock } from "../clock";
-import { aging } from "./aging";
+import { computedByTime } from "./computedByTime";
 import { R } from "./R";
 
 const minute = 60;
@@ -40,7 +40,7 @@ const ages = [
 
 /** How long ago, down to the second: "13天前". */
 export const getDateDiff = (time: number) =>
-  aging((now) => {
+  computedByTime((now) => {
     const age = now - time;
     if (age <= 0) return R.string("base_just_now");
     const [, unit, name] = ages.find(([end]) => age < end) ?? [];
@@ -49,7 +49,7 @@ export const getDateDiff = (time: number) =>
 
 /** How long ago, without seconds; from a week on the date. */
 export const formatDateDis = (time: number) =>
-  aging((now) => {
+  computedByTime((now) => {
     const age = now - time;
     if (age < minute) return R.string("base_just_now");
     return age < 7 * day ? getDateDiff(time) : dayOf(at(time));
@@ -66,7 +66,7 @@ export function getMessageDiff(time: number): string {
 
 /** When an order starts: "明天 20:00", and from three days on the date. */
 export const formatOrderTime = (time: number) =>
-  aging((now) => {
+  computedByTime((now) => {
     const ahead = time - at(now).setHours(0, 0, 0, 0) / 1000;
     const name = (["base_today", "base_tomorrow", "day_after_tomorrow"] as const)[Math.floor(ahead / day)];
     return ahead > 0 && name ? R.string(name) + clockOf(at(time)) : formatDate(time);

@@ -3,7 +3,7 @@ import { migrate, type Schema } from "./migrate";
 import type { OpenFile } from "./takeStorage";
 import { type Trouble, troubleOf } from "./trouble";
 
-export type Row = Record<string, SqlValue>;
+export type SqlRow = Record<string, SqlValue>;
 
 /** The tables of the app itself. Statements that come before their file is open wait for it. */
 export function appDatabase(storage: Promise<OpenFile>) {
@@ -27,7 +27,7 @@ export function appDatabase(storage: Promise<OpenFile>) {
       await opened;
       return true;
     },
-    async query({ sql, values }: { sql: string; values: SqlValue[] }): Promise<Row[]> {
+    async query({ sql, values }: { sql: string; values: SqlValue[] }): Promise<SqlRow[]> {
       const run = (db: Database) => db.selectObjects(sql, values.length ? values : undefined);
       const file = opened;
       const db = await file;

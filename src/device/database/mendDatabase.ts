@@ -1,5 +1,5 @@
 import type { SAHPoolUtil, Sqlite3Static } from "@sqlite.org/sqlite-wasm";
-import { salvage } from "./salvage";
+import { salvageDatabase } from "./salvageDatabase";
 
 /** The mark, which stands in the file as its `application_id`. */
 export const mendedMark = 1;
@@ -14,7 +14,7 @@ export function mendDatabase(file: string, files: SAHPoolUtil, { capi, oo1 }: Sq
   try {
     const damaged = new files.OpfsSAHPoolDb(file);
     try {
-      isWhole = salvage(damaged, copy);
+      isWhole = salvageDatabase(damaged, copy);
     } finally {
       damaged.close();
       for (const part of ["", "-wal", "-journal"]) files.unlink(file + part);

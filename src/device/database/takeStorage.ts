@@ -1,6 +1,6 @@
 import sqlite3InitModule, { type Database, type SAHPoolUtil, type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
 import { mendDatabase } from "./mendDatabase";
-import { type Loss, type Trouble, troubleOf } from "./trouble";
+import { type StorageLoss, type Trouble, troubleOf } from "./trouble";
 
 /** Not in private windows, and not in every browser: there the messages live in memory, and the service fills it. */
 async function canKeepFiles() {
@@ -21,7 +21,7 @@ export type OpenFile = (file: string, prepare: (db: Database) => void, trouble?:
 interface Ears {
   /** Another tab has taken the storage. */
   moved(): void;
-  lost(loss: Loss): void;
+  lost(loss: StorageLoss): void;
 }
 
 const aMoment = 2000;
@@ -30,7 +30,7 @@ const aMinute = 60_000;
 type Options = Parameters<Sqlite3Static["installOpfsSAHPoolVfs"]>[0];
 
 /** An older tab is still letting go. If it hangs, it may have the files for long. Without them it tells why. */
-async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPoolUtil | Loss> {
+async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPoolUtil | StorageLoss> {
   const begin = performance.now();
   while (true) {
     let isHeld = false;

@@ -11,4 +11,4 @@ export const troubleOf = (error: unknown): Trouble | undefined =>
  * What the user learns: what comes now lasts as long as this page, since the phone is full, its files fail or another page
  * has them; or a damaged file lost some of what no service has.
  */
-export type Loss = "full" | "failed" | "held" | "damaged";
+export type StorageLoss = "full" | "failed" | "held" | "damaged";

@@ -1,6 +1,6 @@
 import sqlite3InitModule from "@sqlite.org/sqlite-wasm";
 import { expect, test, vi } from "vitest";
-import type { Entry, Message } from "../../../wire/im";
+import type { LogEntry, Message } from "../../../wire/im";
 import { MessageStore } from "./MessageStore";
 import { takeLog } from "./takeLog";
 
@@ -8,7 +8,7 @@ const { oo1 } = await sqlite3InitModule();
 const storeOf = (owner: number, db = new oo1.DB(":memory:")) =>
   Object.assign(new MessageStore(db), { owner, address: "http://api.quorin.localhost/" });
 
-const from = (sender: number, seq: number, message: Partial<Message> = {}): Entry => ({
+const from = (sender: number, seq: number, message: Partial<Message> = {}): LogEntry => ({
   seq,
   message: {
     messageUId: `${sender}.${seq}`,
@@ -59,7 +59,7 @@ test("unread numbers count what nobody has seen, on this device or another", () 
 test("an entry that cannot be stored leaves out only itself, and none comes twice", () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const store = storeOf(1);
-  const bad = { seq: 2, message: { content: null, messageUId: {} } } as unknown as Entry;
+  const bad = { seq: 2, message: { content: null, messageUId: {} } } as unknown as LogEntry;
   const odd = from(3, 3, { content: { type: "image", imageUrl: "https://evil.example/who", thumb: "javascript:1" } });
   const heavy = from(3, 4, { content: { type: "image", thumb: "data:image/SVG+xml,<svg/>" } });
   const vast = from(3, 5, {

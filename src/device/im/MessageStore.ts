@@ -1,5 +1,5 @@
 import type { Database, SqlValue } from "@sqlite.org/sqlite-wasm";
-import type { Content, ConversationType, Message } from "../../../wire/im";
+import type { ConversationType, ImContent, Message } from "../../../wire/im";
 import { Clock } from "../Clock";
 import { migrate } from "../database/migrate";
 import { Statements } from "../database/Statements";
@@ -10,7 +10,7 @@ import { shownContent } from "./shownContent";
 type Row = Record<string, SqlValue>;
 
 interface Fresh extends Growth {
-  content: Content;
+  content: ImContent;
   sender: string;
   status: "SENDING" | "SENT" | "RECEIVED";
   uid?: string;
@@ -217,7 +217,7 @@ export class MessageStore {
   }
 
   /** A file that travelled with the message has its place at the service now. */
-  place = (id: number, media: Partial<Content>) =>
+  place = (id: number, media: Partial<ImContent>) =>
     this.#run("update message set content = json_patch(content, ?) where id = ?", JSON.stringify(media), id);
 
   /** What the message holds, as it travels. */

@@ -1,14 +1,14 @@
 import sqlite3InitModule, { type Database } from "@sqlite.org/sqlite-wasm";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type Content, movedToOtherDevice, type Question, type Told } from "../../../wire/im";
+import { type ImContent, type ImRequest, type ImServerMessage, usedElsewhereCloseCode } from "../../../wire/im";
 import { Messenger } from "./Messenger";
-import type { Happening } from "./takeLog";
+import type { ImChannelEvent } from "./takeLog";
 
 const { capi, oo1 } = await sqlite3InitModule();
 
-let asked: Question[];
+let asked: ImRequest[];
 /** What the service says to a phone that is there. */
-let tell: (told: Told) => void;
+let tell: (told: ImServerMessage) => void;
 /** The service's time; 0 if it tells none. */
 let serviceTime = () => 0;
 /** The service ends the line. */
@@ -17,7 +17,7 @@ let hangUp: (code: number) => void;
 let arrive: (path: string) => void;
 let messenger: Messenger;
 /** What the app hears. */
-let heard: Happening[];
+let heard: ImChannelEvent[];
 let db: Database;
 
 class Line {
@@ -32,7 +32,7 @@ class Line {
     tell = (told) => this.onmessage({ data: JSON.stringify(told) });
   }
   send(text: string) {
-    const question: Question = JSON.parse(text);
+    const question: ImRequest = JSON.parse(text);
     asked.push(question);
     if (question.op === "sync") tell({ log: [], upTo: 7 });
     setTimeout(() => tell({ id: question.id, uid: 1, now: serviceTime() }), 2);
@@ -56,7 +56,7 @@ class Upload {
 }
 
 interface Received {
-  message: { content: Content };
+  message: { content: ImContent };
 }
 
 beforeEach(async () => {
@@ -94,10 +94,10 @@ test("who is logged out by a request learns from the line that he logged in else
   const statuses = () => heard.flatMap(({ type, message }) => (type === "onConnectionStatusChanged" ? message : []));
   const last = hangUp;
   messenger.logout();
-  last(movedToOtherDevice);
+  last(usedElsewhereCloseCode);
   expect(statuses()).toEqual(["connected", 6]);
   await messenger.connect({ token: "y" });
-  last(movedToOtherDevice);
+  last(usedElsewhereCloseCode);
   expect(statuses()).toEqual(["connected", 6, "connected"]);
 });
 
@@ -110,7 +110,7 @@ test("what is deleted on its way goes no further, and what had left does not com
   await expect.poll(sent).toMatchObject([{ content: { content: "在吗" } }]);
   messenger.deleteMessages({ messageIds: [text] });
   const message = {
-    ...(sent()[0] as Extract<Question, { op: "send" }>),
+    ...(sent()[0] as Extract<ImRequest, { op: "send" }>),
     title: "",
     senderUserId: "1",
     sentTime: 8,

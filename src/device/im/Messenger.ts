@@ -1,11 +1,11 @@
 import type { Database } from "@sqlite.org/sqlite-wasm";
-import { type Content, failures } from "../../../wire/im";
+import { type ImContent, imErrorCodes } from "../../../wire/im";
 import { PlatformException } from "../channel";
 import type { ConversationKey } from "./Conversations";
 import { MessageStore } from "./MessageStore";
-import { asItTravels, upload, voiceAddress } from "./media";
+import { preparePhoto, upload, voiceAddress } from "./media";
 import { ServiceLine } from "./ServiceLine";
-import { type Happening, takeLog } from "./takeLog";
+import { type ImChannelEvent, takeLog } from "./takeLog";
 
 type Of<Argument> = ConversationKey & Argument;
 
@@ -19,7 +19,7 @@ const courtesy = 6 * aSecond;
  */
 export class Messenger {
   #store: MessageStore;
-  readonly #tell: (happening: Happening) => void;
+  readonly #tell: (happening: ImChannelEvent) => void;
   #line: ServiceLine | undefined;
   #underWay = new Set<number>();
   /** Photos that are still being made smaller. */
@@ -32,7 +32,7 @@ export class Messenger {
   /** When one left that had waited. */
   #lateAt = -aSecond;
 
-  constructor(db: Database, tell: (happening: Happening) => void) {
+  constructor(db: Database, tell: (happening: ImChannelEvent) => void) {
     this.#store = new MessageStore(db);
     this.#tell = tell;
   }
@@ -89,20 +89,20 @@ export class Messenger {
     return this.#store.forget(uid);
   }
 
-  sendMessage({ type, targetId, content }: Of<{ content: Content & { base64?: string } }>) {
+  sendMessage({ type, targetId, content }: Of<{ content: ImContent & { base64?: string } }>) {
     const { base64, ...rest } = content;
     return this.#send({ type, targetId }, base64 ? { ...rest, uri: voiceAddress(base64) } : rest);
   }
 
   /** It stands in its chat at once, as the page shows it. To make it smaller takes a moment. */
-  sendPhoto({ type, targetId, content, photo, shown }: Of<{ content: Content; photo: Blob; shown: string }>) {
+  sendPhoto({ type, targetId, content, photo, shown }: Of<{ content: ImContent; photo: Blob; shown: string }>) {
     return this.#send({ type, targetId }, { ...content, imageUrl: "", thumb: shown }, photo);
   }
 
   /** It is stored before it leaves, so a killed page sends it later. */
-  #send(place: ConversationKey, content: Content, picture?: Blob) {
+  #send(place: ConversationKey, content: ImContent, picture?: Blob) {
     const { owner } = this.#store;
-    if (!owner) throw new PlatformException(`${failures.noLine}`, "Nobody is logged in");
+    if (!owner) throw new PlatformException(`${imErrorCodes.noLine}`, "Nobody is logged in");
     const uid = `${owner}.${crypto.randomUUID()}`;
     const id = this.#store.add(place, { content, sender: `${owner}`, status: "SENDING", uid });
     if (picture) this.#chosen.set(id, picture);
@@ -132,10 +132,11 @@ export class Messenger {
   /** The service's log tells when it arrived. Ten seconds without a line end the wait. */
   async #keepTrying(id: number, hasWaited: boolean, before: Promise<unknown> | undefined) {
     const { owner } = this.#store;
-    let code: number = failures.noLine;
+    let code: number = imErrorCodes.noLine;
     // too many at a time are the user's doing, unless some of them had gathered for want of a line
     const isCrowd = () => hasWaited || performance.now() - this.#lateAt < aSecond;
-    const mayArrive = () => code === failures.noLine || code === failures.noAnswer || (code === failures.tooMany && isCrowd());
+    const mayArrive = () =>
+      code === imErrorCodes.noLine || code === imErrorCodes.noAnswer || (code === imErrorCodes.tooMany && isCrowd());
     for (let tries = 0; tries < 20 && mayArrive(); tries++) {
       if (tries || this.#pause) {
         hasWaited = true;
@@ -163,10 +164,10 @@ export class Messenger {
   async #bring(id: number, before: Promise<unknown> | undefined): Promise<number> {
     const draft = this.#store.draft(id);
     const line = this.#line; // the next one may be another account's
-    if (!draft || !line) return draft ? failures.noLine : 0;
+    if (!draft || !line) return draft ? imErrorCodes.noLine : 0;
     if (draft.content.type === "image" && !draft.content.imageUrl) {
       const picture = await this.#shrink(id);
-      if (!picture) return this.#store.has(id) ? failures.unfit : 0;
+      if (!picture) return this.#store.has(id) ? imErrorCodes.unfit : 0;
       this.#store.place(id, picture);
       Object.assign(draft.content, picture);
     }
@@ -190,7 +191,7 @@ export class Messenger {
   async #shrink(id: number) {
     const chosen = this.#chosen.get(id);
     if (!chosen) this.#store.remove([id]); // its page died in that moment, and the picture with it
-    const picture = chosen && (await asItTravels(chosen).catch(() => undefined));
+    const picture = chosen && (await preparePhoto(chosen).catch(() => undefined));
     if (picture) this.#chosen.delete(id);
     return picture;
   }
@@ -202,7 +203,7 @@ export class Messenger {
     senderUserId,
     content,
     sentTime,
-  }: Of<{ senderUserId: string; content: Content; sentTime?: number }>) {
+  }: Of<{ senderUserId: string; content: ImContent; sentTime?: number }>) {
     const line = { content, sender: senderUserId, status: "SENT", ...(sentTime && { sent: sentTime }) } as const;
     return this.#store.get(this.#store.add({ type, targetId }, line));
   }
@@ -216,7 +217,7 @@ export class Messenger {
   /** The service replaces it for everybody, this device included, before it answers. */
   async recallMessage({ messageId }: { messageId: number }) {
     const { messageUId } = this.getMessage({ messageId });
-    const { code } = (await this.#line?.ask("recall", { messageUId: `${messageUId}` })) ?? { code: failures.noLine };
+    const { code } = (await this.#line?.ask("recall", { messageUId: `${messageUId}` })) ?? { code: imErrorCodes.noLine };
     if (code) throw new PlatformException(`${code}`, "The message could not be recalled");
     return this.getMessage({ messageId });
   }

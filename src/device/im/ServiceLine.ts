@@ -1,12 +1,19 @@
-import { type Entry, failures, type ImQuestions, movedToOtherDevice, type Page, type Told } from "../../../wire/im";
+import {
+  type ImRequestFields,
+  type ImServerMessage,
+  imErrorCodes,
+  type LogEntry,
+  type LogPage,
+  usedElsewhereCloseCode,
+} from "../../../wire/im";
 import type { Clock } from "../Clock";
 import { PlatformException } from "../channel";
-import { manyEntries } from "./passedOver";
+import { manyEntries } from "./earlierTexts";
 
-type Answer = Extract<Told, { id: number }>;
+type Answer = Extract<ImServerMessage, { id: number }>;
 
 /** 6: the account went to another device. */
-type Refusal = 6 | typeof failures.unknownToken;
+type Refusal = 6 | typeof imErrorCodes.unknownToken;
 
 const aMinute = 60_000;
 const isOffline = () => globalThis.navigator?.onLine === false;
@@ -18,7 +25,7 @@ interface Ears {
   since(): number;
   /** The oldest one, as long as the service has older ones for it; else 0. */
   past(): number;
-  log(page: Page): void;
+  log(page: LogPage): void;
   /** Set by the responses that carry the service's time. */
   readonly clock: Clock;
   /** The service knows who is here: from now on it takes messages. */
@@ -40,7 +47,7 @@ export class ServiceLine {
   #count = 0;
   #asked = new Map<number, (answer: Answer) => void>();
   /** Has come, and is not stored yet. */
-  #news: Entry[] = [];
+  #news: LogEntry[] = [];
   #again = () => {};
   /** Leaves the connection. A dead one would take a minute to say that it is closed. */
   #leave = (_refusal?: Refusal) => {};
@@ -84,19 +91,19 @@ export class ServiceLine {
     const refusal = await new Promise<Refusal | undefined>((end) => {
       this.#leave = end;
       socket.onclose = ({ code }) => {
-        const refusal = code === movedToOtherDevice ? 6 : undefined;
+        const refusal = code === usedElsewhereCloseCode ? 6 : undefined;
         if (refusal && this.#closed) this.ears.changed(refusal); // a request was told first that the login is over, and not why
         end(refusal);
       };
       socket.onmessage = ({ data }) => {
         this.#isNear = isOffline();
-        this.#hear(JSON.parse(data));
+        this.#handleMessage(JSON.parse(data));
       };
       socket.onopen = async () => {
         clearTimeout(patience);
         const { uid, code } = await this.#ask("login", { token: this.token });
-        if (code === failures.usedElsewhere) return end(6);
-        if (code === failures.unknownToken || (uid && uid !== this.uid)) return end(failures.unknownToken);
+        if (code === imErrorCodes.usedElsewhere) return end(6);
+        if (code === imErrorCodes.unknownToken || (uid && uid !== this.uid)) return end(imErrorCodes.unknownToken);
         if (!uid) return socket.close();
         this.#isOpen = true;
         this.ears.opened();
@@ -114,7 +121,7 @@ export class ServiceLine {
     this.#isOpen = false;
     this.#upToDate = false;
     this.#news = []; // the next line brings it again
-    for (const [id, answer] of this.#asked) answer({ id, code: failures.noLine });
+    for (const [id, answer] of this.#asked) answer({ id, code: imErrorCodes.noLine });
     this.#asked.clear();
     return refusal;
   }
@@ -123,7 +130,7 @@ export class ServiceLine {
   async #catchUp() {
     let code: number | undefined;
     do ({ code } = await this.#ask("sync", { since: this.ears.since() }, aMinute));
-    while (code === failures.more);
+    while (code === imErrorCodes.more);
     return !code;
   }
 
@@ -141,7 +148,7 @@ export class ServiceLine {
     }
   }
 
-  #hear(told: Told) {
+  #handleMessage(told: ImServerMessage) {
     if (this.#closed) return;
     if ("log" in told && told.upTo === undefined) {
       if (!this.#news.length) setTimeout(() => this.#takeNews());
@@ -163,22 +170,22 @@ export class ServiceLine {
   }
 
   /** Never rejects: where no answer comes, one with a code stands in. */
-  ask<Op extends keyof ImQuestions>(op: Op, question: ImQuestions[Op]): Promise<Answer> {
+  ask<Op extends keyof ImRequestFields>(op: Op, question: ImRequestFields[Op]): Promise<Answer> {
     const isReady = op === "recall" ? this.#upToDate : this.#isOpen; // the notice comes with the log
     const isCut = op === "send" && isOffline() && !this.#isNear; // the socket would keep it, and send what was deleted meanwhile
     if (isReady && isCut) void this.#ask("ping", {});
-    return isReady && !isCut ? this.#ask(op, question) : Promise.resolve({ id: 0, code: failures.noLine });
+    return isReady && !isCut ? this.#ask(op, question) : Promise.resolve({ id: 0, code: imErrorCodes.noLine });
   }
 
   /** One question that stays without an answer ends the connection. */
-  #ask<Op extends keyof ImQuestions>(op: Op, question: ImQuestions[Op], patience = 10_000): Promise<Answer> {
+  #ask<Op extends keyof ImRequestFields>(op: Op, question: ImRequestFields[Op], patience = 10_000): Promise<Answer> {
     const id = ++this.#count;
-    if (this.#socket?.readyState !== WebSocket.OPEN) return Promise.resolve({ id, code: failures.noLine });
+    if (this.#socket?.readyState !== WebSocket.OPEN) return Promise.resolve({ id, code: imErrorCodes.noLine });
     this.#socket.send(JSON.stringify({ id, op, ...question }));
     const asked = this.ears.clock.start();
     return new Promise((answer) => {
       const timer = setTimeout(() => {
-        this.#hear({ id, code: failures.noAnswer });
+        this.#handleMessage({ id, code: imErrorCodes.noAnswer });
         this.#leave();
       }, patience);
       this.#asked.set(id, (told) => {

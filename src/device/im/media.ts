@@ -1,5 +1,5 @@
-import { type Content, failures } from "../../../wire/im";
-import { travelCopy } from "../travelCopy";
+import { type ImContent, imErrorCodes } from "../../../wire/im";
+import { shrinkForSending } from "../shrinkForSending";
 
 const beginnings = { GkXf: "audio/webm", T2dn: "audio/ogg", SUQz: "audio/mpeg", UklG: "audio/wav" };
 
@@ -7,7 +7,7 @@ const beginnings = { GkXf: "audio/webm", T2dn: "audio/ogg", SUQz: "audio/mpeg", 
 export const voiceAddress = (base64: string) =>
   `data:${beginnings[base64.slice(0, 4) as keyof typeof beginnings] ?? "audio/mp4"};base64,${base64}`;
 
-export const carry = (file: Blob) =>
+export const toDataUrl = (file: Blob) =>
   new Promise<string>((done, fail) => {
     const reader = new FileReader();
     reader.onload = () => done(reader.result as string);
@@ -19,9 +19,9 @@ export const carry = (file: Blob) =>
 const width = 240;
 
 /** A chosen picture in the size of a phone, and what a chat shows in its place: nothing smaller moves. */
-export async function asItTravels(file: Blob): Promise<Required<Pick<Content, "imageUrl" | "thumb">>> {
-  const picture = await travelCopy(file);
-  const [imageUrl, thumb] = await Promise.all([carry(picture), picture === file ? "" : smallPicture(picture)]);
+export async function preparePhoto(file: Blob): Promise<Required<Pick<ImContent, "imageUrl" | "thumb">>> {
+  const picture = await shrinkForSending(file);
+  const [imageUrl, thumb] = await Promise.all([toDataUrl(picture), picture === file ? "" : smallPicture(picture)]);
   return { imageUrl, thumb };
 }
 
@@ -41,7 +41,7 @@ async function smallPicture(file: Blob): Promise<string> {
     const [left, top] = [(picture.width - wide) / 2, (picture.height - high) / 2];
     paper.drawImage(picture, left, top, wide, high, 0, 0, canvas.width, canvas.height);
     picture.close();
-    return carry(await canvas.convertToBlob({ type: "image/jpeg", quality: 0.7 }));
+    return toDataUrl(await canvas.convertToBlob({ type: "image/jpeg", quality: 0.7 }));
   } catch {
     return "";
   }
@@ -71,10 +71,10 @@ export async function upload(
       const { status, responseText } = request;
       const willDo = status === 401 || status >= 500; // a service that began anew gives a new token in a moment
       if (status === 200) done(responseText);
-      else if (status === 413) done(failures.unfit);
-      else done(willDo ? failures.noLine : failures.unknownToken);
+      else if (status === 413) done(imErrorCodes.unfit);
+      else done(willDo ? imErrorCodes.noLine : imErrorCodes.unknownToken);
     };
-    request.onerror = request.ontimeout = () => done(failures.noLine);
+    request.onerror = request.ontimeout = () => done(imErrorCodes.noLine);
     request.open("POST", `${address}im/media`);
     request.setRequestHeader("authorization", token);
     request.send(file);

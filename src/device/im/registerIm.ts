@@ -1,7 +1,7 @@
-import { audience } from "../audience";
-import { callBackground, hearMessenger } from "../background";
+import { callBackground, onMessengerEvent } from "../background";
 import { registerNative } from "../channel";
-import { shared } from "../shared";
+import { createListeners } from "../createListeners";
+import { memoizeAsync } from "../memoizeAsync";
 
 /** What the messenger beside the page answers, by the names of the channel. */
 const methods = [
@@ -29,10 +29,10 @@ const methods = [
 /** The browser's native side of the messaging channels. `user`: who is logged in now, and where the service is. */
 export function registerIm(user: () => { uid: number; address: string }): void {
   const ask = (method: string, argument?: unknown) => callBackground({ part: "im", method, argument, user: user() });
-  const { tell, listen } = audience();
-  hearMessenger(tell);
+  const { tell, listen } = createListeners();
+  onMessengerEvent(tell);
 
-  const voice = shared(() => import("./voice")); // or a recording could end before it begins
+  const voice = memoizeAsync(() => import("./voice")); // or a recording could end before it begins
   registerNative("rongcloud", {
     methods: {
       ...Object.fromEntries(methods.map((name) => [name, (argument: unknown) => ask(name, argument)])),

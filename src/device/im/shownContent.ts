@@ -1,5 +1,5 @@
 import type { SqlValue } from "@sqlite.org/sqlite-wasm";
-import type { Content } from "../../../wire/im";
+import type { ImContent } from "../../../wire/im";
 import { isSmallPicture } from "../../../wire/isSmallPicture";
 
 /**
@@ -14,7 +14,7 @@ function mediaAt(path: unknown, service: string, isOwn: boolean): string {
 
 /** What a message holds, as the app shows it. `service`: where that is now. */
 export function shownContent(stored: SqlValue | undefined, service: string, isOwn = false): Record<string, unknown> {
-  const { imageUrl, thumb, uri, ...rest } = JSON.parse(`${stored}`) as Content;
+  const { imageUrl, thumb, uri, ...rest } = JSON.parse(`${stored}`) as ImContent;
   const at = (path: unknown) => mediaAt(path, service, isOwn);
   if (rest.type === "image") return { ...rest, thumb: at(thumb) || at(imageUrl), imageUrl: at(imageUrl) };
   if (rest.type !== "voice") return rest;

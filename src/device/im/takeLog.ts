@@ -1,15 +1,15 @@
-import type { Content, Entry, Message, Page } from "../../../wire/im";
+import type { ImContent, LogEntry, LogPage, Message } from "../../../wire/im";
 import { troubleOf } from "../database/trouble";
+import { earlierTexts, type News } from "./earlierTexts";
 import type { MessageStore } from "./MessageStore";
-import { type News, passedOver } from "./passedOver";
 
 /** What the app hears, by the names of the channel's events. */
-export interface Happening {
+export interface ImChannelEvent {
   type: string;
   message: unknown;
 }
 
-type Part = Omit<Page, "log">;
+type Part = Omit<LogPage, "log">;
 
 /**
  * Takes over entries of the service's log and tells what happened. One that cannot be read leaves out only itself.
@@ -17,9 +17,9 @@ type Part = Omit<Page, "log">;
  */
 export function takeLog(
   store: MessageStore,
-  log: Entry[],
+  log: LogEntry[],
   { upTo = log.at(-1)?.seq ?? 0, past, seen = [] }: Part = {},
-): Happening[] {
+): ImChannelEvent[] {
   return store.db.savepoint(() => {
     for (const { conversationType: type, targetId } of seen) store.conversations.seeElsewhere({ type, targetId }, store.seq);
     const isOld = past !== undefined && store.seq >= 0;
@@ -35,12 +35,12 @@ export function takeLog(
 }
 
 /** All at once; only when one of them cannot be stored, each by itself. */
-function takeAll(store: MessageStore, log: Entry[], isOld: boolean): Happening[] {
+function takeAll(store: MessageStore, log: LogEntry[], isOld: boolean): ImChannelEvent[] {
   try {
     return store.db.savepoint(() => {
-      const passed = passedOver(log, `${store.owner}`);
+      const passed = earlierTexts(log, `${store.owner}`);
       for (const talk of passed) takeTalk(store, talk, isOld);
-      const taken = new Set<Entry>(passed.flat());
+      const taken = new Set<LogEntry>(passed.flat());
       return log.filter((entry) => !taken.has(entry)).flatMap((entry) => takeOne(store, entry, isOld));
     });
   } catch (error) {
@@ -51,7 +51,7 @@ function takeAll(store: MessageStore, log: Entry[], isOld: boolean): Happening[]
   }
 }
 
-function takeOne(store: MessageStore, entry: Entry, isOld: boolean): Happening[] {
+function takeOne(store: MessageStore, entry: LogEntry, isOld: boolean): ImChannelEvent[] {
   if ("message" in entry) return takeMessage(store, entry, isOld);
   if ("recalled" in entry) return recall(store, entry.recalled.messageUId, entry.recalled.content);
   const { targetId, time } = entry.receipt;
@@ -75,7 +75,7 @@ function takeTalk({ clock, conversations, statements }: MessageStore, talk: News
   conversations.grow(conversation, sentTime, { title, seq, isSeen, unread: isSeen ? 0 : added, isOld });
 }
 
-function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean): Happening[] {
+function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean): ImChannelEvent[] {
   const { messageUId: uid, content, senderUserId: sender, sentTime: sent, objectName: object, read } = message;
   const { conversationType, targetId } = message;
   if (object === "RC:CmdMsg") {
@@ -110,7 +110,11 @@ function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean
 }
 
 /** What this device has sent stands in the log, with the service's time. */
-function arrive({ conversations, statements }: MessageStore, id: number, { conversationType, ...message }: Message): Happening[] {
+function arrive(
+  { conversations, statements }: MessageStore,
+  id: number,
+  { conversationType, ...message }: Message,
+): ImChannelEvent[] {
   statements.change("update message set status = 'SENT', sent = ? where id = ? and status in ('SENDING', 'FAILED')", [
     message.sentTime,
     id,
@@ -121,7 +125,7 @@ function arrive({ conversations, statements }: MessageStore, id: number, { conve
 }
 
 /** The notice takes the message's place. */
-function recall(store: MessageStore, uid: string, content: Content): Happening[] {
+function recall(store: MessageStore, uid: string, content: ImContent): ImChannelEvent[] {
   const id = store.idOf(uid);
   const old = id === undefined ? undefined : store.get(id);
   if (id === undefined || !old || old.objectName === "RC:RcNtf") return [];

@@ -1,7 +1,7 @@
 import { takeFile } from "../files";
 import { permissionOf } from "../permissions";
-import { Take } from "../Take";
-import { carry, voiceAddress } from "./media";
+import { VoiceRecording } from "../VoiceRecording";
+import { toDataUrl, voiceAddress } from "./media";
 
 interface Clip {
   success: boolean;
@@ -26,7 +26,7 @@ export function recordClip(tellSeconds: (seconds: string) => void): Promise<Clip
 
 async function run(ended: Promise<boolean>, tellSeconds: (seconds: string) => void): Promise<Clip> {
   const life = new AbortController();
-  const opening = Take.open(life.signal).catch(() => undefined);
+  const opening = VoiceRecording.open(life.signal).catch(() => undefined);
   const isLetGo = await Promise.race([opening.then(() => false), ended.then(() => true)]);
   if (isLetGo) {
     life.abort();
@@ -43,7 +43,7 @@ async function run(ended: Promise<boolean>, tellSeconds: (seconds: string) => vo
   const file = await take.stop();
   life.abort();
   if (!keep || !duration) return tooShort;
-  const base64 = (await carry(file)).split(",")[1] ?? "";
+  const base64 = (await toDataUrl(file)).split(",")[1] ?? "";
   return { success: true, data: { duration, base64, uri: voiceAddress(base64) } };
 }
 
@@ -66,7 +66,7 @@ const isHere = (sound: HTMLAudioElement) =>
 export async function playSound(voice: string): Promise<string> {
   playing?.pause();
   const file = takeFile(voice);
-  playing = new Audio(file ? await carry(file) : /^(https?|data|blob):/.test(voice) ? voice : voiceAddress(voice));
+  playing = new Audio(file ? await toDataUrl(file) : /^(https?|data|blob):/.test(voice) ? voice : voiceAddress(voice));
   await Promise.all([playing.play(), isHere(playing)]);
   return "";
 }

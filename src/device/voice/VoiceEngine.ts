@@ -1,8 +1,8 @@
 import type { VoiceNotice, VoiceRole } from "../../../wire/voice";
-import { Ears } from "./Ears";
-import { Link } from "./Link";
 import { Microphone } from "./Microphone";
 import { Music, type MusicOptions } from "./Music";
+import { VoiceConnection } from "./VoiceConnection";
+import { VoiceOutput } from "./VoiceOutput";
 
 /** An event as phone apps know it from their voice SDK. */
 type Tell = (type: string, message: unknown) => void;
@@ -14,7 +14,7 @@ const codes = { token: 110, removed: 123, elsewhere: 17, forbidden: 1027, noMicr
 export class VoiceEngine {
   readonly #address: () => string;
   readonly #tell: Tell;
-  readonly #ears: Ears;
+  readonly #ears: VoiceOutput;
   readonly #life = new AbortController();
   readonly #microphone = new Microphone(
     () => this.#publish(),
@@ -30,7 +30,7 @@ export class VoiceEngine {
   #stay: { token: string; channel: string; uid: number } | undefined;
   /** The one that was joined last. */
   #channel = "";
-  #link: Link | undefined;
+  #link: VoiceConnection | undefined;
   #sender: RTCRtpSender | undefined;
   #retry: ReturnType<typeof setTimeout> | undefined;
   /** Whether reports say who speaks. */
@@ -39,7 +39,7 @@ export class VoiceEngine {
   #musicVolume = 100;
 
   /** `address`: where the service is now. It may move while somebody talks. */
-  constructor(address: () => string, tell: Tell, ears = new Ears()) {
+  constructor(address: () => string, tell: Tell, ears = new VoiceOutput()) {
     this.#address = address;
     this.#ears = ears;
     this.#tell = tell;
@@ -82,7 +82,7 @@ export class VoiceEngine {
     this.#stay = undefined;
     clearTimeout(this.#retry);
     this.#hangUp();
-    this.#ears.hear(null);
+    this.#ears.play(null);
     this.#updateMicrophone();
     this.#tell("onLeaveChannel", {});
   }
@@ -124,14 +124,14 @@ export class VoiceEngine {
 
   #connect(failures: number) {
     let joined = false; // as long as it stays so, one failure follows the other
-    this.#link = new Link(this.#address(), {
+    this.#link = new VoiceConnection(this.#address(), {
       join: () => this.#stay && { ...this.#stay, role: this.#role },
       speak: (microphone) => {
         this.#sender = microphone;
         this.#publish();
       },
-      hear: (voices) => this.#ears.hear(voices),
-      notice: (notice) => this.#hear(notice),
+      handleVoices: (voices) => this.#ears.play(voices),
+      notice: (notice) => this.#handleNotice(notice),
       connected: () => {
         joined = true;
         this.#tell("onJoinChannelSuccess", { uid: this.#stay?.uid });
@@ -146,7 +146,7 @@ export class VoiceEngine {
     });
   }
 
-  #hear({ others, userJoined, userOffline, volumes, error }: VoiceNotice) {
+  #handleNotice({ others, userJoined, userOffline, volumes, error }: VoiceNotice) {
     const me = this.#stay?.uid;
     for (const uid of others ?? []) this.#tell("onUserJoined", { uid });
     if (userJoined) this.#tell("onUserJoined", { uid: userJoined });

@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
-import { houseAccounts } from "../../../wire/numbers";
+import { houseAccounts } from "../../../wire/houseAccounts";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { DropDownAlert } from "../../kit/dialogs/DropDownAlert";
 import { Im } from "../../link/im/Im";
-import { hearMessage } from "./alerts";
+import { showMessageAlert } from "./alerts";
 import "./register";
 
 test.each([
@@ -22,7 +22,7 @@ test.each([
     .spyOn(DropDownAlert, "show")
     .mockReset()
     .mockReturnValue(undefined as never);
-  await hearMessage({ messageId: 1, left: 0, message: { conversationType: "private", targetId: "7" } });
+  await showMessageAlert({ messageId: 1, left: 0, message: { conversationType: "private", targetId: "7" } });
   expect(show).toHaveBeenCalledTimes(alerts);
 });
 

@@ -1,16 +1,16 @@
 import { conversationTypes } from "../../../wire/im";
-import type { Sent } from "../../../wire/replies";
+import type { Untrusted } from "../../../wire/replies";
 import { airRoles, type OnAir } from "../../../wire/rewards";
 import type { EventMap } from "../../base/events";
 import { getManager } from "../../base/managers";
 import { Badge } from "../../base/phone/Badge";
 import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
-import { oneOf, toInt, toMap, toText } from "../../base/read";
+import { oneOf, toInt, toObject, toText } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
 import { DropDownAlert } from "../../kit/dialogs/DropDownAlert";
-import { extraOf, kindOf } from "../../link/im/cards";
+import { extraOf, messageKindOf } from "../../link/im/cards";
 import { Im } from "../../link/im/Im";
 import type { MessageContent } from "../../link/im/MessageContent";
 import { R } from "./R";
@@ -25,16 +25,17 @@ function openTarget(target: Record<string, unknown>) {
 
 /** It rings by itself. */
 function isCall(message: MessageContent) {
-  const kind = kindOf(message);
+  const kind = messageKindOf(message);
   return message.type === "text" && (kind === "phone" || kind === "live");
 }
 
 /** Only the service writes of orders, in words that fit here. */
 const isOfOrder = (message: MessageContent) =>
-  System.isChatOrderNotify(toInt(message.senderId)) || (/^(info|text)$/.test(message.type ?? "") && kindOf(message) === "order");
+  System.isChatOrderNotify(toInt(message.senderId)) ||
+  (/^(info|text)$/.test(message.type ?? "") && messageKindOf(message) === "order");
 
 /** An answer to an invitation shows by itself: the game opens, or a toast says that it was refused. */
-const isOfGame = (message: MessageContent) => message.type === "info" && kindOf(message) === "game.response";
+const isOfGame = (message: MessageContent) => message.type === "info" && messageKindOf(message) === "game.response";
 
 /** What he has done in a group or family himself. */
 const isOwnStep = (message: MessageContent) => message.type === "info" && toInt(extraOf(message).by) === Session.uid;
@@ -43,7 +44,7 @@ const isOwnStep = (message: MessageContent) => message.type === "info" && toInt(
 const isBusy = () => /^\/(userChat|loginProfile|intersetSet)/.test(appNavigatorObserver.getLast());
 
 /** False: it says nothing, and another one may speak. */
-export async function hearMessage({ messageId, message }: EventMap["im.message.received"]): Promise<boolean> {
+export async function showMessageAlert({ messageId, message }: EventMap["im.message.received"]): Promise<boolean> {
   const { conversationType, targetId } = message;
   const { uid } = Session;
   const content = await Im.getMessage(messageId);
@@ -68,8 +69,8 @@ export async function hearMessage({ messageId, message }: EventMap["im.message.r
 
 const texts = { owner: "alert_owner", radio: "alert_radio", reception: "alert_reception" } as const;
 
-export function hearFollowed(data: Sent<OnAir>) {
-  const followed = toMap(data);
+export function showOnAirAlert(data: Untrusted<OnAir>) {
+  const followed = toObject(data);
   const key = texts[oneOf(airRoles, followed.type, "reception")];
   const text = R.string(key, toText(followed.name), R.string(toInt(followed.sex) === 1 ? "alert_him" : "alert_her"));
   void DropDownAlert.show("info", "", text, { onClick: () => openTarget(followed) });

@@ -1,13 +1,13 @@
 import { makeAutoObservable, observableRef, reaction, when } from "mobx";
 import type { AgoraDestoryReason } from "../../../wire/voice";
-import { toInt, toItems, toMap } from "../../base/read";
+import { toInt, toItems, toObject } from "../../base/read";
 import { Toast } from "../../kit/dialogs/Toast";
-import { losesMicrophone } from "../../kit/voice/losesMicrophone";
+import { handleMicrophoneError } from "../../kit/voice/handleMicrophoneError";
 import { Agora } from "../../link/Agora";
-import type { OnAir } from "../../link/OnAir";
+import type { MicrophoneGate } from "../../link/MicrophoneGate";
 import { VoiceSession } from "../../link/VoiceSession";
 import { R } from "./R";
-import type { Call } from "./register";
+import type { CallScreenArgs } from "./register";
 
 /** In milliseconds: so long a phone has to find a way for its sound. */
 const patience = 15_000;
@@ -30,13 +30,13 @@ export class CallVoice {
   isHigh = false;
   /** The other one is heard now. */
   isHeard = false;
-  private air: OnAir | undefined = undefined;
+  private air: MicrophoneGate | undefined = undefined;
   #heardAt = 0;
-  readonly #call: Call;
+  readonly #call: CallScreenArgs;
   readonly #listener: Listener;
   readonly #life: AbortSignal;
 
-  constructor(call: Call, listener: Listener, life: AbortSignal) {
+  constructor(call: CallScreenArgs, listener: Listener, life: AbortSignal) {
     this.#call = call;
     this.#listener = listener;
     this.#life = life;
@@ -55,7 +55,7 @@ export class CallVoice {
       life: this.#life,
       channel: () => this.channel,
       wants: () => !this.isMute,
-      hear: this.hear,
+      handleEngineEvent: this.handleEngineEvent,
       fail,
     });
     session.join();
@@ -90,8 +90,8 @@ export class CallVoice {
     Agora.setEnableSpeakerphone(this.isHigh).catch(() => {});
   }
 
-  private hear(type: string, message: unknown) {
-    const { uid, speakers } = toMap(message);
+  private handleEngineEvent(type: string, message: unknown) {
+    const { uid, speakers } = toObject(message);
     const { meet, part } = this.#listener;
     const isPeer = toInt(uid) === this.#call.targetId;
     if (type === "onUserJoined" && isPeer) meet();
@@ -99,7 +99,7 @@ export class CallVoice {
       part(); // the channel may have put us out: the caller has hung up just before
     else if (type === "onAudioVolumeIndication") this.listen(speakers);
     else if (type === "onConnectionInterrupted") Toast.show(R.string("call_interrupted"));
-    else if (losesMicrophone(type, message, question())) this.isMute = true;
+    else if (handleMicrophoneError(type, message, question())) this.isMute = true;
   }
 
   private listen(speakers: unknown) {

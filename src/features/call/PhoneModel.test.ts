@@ -1,34 +1,34 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
-import { soleVoice } from "../../base/media/soleVoice";
+import { takeAudioFocus } from "../../base/media/takeAudioFocus";
 import { registerNative } from "../../device/channel";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Agora } from "../../link/Agora";
-import { keepAnswer } from "../../link/im/keepAnswer";
+import { saveMessageAnswer } from "../../link/im/saveMessageAnswer";
 import { VoiceSession } from "../../link/VoiceSession";
 import type { Entry } from "../../toolkit/PageStack";
 import { leaveCall } from "./callApi";
 import { PhoneModel } from "./PhoneModel";
-import type { Call } from "./register";
+import type { CallScreenArgs } from "./register";
 
 vi.mock("./callApi", () => ({ leaveCall: vi.fn(async () => 0), loadCallPeer: async () => ({ name: "北岛", icon: "" }) }));
 vi.mock("../../base/media/AudioPlayHelper", () => ({ AudioPlayHelper: { ring: vi.fn() } }));
-vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn(async () => {}) }));
+vi.mock("../../link/im/saveMessageAnswer", () => ({ saveMessageAnswer: vi.fn(async () => {}) }));
 
 let tell = (_: object) => {};
 /** As where a firewall keeps all sound back. */
 let isShut = false;
 const join = async () => void setTimeout(() => isShut || tell({ type: "onJoinChannelSuccess" }));
 registerNative("agora", { methods: new Proxy({}, { get: (_, name) => (name === "joinChannel" ? join : async () => "0") }) });
-registerNative("agora.message", { methods: {}, listen: (hear) => void (tell = hear) });
+registerNative("agora.message", { methods: {}, listen: (listener) => void (tell = listener) });
 
 let life: AbortController;
 let channel = "c";
 const close = vi.fn(() => life.abort());
 
 async function phone(isActive: boolean) {
-  const args: Call = { type: "phone", targetId: 7, token: "k", channelName: channel, messageId: 3, isActive };
-  const model = new PhoneModel({ args, life: life.signal, close } as unknown as Entry<Call>);
+  const args: CallScreenArgs = { type: "phone", targetId: 7, token: "k", channelName: channel, messageId: 3, isActive };
+  const model = new PhoneModel({ args, life: life.signal, close } as unknown as Entry<CallScreenArgs>);
   await vi.advanceTimersByTimeAsync(10);
   return model;
 }
@@ -112,14 +112,14 @@ test("a microphone that is refused shows as silent, and a room that he goes into
   tell({ type: "onError", message: { code: 1027 } });
   expect([model.voice.isMute, vi.mocked(Toast.show).mock.calls]).toEqual([true, [["请开启录音权限，启动录音设备错误"]]]);
   const room = new AbortController();
-  new VoiceSession({ life: room.signal, channel: () => ({}) as never, wants: () => false, hear() {}, fail() {} });
+  new VoiceSession({ life: room.signal, channel: () => ({}) as never, wants: () => false, handleEngineEvent() {}, fail() {} });
   expect(model.status).toBe("Error");
   room.abort();
 });
 
 test("a voice that plays under an open menu falls silent when the phone rings", async () => {
   const hush = vi.fn();
-  soleVoice(hush);
+  takeAudioFocus(hush);
   await phone(false);
   expect(hush).toHaveBeenCalledOnce();
 });
@@ -134,6 +134,6 @@ test("only the other one begins the call, and its seconds count from his first c
   voice("onUserJoined");
   await vi.advanceTimersByTimeAsync(2000);
   expect(model.status).toBe("Join");
-  expect(keepAnswer).toHaveBeenCalledTimes(42);
-  expect(keepAnswer).toHaveBeenLastCalledWith(3, { ok: 1, duration: 42 });
+  expect(saveMessageAnswer).toHaveBeenCalledTimes(42);
+  expect(saveMessageAnswer).toHaveBeenLastCalledWith(3, { ok: 1, duration: 42 });
 });

@@ -3,20 +3,20 @@ import type { CommandName } from "../../../wire/im";
 import type { AgoraDestoryReason } from "../../../wire/voice";
 import { eventCenter } from "../../base/events";
 import { AudioPlayHelper } from "../../base/media/AudioPlayHelper";
-import { soleVoice } from "../../base/media/soleVoice";
-import { toInt, toMap } from "../../base/read";
+import { takeAudioFocus } from "../../base/media/takeAudioFocus";
+import { toInt, toObject } from "../../base/read";
 import { Toast } from "../../kit/dialogs/Toast";
-import { keepAnswer } from "../../link/im/keepAnswer";
+import { saveMessageAnswer } from "../../link/im/saveMessageAnswer";
 import { VoiceSession } from "../../link/VoiceSession";
 import type { Entry } from "../../toolkit/PageStack";
-import { joined } from "../../toolkit/signals";
-import { after, every } from "../../toolkit/timers";
+import { anySignal } from "../../toolkit/signals";
+import { runAfter, runEvery } from "../../toolkit/timers";
 import { CallVoice } from "./CallVoice";
 import { leaveCall, loadCallPeer } from "./callApi";
 import { endingOf } from "./endings";
+import { markCallRead } from "./markCallRead";
 import { R } from "./R";
-import type { Call } from "./register";
-import { seeCall } from "./seeCall";
+import type { CallScreenArgs } from "./register";
 
 /** Called and not answered yet; waiting for the other one; talking; over, for whatever reason. */
 type VideoConnectingStatus = "Init" | "Wait" | "Join" | "Error";
@@ -37,7 +37,7 @@ export class PhoneModel {
   readonly #met = new AbortController();
   readonly #over = new AbortController();
 
-  constructor(readonly entry: Entry<Call>) {
+  constructor(readonly entry: Entry<CallScreenArgs>) {
     const { args, life } = entry;
     const { isActive, targetId, channelName } = args;
     this.status = isActive ? "Wait" : "Init";
@@ -46,7 +46,7 @@ export class PhoneModel {
     makeAutoObservable(this, { entry: false, voice: false, peer: observableRef }, { autoBind: true });
     entry.mayLeave = this.mayLeave;
     VoiceSession.call(life);
-    soleVoice(); // whatever sounded until now, the other one would hear it
+    takeAudioFocus(); // whatever sounded until now, the other one would hear it
     life.addEventListener("abort", () => this.#over.abort(), { once: true });
     life.addEventListener("abort", () => leaveCall(channelName, "Unknown"), { once: true });
     eventCenter.addListener("im.cmd", this.hearCommand, life);
@@ -55,9 +55,9 @@ export class PhoneModel {
       (peer) => runInAction(() => (this.peer = peer)),
       () => {}, // one can talk without a name
     );
-    const alone = joined(this.#met.signal, this.#over.signal);
+    const alone = anySignal(this.#met.signal, this.#over.signal);
     AudioPlayHelper.ring(alone);
-    after(patience, alone, () => this.#end("Timeout", R.string("call_no_answer")));
+    runAfter(patience, alone, () => this.#end("Timeout", R.string("call_no_answer")));
     const ending = endingOf(channelName);
     if (ending) this.hearCommand({ name: "leavel", data: ending });
     else if (isActive) this.voice.join();
@@ -70,14 +70,14 @@ export class PhoneModel {
   receive() {
     this.status = "Wait";
     this.voice.join();
-    seeCall(this.entry.args.targetId).catch(() => {});
+    markCallRead(this.entry.args.targetId).catch(() => {});
   }
 
   /** Before the other one is there: the caller gives up, or the called one refuses. */
   reject() {
     const { isActive, targetId } = this.entry.args;
     this.#end(isActive ? "Cancel" : "Reject");
-    if (!isActive) seeCall(targetId).catch(() => {});
+    if (!isActive) markCallRead(targetId).catch(() => {});
   }
 
   /** A page is left by a slip of the thumb, a call is not: only the second one means it. */
@@ -95,7 +95,7 @@ export class PhoneModel {
 
   /** The other one's reason may come just after his voice has gone. */
   hearCommand({ name, data }: { name: CommandName; data: unknown }) {
-    const { channelName, reason, duration } = toMap(data);
+    const { channelName, reason, duration } = toObject(data);
     if (name !== "leavel" || channelName !== this.entry.args.channelName) return;
     this.#end("Cancel");
     this.#note(toInt(duration));
@@ -115,7 +115,7 @@ export class PhoneModel {
     runInAction(() => (this.status = "Join"));
     this.voice.useLoudspeaker();
     const since = performance.now();
-    every(1000, this.#over.signal, () => {
+    runEvery(1000, this.#over.signal, () => {
       const duration = Math.floor((performance.now() - since) / 1000);
       runInAction(() => (this.duration = duration));
       this.voice.forget();
@@ -125,7 +125,7 @@ export class PhoneModel {
 
   /** Each phone counts, until the service says how long it was for both. */
   #note(duration: number) {
-    if (duration > 0) keepAnswer(this.entry.args.messageId, { ok: 1, duration }).catch(reportError);
+    if (duration > 0) saveMessageAnswer(this.entry.args.messageId, { ok: 1, duration }).catch(reportError);
   }
 
   /** The page does not wait for a reason that is slow to come, but nobody's call ends without a word. */
@@ -141,6 +141,6 @@ export class PhoneModel {
     this.#over.abort();
     void leaveCall(this.entry.args.channelName, reason).then((duration) => this.#note(duration));
     if (text) Toast.show(text);
-    after(250, this.entry.life, () => this.entry.close());
+    runAfter(250, this.entry.life, () => this.entry.close());
   }
 }

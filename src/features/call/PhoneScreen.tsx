@@ -1,17 +1,17 @@
 import { observer } from "mobx-react-lite";
-import { chosenImageUrl } from "../../base/media/imageUrl";
+import { trustedImageUrl } from "../../base/media/imageUrl";
 import { formatTimeClock } from "../../base/words/times";
 import { NumText } from "../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
-import { standsAtFoot } from "../../toolkit/foot";
+import { bottomBarRef } from "../../toolkit/bottomBar";
 import type { Entry } from "../../toolkit/PageStack";
 import { PhoneModel } from "./PhoneModel";
 import css from "./PhoneScreen.module.css";
 import { R } from "./R";
-import type { Call } from "./register";
+import type { CallScreenArgs } from "./register";
 
-export const open = (entry: Entry<Call>) => new PhoneModel(entry);
+export const open = (entry: Entry<CallScreenArgs>) => new PhoneModel(entry);
 
 const texts = { Init: "call_init", Wait: "call_wait", Join: "call_join", Error: "call_error" } as const;
 
@@ -28,7 +28,7 @@ export const View = observer(function PhoneScreen({ model }: { model: PhoneModel
       <div className={css.peer}>
         <span className={css.face} data-talks={talks} data-sounds={talks ? voice.isHeard : !isOver}>
           {peer.icon ? (
-            <CachedNetworkImage imageUrl={chosenImageUrl(peer.icon, "!head375")} width="90%" />
+            <CachedNetworkImage imageUrl={trustedImageUrl(peer.icon, "!head375")} width="90%" />
           ) : (
             <Picture src={R.imagePath("nobody.svg")} width={72} />
           )}
@@ -39,7 +39,7 @@ export const View = observer(function PhoneScreen({ model }: { model: PhoneModel
           {talks && <Duration model={model} />}
         </p>
       </div>
-      <div ref={standsAtFoot} className={css.controls}>
+      <div ref={bottomBarRef} className={css.controls}>
         {talks ? <Talking model={model} /> : <Ringing model={model} />}
       </div>
     </main>

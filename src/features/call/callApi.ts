@@ -1,13 +1,13 @@
 import { AgoraDestoryReason } from "../../../wire/voice";
-import { toInt, toMap, toText } from "../../base/read";
+import { toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { isLost } from "../../base/requests/XhrError";
+import { isOutcomeUnknown } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { sleep } from "../../toolkit/timers";
 
 export async function loadCallPeer(uid: number, signal: AbortSignal) {
-  const { name, icon } = toMap(await ask("cloud/profile/", { query: { uid, type: "private" }, signal }));
+  const { name, icon } = toObject(await ask("cloud/profile/", { query: { uid, type: "private" }, signal }));
   return { name: toText(name), icon: toText(icon) };
 }
 
@@ -17,7 +17,7 @@ let reports: Promise<unknown> = Promise.resolve();
  * One after another: the service goes by the first that it hears of a call. A call that ends with the login needs no word.
  * Gives for how many seconds both talked, where the service tells; after a lost line that is later.
  */
-export function leaveCall(channelName: string, reason: AgoraDestoryReason): Sure<number> {
+export function leaveCall(channelName: string, reason: AgoraDestoryReason): SafePromise<number> {
   if (!Session.isLogined) return Promise.resolve(0); // a guest's question would bring the login sheet
   const { uid } = Session;
   const form = { channelName, reason: AgoraDestoryReason[reason] };
@@ -25,7 +25,7 @@ export function leaveCall(channelName: string, reason: AgoraDestoryReason): Sure
   const told = reports.then(report);
   reports = told.catch(() => {}); // the other side hears by the voices that somebody went
   const again = async (error: unknown) => {
-    for (let tries = 0, last = error; tries < 60 && isLost(last) && Session.uid === uid; tries++) {
+    for (let tries = 0, last = error; tries < 60 && isOutcomeUnknown(last) && Session.uid === uid; tries++) {
       await sleep(10_000);
       try {
         return await report();
@@ -36,7 +36,7 @@ export function leaveCall(channelName: string, reason: AgoraDestoryReason): Sure
     return undefined;
   };
   return told.catch(again).then(
-    (length) => toInt(toMap(length).duration),
+    (length) => toInt(toObject(length).duration),
     () => 0,
   );
 }

@@ -1,10 +1,10 @@
 import { eventCenter } from "../../base/events";
-import { toMap, toText } from "../../base/read";
+import { toObject, toText } from "../../base/read";
 
 const endings = new Map<string, unknown>();
 
-eventCenter.always("im.cmd", ({ name, data }) => {
-  if (name === "leavel") endings.set(toText(toMap(data).channelName), data);
+eventCenter.addPermanentListener("im.cmd", ({ name, data }) => {
+  if (name === "leavel") endings.set(toText(toObject(data).channelName), data);
 });
 
 /** What the other side said when it ended a call: that can be sooner than the code of the call's page is here. */

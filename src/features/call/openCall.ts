@@ -1,7 +1,7 @@
 import { getManager } from "../../base/managers";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
-import { placeNow } from "../../toolkit/placeNow";
+import { watchUserPlace } from "../../toolkit/watchUserPlace";
 import { leaveCall } from "./callApi";
 import { R } from "./R";
 
@@ -11,7 +11,7 @@ const wishes = new Map<number, () => boolean>();
 /** Calls somebody out of a conversation. A second tap means the same call, and whoever goes on meanwhile does not want it any more. */
 export async function openCall(uid: number): Promise<void> {
   const isAsked = wishes.has(uid);
-  wishes.set(uid, placeNow());
+  wishes.set(uid, watchUserPlace());
   if (isAsked) return;
   const isThere = () => !!wishes.get(uid)?.();
   const answer = await Im.sendVideoMessage("private", `${uid}`, false, isThere);

@@ -1,11 +1,11 @@
 import { registerManager } from "../../base/managers";
 import { showError } from "../../kit/dialogs/Toast";
-import { inPlace } from "../../toolkit/inPlace";
-import { screen } from "../../toolkit/PageStack";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import "./endings";
 
-export interface Call {
+export interface CallScreenArgs {
   type: string;
   targetId: number;
   token: string;
@@ -16,13 +16,13 @@ export interface Call {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/phone": { args: Call };
+    "/phone": { args: CallScreenArgs };
   }
 }
 
 declare module "../../base/managers" {
   interface MainManager {
-    openPhoneScreen(call: Call): Opened;
+    openPhoneScreen(call: CallScreenArgs): Opened;
   }
 
   interface ChatManager {
@@ -30,12 +30,12 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/phone", () => import("./PhoneScreen"), { isDark: true });
+registerScreen("/phone", () => import("./PhoneScreen"), { isDark: true });
 
 registerManager("main", {
   /** One call at a time: whoever calls meanwhile learns that the line is busy. */
   async openPhoneScreen(call) {
-    const open = stack.entries.find(({ name }) => name === "/phone")?.args as Call | undefined;
+    const open = stack.entries.find(({ name }) => name === "/phone")?.args as CallScreenArgs | undefined;
     if (!open) await stack.push("/phone", call);
     else if (open.channelName !== call.channelName) (await import("./callApi")).leaveCall(call.channelName, "Busy");
     else open.messageId ||= call.messageId; // both called at once, and only one invitation was sent
@@ -44,7 +44,7 @@ registerManager("main", {
 
 registerManager("chat", {
   openCall: (uid) =>
-    inPlace(import("./openCall"))
+    abortIfLeft(import("./openCall"))
       .then(({ openCall }) => openCall(uid))
       .catch(showError),
 });

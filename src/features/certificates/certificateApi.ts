@@ -1,14 +1,14 @@
 import type { CertificateCategory } from "../../../wire/certificates";
-import type { Fields } from "../../../wire/replies";
-import { toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
-import { ask, askWhole } from "../../base/requests/ask";
+import type { UntrustedFields } from "../../../wire/replies";
+import { toBool, toInt, toItems, toList, toObject, toText } from "../../base/read";
+import { ask, askReply } from "../../base/requests/ask";
 
-export type Category = ReturnType<typeof readCategory>;
+export type SkillCategory = ReturnType<typeof readCategory>;
 export type Categories = Awaited<ReturnType<typeof loadCategories>>;
 export type Application = NonNullable<Awaited<ReturnType<typeof loadApplication>>>;
-export type Faces = Awaited<ReturnType<typeof loadFaces>>;
+export type ApplicantInfo = Awaited<ReturnType<typeof loadApplicantInfo>>;
 
-function readCategory(sent: Fields<CertificateCategory>) {
+function readCategory(sent: UntrustedFields<CertificateCategory>) {
   const levels = toItems(sent.levels, ({ id, title }) => ({ id: toInt(id), label: toText(title) }));
   return {
     cid: toInt(sent.cid),
@@ -32,7 +32,7 @@ function readCategory(sent: Fields<CertificateCategory>) {
 
 /** What can be applied for, and how the user stands. */
 export async function loadCategories(signal: AbortSignal) {
-  const reply = await askWhole("category/index", { query: { version: 1 }, signal });
+  const reply = await askReply("category/index", { query: { version: 1 }, signal });
   return {
     categories: toItems(reply.data, readCategory),
     requested: toItems(reply.requested, ({ cid, state, verifyState }) => ({
@@ -48,14 +48,14 @@ export async function loadCategories(signal: AbortSignal) {
 }
 
 /** The house may have decided meanwhile. */
-export const stateNow = async (cid: number, signal: AbortSignal) =>
+export const loadVerifyState = async (cid: number, signal: AbortSignal) =>
   (await loadCategories(signal)).requested.find((one) => one.cid === cid)?.verifyState ?? -1;
 
 /** What an earlier application said; undefined where none is stored. */
 export async function loadApplication(cid: number, signal: AbortSignal) {
   const data = await ask("account/certInfo", { query: { cid }, signal });
   if (!data || Array.isArray(data)) return undefined;
-  const sent = toMap(data) as Record<string, unknown>;
+  const sent = toObject(data) as Record<string, unknown>;
   const [path = "", seconds, ...more] = toText(sent.audio).split(":");
   const isVoice = more.length === 2;
   return {
@@ -70,9 +70,9 @@ export async function loadApplication(cid: number, signal: AbortSignal) {
 }
 
 /** The applicant as others see him, and a face as it should be. */
-export async function loadFaces({ cid, asksVideo }: Category, signal: AbortSignal) {
-  const reply = await askWhole("category/getUploadedVideoNum", { query: { cid, video: asksVideo }, signal });
-  const [user, demo] = [toMap(reply.user), toMap(reply.demo)];
+export async function loadApplicantInfo({ cid, asksVideo }: SkillCategory, signal: AbortSignal) {
+  const reply = await askReply("category/getUploadedVideoNum", { query: { cid, video: asksVideo }, signal });
+  const [user, demo] = [toObject(reply.user), toObject(reply.demo)];
   return {
     user: { icon: toText(user.icon), name: toText(user.name), sex: toInt(user.sex), age: toInt(user.year) },
     demo: { icon: toText(demo.icon), description: toText(demo.description) },

@@ -1,11 +1,11 @@
 import { registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import type { Category } from "./certificateApi";
+import type { SkillCategory } from "./certificateApi";
 
 /** `verifyState`: how an earlier application stands; -1 without one. `noCover`: the applicant's face serves as the cover. */
-export interface Wanted {
-  item: Category;
+export interface CertificateArgs {
+  item: SkillCategory;
   verifyState: number;
   noCover: boolean;
 }
@@ -13,7 +13,7 @@ export interface Wanted {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/category": { args: object };
-    "/certificate": { args: Wanted };
+    "/certificate": { args: CertificateArgs };
   }
 }
 
@@ -23,7 +23,7 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/category", () => import("./list/CategoryScreen"));
-screen("/certificate", () => import("./form/CertificateScreen"));
+registerScreen("/category", () => import("./list/CategoryScreen"));
+registerScreen("/certificate", () => import("./form/CertificateScreen"));
 
 registerManager("certificate", { openCertificateVerifyScreen: () => stack.push("/category", {}) });

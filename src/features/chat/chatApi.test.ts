@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { loadPeer } from "./chatApi";
-import type { ChatPlace } from "./register";
+import type { ChatTarget } from "./register";
 
 test("one lost answer silences nobody, a line that is gone does", async () => {
   const answers = [undefined, { name: "北岛", _friend: 1, _defend: 0, _fans: 1 }];
@@ -16,7 +16,7 @@ test("one lost answer silences nobody, a line that is gone does", async () => {
 
 test("a group asks nobody who he is, or he could not leave it", async () => {
   vi.stubGlobal("fetch", async () => Response.json({ success: true, data: { name: "开黑群", ok: true, need_verify: 1 } }));
-  const verify = async (place: Pick<ChatPlace, "type" | "targetId">) =>
+  const verify = async (place: Pick<ChatTarget, "type" | "targetId">) =>
     (await loadPeer({ title: "", ...place }, new AbortController().signal)).verify;
   expect(await verify({ type: "private", targetId: 100_010_000 })).toBe(1);
   for (const targetId of [5, 9_500_000]) expect(await verify({ type: "group", targetId })).toBe(0);

@@ -1,14 +1,14 @@
 import { System } from "../../base/phone/System";
-import { toBool, toInt, toMap, toText } from "../../base/read";
+import { toBool, toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { isLost, isRefusal } from "../../base/requests/XhrError";
+import { isOutcomeUnknown, isRefusal } from "../../base/requests/XhrError";
 import { LoginEnded } from "../../base/session/LoginEnded";
 import { formatDate } from "../../base/words/times";
 import { CachedNames } from "../../link/CachedNames";
 import { relations } from "../../link/Relations";
 import { UserInfo } from "../../link/UserInfo";
 import { R } from "./R";
-import type { ChatPlace } from "./register";
+import type { ChatTarget } from "./register";
 
 /** What a chat knows of its other side. */
 export interface Peer {
@@ -32,9 +32,9 @@ export interface Peer {
 const common = { title: 0, rid: 0, closed: undefined, mutedUntil: 0, verify: 0, isHelpDesk: false, guards: false };
 
 /** Fails with what stands over the bar then. One lost answer silences nobody. */
-export async function loadPeer({ type, targetId }: ChatPlace, signal: AbortSignal): Promise<Peer> {
+export async function loadPeer({ type, targetId }: ChatTarget, signal: AbortSignal): Promise<Peer> {
   const load = type === "private" ? loadPerson : System.isFamily(targetId) ? loadFamily : loadGroup;
-  const again = (error: unknown) => (isLost(error) ? load(targetId, signal) : Promise.reject(error));
+  const again = (error: unknown) => (isOutcomeUnknown(error) ? load(targetId, signal) : Promise.reject(error));
   return load(targetId, signal)
     .catch(again)
     .catch((error) => {
@@ -44,9 +44,9 @@ export async function loadPeer({ type, targetId }: ChatPlace, signal: AbortSigna
 
 async function loadPerson(uid: number, signal: AbortSignal): Promise<Peer> {
   const sent = await ask("cloud/profile/", { query: { uid, relationship: true, version: 2 }, signal });
-  const peer = toMap(sent as Parameters<typeof toMap>[0]);
+  const peer = toObject(sent as Parameters<typeof toObject>[0]);
   CachedNames.instance.set(UserInfo.fromJson(peer));
-  relations.learn(uid, toInt(peer._friend) > 0);
+  relations.setFollowed(uid, toInt(peer._friend) > 0);
   const isHouse = System.isSystemUser(uid);
   const isTold = "_friend" in peer && "_defend" in peer; // or the service says nothing of how the two know each other
   const isOpen = isHouse || (isTold && [peer.stranger_msg, peer._fans, peer._familiar_r].some((tie) => toInt(tie) > 0));
@@ -68,7 +68,7 @@ const whyClosed = ({ msg, forbidden }: { msg?: unknown; forbidden?: unknown }) =
 
 async function loadGroup(uid: number, signal: AbortSignal): Promise<Peer> {
   const sent = await ask("cloud/profile/", { query: { type: "group", uid, version: 1 }, signal });
-  const group = toMap(sent as Parameters<typeof toMap>[0]);
+  const group = toObject(sent as Parameters<typeof toObject>[0]);
   CachedNames.instance.set(UserInfo.fromJson(group));
   const closed = group.ok === false ? whyClosed(group) : undefined;
   return { ...common, name: toText(group.name), closed, mutedUntil: toInt(group.forbidden) };
@@ -76,7 +76,7 @@ async function loadGroup(uid: number, signal: AbortSignal): Promise<Peer> {
 
 async function loadFamily(groupId: number, signal: AbortSignal): Promise<Peer> {
   const sent = await ask("fleet/config", { form: { groupId }, signal });
-  const family = toMap(sent);
+  const family = toObject(sent);
   const isOpen = toBool(family.ok);
   if (isOpen) CachedNames.instance.set(UserInfo.fromJson(family));
   return {

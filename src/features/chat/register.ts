@@ -2,8 +2,8 @@ import { type ConversationType, conversationTypes } from "../../../wire/im";
 import { getManager, registerManager } from "../../base/managers";
 import { oneOf } from "../../base/read";
 import { Session } from "../../base/session/Session";
-import { section } from "../../kit/page/Section";
-import { screen } from "../../toolkit/PageStack";
+import { registerSection } from "../../kit/page/LazySection";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { ChatBarModel } from "./bar/ChatBarModel";
 
@@ -16,7 +16,7 @@ interface SeenWay {
   price: number;
 }
 
-export interface ChatPlace {
+export interface ChatTarget {
   type: ConversationType;
   targetId: number;
   title: string;
@@ -26,7 +26,7 @@ export interface ChatPlace {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/userChat": { args: ChatPlace };
+    "/userChat": { args: ChatTarget };
     /** Gives true when some were thrown away. */
     "/customEmotes": { args: object; gives: boolean };
   }
@@ -34,15 +34,15 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface ChatManager {
-    openUserChatScreen(place: ChatPlace): Opened;
+    openUserChatScreen(place: ChatTarget): Opened;
     /** Below a person's skills, a chat also offers to give him an order as a present. */
     showOrder: boolean;
     init(options?: { showOrder?: boolean }): void;
   }
 }
 
-declare module "../../kit/page/Section" {
-  interface Places {
+declare module "../../kit/page/LazySection" {
+  interface SectionArgs {
     /** Above the lines of a chat with a person. `follows` and `guards`: what the user is to him, once that is known. All of it is observed. */
     "chat/top": { uid: number; follows: boolean | undefined; guards: boolean | undefined; skill?: SeenWay | undefined };
     "chat/emote": ChatBarModel;
@@ -51,13 +51,13 @@ declare module "../../kit/page/Section" {
   }
 }
 
-section("chat/emote", () => import("./emotes/EmotePanel"));
-section("chat/game", () => import("./bar/GamePanel"));
-section("chat/light", () => import("./bar/LightPanel"));
+registerSection("chat/emote", () => import("./emotes/EmotePanel"));
+registerSection("chat/game", () => import("./bar/GamePanel"));
+registerSection("chat/light", () => import("./bar/LightPanel"));
 
-screen("/customEmotes", () => import("./emotes/CustomImage"));
+registerScreen("/customEmotes", () => import("./emotes/CustomImage"));
 
-screen("/userChat", () => import("./screen/ChatScreen"), {
+registerScreen("/userChat", () => import("./screen/ChatScreen"), {
   link: ({ type, targetId, title }) => `/userChat/${type}/${targetId}/${encodeURIComponent(title)}`,
   args(path) {
     const [, word, id] = /^\/userChat\/(\w+)\/(\d+)(\/[^/]*)?$/.exec(path) ?? [];
@@ -67,9 +67,9 @@ screen("/userChat", () => import("./screen/ChatScreen"), {
 });
 
 /** The same conversation comes to the top again rather than twice. */
-async function openUserChatScreen(place: ChatPlace) {
+async function openUserChatScreen(place: ChatTarget) {
   if (!Session.isLogined) return void getManager("login").show({ next: () => openUserChatScreen(place) });
-  const open = stack.entries.filter(({ name, args }) => name === "/userChat" && (args as ChatPlace).targetId === place.targetId);
+  const open = stack.entries.filter(({ name, args }) => name === "/userChat" && (args as ChatTarget).targetId === place.targetId);
   await stack.push("/userChat", place, open);
 }
 

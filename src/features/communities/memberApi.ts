@@ -1,11 +1,11 @@
-import { type MemberCard, type Standing, standings } from "../../../wire/communities";
-import type { Fields } from "../../../wire/replies";
+import { type MemberCard, type MembershipState, membershipStates } from "../../../wire/communities";
+import type { UntrustedFields } from "../../../wire/replies";
 import { System } from "../../base/phone/System";
-import { oneOf, toBool, toInt, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 /** Somebody in a family or a group. */
-export interface Place {
+export interface MemberKey {
   groupId: number;
   uid: number;
 }
@@ -13,7 +13,7 @@ export interface Place {
 export interface Member {
   name: string;
   icon: string;
-  standing: Standing | undefined;
+  standing: MembershipState | undefined;
   /** The viewer may treat him. */
   mayTreat: boolean;
   /** The end of his mute, in seconds; 0 without one. */
@@ -23,35 +23,35 @@ export interface Member {
 /** Families and groups answer the same questions, each at its own paths. */
 const kindOf = (groupId: number) => (System.isFamily(groupId) ? "fleet" : "group");
 
-const readCard = ({ name, icon, isAdmin, forbidden }: Fields<MemberCard>) => ({
+const readCard = ({ name, icon, isAdmin, forbidden }: UntrustedFields<MemberCard>) => ({
   name: toText(name),
   icon: toText(icon),
   mayTreat: toBool(isAdmin),
   mutedUntil: toInt(forbidden),
 });
 
-export async function loadMember({ groupId, uid }: Place, signal: AbortSignal): Promise<Member> {
+export async function loadMember({ groupId, uid }: MemberKey, signal: AbortSignal): Promise<Member> {
   const question = { form: { groupId, uid }, signal };
   if (!System.isFamily(groupId)) {
-    const card = toMap(await ask("group/user", question));
+    const card = toObject(await ask("group/user", question));
     // a group tells no more of how he stands to it
     return { ...readCard(card), standing: toInt(card.deleted) === 3 ? "black" : "normal" };
   }
-  const { state, isSuperAdmin, ...sent } = toMap(await ask("fleet/user", question));
+  const { state, isSuperAdmin, ...sent } = toObject(await ask("fleet/user", question));
   const card = readCard(sent);
-  return { ...card, standing: oneOf(standings, state), mayTreat: card.mayTreat && !toBool(isSuperAdmin) };
+  return { ...card, standing: oneOf(membershipStates, state), mayTreat: card.mayTreat && !toBool(isSuperAdmin) };
 }
 
 /** For so many minutes; 0 gives him his word back. Tells when it ends. */
-export async function muteMember({ groupId, uid }: Place, duration: number): Promise<number> {
-  return toInt(toMap(await ask(`${kindOf(groupId)}/forbidden`, { form: { groupId, uid, duration } })).forbidden);
+export async function muteMember({ groupId, uid }: MemberKey, duration: number): Promise<number> {
+  return toInt(toObject(await ask(`${kindOf(groupId)}/forbidden`, { form: { groupId, uid, duration } })).forbidden);
 }
 
-export const removeMember = ({ groupId, uid }: Place, isBan: boolean) =>
+export const removeMember = ({ groupId, uid }: MemberKey, isBan: boolean) =>
   ask(`${kindOf(groupId)}/remove`, { form: { groupId, uids: uid, deleted: isBan } });
 
-export const releaseMember = (form: Place) => ask(`${kindOf(form.groupId)}/back`, { form: { ...form } });
+export const unbanMember = (form: MemberKey) => ask(`${kindOf(form.groupId)}/back`, { form: { ...form } });
 
 /** Lets an applicant in, or not. */
-export const answerApplicant = ({ groupId, uid }: Place, isWelcome: boolean) =>
+export const answerApplicant = ({ groupId, uid }: MemberKey, isWelcome: boolean) =>
   ask("fleet/verify", { form: { groupId, uid, ok: isWelcome } });

@@ -1,8 +1,8 @@
 import { type Opened, registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import type { Place } from "./memberApi";
-import type { Listing } from "./members/MembersModel";
+import type { MemberKey } from "./memberApi";
+import type { MemberListArgs } from "./members/MembersModel";
 
 interface Of {
   groupId: number;
@@ -15,15 +15,15 @@ declare module "../../toolkit/PageStack" {
     "/fleetmanage": { args: Of };
     "/fleetvalid": { args: Of };
     "/fleetinvite": { args: Of };
-    "/fleetuserlist": { args: Listing };
+    "/fleetuserlist": { args: MemberListArgs };
     "/groupinfo": { args: Of & { title: string } };
     "/groupsetting": { args: Of };
     "/groupblack": { args: Of };
     /** `uid`: a friend who is chosen from the beginning. A group without a number is made now. */
-    "/fleetadd": { args: Place };
-    "/groupcreate": { args: Place };
-    "/fleetpersoninfo": { args: Place };
-    "/groupperoninfo": { args: Place };
+    "/fleetadd": { args: MemberKey };
+    "/groupcreate": { args: MemberKey };
+    "/fleetpersoninfo": { args: MemberKey };
+    "/groupperoninfo": { args: MemberKey };
   }
 }
 
@@ -39,20 +39,20 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/fleetsetting", () => import("./family/FamilyScreen"));
-screen("/fleetcreate", () => import("./family/FoundScreen"));
-screen("/fleetvalid", () => import("./family/RequestsScreen"));
-screen("/fleetinvite", () => import("./family/InviteScreen"));
-screen("/fleetuserlist", () => import("./members/MembersScreen"));
-screen("/fleetmanage", () => import("./settings/FamilySettingsScreen"));
-screen("/groupinfo", () => import("./group/GroupScreen"));
-screen("/groupsetting", () => import("./settings/GroupSettingsScreen"));
-screen("/groupblack", () => import("./members/BannedScreen"));
+registerScreen("/fleetsetting", () => import("./family/FamilyScreen"));
+registerScreen("/fleetcreate", () => import("./family/CreateFamilyScreen"));
+registerScreen("/fleetvalid", () => import("./family/RequestsScreen"));
+registerScreen("/fleetinvite", () => import("./family/InviteScreen"));
+registerScreen("/fleetuserlist", () => import("./members/MembersScreen"));
+registerScreen("/fleetmanage", () => import("./settings/FamilySettingsScreen"));
+registerScreen("/groupinfo", () => import("./group/GroupScreen"));
+registerScreen("/groupsetting", () => import("./settings/GroupSettingsScreen"));
+registerScreen("/groupblack", () => import("./members/BannedScreen"));
 // the same page for both
-screen("/fleetadd", () => import("./adding/AddScreen"));
-screen("/groupcreate", () => import("./adding/AddScreen"));
-screen("/fleetpersoninfo", () => import("./members/MemberScreen"));
-screen("/groupperoninfo", () => import("./members/MemberScreen"));
+registerScreen("/fleetadd", () => import("./adding/AddScreen"));
+registerScreen("/groupcreate", () => import("./adding/AddScreen"));
+registerScreen("/fleetpersoninfo", () => import("./members/MemberScreen"));
+registerScreen("/groupperoninfo", () => import("./members/MemberScreen"));
 
 /** Numbers come out of links and other people's cards. */
 const opens = (groupId: number, open: () => Opened): Opened => (groupId > 0 ? open() : Promise.resolve(undefined));

@@ -2,9 +2,9 @@ import { observer } from "mobx-react-lite";
 import { ErrorData } from "../../kit/loading/ErrorData";
 import { Loading } from "../../kit/loading/Loading";
 import type { Conversation } from "../../link/im/Conversation";
-import { mailbox } from "../../link/im/mailbox";
-import { LongList } from "../../toolkit/LongList";
-import { Refreshable } from "../../toolkit/Refreshable";
+import { messageSync } from "../../link/im/messageSync";
+import { PullToRefresh } from "../../toolkit/PullToRefresh";
+import { VirtualList } from "../../toolkit/VirtualList";
 import { ConversationRow } from "./ConversationRow";
 import { inbox } from "./Inbox";
 
@@ -15,11 +15,11 @@ const draw = (conversation: Conversation) => <ConversationRow conversation={conv
 export const ConversationList = observer(function ConversationList({ of, empty }: { of: "shown" | "strangers"; empty: string }) {
   const { shown, error, load } = inbox;
   if (!shown && error) return <ErrorData message={error} onTap={load} />;
-  if (!shown || !(shown.length || mailbox.isUpToDate)) return <Loading />;
+  if (!shown || !(shown.length || messageSync.isUpToDate)) return <Loading />;
   const rows = inbox[of] ?? [];
   return (
-    <Refreshable refreshing={false} onRefresh={load} isEmpty={!rows.length}>
-      {rows.length ? <LongList rows={rows} keyOf={keyOf} draw={draw} /> : <ErrorData message={empty} onTap={load} empty />}
-    </Refreshable>
+    <PullToRefresh refreshing={false} onRefresh={load} isEmpty={!rows.length}>
+      {rows.length ? <VirtualList rows={rows} keyOf={keyOf} draw={draw} /> : <ErrorData message={empty} onTap={load} empty />}
+    </PullToRefresh>
   );
 });

@@ -9,8 +9,8 @@ import { RoomPill } from "../../kit/people/RoomPill";
 import { Picture } from "../../kit/pictures/Picture";
 import { CachedNames } from "../../link/CachedNames";
 import type { Conversation } from "../../link/im/Conversation";
-import { states } from "../../link/States";
-import { holds } from "../../toolkit/pressable";
+import { userStates } from "../../link/States";
+import { longPressProps } from "../../toolkit/pressable";
 import { stack } from "../../toolkit/stack";
 import { chooseRowAct } from "./acts";
 import css from "./ConversationRow.module.css";
@@ -26,12 +26,12 @@ export const ConversationRow = observer(function ConversationRow({ conversation 
   const { type, targetId, uid, lastMessage, unreadCount, sentTime, isTop } = conversation;
   const isPrivate = type === "private";
   useEffect(() => {
-    if (isPrivate) inbox.see(uid);
+    if (isPrivate) inbox.loadPresence(uid);
   }, [isPrivate, uid]);
   const named = type === "hi" ? undefined : CachedNames.instance.find(uid, isPrivate ? "private" : "group");
   const sender = lastMessage?.user?.id === targetId ? lastMessage.user : undefined;
   const name = named?.markName ?? sender?.name ?? conversation.title;
-  const state = isPrivate ? states.of(uid) : undefined;
+  const state = isPrivate ? userStates.of(uid) : undefined;
   const picture = iconOf(type, uid);
   const isOfGroup = type === "group" && !System.isFamily(uid) && !!named?.members.length;
   const open = () =>
@@ -39,7 +39,7 @@ export const ConversationRow = observer(function ConversationRow({ conversation 
       ? stack.push("/HiList", undefined)
       : getManager("chat").openUserChatScreen({ type: isPrivate ? "private" : "group", targetId: uid, title: name });
   return (
-    <div className={css.row} data-top={isTop} {...holds(() => chooseRowAct(conversation))}>
+    <div className={css.row} data-top={isTop} {...longPressProps(() => chooseRowAct(conversation))}>
       <PersonRow
         who={{ uid, name, icon: named?.portraitUri ?? sender?.portraitUri ?? "", online: state?.online ?? false }}
         unread={Math.min(unreadCount, mostUnread)}

@@ -1,11 +1,11 @@
-import { after } from "../../toolkit/timers";
+import { runAfter } from "../../toolkit/timers";
 import { ConversationList } from "./ConversationList";
 import { inbox } from "./Inbox";
 import { R } from "./R";
 
 export function open(life: AbortSignal) {
   if (inbox.shown)
-    after(500, life, inbox.load); // the list stands ready; looking for more would hold up the page
+    runAfter(500, life, inbox.load); // the list stands ready; looking for more would hold up the page
   else inbox.load();
   return { reload: inbox.load };
 }

@@ -1,19 +1,19 @@
 import { observer } from "mobx-react-lite";
-import { Attempt } from "../../kit/loading/Attempt";
+import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
-import { readAllGreetings } from "./acts";
+import { markGreetingsRead } from "./acts";
 import { ConversationList } from "./ConversationList";
 import { inbox } from "./Inbox";
 import { R } from "./R";
 
 export function open() {
   inbox.load();
-  return new Attempt(readAllGreetings);
+  return new AsyncAction(markGreetingsRead);
 }
 
 /** The strangers who wrote to the user. */
-export const View = observer(function HiList({ model }: { model: Attempt<[]> }) {
+export const View = observer(function HiList({ model }: { model: AsyncAction<[]> }) {
   const bar = (
     <BaseAppBar
       title={R.string("say_hi")}

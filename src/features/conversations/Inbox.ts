@@ -2,17 +2,17 @@ import { makeAutoObservable, observableRef, reaction, runInAction, when } from "
 import { eventCenter } from "../../base/events";
 import { toInt } from "../../base/read";
 import { Session } from "../../base/session/Session";
-import { wordsOf } from "../../base/words/wordsOf";
+import { errorMessageOf } from "../../base/words/errorMessageOf";
 import { Conversation } from "../../link/im/Conversation";
 import { Im } from "../../link/im/Im";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { stack } from "../../toolkit/stack";
-import { paced, sleep } from "../../toolkit/timers";
-import { Familiar } from "./Familiar";
-import { foldStrangers, insertStrangers, isStranger } from "./foldStrangers";
+import { sleep, throttleAsync } from "../../toolkit/timers";
+import { FamiliarUsers } from "./FamiliarUsers";
+import { loadAllConversations } from "./loadAllConversations";
+import { insertGreeting, isStranger, partitionStrangers } from "./partitionStrangers";
 import { R } from "./R";
 import { RowStates } from "./RowStates";
-import { readAll } from "./readAll";
 
 /** A message changes only what stands on top: so many rows are read then. */
 const top = 50;
@@ -41,17 +41,17 @@ class Inbox {
   #familiar = this.#newFamiliar();
   #states = new RowStates(this.#login.signal);
   /** Whom the user has followed or written to since is no stranger any more. */
-  readonly #learnAgain = paced(1000, new AbortController().signal, () => this.#familiar.learn());
+  readonly #learnAgain = throttleAsync(1000, new AbortController().signal, () => this.#familiar.refresh());
 
   constructor() {
     makeAutoObservable(this, { shown: observableRef, strangers: observableRef }, { autoBind: true });
     reaction(() => Session.uid, this.reset);
-    eventCenter.always("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
-    eventCenter.always("im.message.sent", () => this.#want("top"));
-    eventCenter.always("im.message.recall", () => this.#want("all"));
-    eventCenter.always("im.past.received", () => this.#want("all"));
-    eventCenter.always("im.unread.clearall", this.load);
-    eventCenter.always("Order.Change", () => {
+    eventCenter.addPermanentListener("im.unread.changed", ({ left }) => toInt(left) === 0 && this.#want("top"));
+    eventCenter.addPermanentListener("im.message.sent", () => this.#want("top"));
+    eventCenter.addPermanentListener("im.message.recall", () => this.#want("all"));
+    eventCenter.addPermanentListener("im.past.received", () => this.#want("all"));
+    eventCenter.addPermanentListener("im.unread.clearall", this.load);
+    eventCenter.addPermanentListener("Order.Change", () => {
       if (!this.strangers.length) return;
       this.#familiar.isOld = true; // one of them may have paid by now
       this.#want("top");
@@ -69,11 +69,11 @@ class Inbox {
   }
 
   #newFamiliar() {
-    return new Familiar(this.#login.signal, () => this.shown && runInAction(() => this.#sort()));
+    return new FamiliarUsers(this.#login.signal, () => this.shown && runInAction(() => this.#sort()));
   }
 
   /** Somebody's row is drawn. */
-  see(uid: number) {
+  loadPresence(uid: number) {
     this.#states.see(uid);
   }
 
@@ -91,7 +91,7 @@ class Inbox {
   }
 
   /** One load at a time. What is wanted meanwhile comes with the next one, however often it is wanted. */
-  #want(what: "all" | "top"): Sure {
+  #want(what: "all" | "top"): SafePromise {
     if (!Session.uid) return Promise.resolve(); // a guest's question would bring the login
     if (this.#wanted !== "all") this.#wanted = what;
     this.#running ??= this.#run(this.#login.signal);
@@ -105,7 +105,7 @@ class Inbox {
       const error = await this.#read(what, login).catch((error: Error) => error);
       if (login.aborted) return;
       if (error) this.#wanted = undefined; // whoever waits tries again
-      runInAction(() => (this.error = error ? wordsOf(error) : undefined));
+      runInAction(() => (this.error = error ? errorMessageOf(error) : undefined));
       await sleep(pause, login).catch(() => {});
     }
     if (!login.aborted) this.#running = undefined;
@@ -114,9 +114,9 @@ class Inbox {
   async #read(what: "all" | "top", login: AbortSignal) {
     const familiar = this.#familiar;
     const { isOld } = familiar;
-    if (!familiar.isKnown) await familiar.learn();
+    if (!familiar.isKnown) await familiar.refresh();
     else if (isOld) this.#learnAgain();
-    const old = what === "all" ? await readAll() : [];
+    const old = what === "all" ? await loadAllConversations() : [];
     const read = await Im.getConversationListByPage(this.#pinned + top); // who wrote meanwhile stands on top now
     if (login.aborted) return;
     const last = read.at(-1);
@@ -149,9 +149,9 @@ class Inbox {
   }
 
   #sort() {
-    const { known, strangers } = foldStrangers(this.#all.values(), this.#familiar.uids, this.shown);
+    const { known, strangers } = partitionStrangers(this.#all.values(), this.#familiar.uids, this.shown);
     this.strangers = strangers;
-    this.shown = strangers.length ? insertStrangers(this.#greet(strangers), known) : known;
+    this.shown = strangers.length ? insertGreeting(this.#greet(strangers), known) : known;
   }
 
   #greet(strangers: Conversation[]) {

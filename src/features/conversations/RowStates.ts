@@ -1,9 +1,9 @@
 import { toInt } from "../../base/read";
 import { CachedNames } from "../../link/CachedNames";
 import type { Conversation } from "../../link/im/Conversation";
-import { states } from "../../link/States";
-import { loadStates } from "../../link/statesApi";
-import { paced, sleep } from "../../toolkit/timers";
+import { userStates } from "../../link/States";
+import { loadUserStates } from "../../link/statesApi";
+import { sleep, throttleAsync } from "../../toolkit/timers";
 
 /** Whose state is asked for again and again. */
 const watched = 100;
@@ -12,11 +12,11 @@ const pause = 15_000;
 const unknown = new Set<number>();
 
 /** A flood of messages brings a new row with each: their people are asked for together. */
-const askUnknown = paced(2000, new AbortController().signal, async () => {
+const askUnknown = throttleAsync(2000, new AbortController().signal, async () => {
   await sleep(300);
   const uids = [...unknown];
   unknown.clear();
-  await loadStates(uids).catch(() => {});
+  await loadUserStates(uids).catch(() => {});
 });
 
 /** Who of the people in the rows is there, for as long as the user is logged in. */
@@ -27,7 +27,7 @@ export class RowStates {
 
   /** This row is drawn. Of those far down nobody has asked yet who is there. */
   see(uid: number) {
-    if (this.#askedAt === undefined || states.of(uid)) return;
+    if (this.#askedAt === undefined || userStates.of(uid)) return;
     unknown.add(uid);
     askUnknown();
   }
@@ -39,7 +39,7 @@ export class RowStates {
     if (!people.length) return;
     this.#askedAt = performance.now();
     const uids = people.map(({ targetId }) => toInt(targetId));
-    const { names } = await loadStates(uids, this.login);
+    const { names } = await loadUserStates(uids, this.login);
     if (this.login.aborted) return;
     for (const name of names) await CachedNames.instance.set(name);
   }

@@ -29,7 +29,7 @@ async function withEach(conversations: Conversation[], act: Act) {
   await inbox.load();
 }
 
-export const readAllGreetings = () =>
+export const markGreetingsRead = () =>
   withEach(
     inbox.strangers.filter(({ unreadCount }) => unreadCount > 0),
     Im.clearMessagesUnreadStatus,

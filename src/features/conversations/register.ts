@@ -1,6 +1,6 @@
 import { eventCenter } from "../../base/events";
-import { section } from "../../kit/page/Section";
-import { screen } from "../../toolkit/PageStack";
+import { registerSection } from "../../kit/page/LazySection";
+import { registerScreen } from "../../toolkit/PageStack";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -8,10 +8,10 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-section("message/message", () => import("./ConversationsPage"));
-screen("/HiList", () => import("./HiList"));
+registerSection("message/message", () => import("./ConversationsPage"));
+registerScreen("/HiList", () => import("./HiList"));
 
 // the list stands ready before its tab is opened
-eventCenter.always("im.conn.changed", async (status) => {
+eventCenter.addPermanentListener("im.conn.changed", async (status) => {
   if (status === "connected") (await import("./Inbox")).inbox.catchUp();
 });

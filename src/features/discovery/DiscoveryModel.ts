@@ -1,19 +1,19 @@
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
-import { Loaded } from "../../kit/loading/Loaded";
-import { type DiscoveryItem, loadFound } from "./discoveryApi";
+import { Query } from "../../kit/loading/Query";
+import { type DiscoveryItem, loadDiscoveryItems } from "./discoveryApi";
 import { openerOf } from "./openerOf";
 
-export type Row = DiscoveryItem & { open(): unknown };
+export type DiscoveryRow = DiscoveryItem & { open(): unknown };
 
 /** Where people are now, and the ways there. */
 export class DiscoveryModel {
-  readonly rows: Loaded<Row[]>;
+  readonly rows: Query<DiscoveryRow[]>;
 
   constructor(life: AbortSignal) {
-    this.rows = new Loaded(life, async (signal) =>
-      (await loadFound(signal)).flatMap((item) => {
+    this.rows = new Query(life, async (signal) =>
+      (await loadDiscoveryItems(signal)).flatMap((item) => {
         const open = openerOf(item);
         return open && !(item.name === "active" && Util.isVerify) ? { ...item, open } : [];
       }),

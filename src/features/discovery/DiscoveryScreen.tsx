@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { LoadedView } from "../../kit/loading/LoadedView";
+import { QueryView } from "../../kit/loading/QueryView";
 import { TabHeader } from "../../kit/page/TabHeader";
 import { DiscoveryItemWidget } from "./DiscoveryItemWidget";
 import { DiscoveryModel } from "./DiscoveryModel";
@@ -18,7 +18,7 @@ export const View = observer(function DiscoveryScreen({ model }: { model: Discov
         <h1>{R.string("discovery")}</h1>
       </TabHeader>
       <div className={css.body}>
-        <LoadedView of={model.rows} empty={R.string("no_data")} pulls>
+        <QueryView of={model.rows} empty={R.string("no_data")} pulls>
           {(rows) =>
             [false, true].map((isOfTheHouse) => (
               <ul key={`${isOfTheHouse}`} className={css.rows}>
@@ -30,7 +30,7 @@ export const View = observer(function DiscoveryScreen({ model }: { model: Discov
               </ul>
             ))
           }
-        </LoadedView>
+        </QueryView>
       </div>
     </div>
   );

@@ -1,6 +1,6 @@
 import { type FoundName, foundNames } from "../../../wire/discovery";
 import type { ListTabHeadItem, TabItem } from "../../base/managers";
-import { toInt, toItems, toMap, toText } from "../../base/read";
+import { toInt, toItems, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 /** A place that people can be found in. */
@@ -15,15 +15,15 @@ export interface DiscoveryItem {
   leader: { icon: string; level: number };
 }
 
-export async function loadFound(signal: AbortSignal): Promise<DiscoveryItem[]> {
-  const found = toMap(await ask("room/found", { query: { v: 1 }, signal }));
+export async function loadDiscoveryItems(signal: AbortSignal): Promise<DiscoveryItem[]> {
+  const found = toObject(await ask("room/found", { query: { v: 1 }, signal }));
   return foundNames.flatMap((name) => {
-    const { display, online, tab, games, title, icon } = toMap(found[name]);
+    const { display, online, tab, games, title, icon } = toObject(found[name]);
     if ((display as unknown) !== true) return [];
     return {
       name,
       online: toInt(online),
-      tabs: Object.entries(toMap(tab)).map(([type, label]) => ({ type, name: toText(label) })),
+      tabs: Object.entries(toObject(tab)).map(([type, label]) => ({ type, name: toText(label) })),
       games: toItems(games, (game) => ({ cid: toInt(game.cid), name: toText(game.name), icon: toText(game.icon) })),
       title: toText(title),
       leader: { icon: toText(icon), level: toInt(title) },

@@ -13,11 +13,11 @@ const looks = {
   active: ["activity", "activity_icon"],
 } as const satisfies Record<FoundName, unknown>;
 
-export const labelOfFound = (name: FoundName) => R.string(looks[name][0]);
-export const pictureOfFound = (name: FoundName) => R.imagePath(`${looks[name][1]}.png`);
+export const discoveryItemLabel = (name: FoundName) => R.string(looks[name][0]);
+export const discoveryItemPicture = (name: FoundName) => R.imagePath(`${looks[name][1]}.png`);
 
 /** Rooms and companions are shown with company. */
-export function facesOf(name: FoundName): string[] {
+export function companyFacesOf(name: FoundName): string[] {
   if (name !== "manito" && name !== "joy" && name !== "black" && name !== "game") return [];
   return ([1, 2, 3] as const).map((place) => R.imagePath(`${looks[name][1]}_${place}.png`));
 }

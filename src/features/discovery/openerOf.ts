@@ -1,11 +1,11 @@
 import { getManager, hasManager } from "../../base/managers";
 import { stack } from "../../toolkit/stack";
 import type { DiscoveryItem } from "./discoveryApi";
-import { labelOfFound } from "./looks";
+import { discoveryItemLabel } from "./looks";
 
 /** Where a tap leads; undefined where nobody has built that yet. */
 export function openerOf({ name, tabs, games }: DiscoveryItem): (() => unknown) | undefined {
-  const title = labelOfFound(name);
+  const title = discoveryItemLabel(name);
   switch (name) {
     case "manito":
       return hasManager("category_selector", "openListTabScreen")

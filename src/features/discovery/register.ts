@@ -1,12 +1,12 @@
 import { getManager, registerManager } from "../../base/managers";
-import { section } from "../../kit/page/Section";
-import { screen } from "../../toolkit/PageStack";
+import { registerSection } from "../../kit/page/LazySection";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import type { Args as Categories } from "./companions/ListTabScreen";
+import type { CompanionTabsArgs as Categories } from "./companions/ListTabScreen";
 import type { Filter } from "./filter/Filter";
-import type { Args as Filters } from "./filter/SwitchCategory";
+import type { FilterSheetArgs as Filters } from "./filter/SwitchCategory";
 import type { City } from "./strangers/cities";
-import type { Wish } from "./strangers/strangersApi";
+import type { StrangerCriteria } from "./strangers/strangersApi";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -14,7 +14,7 @@ declare module "../../toolkit/PageStack" {
     "/listTab": { args: Categories };
     "/switch": { args: Filters; gives: Filter };
     "/searchcondition": { args: object };
-    "/searchresult": { args: { wish: Wish } };
+    "/searchresult": { args: { wish: StrangerCriteria } };
     "/city": { args: object; gives: City };
   }
 }
@@ -38,13 +38,13 @@ const withPeople = async <Chunk>(chunk: Promise<Chunk>) => {
   return loaded;
 };
 
-section("discovery", () => import("./DiscoveryScreen"));
-screen("/nearby", () => withPeople(import("./nearby/NearbyScreen")));
-screen("/listTab", () => withPeople(import("./companions/ListTabScreen")));
-screen("/switch", () => import("./filter/SwitchCategory"), { kind: "drop" });
-screen("/searchcondition", () => import("./strangers/SearchConditionScreen"));
-screen("/searchresult", () => withPeople(import("./strangers/SearchResultScreen")));
-screen("/city", () => import("./strangers/CityScreen"));
+registerSection("discovery", () => import("./DiscoveryScreen"));
+registerScreen("/nearby", () => withPeople(import("./nearby/NearbyScreen")));
+registerScreen("/listTab", () => withPeople(import("./companions/ListTabScreen")));
+registerScreen("/switch", () => import("./filter/SwitchCategory"), { kind: "drop" });
+registerScreen("/searchcondition", () => import("./strangers/SearchConditionScreen"));
+registerScreen("/searchresult", () => withPeople(import("./strangers/SearchResultScreen")));
+registerScreen("/city", () => import("./strangers/CityScreen"));
 
 registerManager("category_selector", {
   openListTabScreen: (options) => stack.push("/listTab", options),

@@ -8,16 +8,16 @@ import { XhrError } from "../../base/requests/XhrError";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
 import { Im } from "../../link/im/Im";
-import { keepAnswer } from "../../link/im/keepAnswer";
+import { saveMessageAnswer } from "../../link/im/saveMessageAnswer";
 import { VoiceSession } from "../../link/VoiceSession";
 import { VqWebSocket } from "../../link/VqWebSocket";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { joinLobby } from "./duelApi";
-import { type Game, GameController } from "./GameController";
+import { GameController, type LobbyInvitation } from "./GameController";
 import { runningGame } from "./runningGame";
 
-vi.mock("../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn() }));
+vi.mock("../../link/im/saveMessageAnswer", () => ({ saveMessageAnswer: vi.fn() }));
 vi.mock("./duelApi", () => ({ joinLobby: vi.fn() }));
 const voice = vi.hoisted(() => ({ joined: false }));
 vi.mock("../room/session", () => ({ ChatRoomData: { instance: { voice } } }));
@@ -30,15 +30,15 @@ const told = () => send.mock.calls.map(([op]: string[]) => op);
 await Config.init();
 GameController.init();
 
-for (const name of ["/", "/game"] as const) screen(name as "/game", async () => ({ open: () => ({}), View: () => null }));
+for (const name of ["/", "/game"] as const) registerScreen(name as "/game", async () => ({ open: () => ({}), View: () => null }));
 stack.push("/" as never, {} as never);
 const push = vi.spyOn(stack, "push");
-const lobbies = () => stack.entries.slice(1).map(({ args }) => args as Game);
+const lobbies = () => stack.entries.slice(1).map(({ args }) => args as LobbyInvitation);
 
 /** Whether he is in a room is asked of code that may come late. */
 const settled = () => vi.dynamicImportSettled();
 
-const hear = async (name: PushName, data: object = { gid: 4, to: 7, token: "k" }) => {
+const receive = async (name: PushName, data: object = { gid: 4, to: 7, token: "k" }) => {
   eventCenter.emit("Websocket.Event.Message", { name, data } as Push);
   await settled();
 };
@@ -54,26 +54,26 @@ beforeEach(() => {
 
 test("two who ask at once open one lobby", async () => {
   eventCenter.emit("Websocket.Event.Message", { name: "game.wait", data: {} } as Push);
-  await hear("game.wait");
-  await hear("game.invite.response");
+  await receive("game.wait");
+  await receive("game.invite.response");
   expect(push).toHaveBeenCalledOnce();
 });
 
 test("nobody is called out of a room in which he talks, unless he agreed to play", async () => {
   voice.joined = true;
-  await hear("game.wait");
+  await receive("game.wait");
   expect(push).not.toHaveBeenCalled();
-  await hear("game.invite.response", { gid: 4, to: 7, isActive: 1, token: "k" });
+  await receive("game.invite.response", { gid: 4, to: 7, isActive: 1, token: "k" });
   expect(lobbies()).toMatchObject([{ isInvite: true, isActive: true, to: 7 }]);
 });
 
 test("a game that has ended makes room for the next one that both want", async () => {
-  await hear("game.invite.response");
-  await hear("game.invite.response");
+  await receive("game.invite.response");
+  await receive("game.invite.response");
   runningGame.end();
-  await hear("game.wait");
+  await receive("game.wait");
   expect(push).toHaveBeenCalledOnce();
-  await hear("game.invite.response", { gid: 2 });
+  await receive("game.invite.response", { gid: 2 });
   expect(lobbies()).toMatchObject([{ gid: 2 }]);
 });
 
@@ -94,7 +94,7 @@ test.each([
   const ask = vi.spyOn(ConfirmDialog, "show").mockReset().mockResolvedValue(true);
   const miss = async (...news: PushName[]) => {
     const end = begin();
-    for (const name of news) await hear(name);
+    for (const name of news) await receive(name);
     expect([push.mock.calls.length, ask.mock.calls.length]).toEqual([0, 0]);
     end();
     await settled();
@@ -108,7 +108,7 @@ test.each([
 });
 
 test("whoever loads his app anew in a game is led back to it with his next line, but not to one that is over", async () => {
-  const game: Game = { gid: 4, to: 7, token: "k", name: "五子棋", isActive: true, isInvite: true };
+  const game: LobbyInvitation = { gid: 4, to: 7, token: "k", name: "五子棋", isActive: true, isInvite: true };
   const openLine = async () => {
     eventCenter.emit("Websocket.Event.Connect", "Open");
     await settled();
@@ -138,7 +138,7 @@ test("an answer is written into the invitation, also while its chat is closed", 
   answered('{"type":"game.response","rid":"d1","value":3}', "RC:TxtMsg");
   expect(GameController.getGameState("d1")).toBe(0);
   answered('{"type":"game.response","rid":"d1","value":3}');
-  await vi.waitFor(() => expect(keepAnswer).toHaveBeenCalledExactlyOnceWith(3, { type: "game", rid: "d1", state: 3 }));
+  await vi.waitFor(() => expect(saveMessageAnswer).toHaveBeenCalledExactlyOnceWith(3, { type: "game", rid: "d1", state: 3 }));
   expect(GameController.getGameState("d1")).toBe(3);
 });
 

@@ -2,25 +2,25 @@ import { reaction } from "mobx";
 import { extraKinds } from "../../../wire/cards";
 import type { DuelOffer } from "../../../wire/duel";
 import type { Push } from "../../../wire/pushes";
-import type { Fields } from "../../../wire/replies";
+import type { UntrustedFields } from "../../../wire/replies";
 import { clock } from "../../base/clock";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
-import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
-import { isLost } from "../../base/requests/XhrError";
+import { fromJson, oneOf, toInt, toObject, toText } from "../../base/read";
+import { isOutcomeUnknown } from "../../base/requests/XhrError";
 import { Toast } from "../../kit/dialogs/Toast";
 import { extraOf } from "../../link/im/cards";
 import { Im } from "../../link/im/Im";
-import { keepAnswer } from "../../link/im/keepAnswer";
+import { saveMessageAnswer } from "../../link/im/saveMessageAnswer";
 import { VoiceSession } from "../../link/VoiceSession";
 import { VqWebSocket } from "../../link/VqWebSocket";
 import { stack } from "../../toolkit/stack";
-import { type Invited, joinLobby } from "./duelApi";
+import { joinLobby, type LobbyKey } from "./duelApi";
 import { offerLater } from "./offerLater";
 import { runningGame } from "./runningGame";
 
 /** A lobby that the service asks the user into. */
-export interface Game extends Invited {
+export interface LobbyInvitation extends LobbyKey {
   name: string;
   /** He pays for the game. */
   isActive: boolean;
@@ -38,9 +38,9 @@ let toldFree = true;
 const isFree = () => Util.isAppActive && !VoiceSession.isCalling;
 const lobbies = () => stack.entries.filter(({ name }) => name === "/game");
 
-const open = (game: Game) => void stack.push("/game", game, lobbies());
+const open = (game: LobbyInvitation) => void stack.push("/game", game, lobbies());
 
-function read(data: Fields<DuelOffer>, isInvite: boolean): Game {
+function read(data: UntrustedFields<DuelOffer>, isInvite: boolean): LobbyInvitation {
   const [to, gid] = [toInt(data.to), toInt(data.gid)];
   const isActive = isInvite ? toInt(data.isActive) > 0 : to <= 0;
   return { gid, to, isActive, isInvite, name: toText(data.name), token: toText(data.token) };
@@ -56,7 +56,7 @@ async function comeBack() {
     if (status === 4) open(game);
     else runningGame.forget();
   } catch (error) {
-    if (!isLost(error)) runningGame.forget(); // else the next line asks again
+    if (!isOutcomeUnknown(error)) runningGame.forget(); // else the next line asks again
   }
 }
 
@@ -67,7 +67,7 @@ async function isInRoom() {
 }
 
 /** A friend has agreed to play, or waits for who has: that ends no call, and is not lost on who talks there or looks away. */
-function hearInvitation(data: Fields<DuelOffer>) {
+function hearInvitation(data: UntrustedFields<DuelOffer>) {
   const game = read(data, true);
   const hasPlace = () => !lobbies().length || runningGame.isOver;
   const enter = () => hasPlace() && open(game);
@@ -77,8 +77,8 @@ function hearInvitation(data: Fields<DuelOffer>) {
 
 async function hearSocket({ name, data }: Push) {
   const mayOpen = () => isFree() && !lobbies().length;
-  if (name === "game.invite.response") hearInvitation(toMap(data));
-  else if (name === "game.wait" && data && mayOpen() && !(await isInRoom()) && mayOpen()) open(read(toMap(data), false));
+  if (name === "game.invite.response") hearInvitation(toObject(data));
+  else if (name === "game.wait" && data && mayOpen() && !(await isInRoom()) && mayOpen()) open(read(toObject(data), false));
 }
 
 const isReading = () => stack.page?.name === "/userChat";
@@ -88,14 +88,14 @@ const isFresh = (sentTime: unknown) => clock.now - toInt(sentTime) < 120_000;
 /** Writes the answer into the invitation, also while its chat is closed. Who waits elsewhere reads that nobody will come. */
 async function hearMessage({ message }: { message: Record<string, unknown> }) {
   if (message.objectName !== "RC:InfoNtf") return;
-  const { content, extra } = toMap(message.content);
-  const { type, rid, value } = toMap(fromJson(toText(extra)));
+  const { content, extra } = toObject(message.content);
+  const { type, rid, value } = toObject(fromJson(toText(extra)));
   if (oneOf(extraKinds, type) !== "game.response" || rid === undefined || value === undefined) return;
   if (toInt(value) === 2 && !isReading() && isFresh(message.sentTime)) Toast.show(toText(content));
   states.set(toText(rid), toInt(value));
   const messageId = messageIds.get(toText(rid));
   const invitation = messageId && (await Im.getMessage(messageId));
-  if (invitation) await keepAnswer(messageId, { ...extraOf(invitation), state: toInt(value) });
+  if (invitation) await saveMessageAnswer(messageId, { ...extraOf(invitation), state: toInt(value) });
 }
 
 function tellState() {
@@ -108,9 +108,9 @@ function tellState() {
 /** Hears of games that the user is asked to, and of what became of his invitations. */
 export const GameController = {
   init() {
-    eventCenter.always("Websocket.Event.Message", (event) => void hearSocket(event).catch(reportError));
-    eventCenter.always("im.message.received", (event) => void hearMessage(event).catch(console.warn));
-    eventCenter.always("Websocket.Event.Connect", (status) => {
+    eventCenter.addPermanentListener("Websocket.Event.Message", (event) => void hearSocket(event).catch(reportError));
+    eventCenter.addPermanentListener("im.message.received", (event) => void hearMessage(event).catch(console.warn));
+    eventCenter.addPermanentListener("Websocket.Event.Connect", (status) => {
       if (status !== "Open") return;
       toldFree = true; // on a new line, which may be another account's, nothing was told yet
       tellState();

@@ -1,12 +1,12 @@
-import type { Player as Sent } from "../../../wire/duel";
-import type { Words } from "../../../wire/replies";
-import { toInt, toMap, toText } from "../../base/read";
+import type { DuelPlayer as Sent } from "../../../wire/duel";
+import type { UnknownFields } from "../../../wire/replies";
+import { toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 /** One of the two, as a lobby shows him. */
-export type Player = ReturnType<typeof readPlayer>;
+export type LobbyPlayer = ReturnType<typeof readPlayer>;
 
-const readPlayer = ({ uid, icon, name, complete, success, sex, year, credit, title }: Words<Sent>) => ({
+const readPlayer = ({ uid, icon, name, complete, success, sex, year, credit, title }: UnknownFields<Sent>) => ({
   uid: toInt(uid),
   icon: toText(icon),
   name: toText(name),
@@ -19,23 +19,23 @@ const readPlayer = ({ uid, icon, name, complete, success, sex, year, credit, tit
 });
 
 const readOther = (player: unknown) => {
-  const read = readPlayer(toMap(player));
+  const read = readPlayer(toObject(player));
   return read.uid > 0 ? read : undefined;
 };
 
 /** What somebody was asked to. */
-export interface Invited {
+export interface LobbyKey {
   gid: number;
   /** Who was there first; 0 when somebody is still sought. */
   to: number;
   token: string;
 }
 
-export async function joinLobby({ gid, to, token }: Invited, signal: AbortSignal) {
-  const sent = toMap(await ask("game/join", { form: { to, gid, token }, signal }));
+export async function joinLobby({ gid, to, token }: LobbyKey, signal: AbortSignal) {
+  const sent = toObject(await ask("game/join", { form: { to, gid, token }, signal }));
   return {
     status: toInt(sent.status),
-    name: toText(toMap(sent.game).name),
+    name: toText(toObject(sent.game).name),
     voiceToken: toText(sent.agoraToken),
     me: readOther(sent.me),
     to: readOther(sent.to),
@@ -50,12 +50,12 @@ export async function joinLobby({ gid, to, token }: Invited, signal: AbortSignal
 
 /** How the two look to each other, once they were matched. */
 export async function loadPlayers(uid: number, gid: number, signal: AbortSignal) {
-  const { me, to } = toMap(await ask("game/profile", { form: { uid, gid }, signal, tries: 2 }));
+  const { me, to } = toObject(await ask("game/profile", { form: { uid, gid }, signal, tries: 2 }));
   return { me: readOther(me), to: readOther(to) };
 }
 
 /** Which game is to run, and its settings. */
 export async function enterGame(gid: number, rid: string, signal: AbortSignal) {
-  const { zip, pathName, params } = toMap(toMap(await ask("game/enter", { form: { gid, rid }, signal })).game);
-  return { zip: toText(zip), pathName: toText(pathName), params: toMap(params) as Record<string, unknown> };
+  const { zip, pathName, params } = toObject(toObject(await ask("game/enter", { form: { gid, rid }, signal })).game);
+  return { zip: toText(zip), pathName: toText(pathName), params: toObject(params) as Record<string, unknown> };
 }

@@ -10,8 +10,8 @@ export function offerLater(game: string, isFree: () => boolean, accept: () => vo
   current.abort();
   current = new AbortController();
   const life = current.signal;
-  const hear = ({ name }: { name: unknown }) => name === "game.logout" && current.abort();
-  eventCenter.addListener("Websocket.Event.Message", hear, life);
+  const handleMessage = ({ name }: { name: unknown }) => name === "game.logout" && current.abort();
+  eventCenter.addListener("Websocket.Event.Message", handleMessage, life);
   eventCenter.addListener("event.logout", () => current.abort(), life);
   const [text, positive] = [R.string("duel_still_waits", game), R.string("duel_go_now")];
   const ask = async () => (await ConfirmDialog.show({ text, positive, life })) && accept();

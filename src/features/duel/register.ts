@@ -1,9 +1,9 @@
-import { screen } from "../../toolkit/PageStack";
-import type { Game } from "./GameController";
+import { registerScreen } from "../../toolkit/PageStack";
+import type { LobbyInvitation } from "./GameController";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/game": { args: Game };
+    "/game": { args: LobbyInvitation };
   }
 }
 
@@ -18,4 +18,4 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/game", () => import("./lobby/GameScreen"), { isDark: true });
+registerScreen("/game", () => import("./lobby/GameScreen"), { isDark: true });

@@ -1,7 +1,7 @@
 import { clock } from "../../base/clock";
 import { Config, setting } from "../../base/phone/Config";
-import { fromJson, toInt, toMap, toText } from "../../base/read";
-import type { Game } from "./GameController";
+import { fromJson, toInt, toObject, toText } from "../../base/read";
+import type { LobbyInvitation } from "./GameController";
 
 const note = setting("duel.running", { of: "account", secret: true });
 
@@ -12,14 +12,14 @@ const longest = 3600_000;
 export const runningGame = {
   /** The open page shows how its game has ended: the next one may take its place. */
   isOver: false,
-  get(): Game | undefined {
-    const { at, gid, to, token, name, isActive, isInvite } = toMap(fromJson(Config.get(note, "")));
+  get(): LobbyInvitation | undefined {
+    const { at, gid, to, token, name, isActive, isInvite } = toObject(fromJson(Config.get(note, "")));
     if (!clock.isNear(toInt(at), longest)) return undefined;
     const sides = { isActive: isActive === true, isInvite: isInvite === true };
     return { gid: toInt(gid), to: toInt(to), token: toText(token), name: toText(name), ...sides };
   },
   /** `life`: of its page. */
-  keep(game: Game, life: AbortSignal) {
+  keep(game: LobbyInvitation, life: AbortSignal) {
     Config.set(note, JSON.stringify({ ...game, at: clock.now }));
     const leave = () => {
       runningGame.forget();

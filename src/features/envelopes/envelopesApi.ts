@@ -1,22 +1,22 @@
 import { displays, packetStates, type Giver as SentGiver } from "../../../wire/envelopes";
-import type { Serial } from "../../../wire/questions";
-import type { Fields } from "../../../wire/replies";
-import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
-import { ask, askWhole } from "../../base/requests/ask";
+import type { UntrustedFields } from "../../../wire/replies";
+import type { Serial } from "../../../wire/requestSchema";
+import { oneOf, toInt, toItems, toObject, toText } from "../../base/read";
+import { ask, askReply } from "../../base/requests/ask";
 
 export async function loadPerson(uid: number, signal: AbortSignal) {
-  const { mark, name, icon } = toMap(await ask("cloud/profile/", { query: { type: "private", uid }, signal }));
+  const { mark, name, icon } = toObject(await ask("cloud/profile/", { query: { type: "private", uid }, signal }));
   return { name: toText(mark) || toText(name), icon: toText(icon) };
 }
 
 /** How many people share what is given there. */
-export const countFamily = async (groupId: number, signal: AbortSignal) =>
-  toInt(toMap(await ask("fleet/packageConfig/", { form: { groupId }, signal })).num);
+export const loadFamilySize = async (groupId: number, signal: AbortSignal) =>
+  toInt(toObject(await ask("fleet/packageConfig/", { form: { groupId }, signal })).num);
 
 /** A red envelope between the user and somebody else. */
 export async function loadPacket(id: Serial, signal: AbortSignal) {
-  const sent = toMap(await ask("money/info/", { query: { id: id || "0" }, signal }));
-  const other = toMap(sent.profile);
+  const sent = toObject(await ask("money/info/", { query: { id: id || "0" }, signal }));
+  const other = toObject(sent.profile);
   return {
     from: toInt(sent.uid),
     other: { name: toText(other.name), icon: toText(other.icon) },
@@ -30,30 +30,30 @@ export async function loadPacket(id: Serial, signal: AbortSignal) {
   };
 }
 
-export type Packet = Awaited<ReturnType<typeof loadPacket>>;
+export type PrivatePacket = Awaited<ReturnType<typeof loadPacket>>;
 
 export const answerPacket = (id: Serial, act: "confirm" | "cancel") => ask(`money/${act}/`, { form: { id: id || "0" } });
 
 /** Who shares out money among his family. */
-export type Giver = ReturnType<typeof readGiver>;
+export type EnvelopeGiver = ReturnType<typeof readGiver>;
 
-function readGiver({ sender, description }: Fields<SentGiver>) {
-  const { uid, name, icon } = toMap(sender);
+function readGiver({ sender, description }: UntrustedFields<SentGiver>) {
+  const { uid, name, icon } = toObject(sender);
   return { uid: toInt(uid), name: toText(name), icon: toText(icon), wish: toText(description) };
 }
 
 /** `display` "open": `message` opens it. "result": the user has his share. Else `message` may say why there is none. */
 export async function loadEnvelope(packageId: Serial, signal: AbortSignal) {
-  const { data, display, message } = await askWhole("fleet/packageQuery/", { query: { packageId: packageId || "0" }, signal });
-  return { giver: readGiver(toMap(data)), display: oneOf(displays, display), message: toText(message) };
+  const { data, display, message } = await askReply("fleet/packageQuery/", { query: { packageId: packageId || "0" }, signal });
+  return { giver: readGiver(toObject(data)), display: oneOf(displays, display), message: toText(message) };
 }
 
 export const openEnvelope = (ptoken: string) => ask("fleet/packageOpen", { query: { ptoken } });
 
 /** All sums in whole cents. */
 export async function loadShares(packageId: Serial, signal: AbortSignal) {
-  const reply = await askWhole("fleet/packageResult/", { query: { packageId: packageId || "0" }, signal });
-  const envelope = toMap(reply.package);
+  const reply = await askReply("fleet/packageResult/", { query: { packageId: packageId || "0" }, signal });
+  const envelope = toObject(reply.package);
   const best = toInt(reply.max);
   return {
     giver: readGiver(envelope),

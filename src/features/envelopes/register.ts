@@ -1,18 +1,18 @@
 import type { ConversationType } from "../../../wire/im";
-import type { Serial } from "../../../wire/questions";
+import type { Serial } from "../../../wire/requestSchema";
 import { registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import type { Giver } from "./envelopesApi";
+import type { EnvelopeGiver } from "./envelopesApi";
 
 /** Whom it is for: a person, or a family's group. */
-export interface Receiver {
+export interface EnvelopeRecipient {
   type: ConversationType;
   targetId: number;
 }
 
 /** A red envelope as it lies in a conversation. */
-export interface Received {
+export interface ReceivedEnvelope {
   type: ConversationType;
   id: Serial;
   messageId: number;
@@ -20,27 +20,27 @@ export interface Received {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/package": { args: Receiver };
-    "/packageDialog": { args: Received };
+    "/package": { args: EnvelopeRecipient };
+    "/packageDialog": { args: ReceivedEnvelope };
     "/packageDetail": { args: { id: Serial } };
     /** The same, out of the dialog: its flap rises into the list's header. */
-    "/packageOpened": { args: { id: Serial; giver: Giver } };
+    "/packageOpened": { args: { id: Serial; giver: EnvelopeGiver } };
   }
 }
 
 declare module "../../base/managers" {
   interface ChatManager {
     /** Sends a red envelope into a conversation. */
-    openPackageScreen(receiver: Receiver): Opened;
+    openPackageScreen(receiver: EnvelopeRecipient): Opened;
     /** A red envelope of a conversation. `isOpened`: this user has seen what became of it. */
-    openPacket(received: Received & { isOpened: boolean }): Opened;
+    openPacket(received: ReceivedEnvelope & { isOpened: boolean }): Opened;
   }
 }
 
-screen("/package", () => import("./send/PackageScreen"));
-screen("/packageDialog", () => import("./packet/PackageDialog"), { kind: "dialog" });
-screen("/packageDetail", () => import("./shares/SharesScreen"));
-screen("/packageOpened", () => import("./shares/SharesScreen"), { kind: "viewer" });
+registerScreen("/package", () => import("./send/PackageScreen"));
+registerScreen("/packageDialog", () => import("./packet/PackageDialog"), { kind: "dialog" });
+registerScreen("/packageDetail", () => import("./shares/SharesScreen"));
+registerScreen("/packageOpened", () => import("./shares/SharesScreen"), { kind: "viewer" });
 
 registerManager("chat", {
   openPackageScreen: (receiver) => stack.push("/package", receiver),

@@ -8,17 +8,17 @@ import { GroupIconCircle } from "../../kit/people/GroupIconCircle";
 import { PersonRow } from "../../kit/people/PersonRow";
 import { RoomPill } from "../../kit/people/RoomPill";
 import { relations } from "../../link/Relations";
-import { states } from "../../link/States";
+import { userStates } from "../../link/States";
 import css from "./FriendsPage.module.css";
-import { type Friend, type FriendsType, pagesOf } from "./friendsApi";
+import { createFriendPageLoader, type Friend, type FriendsType } from "./friendsApi";
 import { NoGroups } from "./NoGroups";
 import { R } from "./R";
 
 /** One of the chat tab's lists. They differ in what a row opens. */
-export function friendsPage(type: FriendsType) {
+export function createFriendsPage(type: FriendsType) {
   const draw = (friend: Friend) => (type === "group" ? <Row friend={friend} inGroups /> : <Known friend={friend} type={type} />);
   return {
-    open: (life: AbortSignal) => new PagedList<Friend>(life, pagesOf(type), ({ uid }) => uid),
+    open: (life: AbortSignal) => new PagedList<Friend>(life, createFriendPageLoader(type), ({ uid }) => uid),
     View: observer(function FriendsPage({ model }: { model: PagedList<Friend> }) {
       const empty = type === "group" && hasManager("group") ? <NoGroups onMade={model.reload} /> : R.string(`no_${type}`);
       return <PagedView of={model} draw={draw} empty={empty} />;
@@ -29,8 +29,8 @@ export function friendsPage(type: FriendsType) {
 /** Whom the user turns away or no longer follows leaves at once, and comes back when the service refuses. */
 const Known = observer(function Known({ friend, type }: { friend: Friend; type: FriendsType }) {
   const { uid } = friend;
-  if (relations.isGone(uid) || (type !== "fans" && relations.isFollowed(uid) === false)) return null;
-  const { online = friend.isOnline, room = friend.room, prefix = friend.roomKind } = states.of(uid) ?? {};
+  if (relations.hasBlocked(uid) || (type !== "fans" && relations.isFollowed(uid) === false)) return null;
+  const { online = friend.isOnline, room = friend.room, prefix = friend.roomKind } = userStates.of(uid) ?? {};
   return <Row friend={{ ...friend, mark: relations.markOf(uid) ?? "", isOnline: online, room, roomKind: prefix }} />;
 });
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { ask } from "../../base/requests/ask";
 import { PagedList } from "../../kit/lists/PagedList";
-import { pagesOf } from "./friendsApi";
+import { createFriendPageLoader } from "./friendsApi";
 
 vi.mock("../../base/requests/ask", () => ({ ask: vi.fn() }));
 
@@ -9,7 +9,7 @@ test("a group that was left far down the list is gone from it, and the list goes
   const groups = Array.from({ length: 70 }, (_, index) => ({ uid: index + 1, name: "晚风" }));
   vi.mocked(ask).mockImplementation((async (_: string, { form }: { form: { page: number; pageSize: number } }) =>
     groups.slice((form.page - 1) * form.pageSize, form.page * form.pageSize)) as never);
-  const list = new PagedList(new AbortController().signal, pagesOf("group"), ({ uid }) => uid);
+  const list = new PagedList(new AbortController().signal, createFriendPageLoader("group"), ({ uid }) => uid);
   await vi.waitFor(() => expect(list.end).toBe("more"));
   await list.more();
 
@@ -24,7 +24,7 @@ test("a group that was left far down the list is gone from it, and the list goes
 test("where the service gives its last page for all that would follow, who comes back asks no more often than before", async () => {
   const asked = vi.mocked(ask).mockClear();
   asked.mockResolvedValue([{ uid: 7 }] as never);
-  const list = new PagedList(new AbortController().signal, pagesOf("follow"), ({ uid }) => uid);
+  const list = new PagedList(new AbortController().signal, createFriendPageLoader("follow"), ({ uid }) => uid);
   await vi.waitFor(() => expect(list.end).toBe("more"));
   for (const count of [2, 4, 6]) {
     while (list.end === "more") await list.more();

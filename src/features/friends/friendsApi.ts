@@ -1,12 +1,12 @@
-import type { Questions } from "../../../wire/questions";
+import type { RequestFields } from "../../../wire/requestSchema";
 import { toInt, toItems, toList, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { eachOnce } from "../../kit/lists/eachOnce";
+import { endAtRepeatedPage } from "../../kit/lists/endAtRepeatedPage";
 import type { PageOf } from "../../kit/lists/PagedList";
 import { relations } from "../../link/Relations";
-import { states } from "../../link/States";
+import { userStates } from "../../link/States";
 
-export type FriendsType = Questions["friend/data"]["type"];
+export type FriendsType = RequestFields["friend/data"]["type"];
 
 /** Somebody whom the user knows, or one of his groups. */
 export interface Friend {
@@ -28,19 +28,19 @@ export interface Friend {
 
 /** All lists show the same of them. */
 function learn(people: Friend[], areFollowed: boolean) {
-  states.learn(
+  userStates.update(
     people.map(({ uid, isOnline, room, roomKind }) => ({ uid, online: isOnline, room, roomicon: "", prefix: roomKind })),
   );
   for (const { uid, mark } of people) {
-    if (areFollowed) relations.learn(uid, true);
+    if (areFollowed) relations.setFollowed(uid, true);
     relations.learnMark(uid, mark);
   }
 }
 
 /** Whoever asks for the first page anew gets all that were here with it: any of them may have gone, or be called otherwise. */
-export function pagesOf(type: FriendsType) {
+export function createFriendPageLoader(type: FriendsType) {
   let here = 0;
-  const load = eachOnce<Friend>(
+  const load = endAtRepeatedPage<Friend>(
     (page, signal) => loadPage(type, page, signal),
     ({ uid }) => uid,
   );

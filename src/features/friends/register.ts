@@ -1,6 +1,6 @@
 import { registerManager } from "../../base/managers";
-import { section } from "../../kit/page/Section";
-import { screen } from "../../toolkit/PageStack";
+import { registerSection } from "../../kit/page/LazySection";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { FriendsType } from "./friendsApi";
 
@@ -16,12 +16,12 @@ declare module "../../base/managers" {
   }
 }
 
-const page = async (type: FriendsType) => (await import("./FriendsPage")).friendsPage(type);
+const page = async (type: FriendsType) => (await import("./FriendsPage")).createFriendsPage(type);
 
-section("message/friend", () => page("friend"));
-section("message/follow", () => page("follow"));
-section("message/fans", () => page("fans"));
-section("message/group", () => page("group"));
+registerSection("message/friend", () => page("friend"));
+registerSection("message/follow", () => page("follow"));
+registerSection("message/fans", () => page("fans"));
+registerSection("message/group", () => page("group"));
 
-screen("/friendadd", () => import("./FriendAddScreen"));
+registerScreen("/friendadd", () => import("./FriendAddScreen"));
 registerManager("chat", { openFriendAddScreen: () => stack.push("/friendadd", undefined) });

@@ -2,13 +2,13 @@ import { useState } from "react";
 import { priceText } from "../../base/words/figures";
 import { displayModalBottomSheet } from "../../kit/dialogs/overlay";
 import { Coupon } from "../../kit/pay/Coupon";
-import { PayMark } from "../../kit/pay/PayMark";
+import { PayMethodIcon } from "../../kit/pay/PayMethodIcon";
 import { Picture } from "../../kit/pictures/Picture";
 import css from "./CouponPayPanel.module.css";
-import type { Stock } from "./giftApi";
+import type { BagStock } from "./giftApi";
 import { R } from "./R";
 
-interface Bill extends Pick<Stock, "off" | "onlyNew" | "isOpen"> {
+interface Bill extends Pick<BagStock, "off" | "onlyNew" | "isOpen"> {
   /** All in whole cents: the price before the coupon, and what the user has. */
   money: number;
   balance: number;
@@ -43,7 +43,7 @@ function Panel({ bill: { money, off, balance, onlyNew, isOpen }, onPay }: { bill
             disabled={!isEnough}
             onClick={() => choose(way)}
           >
-            <PayMark way={way} />
+            <PayMethodIcon way={way} />
             {label}
             {way === chosen && <Picture src={R.imagePath("chosen.svg")} width={20} />}
           </button>

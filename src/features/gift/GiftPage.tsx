@@ -8,7 +8,7 @@ import { GiftBar } from "./GiftBar";
 import css from "./GiftPage.module.css";
 import type { GiftSheetModel } from "./GiftSheetModel";
 import type { GivingModel } from "./GivingModel";
-import type { Gift, Stock } from "./giftApi";
+import type { BagStock, Gift } from "./giftApi";
 import { OpenBoxTips } from "./OpenBoxTips";
 import { R } from "./R";
 import { ReceiverStrip } from "./ReceiverStrip";
@@ -66,7 +66,7 @@ const GiftCell = observer(function GiftCell({ gift, model }: { gift: Gift; model
 });
 
 /** The price of one, with what pays for it. */
-function reduced(price: number, { type, off }: Stock): string {
+function reduced(price: number, { type, off }: BagStock): string {
   const coins = type === "coupon" ? Math.max(0, price - off) / 100 : 0;
   if (coins < 1) return coins.toFixed(2);
   return Number.isInteger(coins) ? coins.toFixed(1) : `${coins}`;

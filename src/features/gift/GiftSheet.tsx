@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { LoadedView } from "../../kit/loading/LoadedView";
+import { QueryView } from "../../kit/loading/QueryView";
 import { Pager } from "../../toolkit/Pager";
 import type { Entry } from "../../toolkit/PageStack";
 import { Tabs } from "../../toolkit/Tabs";
@@ -9,9 +9,9 @@ import { GiftPage } from "./GiftPage";
 import css from "./GiftSheet.module.css";
 import { GiftSheetModel } from "./GiftSheetModel";
 import { R } from "./R";
-import type { SheetArgs } from "./register";
+import type { GiftSheetArgs } from "./register";
 
-export function open(entry: Entry<SheetArgs, boolean>) {
+export function open(entry: Entry<GiftSheetArgs, boolean>) {
   if (entry.args.scene === "room") Object.assign(entry, { ground: "night", veil: false }); // whoever gets a gift stays in sight
   return new GiftSheetModel(entry);
 }
@@ -32,9 +32,9 @@ export const View = observer(function GiftSheet({ model }: { model: GiftSheetMod
     <section className={css.sheet}>
       <Tabs tabs={titled} at={model.page} className={css.tabs} label={R.string("give_gift")} onTap={model.show} />
       <div className={css.pages}>
-        <LoadedView of={model.place.offer}>
-          {() => <Pager pages={pages} at={model.page} onSettle={model.settle} drawsAhead />}
-        </LoadedView>
+        <QueryView of={model.place.offer}>
+          {() => <Pager pages={pages} at={model.page} onSettle={model.selectPage} drawsAhead />}
+        </QueryView>
       </div>
     </section>
   );

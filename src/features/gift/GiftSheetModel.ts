@@ -1,18 +1,18 @@
 import { makeAutoObservable, observableRef, reaction } from "mobx";
 import { Session } from "../../base/session/Session";
-import { Loaded } from "../../kit/loading/Loaded";
+import { Query } from "../../kit/loading/Query";
 import type { Entry } from "../../toolkit/PageStack";
 import { ChatRoomData } from "../room/session";
-import { BagModel } from "./bag/BagModel";
+import { GiftBagModel } from "./bag/GiftBagModel";
 import { GivingModel } from "./GivingModel";
-import { lastOffer, loadGiftOffer, type Offer } from "./giftApi";
-import type { SheetArgs } from "./register";
+import { type GiftSheetData, lastOffer, loadGiftOffer } from "./giftApi";
+import type { GiftSheetArgs } from "./register";
 
 type PageName = "gift" | "bag";
 
 /** What both pages of the sheet stand on. */
-export interface GiftPlace extends SheetArgs {
-  offer: Loaded<Offer>;
+export interface GiftSheetContext extends GiftSheetArgs {
+  offer: Query<GiftSheetData>;
   /** The room that it lies over. */
   room: ChatRoomData | undefined;
   life: AbortSignal;
@@ -24,15 +24,15 @@ export interface GiftPlace extends SheetArgs {
 export class GiftSheetModel {
   page: PageName;
   giving: GivingModel;
-  bag: BagModel;
-  readonly place: GiftPlace;
+  bag: GiftBagModel;
+  readonly place: GiftSheetContext;
 
-  constructor({ args, life, close }: Entry<SheetArgs, boolean>) {
+  constructor({ args, life, close }: Entry<GiftSheetArgs, boolean>) {
     const { scene } = args;
     this.place = {
       ...args,
       life,
-      offer: new Loaded(life, (signal) => loadGiftOffer(scene, signal), lastOffer(scene)),
+      offer: new Query(life, (signal) => loadGiftOffer(scene, signal), lastOffer(scene)),
       room: scene === "room" ? ChatRoomData.instance : undefined,
       close(given) {
         loadGiftOffer(scene).catch(() => {}); // the next sheet must not begin with what is gone
@@ -41,7 +41,7 @@ export class GiftSheetModel {
     };
     this.page = args.startsWithBag ? "bag" : "gift";
     this.giving = new GivingModel(this.place);
-    this.bag = new BagModel(this.place);
+    this.bag = new GiftBagModel(this.place);
     makeAutoObservable(this, { place: false, giving: observableRef, bag: observableRef }, { autoBind: true });
     reaction(() => Session.getString("_money"), this.place.offer.refresh, { signal: life });
   }
@@ -54,7 +54,7 @@ export class GiftSheetModel {
   }
 
   /** A finger has brought the page there: the other one is out of sight. */
-  settle(page: string) {
+  selectPage(page: string) {
     if (page === this.page) return;
     this.#begin(this.page);
     this.page = page as PageName;
@@ -62,6 +62,6 @@ export class GiftSheetModel {
 
   #begin(page: PageName) {
     if (page === "gift") this.giving = new GivingModel(this.place);
-    else this.bag = new BagModel(this.place);
+    else this.bag = new GiftBagModel(this.place);
   }
 }

@@ -4,11 +4,11 @@ import { getManager } from "../../base/managers";
 import { platform } from "../../base/phone/platform";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../kit/dialogs/Toast";
-import { Attempt } from "../../kit/loading/Attempt";
+import { AsyncAction } from "../../kit/loading/AsyncAction";
 import { payWithFallback } from "../../kit/pay/payWithFallback";
 import { giftRefusal } from "../room/session";
 import { CouponPayPanel } from "./CouponPayPanel";
-import type { GiftPlace } from "./GiftSheetModel";
+import type { GiftSheetContext } from "./GiftSheetModel";
 import { getGiftUsers } from "./getGiftUsers";
 import type { Gift } from "./giftApi";
 import { dueFor, giftPurchase, stockFor, wayOf } from "./giftPurchase";
@@ -23,14 +23,14 @@ export class GivingModel {
   tapped = 0;
   count = 1;
   readonly receivers: Receivers;
-  readonly send: Attempt<[]>;
-  readonly #place: GiftPlace;
+  readonly send: AsyncAction<[]>;
+  readonly #place: GiftSheetContext;
 
-  constructor(place: GiftPlace) {
+  constructor(place: GiftSheetContext) {
     this.#place = place;
     const { room, target } = place;
     this.receivers = new Receivers(() => (room ? getGiftUsers(room) : []), target);
-    this.send = new Attempt(async () => {
+    this.send = new AsyncAction(async () => {
       if (!(await this.#pay())) return place.offer.refresh(); // the bag may have changed
       Toast.show(R.string("reward_suc"));
       place.close(true);

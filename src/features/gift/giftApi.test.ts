@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
-import { askWhole } from "../../base/requests/ask";
+import { askReply } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { lastOffer, loadGiftOffer } from "./giftApi";
 
-vi.mock("../../base/requests/ask", () => ({ askWhole: vi.fn() }));
-const answer = (reply: object) => vi.mocked(askWhole).mockResolvedValueOnce(reply as never);
+vi.mock("../../base/requests/ask", () => ({ askReply: vi.fn() }));
+const answer = (reply: object) => vi.mocked(askReply).mockResolvedValueOnce(reply as never);
 
 test("the next sheet begins with the last one's contents, and never with another account's", async () => {
   await Config.init();

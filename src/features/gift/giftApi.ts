@@ -1,15 +1,15 @@
 import { type GiftOffer, giftStocks } from "../../../wire/gifts";
-import type { Words } from "../../../wire/replies";
+import type { UnknownFields } from "../../../wire/replies";
 import { eventCenter } from "../../base/events";
-import { oneOf, toDouble, toInt, toItems, toMap, toText } from "../../base/read";
-import { askWhole } from "../../base/requests/ask";
+import { oneOf, toDouble, toInt, toItems, toObject, toText } from "../../base/read";
+import { askReply } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { type BagItem, readBagItem } from "../../kit/bag/BagItem";
 import { readKeyCoupons } from "../../kit/bag/readKeyCoupons";
-import type { SheetArgs } from "./register";
+import type { GiftSheetArgs } from "./register";
 
 /** What lies in the user's bag and pays for a gift: the gift itself, the key of a box, or a coupon. */
-export interface Stock {
+export interface BagStock {
   cid: number;
   count: number;
   type: (typeof giftStocks)[number];
@@ -29,10 +29,10 @@ export interface Gift {
   isNaming: boolean;
   /** The rank that it belongs to, from 1 on. */
   title: number;
-  stock: Stock | undefined;
+  stock: BagStock | undefined;
 }
 
-export interface Offer {
+export interface GiftSheetData {
   gifts: Gift[];
   bag: BagItem[];
   /** In whole cents. */
@@ -44,16 +44,16 @@ export interface Offer {
   pieces: Record<string, unknown>;
 }
 
-type Scene = SheetArgs["scene"];
+type Scene = GiftSheetArgs["scene"];
 
 /** What the last sheet of each kind showed: the next one shows it until the service has answered. */
-const last = new Map<Scene, Offer>();
-eventCenter.always("event.logout", () => last.clear());
-eventCenter.always("event.login", ({ origin, now }) => origin !== now && last.clear());
+const last = new Map<Scene, GiftSheetData>();
+eventCenter.addPermanentListener("event.logout", () => last.clear());
+eventCenter.addPermanentListener("event.login", ({ origin, now }) => origin !== now && last.clear());
 
 export const lastOffer = (scene: Scene) => last.get(scene);
 
-function readStock(offer: Words<GiftOffer>): Stock | undefined {
+function readStock(offer: UnknownFields<GiftOffer>): BagStock | undefined {
   const type = oneOf(giftStocks, offer.ctype);
   const [cid, count] = [toInt(offer.cid), toInt(offer.cnum)];
   if (!type || cid <= 0 || count <= 0) return undefined;
@@ -61,7 +61,7 @@ function readStock(offer: Words<GiftOffer>): Stock | undefined {
   return { cid, count, type, off, onlyNew, isOpen };
 }
 
-const readGift = (offer: Words<GiftOffer>, scene: Scene): Gift => ({
+const readGift = (offer: UnknownFields<GiftOffer>, scene: Scene): Gift => ({
   id: toInt(offer.id),
   name: toText(offer.name),
   price: Math.round(toDouble(offer.price) * 100),
@@ -76,11 +76,11 @@ const queries = {
   order: { version: 3, type: "order", display: "order" },
 } as const;
 
-export async function loadGiftOffer(scene: Scene, signal?: AbortSignal): Promise<Offer> {
+export async function loadGiftOffer(scene: Scene, signal?: AbortSignal): Promise<GiftSheetData> {
   const { uid } = Session;
-  const reply = await askWhole("room/giftConfig/", { query: queries[scene], signal });
+  const reply = await askReply("room/giftConfig/", { query: queries[scene], signal });
   const before = last.get(scene); // what this answer leaves out has not changed
-  const offer: Offer = {
+  const offer: GiftSheetData = {
     gifts: toItems(reply.data, (gift) => readGift(gift, scene)),
     bag: Array.isArray(reply.commodities) ? toItems(reply.commodities, readBagItem) : (before?.bag ?? []),
     balance: toInt(reply.money) + (scene === "order" ? toInt(reply.money_order) : 0),
@@ -88,7 +88,7 @@ export async function loadGiftOffer(scene: Scene, signal?: AbortSignal): Promise
     boxes: Array.isArray(reply.globalBox)
       ? new Map(toItems(reply.globalBox, ({ gid, image }) => [toInt(gid), toText(image)] as const))
       : (before?.boxes ?? new Map()),
-    pieces: reply.globalPiece ? toMap(reply.globalPiece as unknown) : (before?.pieces ?? {}),
+    pieces: reply.globalPiece ? toObject(reply.globalPiece as unknown) : (before?.pieces ?? {}),
   };
   if (uid === Session.uid) last.set(scene, offer); // another account may have come meanwhile
   return offer;

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import type { Stock } from "./giftApi";
+import type { BagStock } from "./giftApi";
 import { dueFor, giftPurchase, stockFor, wayOf } from "./giftPurchase";
 
 const rose = { id: 1, name: "玫瑰", price: 1000, isNaming: false, title: 0 };
-const held = (type: Stock["type"], count: number, facts: Partial<Stock> = {}): Stock => ({
+const held = (type: BagStock["type"], count: number, facts: Partial<BagStock> = {}): BagStock => ({
   cid: 8,
   count,
   type,

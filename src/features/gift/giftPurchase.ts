@@ -1,17 +1,17 @@
 import type { Purchase } from "../../base/managers";
-import { formerly, named } from "../../base/requests/named";
-import type { Gift, Stock } from "./giftApi";
+import { formerRequestName, requestName } from "../../base/requests/requestName";
+import type { BagStock, Gift } from "./giftApi";
 import type { Receivers } from "./Receivers";
-import type { SheetArgs } from "./register";
+import type { GiftSheetArgs } from "./register";
 
-interface Choice extends Pick<SheetArgs, "scene" | "target" | "order"> {
+interface Choice extends Pick<GiftSheetArgs, "scene" | "target" | "order"> {
   room: { rid: number; position: { position: number } | undefined } | undefined;
   gift: Gift;
   /** For each receiver, and for all together. */
   count: number;
   total: number;
   /** What in the bag pays for it, or a part. */
-  stock: Stock | undefined;
+  stock: BagStock | undefined;
   receivers: Pick<Receivers, "uids" | "positions">;
 }
 
@@ -20,7 +20,7 @@ export const stockFor = ({ stock }: Gift, total: number) =>
   stock && (stock.type === "coupon" || stock.count >= total) ? stock : undefined;
 
 /** What the user has to pay, in whole cents. */
-export function dueFor({ price }: Pick<Gift, "price">, total: number, stock: Stock | undefined): number {
+export function dueFor({ price }: Pick<Gift, "price">, total: number, stock: BagStock | undefined): number {
   if (!stock) return price * total;
   return stock.type === "coupon" ? Math.max(0, price * total - stock.off) : 0;
 }
@@ -35,7 +35,7 @@ export function giftPurchase({ scene, target, order = "", room, gift, count, tot
     version: 1,
     num: stock?.type === "key" ? 0 : total,
   };
-  const about = (to: number | string) => named`gift ${to} ${gift.id} x${count}`;
+  const about = (to: number | string) => requestName`gift ${to} ${gift.id} x${count}`;
   if (scene === "order") {
     const params = { id: BigInt(order), gid: gift.id, num: count, order_account: 1, target_account: "order" };
     return { type: "order-more", money, params, about: about(`order ${order}`), accountType: 1 };
@@ -51,12 +51,12 @@ export function giftPurchase({ scene, target, order = "", room, gift, count, tot
     price: gift.price,
     ...source,
   };
-  const together = formerly(`gift ${room?.rid} ${receivers.uids} ${gift.id} x${count}`);
+  const together = formerRequestName(`gift ${room?.rid} ${receivers.uids} ${gift.id} x${count}`);
   return { type: "package", money, params, about: [...receivers.uids.map(about), together] };
 }
 
 /** From the balance without a question, on the panel that explains a coupon, or as the user chooses. */
-export function wayOf(stock: Stock | undefined, money: number, balance: number, platform: "android" | "ios") {
+export function wayOf(stock: BagStock | undefined, money: number, balance: number, platform: "android" | "ios") {
   const isEnough = balance >= money || (stock?.type === "coupon" && stock.off >= money); // nobody pays nothing with an app
   if (stock?.type !== "coupon") return stock || isEnough ? "balance" : "choice";
   if (isEnough && !stock.onlyNew) return "balance";

@@ -1,9 +1,9 @@
-import type { Serial } from "../../../wire/questions";
+import type { Serial } from "../../../wire/requestSchema";
 import { registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
-export interface SheetArgs {
+export interface GiftSheetArgs {
   scene: "room" | "private" | "order";
   /** Whom it is for. 0: the user chooses among those on the seats. */
   target: number;
@@ -12,7 +12,7 @@ export interface SheetArgs {
 }
 
 /** So many of one thing in the user's bag. */
-export interface Present {
+export interface SendGiftArgs {
   cid: Serial;
   name: string;
   num: number;
@@ -21,8 +21,8 @@ export interface Present {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     /** Gives true once something was given. */
-    "/gifts": { args: SheetArgs; gives: boolean };
-    "/sendGift": { args: Present };
+    "/gifts": { args: GiftSheetArgs; gives: boolean };
+    "/sendGift": { args: SendGiftArgs };
   }
 }
 
@@ -34,13 +34,13 @@ declare module "../../base/managers" {
     showRoomGiftPanel(options: { rid: number; uid: number; initialPage?: number }): Opened<boolean>;
     showPrivateGiftPanel(options: { uid: number }): Opened<boolean>;
     showOrderGiftPanel(options: { oid: Serial }): Opened;
-    openSendGift(present: Present): Opened;
+    openSendGift(present: SendGiftArgs): Opened;
   }
 }
 
 const load = () => import("./GiftSheet");
-screen("/gifts", load, { kind: "sheet" });
-screen("/sendGift", () => import("./friend/SendGiftScreen"));
+registerScreen("/gifts", load, { kind: "sheet" });
+registerScreen("/sendGift", () => import("./friend/SendGiftScreen"));
 
 registerManager("gift", {
   prepare: load,

@@ -2,20 +2,20 @@ import { observer } from "mobx-react-lite";
 import { Button } from "../../kit/controls/Button";
 import { GuardAvatar } from "../../kit/guard/GuardAvatar";
 import { GuardPrice } from "../../kit/guard/GuardPrice";
-import { HeldBadge } from "../../kit/guard/HeldBadge";
-import { LoadedView } from "../../kit/loading/LoadedView";
+import { GuardVoucherBadge } from "../../kit/guard/GuardVoucherBadge";
+import { QueryView } from "../../kit/loading/QueryView";
 import type { Entry } from "../../toolkit/PageStack";
 import type { GuardOffer } from "./guardApi";
 import { R } from "./R";
 import css from "./UserDefendBuy.module.css";
-import { guardLevels, UserDefendBuyModel } from "./UserDefendBuyModel";
+import { guardLevelChoices, UserDefendBuyModel } from "./UserDefendBuyModel";
 
 export const open = (entry: Entry<{ uid: number }, boolean>) => new UserDefendBuyModel(entry);
 
 export const View = observer(function UserDefendBuy({ model }: { model: UserDefendBuyModel }) {
   return (
     <section className={css.sheet}>
-      <LoadedView of={model.offer}>{(offer) => <Offer offer={offer} model={model} />}</LoadedView>
+      <QueryView of={model.offer}>{(offer) => <Offer offer={offer} model={model} />}</QueryView>
     </section>
   );
 });
@@ -28,11 +28,11 @@ const Offer = observer(function Offer({ offer, model }: { offer: GuardOffer; mod
     <>
       <h2>{R.string("guard_become", offer.name, nameOf(chosen.level))}</h2>
       <div className={css.levels} role="tablist">
-        {guardLevels.map((one) => (
+        {guardLevelChoices.map((one) => (
           <button key={one.level} type="button" role="tab" aria-selected={one === chosen} onClick={() => choose(one)}>
             <span>
               <GuardAvatar level={one.level} icon={offer.icon} size={64} />
-              <HeldBadge held={offer.held.get(one.level)} />
+              <GuardVoucherBadge held={offer.held.get(one.level)} />
             </span>
             {nameOf(one.level)}
           </button>

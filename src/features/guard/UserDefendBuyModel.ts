@@ -1,31 +1,31 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { guardPrices } from "../../../wire/guards";
 import type { Purchase } from "../../base/managers";
-import { named } from "../../base/requests/named";
+import { requestName } from "../../base/requests/requestName";
 import { Toast } from "../../kit/dialogs/Toast";
-import { dueWith } from "../../kit/guard/HeldThing";
-import { Attempt } from "../../kit/loading/Attempt";
-import { Loaded } from "../../kit/loading/Loaded";
+import { guardPriceWith } from "../../kit/guard/GuardVoucher";
+import { AsyncAction } from "../../kit/loading/AsyncAction";
+import { Query } from "../../kit/loading/Query";
 import { payWithFallback } from "../../kit/pay/payWithFallback";
 import type { Entry } from "../../toolkit/PageStack";
-import { type GuardOffer, loadGuard } from "./guardApi";
+import { type GuardOffer, loadGuardOffer } from "./guardApi";
 import { R } from "./R";
 
-export const guardLevels = [
+export const guardLevelChoices = [
   { level: 1, price: guardPrices.defend[0] },
   { level: 2, price: guardPrices.defend[1] },
   { level: 3, price: guardPrices.defend[2] },
 ] as const;
-type Level = (typeof guardLevels)[number];
+type Level = (typeof guardLevelChoices)[number];
 
 export class UserDefendBuyModel {
   tapped: Level | undefined = undefined;
-  readonly offer: Loaded<GuardOffer>;
-  readonly buy: Attempt<[]>;
+  readonly offer: Query<GuardOffer>;
+  readonly buy: AsyncAction<[]>;
 
   constructor({ args: { uid }, life, close }: Entry<{ uid: number }, boolean>) {
-    this.offer = new Loaded(life, (signal) => loadGuard(uid, signal));
-    this.buy = new Attempt(async () => {
+    this.offer = new Query(life, (signal) => loadGuardOffer(uid, signal));
+    this.buy = new AsyncAction(async () => {
       const { held } = this;
       if (!(await payWithFallback(this.#purchaseFor(uid), held !== undefined, life))) return this.offer.refresh(); // the bag may have changed
       Toast.show(R.string("guard_opened"));
@@ -37,7 +37,7 @@ export class UserDefendBuyModel {
   /** At first the highest that the user has, or the one in the middle. */
   get chosen(): Level {
     const has = this.offer.value?.levels ?? [];
-    return this.tapped ?? guardLevels.find(({ level }) => has.includes(level)) ?? guardLevels[1];
+    return this.tapped ?? guardLevelChoices.find(({ level }) => has.includes(level)) ?? guardLevelChoices[1];
   }
 
   get held() {
@@ -56,6 +56,6 @@ export class UserDefendBuyModel {
     const { held } = this;
     const { level, price } = this.chosen;
     const params = { defend: level, to, cid: held?.id ?? 0, duction_money: held?.off ?? 0 };
-    return { type: "defend", money: price, due: dueWith(held, price), params, about: named`defend ${to} ${level}` };
+    return { type: "defend", money: price, due: guardPriceWith(held, price), params, about: requestName`defend ${to} ${level}` };
   }
 }

@@ -2,21 +2,21 @@ import { observer } from "mobx-react-lite";
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { GuardAvatar } from "../../kit/guard/GuardAvatar";
-import { keepTrue } from "../../kit/loading/keepTrue";
-import { Loaded } from "../../kit/loading/Loaded";
-import { LoadedView } from "../../kit/loading/LoadedView";
+import { keepFresh } from "../../kit/loading/keepFresh";
+import { Query } from "../../kit/loading/Query";
+import { QueryView } from "../../kit/loading/QueryView";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../kit/people/PersonRow";
-import { LongList } from "../../toolkit/LongList";
 import type { Entry } from "../../toolkit/PageStack";
+import { VirtualList } from "../../toolkit/VirtualList";
 import { type Guard, loadGuards } from "./guardApi";
 import { R } from "./R";
 
 export function open(entry: Entry<{ uid: number }>) {
   const { uid } = entry.args;
-  const guards = new Loaded<Guard[]>(entry.life, (signal) => loadGuards(uid, signal));
-  keepTrue(entry, guards.reload);
+  const guards = new Query<Guard[]>(entry.life, (signal) => loadGuards(uid, signal));
+  keepFresh(entry, guards.reload);
   return { uid, guards };
 }
 
@@ -31,9 +31,9 @@ export const View = observer(function UserDefendListScreen({ model: { uid, guard
   );
   return (
     <OverflowScaffold appBar={bar}>
-      <LoadedView of={guards} empty={R.string("no_guards")} pulls>
-        {(guards) => <LongList rows={guards} keyOf={keyOf} draw={drawRow} />}
-      </LoadedView>
+      <QueryView of={guards} empty={R.string("no_guards")} pulls>
+        {(guards) => <VirtualList rows={guards} keyOf={keyOf} draw={drawRow} />}
+      </QueryView>
     </OverflowScaffold>
   );
 });

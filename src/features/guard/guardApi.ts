@@ -1,18 +1,18 @@
-import { toInt, toItems, toMap, toText } from "../../base/read";
-import { ask, askWhole } from "../../base/requests/ask";
-import { readHeld } from "../../kit/guard/HeldThing";
+import { toInt, toItems, toObject, toText } from "../../base/read";
+import { ask, askReply } from "../../base/requests/ask";
+import { readGuardVouchers } from "../../kit/guard/GuardVoucher";
 
 /** What the user is to somebody, and may become. */
-export async function loadGuard(uid: number, signal: AbortSignal) {
-  const { data, toName, icon, commodities } = await askWhole("profile/defend/", { query: { uid }, signal });
+export async function loadGuardOffer(uid: number, signal: AbortSignal) {
+  const { data, toName, icon, commodities } = await askReply("profile/defend/", { query: { uid }, signal });
   return {
     name: toText(toName),
     icon: toText(icon),
-    levels: toItems(toMap(data).data, ({ position }) => toInt(position)),
-    held: readHeld(commodities),
+    levels: toItems(toObject(data).data, ({ position }) => toInt(position)),
+    held: readGuardVouchers(commodities),
   };
 }
-export type GuardOffer = Awaited<ReturnType<typeof loadGuard>>;
+export type GuardOffer = Awaited<ReturnType<typeof loadGuardOffer>>;
 
 export interface Guard {
   uid: number;

@@ -1,6 +1,6 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 declare module "../../toolkit/PageStack" {
@@ -18,8 +18,8 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/userDefendBuy", () => import("./UserDefendBuy"), { kind: "sheet" });
-screen("/userDefendList", () => import("./UserDefendListScreen"));
+registerScreen("/userDefendBuy", () => import("./UserDefendBuy"), { kind: "sheet" });
+registerScreen("/userDefendList", () => import("./UserDefendListScreen"));
 
 registerManager("main", {
   openUserDefendListScreen: ({ uid }) => stack.push("/userDefendList", { uid }),

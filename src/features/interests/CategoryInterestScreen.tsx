@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { InterestGroup } from "../../../wire/interests";
 import { imageUrl } from "../../base/media/imageUrl";
-import { LoadedView } from "../../kit/loading/LoadedView";
+import { QueryView } from "../../kit/loading/QueryView";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { BottomButton } from "../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
@@ -24,7 +24,7 @@ export const View = observer(function CategoryInterestScreen({ model }: { model:
       }
       bottomNavigationBar={<BottomButton onTap={submit}>{R.string("sure")}</BottomButton>}
     >
-      <LoadedView of={groups}>
+      <QueryView of={groups}>
         {(list) => (
           <div className={css.list}>
             {list.map(({ cid, name, data }) => (
@@ -39,7 +39,7 @@ export const View = observer(function CategoryInterestScreen({ model }: { model:
             ))}
           </div>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

@@ -2,7 +2,7 @@ import { makeAutoObservable, observable } from "mobx";
 import type { InterestGroup } from "../../../wire/interests";
 import { Toast } from "../../kit/dialogs/Toast";
 import { loadInterests } from "../../kit/interests/interestsApi";
-import { Loaded } from "../../kit/loading/Loaded";
+import { Query } from "../../kit/loading/Query";
 import type { Entry } from "../../toolkit/PageStack";
 import { R } from "./R";
 import type { ChosenInterests } from "./register";
@@ -10,12 +10,12 @@ import type { ChosenInterests } from "./register";
 /** What somebody is looking for in others. */
 export class InterestsModel {
   readonly chosen = observable.set<number>();
-  readonly groups: Loaded<InterestGroup[]>;
+  readonly groups: Query<InterestGroup[]>;
   readonly #close: (chosen: ChosenInterests) => void;
 
   constructor({ life, close }: Entry<object, ChosenInterests>) {
     this.#close = close;
-    this.groups = new Loaded(life, loadInterests);
+    this.groups = new Query(life, loadInterests);
     makeAutoObservable(this, { chosen: false, groups: false }, { autoBind: true });
   }
 

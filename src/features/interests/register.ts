@@ -1,5 +1,5 @@
 import { registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 export interface ChosenInterests {
@@ -22,6 +22,6 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/categoryinterest", () => import("./CategoryInterestScreen"));
+registerScreen("/categoryinterest", () => import("./CategoryInterestScreen"));
 
 registerManager("certificate", { openCategoryInterestScreen: () => stack.push("/categoryinterest", {}) });

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { type SyntheticEvent, useEffect, useRef } from "react";
-import { Loaded } from "../../kit/loading/Loaded";
-import { LoadedView } from "../../kit/loading/LoadedView";
 import { Loading } from "../../kit/loading/Loading";
+import { Query } from "../../kit/loading/Query";
+import { QueryView } from "../../kit/loading/QueryView";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
-import { needLine } from "../../kit/web/needLine";
+import { assertOnline } from "../../kit/web/assertOnline";
 import { coverFrame } from "../../toolkit/browserBack";
 import type { Entry } from "../../toolkit/PageStack";
 import { LocationPicker } from "./LocationPicker";
@@ -13,7 +13,7 @@ import { R } from "./R";
 
 export const open = ({ args, life, close }: Entry<{ url: string }, Record<string, unknown>>) => ({
   picker: new LocationPicker(args.url, close),
-  line: new Loaded(life, async () => needLine()),
+  line: new Query(life, async () => assertOnline()),
 });
 
 export const View = observer(function LocationPickScreen({ model: { picker, line } }: { model: ReturnType<typeof open> }) {
@@ -21,7 +21,7 @@ export const View = observer(function LocationPickScreen({ model: { picker, line
     <div className={css.screen}>
       <BaseAppBar title={R.string("location")} />
       <div className={css.place}>
-        <LoadedView of={line}>{() => <Frame picker={picker} />}</LoadedView>
+        <QueryView of={line}>{() => <Frame picker={picker} />}</QueryView>
       </div>
     </div>
   );
@@ -30,9 +30,9 @@ export const View = observer(function LocationPickScreen({ model: { picker, line
 const Frame = observer(function Frame({ picker }: { picker: LocationPicker }) {
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
-    const hear = (event: MessageEvent) => picker.hear(frame.current?.contentWindow ?? null, event);
-    addEventListener("message", hear);
-    return () => removeEventListener("message", hear);
+    const handleMessage = (event: MessageEvent) => picker.handleMessage(frame.current?.contentWindow ?? null, event);
+    addEventListener("message", handleMessage);
+    return () => removeEventListener("message", handleMessage);
   }, [picker]);
   const arrive = ({ currentTarget }: SyntheticEvent<HTMLIFrameElement>) => {
     if (!picker.loading) coverFrame(); // the map has gone on to another page

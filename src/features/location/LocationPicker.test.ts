@@ -12,6 +12,6 @@ test.each([
   ["a page that took its place", { source: page, origin: "https://thief.test", data: place }, []],
 ])("of %s the app takes what is a place", (_, event, taken) => {
   const got: unknown[] = [];
-  new LocationPicker("https://map.test/picker/?key=1", (place) => got.push(place)).hear(page, event as MessageEvent);
+  new LocationPicker("https://map.test/picker/?key=1", (place) => got.push(place)).handleMessage(page, event as MessageEvent);
   expect(got).toEqual(taken);
 });

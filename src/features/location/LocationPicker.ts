@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import { toMap } from "../../base/read";
+import { toObject } from "../../base/read";
 import { parseUrl } from "../../toolkit/parseUrl";
 
 /** Listens to the map's page. It says more than the place that was chosen, and other pages speak too. */
@@ -21,9 +21,9 @@ export class LocationPicker {
     if (this.#origin) page?.postMessage("hello", this.#origin);
   }
 
-  hear(page: Window | null, { source, origin, data }: MessageEvent) {
+  handleMessage(page: Window | null, { source, origin, data }: MessageEvent) {
     if (!page || source !== page || origin !== this.#origin) return;
-    const place = toMap(data as unknown);
+    const place = toObject(data as unknown);
     if (typeof place.location === "string") this.close(place);
   }
 }

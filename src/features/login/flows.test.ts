@@ -5,7 +5,7 @@ import { Config } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
-import { prepareScreen, screen } from "../../toolkit/PageStack";
+import { preloadScreen, registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { PhoneLoginModel } from "./phone/PhoneLoginModel";
 import type { PhoneLoginVerifyModel } from "./phone/PhoneLoginVerifyModel";
@@ -22,20 +22,20 @@ const sendVerifyCode = vi.hoisted(() => vi.fn(async () => "sent"));
 vi.mock("../../kit/login/smsApi", () => ({ sendVerifyCode }));
 let bringPack = () => {};
 vi.mock("../../kit/prize/packApi", () => ({
-  loadPack: () => new Promise((bring) => (bringPack = () => bring([{ num: 1, type: "gift", name: "玫瑰", image: "" }]))),
+  loadWelcomePack: () => new Promise((bring) => (bringPack = () => bring([{ num: 1, type: "gift", name: "玫瑰", image: "" }]))),
 }));
 vi.mock("../../device/clipboard", () => ({ readClipboard: async () => "" }));
 vi.mock("../../base/reports/reports", () => ({ reportStatistics: async () => true }));
 
 const page = async () => ({ open: () => ({}), View: () => null });
-for (const name of ["/", "/setting", "/accountSetting", "/shop"]) screen(name as never, page);
+for (const name of ["/", "/setting", "/accountSetting", "/shop"]) registerScreen(name as never, page);
 const names = () => stack.entries.filter(({ screen: { kind } }) => kind !== "dialog").map(({ name }) => name);
 
 let told: unknown[] = [];
 beforeAll(async () => {
   await Config.init();
   stack.open("/" as never, {} as never);
-  eventCenter.always("event.login", (who) => told.push(who));
+  eventCenter.addPermanentListener("event.login", (who) => told.push(who));
 });
 beforeEach(() => {
   Session.logout();
@@ -66,11 +66,11 @@ test.each([
   for (const name of start) stack.open(name as never, {} as never);
   getManager("login").openPhoneLogin({ title: "", type });
   const phone = await modelOf<PhoneLoginModel>("/login");
-  phone.type("+86 138-0013-8000");
+  phone.setText("+86 138-0013-8000");
   void phone.next();
   const verify = await modelOf<PhoneLoginVerifyModel>("/loginVerify");
   await expect.poll(() => verify.isAsked).toBe(true);
-  verify.type("【Quorin】验证码：1234，10分钟内有效");
+  verify.setText("【Quorin】验证码：1234，10分钟内有效");
   await expect.poll(names).toEqual(end);
   expect(told).toEqual(events);
   expect(Session.token).toBe("token" in reply ? "new" : undefined);
@@ -82,7 +82,7 @@ test("whose code came without its answer reads that he needs another one", async
   const { close } = stack.open("/loginVerify", { mobile: "13800138000", type: "login" });
   const verify = await modelOf<PhoneLoginVerifyModel>("/loginVerify");
   await expect.poll(() => verify.send.busy).toBe(false);
-  verify.type("1234");
+  verify.setText("1234");
   expect(toast).toHaveBeenLastCalledWith("验证码已失效，请重新发送");
   toast.mockRestore();
   close();
@@ -101,7 +101,7 @@ test("a sheet that must be answered stays until somebody is logged in, and then 
 
 test("who left the sheet sees what an account would bring, but not over what he has opened meanwhile", async () => {
   vi.spyOn(Util, "isAndroidVerify", "get").mockReturnValue(false);
-  await prepareScreen("/loginPackage");
+  await preloadScreen("/loginPackage");
   const offers = () => stack.entries.filter(({ name }) => name === "/loginPackage");
   const leaveSheet = async () => {
     getManager("login").show();

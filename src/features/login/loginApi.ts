@@ -1,10 +1,10 @@
 import type { FirstField } from "../../../wire/login";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
-import type { PhoneUse } from "../../kit/login/smsApi";
+import type { SmsCodePurpose } from "../../kit/login/smsApi";
 
 /** Gives the account, as all three of these do. */
-export const loginByCode = (form: { mobile: string; type: PhoneUse; code: string; token: string }, signal: AbortSignal) =>
+export const loginByCode = (form: { mobile: string; type: SmsCodePurpose; code: string; token: string }, signal: AbortSignal) =>
   ask("account/login", { query: { v: 1 }, form: { ...form, dtoken: Session.dtoken }, signal, optimize: true });
 
 export const loginByOneKey = (token: string) => ask("account/onekeylogin", { form: { token, dtoken: Session.dtoken } });
@@ -16,19 +16,19 @@ interface Visit {
 }
 
 /** Takes what an outside app granted to our service. */
-export type Grant = (visit: Visit, signal: AbortSignal) => Promise<unknown>;
+export type ProviderLoginRequest = (visit: Visit, signal: AbortSignal) => Promise<unknown>;
 
-export const wechatGrant =
-  (code: string): Grant =>
+export const wechatLoginRequest =
+  (code: string): ProviderLoginRequest =>
   (visit, signal) =>
     ask("account/wechatLogin", { query: { v: 1, code }, form: { ...visit, dtoken: Session.dtoken }, signal });
 
-export const qqGrant =
-  (token: string, openid: string): Grant =>
+export const qqLoginRequest =
+  (token: string, openid: string): ProviderLoginRequest =>
   (visit, signal) =>
     ask("account/qqLogin", { query: { v: 1, t: token, o: openid }, form: { ...visit, dtoken: Session.dtoken }, signal });
 
-export interface Profile {
+export interface SignUpProfile {
   /** A path in the service's storage. */
   icon: string;
   nickName: string;
@@ -36,11 +36,11 @@ export interface Profile {
   /** 1 is a man, 2 a woman. */
   sex: "1" | "2";
   /** What its later steps were told: whoever goes back from them says it once. */
-  told: { sex?: Profile["sex"]; birthday?: string; refused?: FirstField | undefined };
+  told: { sex?: SignUpProfile["sex"]; birthday?: string; refused?: FirstField | undefined };
 }
 
-export const saveProfile = ({ nickName, sex, icon, inviteCode }: Profile, birthday: string, signal: AbortSignal) =>
+export const saveProfile = ({ nickName, sex, icon, inviteCode }: SignUpProfile, birthday: string, signal: AbortSignal) =>
   ask("account/profile", { form: { name: nickName, sex, birthday, icon, inviteCode }, signal, optimize: true });
 
-export const chooseInterests = (cids: number[], signal: AbortSignal) =>
+export const saveInterests = (cids: number[], signal: AbortSignal) =>
   ask("profile/chooseInterest", { form: { cids: JSON.stringify(cids) }, signal });

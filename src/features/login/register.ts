@@ -2,12 +2,12 @@ import { eventCenter } from "../../base/events";
 import { type OutsideLogin, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { showError } from "../../kit/dialogs/Toast";
-import type { PhoneUse } from "../../kit/login/smsApi";
+import type { SmsCodePurpose } from "../../kit/login/smsApi";
 import type { Gifts } from "../../kit/prize/Gifts";
-import { inPlace } from "../../toolkit/inPlace";
-import { type Screens, screen } from "../../toolkit/PageStack";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
+import { registerScreen, type Screens } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import type { Profile } from "./loginApi";
+import type { SignUpProfile } from "./loginApi";
 import { sentCode } from "./phone/sentCode";
 
 declare module "../../toolkit/PageStack" {
@@ -15,11 +15,11 @@ declare module "../../toolkit/PageStack" {
     "/loginSheet": { args: { isBarrierDismissible: boolean } };
     "/loginHelp": { args: object };
     "/loginPackage": { args: { gifts: Gifts[]; wechat: boolean; qq: boolean } };
-    "/login": { args: { title: string; type: PhoneUse; note?: string | undefined } };
-    "/loginVerify": { args: { mobile: string; type: PhoneUse }; gives: "loginSuccess" };
+    "/login": { args: { title: string; type: SmsCodePurpose; note?: string | undefined } };
+    "/loginVerify": { args: { mobile: string; type: SmsCodePurpose }; gives: "loginSuccess" };
     "/loginProfile": { args: object };
-    "/loginProfile/gender": { args: Omit<Profile, "sex"> };
-    "/loginProfile/birth": { args: Profile };
+    "/loginProfile/gender": { args: Omit<SignUpProfile, "sex"> };
+    "/loginProfile/birth": { args: SignUpProfile };
     "/intersetSet": { args: object };
   }
 }
@@ -37,31 +37,31 @@ declare module "../../base/managers" {
     show(options?: { isBarrierDismissible?: boolean; next?(): unknown }): Opened;
     loginByQQ(options: OutsideLogin): Opened;
     loginByWechat(options: OutsideLogin): Opened;
-    openPhoneLogin(options: { title: string; type?: PhoneUse; note?: string }): Opened;
+    openPhoneLogin(options: { title: string; type?: SmsCodePurpose; note?: string }): Opened;
     openLoginProfile(options?: { replace?: boolean }): Opened;
     /** Deletes the stored number and token of a code by text message when the code expires. */
     expireSentCode(): void;
   }
 }
 
-screen("/loginSheet", () => import("./sheet/LoginSheet"), { kind: "sheet" });
-screen("/loginPackage", () => import("./sheet/PackageDialog"), { kind: "dialog" });
-screen("/loginHelp", () => import("./sheet/LoginHelpScreen"));
-screen("/login", () => import("./phone/PhoneLoginScreen"));
-screen("/loginVerify", () => import("./phone/PhoneLoginVerifyScreen"), {
+registerScreen("/loginSheet", () => import("./sheet/LoginSheet"), { kind: "sheet" });
+registerScreen("/loginPackage", () => import("./sheet/PackageDialog"), { kind: "dialog" });
+registerScreen("/loginHelp", () => import("./sheet/LoginHelpScreen"));
+registerScreen("/login", () => import("./phone/PhoneLoginScreen"));
+registerScreen("/loginVerify", () => import("./phone/PhoneLoginVerifyScreen"), {
   link: () => "/loginVerify",
   args: (path) => (path === "/loginVerify" ? sentCode.pending : undefined),
 });
-screen("/loginProfile", () => import("./profile/NickAvatarScreen"));
-screen("/loginProfile/gender", () => import("./profile/GenderScreen"));
-screen("/loginProfile/birth", () => import("./profile/BirthScreen"));
-screen("/intersetSet", () => import("./profile/InterestSetScreen"));
+registerScreen("/loginProfile", () => import("./profile/NickAvatarScreen"));
+registerScreen("/loginProfile/gender", () => import("./profile/GenderScreen"));
+registerScreen("/loginProfile/birth", () => import("./profile/BirthScreen"));
+registerScreen("/intersetSet", () => import("./profile/InterestSetScreen"));
 
 const opened = (name: keyof Screens) => stack.entries.find((entry) => entry.name === name);
 
 const outside = (app: "wechat" | "qq") => (options: OutsideLogin) =>
-  inPlace(import("./outside/loginOutside"))
-    .then(({ loginOutside }) => loginOutside(app, options))
+  abortIfLeft(import("./outside/loginWithProvider"))
+    .then(({ loginWithProvider }) => loginWithProvider(app, options))
     .catch(showError);
 
 let goOn: (() => unknown) | undefined;
@@ -73,8 +73,8 @@ function resume() {
   goOn = undefined;
   next?.();
 }
-eventCenter.always("event.login", resume);
-eventCenter.always("Show.New.User.Package", resume);
+eventCenter.addPermanentListener("event.login", resume);
+eventCenter.addPermanentListener("Show.New.User.Package", resume);
 
 registerManager("login", {
   expireSentCode: sentCode.expireInTime,
@@ -91,6 +91,6 @@ registerManager("login", {
   },
 });
 
-eventCenter.always("event.login", sentCode.forget);
+eventCenter.addPermanentListener("event.login", sentCode.forget);
 // what the old account had open must not stay in sight
-eventCenter.always("event.logout", () => stack.popUntil("/"));
+eventCenter.addPermanentListener("event.logout", () => stack.popUntil("/"));

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import type { Places } from "../../kit/page/Section";
+import type { SectionArgs } from "../../kit/page/LazySection";
 import css from "./ChatTop.module.css";
 import { hasTwoRows } from "./hasTwoRows";
 import { OfferBar } from "./OfferBar";
@@ -7,7 +7,7 @@ import { OffersModel } from "./OffersModel";
 import { OrderBar } from "./OrderBar";
 import { OrderBarModel } from "./OrderBarModel";
 
-export const open = (life: AbortSignal, peer: Places["chat/top"]) => ({
+export const open = (life: AbortSignal, peer: SectionArgs["chat/top"]) => ({
   order: new OrderBarModel(peer.uid, life),
   offers: new OffersModel(peer, life),
 });

@@ -11,11 +11,11 @@ import { Picture } from "../../kit/pictures/Picture";
 import { GiftCount } from "./GiftCount";
 import css from "./OfferBar.module.css";
 import type { OffersModel } from "./OffersModel";
-import type { Offer } from "./offerFor";
+import type { OfferKind } from "./offerFor";
 import { R } from "./R";
 
 /** An invitation that can be closed. */
-export const OfferBar = observer(function OfferBar({ model, offer }: { model: OffersModel; offer: Offer }) {
+export const OfferBar = observer(function OfferBar({ model, offer }: { model: OffersModel; offer: OfferKind }) {
   const Content = contents[offer];
   return (
     <div className={css.offer}>
@@ -31,7 +31,7 @@ interface Props {
   model: OffersModel;
 }
 
-const contents: Record<Offer, (props: Props) => ReactNode> = {
+const contents: Record<OfferKind, (props: Props) => ReactNode> = {
   Friend: observer(({ model: { follow } }: Props) => (
     <>
       <p>{R.string("follow_me_to_be_my_friend")}</p>

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { Config, type Key } from "../../base/phone/Config";
+import { Config, type ConfigKey } from "../../base/phone/Config";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
 import { OffersModel } from "./OffersModel";
@@ -10,8 +10,8 @@ test("what was closed stays away on this phone, also as it was kept before", asy
   await Session.setValues({ uid: 7, token: "seven" });
   const offers = new OffersModel({ uid: 5, follows: false, guards: false }, new AbortController().signal);
   expect(offers.offer).toBe("Friend");
-  await Config.set("UserRelaction.Friend.7.5" as Key, `${Date.now()}`);
+  await Config.set("UserRelaction.Friend.7.5" as ConfigKey, `${Date.now()}`);
   expect(offers.offer).toBe("Gift");
   await offers.close("Gift");
-  expect([offers.offer, Config.getInt("UserRelaction.Gift.5" as Key) > 0]).toEqual([undefined, true]);
+  expect([offers.offer, Config.getInt("UserRelaction.Gift.5" as ConfigKey) > 0]).toEqual([undefined, true]);
 });

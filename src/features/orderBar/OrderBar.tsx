@@ -5,9 +5,9 @@ import { formatOrderTime } from "../../base/words/times";
 import { Button } from "../../kit/controls/Button";
 import { giftPicture } from "../../kit/gift/giftPicture";
 import { NumText } from "../../kit/marks/NumText";
-import { type ActInChat, actsInChat } from "../../kit/orders/orderActs";
-import { turnInWords } from "../../kit/orders/turnInWords";
-import { wayName } from "../../kit/orders/wayName";
+import { type ChatOrderAction, orderActionsInChat } from "../../kit/orders/orderActs";
+import { orderTurnText } from "../../kit/orders/orderTurnText";
+import { serviceTypeName } from "../../kit/orders/serviceTypeName";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
 import type { ChatOrder } from "./barApi";
@@ -28,7 +28,7 @@ const labels = {
   refund_accept: "chat_accept_refund",
   refund_reject: "chat_reject_refund",
   evaluate: "chat_evaluate",
-} as const satisfies Record<ActInChat, string>;
+} as const satisfies Record<ChatOrderAction, string>;
 
 /** An order in a few words, with what the user may do next. */
 export const OrderBar = observer(function OrderBar({ model, order }: { model: OrderBarModel; order: ChatOrder }) {
@@ -55,7 +55,7 @@ export const OrderBar = observer(function OrderBar({ model, order }: { model: Or
 
 const Facts = observer(function Facts({ order }: { order: ChatOrder }) {
   const { id, begin, num, skill, state } = order;
-  const way = wayName(skill.type);
+  const way = serviceTypeName(skill.type);
   const isServed = state === "service_accept" || state === "service_time";
   return (
     <button type="button" className={css.facts} onClick={() => getManager("order").openOrderDetail(id)}>
@@ -67,7 +67,7 @@ const Facts = observer(function Facts({ order }: { order: ChatOrder }) {
           <NumText>{begin > 0 && num > 0 && `${formatOrderTime(begin)} ${num}${R.string("order_times")}`}</NumText>
         </b>
         <small>{skill.name + (way && `[${way}]`)}</small>
-        <small className={css.turn}>{(isServed ? R.string("order_running") : "") + turnInWords(order)}</small>
+        <small className={css.turn}>{(isServed ? R.string("order_running") : "") + orderTurnText(order)}</small>
       </span>
     </button>
   );
@@ -97,7 +97,7 @@ const More = ({ order: { id } }: { order: ChatOrder }) => (
 );
 
 const Acts = observer(function Acts({ model: { act }, order }: { model: OrderBarModel; order: ChatOrder }) {
-  const acts = actsInChat(order);
+  const acts = orderActionsInChat(order);
   return (
     <div className={css.acts}>
       {acts.map((word, index) => {

@@ -1,13 +1,13 @@
-import type { Serial } from "../../../wire/questions";
+import type { Serial } from "../../../wire/requestSchema";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
-import { Attempt } from "../../kit/loading/Attempt";
-import { Loaded } from "../../kit/loading/Loaded";
+import { AsyncAction } from "../../kit/loading/AsyncAction";
+import { Query } from "../../kit/loading/Query";
 import { askToRate } from "../../kit/orders/askToRate";
 import { finishOrder } from "../../kit/orders/finishOrder";
-import { type ActInChat, asksForRating } from "../../kit/orders/orderActs";
-import { moveOrder } from "../../kit/orders/ordersApi";
-import { inPlace } from "../../toolkit/inPlace";
+import { asksForRating, type ChatOrderAction } from "../../kit/orders/orderActs";
+import { updateOrderState } from "../../kit/orders/ordersApi";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { sleep } from "../../toolkit/timers";
 import { type ChatOrder, loadChatOrder } from "./barApi";
 
@@ -16,11 +16,11 @@ const pause = 500;
 
 /** Follows the order that the user has with somebody, whoever moves it. */
 export class OrderBarModel {
-  readonly order: Loaded<ChatOrder | undefined>;
-  readonly act = new Attempt((word: ActInChat) => this.#act(word));
+  readonly order: Query<ChatOrder | undefined>;
+  readonly act = new AsyncAction((word: ChatOrderAction) => this.#act(word));
 
   constructor(uid: number, life: AbortSignal) {
-    this.order = new Loaded(life, async (signal) => {
+    this.order = new Query(life, async (signal) => {
       const order = await loadChatOrder(uid, signal);
       if (order && asksForRating(order)) this.#ask(order.id, life).catch(() => {}); // the chat is closed
       return order;
@@ -34,7 +34,7 @@ export class OrderBarModel {
     if (this.order.value?.id === id && this.order.value.mayRate) await askToRate(id);
   }
 
-  async #act(word: ActInChat) {
+  async #act(word: ChatOrderAction) {
     const { value: order } = this.order;
     if (!order) return;
     const { id } = order;
@@ -45,8 +45,8 @@ export class OrderBarModel {
     else if (word === "evaluate") orders.openEvaluate(id);
     else if (word === "service_complete") await finishOrder(order);
     else if (word === "appeal") {
-      await inPlace(moveOrder(id, word));
+      await abortIfLeft(updateOrderState(id, word));
       orders.openOrderDetail(id);
-    } else await moveOrder(id, word);
+    } else await updateOrderState(id, word);
   }
 }

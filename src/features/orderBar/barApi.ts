@@ -1,18 +1,18 @@
 import { giftStocks } from "../../../wire/gifts";
 import type { ChatOrder as SentOrder } from "../../../wire/orders";
-import type { Questions } from "../../../wire/questions";
-import type { Words } from "../../../wire/replies";
-import { oneOf, toBool, toInt, toItems, toList, toMap, toSerial, toText } from "../../base/read";
+import type { UnknownFields } from "../../../wire/replies";
+import type { RequestFields } from "../../../wire/requestSchema";
+import { oneOf, toBool, toInt, toItems, toList, toObject, toSerial, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { type Order, readOrderState } from "../../kit/orders/Order";
-import { readWay } from "../../kit/orders/wayName";
+import { readServiceType } from "../../kit/orders/serviceTypeName";
 
 /** The order that two people have to do with each other now. */
 export type ChatOrder = NonNullable<ReturnType<typeof readOrder>>;
 
-function readOrder(state: Order["state"], sent: Words<SentOrder>) {
-  const skill = toMap(sent.skill);
+function readOrder(state: Order["state"], sent: UnknownFields<SentOrder>) {
+  const skill = toObject(sent.skill);
   const isPaid = toInt(sent.ispay) > 0;
   return {
     id: toSerial(sent.id),
@@ -30,15 +30,15 @@ function readOrder(state: Order["state"], sent: Words<SentOrder>) {
     /** In whole cents. */
     money: toInt(sent.money),
     gifts: toItems(sent._gift, ({ gid, num, name }) => ({ id: toInt(gid), num: toInt(num), name: toText(name) })),
-    skill: { icon: toText(skill.icon), name: toText(skill.name), type: readWay(skill.type) },
+    skill: { icon: toText(skill.icon), name: toText(skill.name), type: readServiceType(skill.type) },
   };
 }
 
 /** Nothing where none is in progress. */
 export async function loadChatOrder(targetId: number, signal: AbortSignal): Promise<ChatOrder | undefined> {
-  const form: Questions["order/getChatOrders"] = { type: "private", targetId, gid: 0 };
-  const { status, state: word, data } = toMap(await ask("order/getChatOrders", { form, signal, tries: 3 }));
-  const [sent, state] = [toMap(toList(data)[0] ?? data), readOrderState(word)];
+  const form: RequestFields["order/getChatOrders"] = { type: "private", targetId, gid: 0 };
+  const { status, state: word, data } = toObject(await ask("order/getChatOrders", { form, signal, tries: 3 }));
+  const [sent, state] = [toObject(toList(data)[0] ?? data), readOrderState(word)];
   const isOver = toInt(status) < 0 || state === "cancel" || state === "reject";
   return isOver || !toSerial(sent.id) ? undefined : readOrder(state, sent);
 }
@@ -46,14 +46,14 @@ export async function loadChatOrder(targetId: number, signal: AbortSignal): Prom
 const icecream = 5;
 
 /** What the user's bag holds for the gift that is asked for. */
-export interface Stock {
+export interface AskedGiftStock {
   count: number;
   isCoupon: boolean;
 }
 
-export async function loadStock(signal: AbortSignal): Promise<Stock> {
+export async function loadStock(signal: AbortSignal): Promise<AskedGiftStock> {
   const offers = toItems(await ask("room/giftConfig/", { query: { display: "chat", version: 2 }, signal }), (offer) => offer);
-  const { cid, cnum, ctype } = toMap(offers.find(({ id }) => toInt(id) === icecream));
+  const { cid, cnum, ctype } = toObject(offers.find(({ id }) => toInt(id) === icecream));
   const type = oneOf(giftStocks, ctype);
   const isStock = toInt(cid) > 0 && (type === "gift" || type === "coupon");
   return { count: isStock ? toInt(cnum) : 0, isCoupon: type === "coupon" };

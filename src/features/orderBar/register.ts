@@ -1,3 +1,3 @@
-import { section } from "../../kit/page/Section";
+import { registerSection } from "../../kit/page/LazySection";
 
-section("chat/top", () => import("./ChatTop"));
+registerSection("chat/top", () => import("./ChatTop"));

@@ -1,12 +1,12 @@
-import type { Serial } from "../../../wire/questions";
+import type { Serial } from "../../../wire/requestSchema";
 import { registerManager } from "../../base/managers";
 import { toSerial } from "../../base/read";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { openOnce } from "./openOnce";
+import { openOrderDialog } from "./openOrderDialog";
 
 /** Whom, and what is chosen at first. */
-export interface OrderWish {
+export interface OrderFormArgs {
   uid: number;
   /** A way of one of his skills. */
   cid?: number;
@@ -19,7 +19,7 @@ export interface OrderWish {
 }
 
 /** What is to be paid, and whom it is for. */
-export interface Bill {
+export interface PayOrderArgs {
   id: Serial;
   icon: string;
   name: string;
@@ -28,9 +28,9 @@ export interface Bill {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/order": { args: OrderWish };
+    "/order": { args: OrderFormArgs };
     /** Gives true once it is paid, and false when that failed. */
-    "/payOrder": { args: Bill; gives: boolean };
+    "/payOrder": { args: PayOrderArgs; gives: boolean };
     "/orderdetail": { args: { oid: Serial } };
     "/ordercancel": { args: { oid: Serial; state: "cancel" | "reject" } };
     "/orders": { args: object };
@@ -43,7 +43,7 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface OrderManager {
-    openOrderScreen(wish: OrderWish): Opened;
+    openOrderScreen(wish: OrderFormArgs): Opened;
     openOrderDetail(orderId: Serial): Opened;
     /** Asks for the reason first. */
     openOrderCancel(orderId: Serial, state: "cancel" | "reject"): Opened;
@@ -57,21 +57,21 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/order", () => import("./form/OrderScreen"));
-screen("/payOrder", () => import("./pay/FirstPayScreen"));
-screen("/orderdetail", () => import("./detail/OrderDetailScreen"), {
+registerScreen("/order", () => import("./form/OrderScreen"));
+registerScreen("/payOrder", () => import("./pay/FirstPayScreen"));
+registerScreen("/orderdetail", () => import("./detail/OrderDetailScreen"), {
   link: ({ oid }) => `/orderdetail/${oid}`,
   args(path) {
     const [, oid] = /^\/orderdetail\/(\d+)$/.exec(path) ?? [];
     return oid ? { oid: toSerial(oid) } : undefined;
   },
 });
-screen("/ordercancel", () => import("./cancel/OrderCancelScreen"));
-screen("/orders", () => import("./lists/OrderListScreen"));
-screen("/orderrecord", () => import("./lists/OrderRecordScreen"));
-screen("/orderEvaluate", () => import("./rate/Evaluate"), { kind: "dialog" });
-screen("/orderRefund", () => import("./refund/DialogRefundReason"), { kind: "dialog" });
-screen("/orderRefundDecision", () => import("./refund/DialogRefund"), { kind: "dialog" });
+registerScreen("/ordercancel", () => import("./cancel/OrderCancelScreen"));
+registerScreen("/orders", () => import("./lists/OrderListScreen"));
+registerScreen("/orderrecord", () => import("./lists/OrderRecordScreen"));
+registerScreen("/orderEvaluate", () => import("./rate/Evaluate"), { kind: "dialog" });
+registerScreen("/orderRefund", () => import("./refund/DialogRefundReason"), { kind: "dialog" });
+registerScreen("/orderRefundDecision", () => import("./refund/DialogRefund"), { kind: "dialog" });
 
 registerManager("order", {
   openOrderScreen: (wish) => stack.push("/order", wish),
@@ -79,7 +79,7 @@ registerManager("order", {
   openOrderCancel: (oid, state) => stack.push("/ordercancel", { oid, state }),
   openOrderListScreen: () => stack.push("/orders", {}),
   openOrderRecord: () => stack.push("/orderrecord", {}),
-  openEvaluate: (oid) => openOnce("/orderEvaluate", { oid }),
-  showRefundDialog: (oid) => openOnce("/orderRefund", { oid }),
-  showRefundDecision: (oid) => openOnce("/orderRefundDecision", { oid }),
+  openEvaluate: (oid) => openOrderDialog("/orderEvaluate", { oid }),
+  showRefundDialog: (oid) => openOrderDialog("/orderRefund", { oid }),
+  showRefundDecision: (oid) => openOrderDialog("/orderRefundDecision", { oid }),
 });

@@ -6,15 +6,15 @@ import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingControll
 import { displayModalBottomSheet } from "../../kit/dialogs/overlay";
 import { showMenu } from "../../kit/dialogs/showMenu";
 import { Toast } from "../../kit/dialogs/Toast";
-import { Attempt } from "../../kit/loading/Attempt";
-import { inPlace } from "../../toolkit/inPlace";
+import { AsyncAction } from "../../kit/loading/AsyncAction";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import { stack } from "../../toolkit/stack";
 import { KindSheet } from "./KindSheet";
-import { hasFriends, loadOwnRooms, loadPurview, newRoom, type OwnRoom, reopenRoom } from "./ownRoomApi";
+import { createOwnRoom, hasFriends, loadOwnRooms, loadPurview, type OwnRoom, reopenRoom } from "./ownRoomApi";
 import { R } from "./R";
 
 /** Nothing else can be tapped until the answer opens something, and a press of back gives it up. */
-const during = <Value,>(work: () => Promise<Value>) => new DialogLoadingController().during("", () => inPlace(work()));
+const showWhile = <Value,>(work: () => Promise<Value>) => new DialogLoadingController().showWhile("", () => abortIfLeft(work()));
 const enter = (rid: number) => getManager("room").openChatRoomScreenShow(rid);
 const edit = (rid: number) => getManager("room").openRoomModifyScreen({ rid });
 const isPersonal = ({ display }: OwnRoom) => display === "private" || display === "vip";
@@ -22,11 +22,11 @@ const isPersonal = ({ display }: OwnRoom) => display === "private" || display ==
 /** Leads the user into his own room, to its settings, or to a new one. Failures carry the text to show. */
 export const InitOperate = {
   async display(): Promise<void> {
-    if (!Session.isLogined) return void getManager("login").show({ next: ownRoom.run });
-    const { isVerified, rooms } = await during(loadOwnRooms);
+    if (!Session.isLogined) return void getManager("login").show({ next: enterOwnRoom.run });
+    const { isVerified, rooms } = await showWhile(loadOwnRooms);
     if (!rooms.length) return InitOperate.displayV1();
     if (!isVerified) {
-      const lacksFriends = needsFriends(rooms) && !(await during(() => hasFriends(3)));
+      const lacksFriends = needsFriends(rooms) && !(await showWhile(() => hasFriends(3)));
       const text =
         R.string("room_title_create_room_not_verify") + (lacksFriends ? `\n${R.string("room_needs_friends_too")}` : "");
       const wants = await ConfirmDialog.show({ text });
@@ -39,7 +39,7 @@ export const InitOperate = {
 
   /** For accounts to which the service offers no kinds. */
   async displayV1(): Promise<void> {
-    const { state, rid } = await during(loadPurview);
+    const { state, rid } = await showWhile(loadPurview);
     const refusal = state && refusals[state];
     if (refusal) return Toast.show(R.string(refusal));
     await showMenu(optionsFor(state, rid), { title: R.string("room_operate_options") });
@@ -60,7 +60,7 @@ async function open(room: OwnRoom) {
 
 async function begin(room: OwnRoom) {
   if (!isPersonal(room)) return Toast.show(R.string("room_not_prosable"));
-  if (room.display === "private" && !(await during(() => hasFriends(3))))
+  if (room.display === "private" && !(await showWhile(() => hasFriends(3))))
     return Toast.show(R.string("room_notice_cant_open_room"));
   await create(0);
 }
@@ -71,12 +71,12 @@ async function create(rid: number) {
 }
 
 async function reopen(rid: number) {
-  await during(() => reopenRoom(rid));
+  await showWhile(() => reopenRoom(rid));
   edit(rid);
 }
 
 /** One way at a time, whatever is tapped meanwhile. */
-export const ownRoom = new Attempt(InitOperate.display);
+export const enterOwnRoom = new AsyncAction(InitOperate.display);
 
 const refusals: { [State in OlderPurview]?: Parameters<typeof R.string>[0] } = {
   waitForAdmin: "room_buy_title_notice",
@@ -89,7 +89,8 @@ function optionsFor(state: OlderPurview | undefined, rid: number) {
   const editIt = async () => void edit(rid);
   if (state === "create") return [{ label: R.string("room_create_chat_room"), run: editIt }];
   if (state === "closedBySelf") return [{ label: R.string("room_open_chat_room"), run: () => reopen(rid) }];
-  if (state === "new") return [{ label: R.string("room_create_chat_room"), run: async () => void edit(await during(newRoom)) }];
+  if (state === "new")
+    return [{ label: R.string("room_create_chat_room"), run: async () => void edit(await showWhile(createOwnRoom)) }];
   if (state !== "modify") return [];
   return [
     { label: R.string("room_modify_chat_room"), run: editIt },

@@ -1,11 +1,11 @@
 import { olderPurviews, ownKinds } from "../../../wire/ownRooms";
 import { roomProperties } from "../../../wire/room";
-import { oneOf, toBool, toInt, toItems, toList, toMap, toText } from "../../base/read";
-import { ask, askWhole } from "../../base/requests/ask";
+import { oneOf, toBool, toInt, toItems, toList, toObject, toText } from "../../base/read";
+import { ask, askReply } from "../../base/requests/ask";
 
 /** A kind of rooms that the user may have, and the one that he has: `rid` 0 is none. */
 export async function loadOwnRooms() {
-  const { isVerify, data } = await askWhole("room/hasPurviewV2/", { query: { version: 1 } });
+  const { isVerify, data } = await askReply("room/hasPurviewV2/", { query: { version: 1 } });
   const rooms = toItems(data, ({ display, rid, deleted }) => ({
     display: oneOf(ownKinds, display),
     rid: toInt(rid),
@@ -17,7 +17,7 @@ export type OwnRoom = Awaited<ReturnType<typeof loadOwnRooms>>["rooms"][number];
 
 /** What he may do by the older rules, which know one room a person. */
 export async function loadPurview() {
-  const { data, rid } = await askWhole("room/hasPurview/", { query: { version: 2 } });
+  const { data, rid } = await askReply("room/hasPurview/", { query: { version: 2 } });
   return { state: oneOf(olderPurviews, data), rid: toInt(rid) };
 }
 
@@ -28,15 +28,15 @@ export const hasFriends = async (count: number) =>
 export const reopenRoom = (rid: number) => ask("room/close", { form: { rid, deleted: false } });
 
 /** Without a kind and a title the room is still to be set up. */
-export const newRoom = async (wishes?: { type: string; subject: string }) =>
+export const createOwnRoom = async (wishes?: { type: string; subject: string }) =>
   toInt(await ask("room/new", { form: wishes ? { display: "private", version: 2, ...wishes } : {} }));
 
 export const loadHotTitles = async (type: string, signal: AbortSignal) =>
   toList(await ask("room/getCreateTags", { form: { type }, signal })).map((title) => toText(title));
 
 export async function loadRoomSettings(rid: number, signal?: AbortSignal) {
-  const { data, types } = await askWhole("room/info/", { query: { rid, version: 3 }, signal });
-  const info = toMap(data);
+  const { data, types } = await askReply("room/info/", { query: { rid, version: 3 }, signal });
+  const info = toObject(data);
   return {
     property: oneOf(roomProperties, info.property, "private"),
     prefix: toText(info.prefix),

@@ -1,7 +1,7 @@
 import { registerManager } from "../../base/managers";
 import { showError } from "../../kit/dialogs/Toast";
-import { inPlace } from "../../toolkit/inPlace";
-import { screen } from "../../toolkit/PageStack";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 declare module "../../toolkit/PageStack" {
@@ -20,11 +20,11 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/CreateRoom", () => import("./create/CreateRoom"));
-screen("/CreateRoomStep2", () => import("./create/CreateRoomStep2"));
-screen("/roomModify", () => import("./edit/RoomModifyScreen"));
+registerScreen("/CreateRoom", () => import("./create/CreateRoom"));
+registerScreen("/CreateRoomStep2", () => import("./create/CreateRoomStep2"));
+registerScreen("/roomModify", () => import("./edit/RoomModifyScreen"));
 
 registerManager("room", {
-  openInitOperateDisplay: () => inPlace(import("./InitOperate")).then(({ ownRoom }) => ownRoom.run(), showError),
+  openInitOperateDisplay: () => abortIfLeft(import("./InitOperate")).then(({ enterOwnRoom }) => enterOwnRoom.run(), showError),
   openRoomModifyScreen: (room) => stack.push("/roomModify", room),
 });

@@ -2,9 +2,9 @@ import { getManager, type Purchase } from "../../base/managers";
 import { DataRepository } from "../../base/session/DataRepository";
 import { priceText } from "../../base/words/figures";
 import { RadioBottomSheet } from "../../kit/dialogs/RadioBottomSheet";
-import { dueOf } from "../../kit/pay/dueOf";
-import { PayMark } from "../../kit/pay/PayMark";
-import { inPlace } from "../../toolkit/inPlace";
+import { amountDue } from "../../kit/pay/amountDue";
+import { PayMethodIcon } from "../../kit/pay/PayMethodIcon";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
 import css from "./choosePayWay.module.css";
 import { R } from "./R";
 
@@ -15,11 +15,11 @@ const payApps = () => [
 
 /** Gives the way by its key. */
 export async function choosePayWay(purchase: Purchase): Promise<string | undefined> {
-  const due = dueOf(purchase);
-  const ways = purchase.outside ? payApps() : await inPlace(DataRepository.getTypes(purchase.accountType, due));
+  const due = amountDue(purchase);
+  const ways = purchase.outside ? payApps() : await abortIfLeft(DataRepository.getTypes(purchase.accountType, due));
   const render = ({ key, label }: (typeof ways)[number]) => (
     <span className={css.way}>
-      <PayMark way={key} />
+      <PayMethodIcon way={key} />
       {label}
     </span>
   );

@@ -1,21 +1,26 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
-import { named } from "../../base/requests/named";
+import { requestName } from "../../base/requests/requestName";
 import { XhrError } from "../../base/requests/XhrError";
 import { DataRepository } from "../../base/session/DataRepository";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
 import { choosePayWay } from "./choosePayWay";
-import { askAgain } from "./lost/askAgain";
-import { openOrders } from "./openOrders";
+import { confirmRepeat } from "./lost/confirmRepeat";
 import { pay } from "./pay";
-import { lostTries, payByBalance, stopOrder } from "./payApi";
+import { endPaymentOrder, findLostPayments, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
+import { pendingPayments } from "./pendingPayments";
 
 vi.mock("./choosePayWay", () => ({ choosePayWay: vi.fn(async () => "available") }));
-vi.mock("./payApi", () => ({ payByBalance: vi.fn(), mayBePaid: vi.fn(), lostTries: vi.fn(() => []), stopOrder: vi.fn() }));
+vi.mock("./payApi", () => ({
+  payByBalance: vi.fn(),
+  findUnsurePayment: vi.fn(),
+  findLostPayments: vi.fn(() => []),
+  endPaymentOrder: vi.fn(),
+}));
 vi.mock("./payOutside", () => ({ payOutside: vi.fn() }));
-vi.mock("./lost/askAgain", () => ({ askAgain: vi.fn() }));
+vi.mock("./lost/confirmRepeat", () => ({ confirmRepeat: vi.fn() }));
 vi.mock("../../kit/dialogs/DialogLoadingController", () => ({
   DialogLoadingController: class {
     show() {}
@@ -30,7 +35,10 @@ test("whose answer got lost sees a while later what a slow service has taken", a
   const sync = vi.spyOn(DataRepository, "sync").mockResolvedValue(undefined);
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   const buy = () =>
-    pay({ type: "chat-gift", money: 600, about: named`a gift`, way: "available", orChoose: true }, new AbortController().signal);
+    pay(
+      { type: "chat-gift", money: 600, about: requestName`a gift`, way: "available", orChoose: true },
+      new AbortController().signal,
+    );
   vi.mocked(payByBalance).mockRejectedValueOnce(new XhrError("Timeout"));
   expect(await buy()).toBe(false);
   expect([show.mock.calls.length, sync.mock.calls]).toEqual([1, []]);
@@ -42,33 +50,33 @@ test("whose answer got lost sees a while later what a slow service has taken", a
 test("whoever chooses the balance for what it may not pay for reads why, and pays nothing", async () => {
   vi.mocked(payByBalance).mockClear();
   const show = vi.spyOn(Toast, "show").mockClear();
-  const wish = { type: "chat-gift", money: 600, about: named`a gift`, notFromBalance: "请充值后再来使用!" };
+  const wish = { type: "chat-gift", money: 600, about: requestName`a gift`, notFromBalance: "请充值后再来使用!" };
   expect(await pay(wish, new AbortController().signal)).toBe(false);
   expect([show.mock.calls, vi.mocked(payByBalance).mock.calls]).toEqual([[["请充值后再来使用!"]], []]);
 });
 
 test("whoever may have paid from his balance is asked before he pays the same with another app", async () => {
   const last = { wish: "", once: "a word", at: 0 };
-  vi.mocked(lostTries).mockReturnValueOnce([last]);
-  vi.mocked(askAgain).mockResolvedValueOnce("done");
-  const wish = { type: "chat-gift", money: 600, about: named`a gift`, way: "ali" };
+  vi.mocked(findLostPayments).mockReturnValueOnce([last]);
+  vi.mocked(confirmRepeat).mockResolvedValueOnce("done");
+  const wish = { type: "chat-gift", money: 600, about: requestName`a gift`, way: "ali" };
   expect(await pay(wish, new AbortController().signal)).toBe(true);
-  expect(askAgain).toHaveBeenCalledWith(last, expect.anything());
+  expect(confirmRepeat).toHaveBeenCalledWith(last, expect.anything());
   expect(payOutside).not.toHaveBeenCalled();
 });
 
 test.each([
-  ["leads to a question", named`a gift`, 1],
+  ["leads to a question", requestName`a gift`, 1],
   ["is enough for an order", undefined, 0],
 ])("a payment that arrives while its buyer chooses how to pay the same again %s", async (_, about, questions) => {
   const purchase = { type: "chat-gift", money: 600, about };
   const ask = vi.spyOn(ConfirmDialog, "show").mockClear().mockResolvedValue(false);
-  openOrders.keep(openOrders.wishOf(purchase), "5");
+  pendingPayments.keep(pendingPayments.wishOf(purchase), "5");
   vi.mocked(choosePayWay).mockImplementationOnce(async () => {
-    openOrders.forget("5"); // its user has just read that it is paid
+    pendingPayments.forget("5"); // its user has just read that it is paid
     return "available";
   });
-  vi.mocked(stopOrder).mockResolvedValueOnce("paid");
+  vi.mocked(endPaymentOrder).mockResolvedValueOnce("paid");
   vi.mocked(payByBalance).mockClear();
   expect(await pay(purchase, new AbortController().signal)).toBe(true);
   expect([ask.mock.calls.length, vi.mocked(payByBalance).mock.calls]).toEqual([questions, []]);
@@ -81,6 +89,6 @@ test("whoever has gone while a slow service thinks about his balance reads nothi
     life.abort(); // his room closes, and its sheet with it
     return { isPaid: false, id: "5", isEarlier: false };
   });
-  expect(await pay({ type: "package", money: 600, about: named`a guard`, way: "available" }, life.signal)).toBe(false);
+  expect(await pay({ type: "package", money: 600, about: requestName`a guard`, way: "available" }, life.signal)).toBe(false);
   expect(show).not.toHaveBeenCalled();
 });

@@ -1,50 +1,50 @@
-import type { Serial } from "../../../wire/questions";
+import type { Serial } from "../../../wire/requestSchema";
 import { eventCenter } from "../../base/events";
 import { getManager, type Purchase } from "../../base/managers";
-import { isLost, isRefusal } from "../../base/requests/XhrError";
+import { isOutcomeUnknown, isRefusal } from "../../base/requests/XhrError";
 import { DataRepository } from "../../base/session/DataRepository";
 import { priceText } from "../../base/words/figures";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../kit/dialogs/Toast";
-import { dueOf } from "../../kit/pay/dueOf";
-import { awayToPay } from "../../link/awayToPay";
-import { joined } from "../../toolkit/signals";
+import { amountDue } from "../../kit/pay/amountDue";
+import { paymentAppVisit } from "../../link/paymentAppVisit";
+import { anySignal } from "../../toolkit/signals";
 import { JsTimer } from "../../toolkit/timers";
-import { checkLeft } from "./checkLeft";
+import { checkAbandonedPayment } from "./checkAbandonedPayment";
 import { choosePayWay } from "./choosePayWay";
-import { confirmPayment } from "./confirmPayment";
-import { endOthers } from "./endOthers";
-import { isFinal } from "./isFinal";
-import { askAgain, type Choice } from "./lost/askAgain";
-import { openOrders } from "./openOrders";
-import { lostTries, mayBePaid, payByBalance } from "./payApi";
+import { closeEarlierPayments } from "./closeEarlierPayments";
+import { isFinalRefusal } from "./isFinalRefusal";
+import { confirmRepeat, type RepeatChoice } from "./lost/confirmRepeat";
+import { findLostPayments, findUnsurePayment, payByBalance } from "./payApi";
 import { payOutside } from "./payOutside";
+import { pendingPayments } from "./pendingPayments";
+import { pollPaymentStatus } from "./pollPaymentStatus";
 import { R } from "./R";
 import { buyInStore } from "./store/buyInStore";
 
 /** The payment that is with an outside app. A new one takes its place: only one can be confirmed at a time. */
 let outside = new AbortController();
-eventCenter.always("event.logout", () => outside.abort()); // the next account has no part in it
+eventCenter.addPermanentListener("event.logout", () => outside.abort()); // the next account has no part in it
 
 async function payFromBalance(purchase: Purchase, earlier: Serial[], loading: DialogLoadingController, life: AbortSignal) {
-  if (await endOthers(earlier, loading, life)) return true;
+  if (await closeEarlierPayments(earlier, loading, life)) return true;
   const { isPaid, id, isEarlier } = await payByBalance(purchase); // the service may have taken the money whatever becomes of the page
-  if (!isPaid && !(await confirmPayment({ id }, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
+  if (!isPaid && !(await pollPaymentStatus({ id }, loading, life))) throw new Error(R.string("pay_would_delay_wait"));
   return isEarlier;
 }
 
 /** He may have tried again because of the error, or give the same twice. */
 function wantsAnother(purchase: Purchase) {
-  const due = dueOf(purchase);
+  const due = amountDue(purchase);
   const text = R.string("paid_before", due > 0 ? priceText(due) : "");
   return ConfirmDialog.show({ text, negative: R.string("paid_enough"), positive: R.string("paid_again", R.string("act_pay")) });
 }
 
 /** Tells what became of lost tries, and whether he wants another one. */
-async function askBefore(purchase: Purchase, life: AbortSignal): Promise<Choice | undefined> {
-  for (const last of lostTries(purchase)) {
-    const wanted = await askAgain(last, life);
+async function askBefore(purchase: Purchase, life: AbortSignal): Promise<RepeatChoice | undefined> {
+  for (const last of findLostPayments(purchase)) {
+    const wanted = await confirmRepeat(last, life);
     if (wanted === "done" || wanted === "no") return wanted;
   }
   return undefined;
@@ -57,11 +57,11 @@ async function askBefore(purchase: Purchase, life: AbortSignal): Promise<Choice 
 export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   const { way, orChoose, ...purchase } = wish;
   const loading = new DialogLoadingController();
-  const earlier = openOrders.all(openOrders.wishOf(purchase)); // read first: what is paid while the user chooses is forgotten
+  const earlier = pendingPayments.all(pendingPayments.wishOf(purchase)); // read first: what is paid while the user chooses is forgotten
   try {
     const wanted = await askBefore(purchase, life);
     if (wanted) return wanted === "done";
-    const chosen = way ?? (mayBePaid(purchase) ? "available" : await choosePayWay(purchase));
+    const chosen = way ?? (findUnsurePayment(purchase) ? "available" : await choosePayWay(purchase));
     if (!chosen || life.aborted) return false;
     if (chosen === "available" && purchase.notFromBalance) {
       Toast.show(purchase.notFromBalance);
@@ -80,11 +80,11 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
     if (chosen === "iap") return await buyInStore(purchase.productId ?? "", loading, life);
     outside.abort();
     outside = new AbortController();
-    const own = joined(life, outside.signal);
+    const own = anySignal(life, outside.signal);
     const isEarlier =
       chosen === "available"
         ? await payFromBalance(purchase, earlier, loading, own)
-        : await awayToPay.during(() => payOutside(chosen, purchase, earlier, loading, own));
+        : await paymentAppVisit.showWhile(() => payOutside(chosen, purchase, earlier, loading, own));
     if (isEarlier && purchase.about !== undefined && !life.aborted) {
       loading.close();
       if (await wantsAnother(purchase)) return pay(wish, life);
@@ -93,9 +93,9 @@ export async function pay(wish: Purchase, life: AbortSignal): Promise<boolean> {
   } catch (error) {
     showError(isRefusal(error) && !error.message ? new Error(R.string("failed_retry")) : error);
     // the money may be gone already, or go now: the sheets that he pays in follow his account's sums
-    if (isLost(error)) JsTimer.setTimeout(() => DataRepository.sync("money"), 5000);
-    if (life.aborted) checkLeft(purchase);
-    if (!orChoose || life.aborted || !isRefusal(error) || isFinal(error)) return false;
+    if (isOutcomeUnknown(error)) JsTimer.setTimeout(() => DataRepository.sync("money"), 5000);
+    if (life.aborted) checkAbandonedPayment(purchase);
+    if (!orChoose || life.aborted || !isRefusal(error) || isFinalRefusal(error)) return false;
   } finally {
     loading.close();
   }

@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../base/phone/Config";
-import { askWhole } from "../../base/requests/ask";
+import { askReply } from "../../base/requests/ask";
 import { XhrError } from "../../base/requests/XhrError";
-import { openOrders } from "./openOrders";
-import { closeOrder, formOf, stopOrder } from "./payApi";
+import { cancelPaymentOrder, endPaymentOrder, formOf } from "./payApi";
+import { pendingPayments } from "./pendingPayments";
 
-vi.mock("../../base/requests/ask", () => ({ askWhole: vi.fn() }));
+vi.mock("../../base/requests/ask", () => ({ askReply: vi.fn() }));
 
 test.each([
   ["is closed", { paied: false }, false, []],
@@ -16,13 +16,13 @@ test.each([
   ["may be closed by now: the answer got lost", new XhrError("Conn"), new XhrError("Conn").message, ["5"]],
 ])("a payment that its user gives up %s", async (_, answer, told, left) => {
   await Config.init();
-  openOrders.keep("a gift", "5");
-  vi.mocked(askWhole).mockImplementation(async () => {
+  pendingPayments.keep("a gift", "5");
+  vi.mocked(askReply).mockImplementation(async () => {
     if (answer instanceof Error) throw answer;
     return answer as never;
   });
-  expect(await closeOrder("5", new AbortController().signal).catch(({ message }) => message)).toBe(told);
-  expect(openOrders.ids).toEqual(left);
+  expect(await cancelPaymentOrder("5", new AbortController().signal).catch(({ message }) => message)).toBe(told);
+  expect(pendingPayments.ids).toEqual(left);
 });
 
 test("a purchase names a long id as a bare number, and texts as they are", () => {
@@ -48,12 +48,12 @@ test.each<[string, (Error | boolean)[], string, string[]]>([
   ["cannot be closed by a service that fails", [new XhrError("HttpStatus", undefined, { status: 500 }), false], "open", ["5"]],
 ])("an earlier order whose buyer pays the same in another way %s", async (_, responses, told, left) => {
   await Config.init();
-  openOrders.keep("a gift", "5");
-  vi.mocked(askWhole).mockReset();
+  pendingPayments.keep("a gift", "5");
+  vi.mocked(askReply).mockReset();
   for (const response of responses) {
-    if (response instanceof Error) vi.mocked(askWhole).mockRejectedValueOnce(response);
-    else vi.mocked(askWhole).mockResolvedValueOnce({ paied: response } as never);
+    if (response instanceof Error) vi.mocked(askReply).mockRejectedValueOnce(response);
+    else vi.mocked(askReply).mockResolvedValueOnce({ paied: response } as never);
   }
-  expect(await stopOrder("5", new AbortController().signal).catch(({ message }) => message)).toBe(told);
-  expect(openOrders.ids).toEqual(left);
+  expect(await endPaymentOrder("5", new AbortController().signal).catch(({ message }) => message)).toBe(told);
+  expect(pendingPayments.ids).toEqual(left);
 });

@@ -1,13 +1,13 @@
 import { expect, test, vi } from "vitest";
-import { named } from "../../base/requests/named";
+import { requestName } from "../../base/requests/requestName";
 import { XhrError } from "../../base/requests/XhrError";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
-import { findSpent } from "./lost/spentApi";
+import { findStatementLine } from "./lost/spentApi";
 import { payOutside } from "./payOutside";
 
 vi.mock("../../link/PayWebview", () => ({ PayWebview: { close: async () => {} } }));
-vi.mock("./lost/spentApi", () => ({ findSpent: vi.fn() }));
-vi.mock("./payApi", () => ({ askToken: async () => ({ token: "a token", id: "" }), isOver: () => false }));
+vi.mock("./lost/spentApi", () => ({ findStatementLine: vi.fn() }));
+vi.mock("./payApi", () => ({ askToken: async () => ({ token: "a token", id: "" }), isPaymentOver: () => false }));
 vi.mock("./visitPayApp", () => ({ visitPayApp: async () => {}, NotOpened: class {} }));
 
 test.each([
@@ -16,9 +16,9 @@ test.each([
 ])("whoever gives up reads that nothing was paid only where his statement tells so: it %s", async (_, look, text) => {
   vi.useFakeTimers();
   vi.spyOn(ConfirmDialog, "show").mockResolvedValue(false);
-  vi.mocked(findSpent).mockImplementation(look);
+  vi.mocked(findStatementLine).mockImplementation(look);
   const loading = { show() {}, setLabel() {}, close() {} } as never;
-  const purchase = { type: "recharge", money: 5000, about: named`coins` };
+  const purchase = { type: "recharge", money: 5000, about: requestName`coins` };
   const paid = payOutside("ali", purchase, [], loading, new AbortController().signal).catch((error) => error.message);
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await paid).toBe(text);

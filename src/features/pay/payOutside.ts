@@ -1,25 +1,25 @@
-import type { Serial } from "../../../wire/questions";
+import type { Serial } from "../../../wire/requestSchema";
 import { clock } from "../../base/clock";
 import type { Purchase } from "../../base/managers";
-import { unsure } from "../../base/requests/unsure";
+import { requestJournal } from "../../base/requests/requestJournal";
 import { isRefusal } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
-import { wordsOf } from "../../base/words/wordsOf";
+import { errorMessageOf } from "../../base/words/errorMessageOf";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
 import { PayWebview } from "../../link/PayWebview";
-import { untilBack } from "../../link/untilBack";
+import { waitForAppReturn } from "../../link/waitForAppReturn";
+import { keepUserActivation } from "../../toolkit/keepUserActivation";
 import { stack } from "../../toolkit/stack";
-import { withinTap } from "../../toolkit/withinTap";
-import { confirmPayment } from "./confirmPayment";
-import { endOthers } from "./endOthers";
-import { firstOf } from "./firstOf";
+import { closeEarlierPayments } from "./closeEarlierPayments";
 import { spendingOf } from "./lost/spendingOf";
-import { findSpent } from "./lost/spentApi";
-import { openOrders } from "./openOrders";
-import { askToken, closeOrder } from "./payApi";
-import { type Booked, learnNumber, type Payment, paymentEnded } from "./paymentEnded";
+import { findStatementLine } from "./lost/spentApi";
+import { askToken, cancelPaymentOrder } from "./payApi";
+import { pendingPayments } from "./pendingPayments";
+import { pollPaymentStatus } from "./pollPaymentStatus";
 import { R } from "./R";
+import { raceAndAbort } from "./raceAndAbort";
+import { learnNumber, type Payment, type StatementMatch, untilPaymentEnded } from "./untilPaymentEnded";
 import { NotOpened, type Visit, visitPayApp } from "./visitPayApp";
 
 /** "news": it may be settled by now. */
@@ -32,11 +32,11 @@ async function askWhatNow(question: { title?: string; text: string }, payment: P
   const dialog = stack.top;
   const news = (wait: Promise<void>) => wait.then((): Wish => "news");
   try {
-    return await firstOf(
+    return await raceAndAbort(
       life,
       () => answer.then((isAgain) => (isAgain ? "again" : "give up")),
-      (own) => news(paymentEnded(payment, own)),
-      (own) => news(untilBack(own)),
+      (own) => news(untilPaymentEnded(payment, own)),
+      (own) => news(waitForAppReturn(own)),
     );
   } finally {
     dialog?.close();
@@ -55,7 +55,7 @@ export async function payOutside(
   loading: DialogLoadingController,
   life: AbortSignal,
 ) {
-  const wish = openOrders.wishOf(purchase);
+  const wish = pendingPayments.wishOf(purchase);
   let order = earlier.at(-1) ?? "";
   let isEarlier = true;
   /** An order without a number cannot be asked for after a new start: only the statement tells then whether it was paid. */
@@ -65,38 +65,38 @@ export async function payOutside(
     const opened = await askToken(way, purchase, order, life);
     if (!opened.token) return { ...opened, isPaid: false };
     const others = earlier.splice(0).filter((id) => id !== opened.id); // taken out, or "再试一次" would ask about them again
-    return { ...opened, isPaid: await endOthers(others, loading, life) };
+    return { ...opened, isPaid: await closeEarlierPayments(others, loading, life) };
   };
   try {
     for (;;) {
       loading.show({ message: R.string("string_loading") });
-      const { token, id, isPaid } = await withinTap(begin());
+      const { token, id, isPaid } = await keepUserActivation(begin());
       if (isPaid) return true;
       if (!token && !id) throw new Error(R.string("pay_invalid_token"));
       order = id;
-      if (id) openOrders.keep(wish, id); // nobody waits for the disk: the tap would not count any more
+      if (id) pendingPayments.keep(wish, id); // nobody waits for the disk: the tap would not count any more
       if (token) isEarlier = false;
       const begun = { wish, at: clock.now, from: clock.nowAtLeast, spent };
       const isBooked = () =>
-        findSpent(begun, life).then(
-          (line): Booked => (line?.isUnsure ? "perhaps" : !!line),
+        findStatementLine(begun, life).then(
+          (line): StatementMatch => (line?.isUnsure ? "perhaps" : !!line),
           () => undefined,
         );
       const payment: Payment = { id, isKept: id !== "", isBooked };
-      const isAlone = !unsure.besides(wish).some(({ done, spent }) => !done && spent?.isOutside);
+      const isAlone = !requestJournal.besides(wish).some(({ done, spent }) => !done && spent?.isOutside);
       if (isAlone) learnNumber(payment, life); // else only the statement tells whose end it is
       const onOpened = () => {
         loading.close();
-        if (!id) nameless.once ||= unsure.begin(wish, nameless.uid, spent);
+        if (!id) nameless.once ||= requestJournal.begin(wish, nameless.uid, spent);
       };
       const next = token ? await visit({ token, way, payment, onOpened }, loading, life) : "news";
       if (!(await settle(payment, next, loading, life))) continue;
-      if (nameless.once) unsure.settle(nameless.once, nameless.uid);
+      if (nameless.once) requestJournal.settle(nameless.once, nameless.uid);
       return isEarlier;
     }
   } catch (error) {
-    if (!isRefusal(error)) unsure.lose(nameless.once);
-    else if (nameless.once) unsure.forget(nameless.once, nameless.uid);
+    if (!isRefusal(error)) requestJournal.lose(nameless.once);
+    else if (nameless.once) requestJournal.forget(nameless.once, nameless.uid);
     throw error;
   } finally {
     if (!life.aborted) PayWebview.close().catch(reportError); // whoever left our page may still be paying
@@ -111,7 +111,11 @@ async function visit(order: Visit, loading: DialogLoadingController, life: Abort
     } catch (error) {
       life.throwIfAborted();
       loading.close();
-      const wish = await askWhatNow({ title: R.string("something_went_wrong"), text: wordsOf(error) }, order.payment, life);
+      const wish = await askWhatNow(
+        { title: R.string("something_went_wrong"), text: errorMessageOf(error) },
+        order.payment,
+        life,
+      );
       // straight from this tap: by the time that a new token came, a browser might refuse the window again
       if (wish !== "again" || !(error instanceof NotOpened)) return wish;
     }
@@ -119,7 +123,7 @@ async function visit(order: Visit, loading: DialogLoadingController, life: Abort
 }
 
 /** Where two payments of one sum are open and one has arrived, only who pays knows which. */
-const isOurs = async (isPaid: Booked, life: AbortSignal) =>
+const isOurs = async (isPaid: StatementMatch, life: AbortSignal) =>
   isPaid === "perhaps"
     ? ConfirmDialog.show({ text: R.string("pay_whose"), negative: R.string("pay_other"), positive: R.string("pay_this"), life })
     : isPaid;
@@ -129,11 +133,11 @@ async function settle(payment: Payment, first: Wish, loading: DialogLoadingContr
   for (let wish = first; ; ) {
     if (wish === "again") return false;
     if (wish === "give up") {
-      const isPaid = payment.id ? await closeOrder(payment.id, life) : await payment.isBooked?.();
+      const isPaid = payment.id ? await cancelPaymentOrder(payment.id, life) : await payment.isBooked?.();
       if (await isOurs(isPaid, life)) return true;
       throw new Error(R.string(isPaid === undefined ? "pay_would_delay_wait" : "has_cancel"));
     }
-    const isPaid = await confirmPayment(payment, loading, life);
+    const isPaid = await pollPaymentStatus(payment, loading, life);
     loading.close();
     if (await isOurs(isPaid, life)) return true;
     wish = await askWhatNow({ text: R.string("pay_would_delay_wait") }, payment, life);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { getManager } from "../../base/managers";
-import { named } from "../../base/requests/named";
+import { requestName } from "../../base/requests/requestName";
 import { Toast } from "../../kit/dialogs/Toast";
 import "./register";
 
@@ -12,7 +12,7 @@ test("who buys while the code for it cannot be had reads so, and has not paid", 
   const show = vi.spyOn(Toast, "show").mockReturnValue();
   vi.spyOn(console, "warn").mockReturnValue();
   const isPaid = await getManager("pay").pay(
-    { type: "wolf-role", money: 600, about: named`a role` },
+    { type: "wolf-role", money: 600, about: requestName`a role` },
     new AbortController().signal,
   );
   expect([isPaid, show.mock.calls.length]).toEqual([false, 1]);

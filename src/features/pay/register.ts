@@ -1,11 +1,11 @@
-import type { CashFrom } from "../../../wire/earnings";
+import type { IncomeKind } from "../../../wire/earnings";
 import { registerManager } from "../../base/managers";
-import type { About } from "../../base/requests/named";
+import type { RequestNames } from "../../base/requests/requestName";
 import { DataRepository, type SheetChoice } from "../../base/session/DataRepository";
 import { showError } from "../../kit/dialogs/Toast";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { stack } from "../../toolkit/stack";
 
 declare module "../../toolkit/PageStack" {
@@ -14,7 +14,7 @@ declare module "../../toolkit/PageStack" {
     "/balance": { args: object };
     "/statement": { args: object };
     "/cashBankCardSet": { args: object };
-    "/cashBank": { args: { from: CashFrom } };
+    "/cashBank": { args: { from: IncomeKind } };
     "/unionSet": { args: object };
     "/userhot": { args: object };
   }
@@ -43,7 +43,7 @@ declare module "../../base/managers" {
      * Whoever tries again after one that came through is asked whether he wants another. Undefined: an order is
      * paid once. What is for several people has a name for each, as they may be fewer at the next tap.
      */
-    about: About | undefined;
+    about: RequestNames | undefined;
     /** Why the balance may not pay for it: whoever chooses that reads so, and pays nothing. */
     notFromBalance?: string;
     /** Without one the user chooses: "available" is his balance, "iap" the phone's store. */
@@ -59,26 +59,26 @@ declare module "../../base/managers" {
 
   interface PayManager {
     /** Answers once: true is paid. Whoever was refused has read why. */
-    pay(purchase: Purchase, life: AbortSignal): Sure<boolean>;
+    pay(purchase: Purchase, life: AbortSignal): SafePromise<boolean>;
     getPTypes(accountType?: number): Promise<SheetChoice[]>;
     /** Tells what became of payments that a closed page has left open, and gets ready for the next one. */
-    checkPayments(): Sure;
+    checkPayments(): SafePromise;
     /** Hears what fails in the phone's store, and has credited what waits there. */
     initIAP(): Promise<void>;
     canRestoreIAP(): Promise<boolean>;
     /** Tells the user what came of it. */
     restoreIAP(): Promise<void>;
-    restoreIAPQuiet(): Sure<boolean>;
+    restoreIAPQuiet(): SafePromise<boolean>;
   }
 }
 
-screen("/recharge", () => import("./recharge/RechargeScreen"), plainLink("/recharge"));
-screen("/balance", () => import("./balance/BalanceScreen"), plainLink("/balance"));
-screen("/statement", () => import("./statement/StatementScreen"), plainLink("/statement"));
-screen("/cashBankCardSet", () => import("./withdraw/CashBankSetScreen"));
-screen("/cashBank", () => import("./withdraw/CashBankScreen"));
-screen("/unionSet", () => import("./union/UnionSetScreen"));
-screen("/userhot", () => import("./hot/UserHotScreen"));
+registerScreen("/recharge", () => import("./recharge/RechargeScreen"), plainLink("/recharge"));
+registerScreen("/balance", () => import("./balance/BalanceScreen"), plainLink("/balance"));
+registerScreen("/statement", () => import("./statement/StatementScreen"), plainLink("/statement"));
+registerScreen("/cashBankCardSet", () => import("./withdraw/CashBankSetScreen"));
+registerScreen("/cashBank", () => import("./withdraw/CashBankScreen"));
+registerScreen("/unionSet", () => import("./union/UnionSetScreen"));
+registerScreen("/userhot", () => import("./hot/UserHotScreen"));
 
 const store = () => import("./store/restorePurchases");
 registerManager("pay", {

@@ -15,7 +15,7 @@ const goOn = () => {
 const launch = vi.fn();
 const close = vi.fn();
 const openApp = vi.fn();
-registerNative("pay.webview", { methods: { launch, close }, listen: (hear) => void (tell = hear) });
+registerNative("pay.webview", { methods: { launch, close }, listen: (listener) => void (tell = listener) });
 registerNative("url_launcher", { methods: { launch: openApp, canLaunch: () => false } });
 
 const life = () => new AbortController().signal;

@@ -1,11 +1,11 @@
 import { System } from "../../base/phone/System";
 import { PayWebview } from "../../link/PayWebview";
 import { UrlLauncher } from "../../link/UrlLauncher";
-import { untilBack } from "../../link/untilBack";
+import { waitForAppReturn } from "../../link/waitForAppReturn";
 import { sleep } from "../../toolkit/timers";
-import { firstOf } from "./firstOf";
-import { type Payment, paymentEnded } from "./paymentEnded";
 import { R } from "./R";
+import { raceAndAbort } from "./raceAndAbort";
+import { type Payment, untilPaymentEnded } from "./untilPaymentEnded";
 
 const isPayApp = (address: string) => /^(alipays?|weixin):/.test(address);
 
@@ -35,7 +35,7 @@ function findApp(url: string, life: AbortSignal): Promise<string> {
     await sleep(6000, own);
     throw new Error(R.string("h5_socket_timeout"));
   };
-  return firstOf(life, found, late);
+  return raceAndAbort(life, found, late);
 }
 
 async function openApp(address: string) {
@@ -52,12 +52,12 @@ async function openApp(address: string) {
 export async function visitPayApp({ token, way, payment, onOpened }: Visit, life: AbortSignal) {
   const url = `${System.payDomain}web/pay/?token=${token}&way=${way}`; // some services escape it themselves
   const visit = async (own: AbortSignal) => {
-    const back = untilBack(own); // a phone may hide us before the launch answers
+    const back = waitForAppReturn(own); // a phone may hide us before the launch answers
     back.catch(() => {});
     const address = await findApp(url, own);
     if (address) await openApp(address);
     onOpened();
     await back;
   };
-  await firstOf(life, visit, (own) => paymentEnded(payment, own));
+  await raceAndAbort(life, visit, (own) => untilPaymentEnded(payment, own));
 }

@@ -1,34 +1,34 @@
 import { makeAutoObservable, observable, when } from "mobx";
 import { getManager } from "../../base/managers";
 import { Toast } from "../../kit/dialogs/Toast";
-import { Attempt } from "../../kit/loading/Attempt";
-import { Loaded } from "../../kit/loading/Loaded";
+import { AsyncAction } from "../../kit/loading/AsyncAction";
+import { Query } from "../../kit/loading/Query";
 import type { Entry } from "../../toolkit/PageStack";
 import { lastWish } from "./lastWish";
-import { matchInPlace } from "./matchInPlace";
+import { matchUnlessLeft } from "./matchUnlessLeft";
 import { type GameOptions, loadOptions } from "./optionsApi";
 import { R } from "./R";
 
-export type Conditions = Entry<{ category: string; isModify?: boolean; rid?: number | undefined }>;
+export type ConditionsEntry = Entry<{ category: string; isModify?: boolean; rid?: number | undefined }>;
 const rows = ["areas", "preferences"] as const;
-export type Row = (typeof rows)[number];
+export type ConditionField = (typeof rows)[number];
 
 /** Whom one looks for: a game, its areas and what kind of players. A room also says how many it calls. */
 export class ConditionModel {
   category: string;
   need = 0;
-  readonly options: Loaded<GameOptions[]>;
-  readonly start: Attempt<[]>;
-  readonly #entry: Conditions;
+  readonly options: Query<GameOptions[]>;
+  readonly start: AsyncAction<[]>;
+  readonly #entry: ConditionsEntry;
   /** Ids, also of a game that was looked at before: both may list the same one. */
   readonly #chosen = { areas: observable.array<string>(), preferences: observable.array<string>() };
 
-  constructor(entry: Conditions) {
+  constructor(entry: ConditionsEntry) {
     const { category, rid } = entry.args;
     this.#entry = entry;
     this.category = category;
-    this.options = new Loaded(entry.life, (signal) => loadOptions(rid, signal));
-    this.start = new Attempt(() => this.#start());
+    this.options = new Query(entry.life, (signal) => loadOptions(rid, signal));
+    this.start = new AsyncAction(() => this.#start());
     makeAutoObservable(this, { options: false, start: false }, { autoBind: true });
     when(() => this.game !== undefined, this.#begin, { signal: entry.life });
   }
@@ -54,11 +54,11 @@ export class ConditionModel {
     }
   }
 
-  chosen(row: Row): string[] {
+  chosen(row: ConditionField): string[] {
     return this.#chosen[row].filter((id) => this.game?.[row].some((choice) => choice.id === id));
   }
 
-  toggle(row: Row, id: string) {
+  toggle(row: ConditionField, id: string) {
     if (!this.#chosen[row].remove(id)) this.#chosen[row].push(id);
   }
 
@@ -83,7 +83,7 @@ export class ConditionModel {
     const { category } = this;
     const { args, stack } = this.#entry;
     const search = { category, isModify: args.isModify ?? false, areas: this.chosen("areas") };
-    const answer = await matchInPlace({ ...search, preferences: this.chosen("preferences") });
+    const answer = await matchUnlessLeft({ ...search, preferences: this.chosen("preferences") });
     if ("text" in answer) Toast.show(answer.text);
     else if (answer.is === "started") stack.push("/matching", { category, wait: answer.wait }, [this.#entry]);
     else {

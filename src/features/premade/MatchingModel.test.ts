@@ -7,17 +7,17 @@ import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
 import { VoiceSession } from "../../link/VoiceSession";
-import { PageStack, prepareScreen, screen } from "../../toolkit/PageStack";
+import { PageStack, preloadScreen, registerScreen } from "../../toolkit/PageStack";
 import type { MatchingModel } from "./MatchingModel";
 import { stopMatch, tryMatch } from "./premadeApi";
 import "./register";
 
 await Config.init();
-await prepareScreen("/matching");
+await preloadScreen("/matching");
 vi.spyOn(Session, "isLogined", "get").mockReturnValue(true);
 const opened: number[] = [];
 registerManager("room", { openChatRoomScreenShow: async (rid: number) => void opened.push(rid) } as never);
-screen("/", async () => ({ open: () => ({}), View: () => null }));
+registerScreen("/", async () => ({ open: () => ({}), View: () => null }));
 
 /** Held until a test lets them go. */
 const answers = new Map<string, (data: object) => void>();

@@ -1,25 +1,25 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
-import { longestSearch, searchBeat } from "../../../wire/premade";
+import { longestSearch, searchIntervalMs } from "../../../wire/premade";
 import type { Push } from "../../../wire/pushes";
 import { clock } from "../../base/clock";
 import { knowsOnce } from "../../base/deployment";
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
-import { toInt, toMap } from "../../base/read";
+import { toInt, toObject } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
-import { Attempt } from "../../kit/loading/Attempt";
+import { AsyncAction } from "../../kit/loading/AsyncAction";
 import type { WebSocketConnectStatus } from "../../link/SocketCore";
 import { VoiceSession } from "../../link/VoiceSession";
 import type { Entry } from "../../toolkit/PageStack";
-import type { Sure } from "../../toolkit/Sure";
-import { every } from "../../toolkit/timers";
+import type { SafePromise } from "../../toolkit/SafePromise";
+import { runEvery } from "../../toolkit/timers";
 import { tryGame, tryOrder } from "./optionsApi";
 import { stopMatch, tryMatch } from "./premadeApi";
 import { R } from "./R";
 
 /** Leaves the service the time to report a match that it was making at the end. */
-const longest = longestSearch + 2 * searchBeat;
+const longest = longestSearch + 2 * searchIntervalMs;
 
 /** The service looks for players until it finds a room or this page closes, whatever closes it. */
 export class MatchingModel {
@@ -29,7 +29,7 @@ export class MatchingModel {
   /** Then other games are offered. */
   patience: number | undefined;
   /** Goes and plays something else. */
-  readonly leaveFor: Attempt<[what: "game" | "order"]>;
+  readonly leaveFor: AsyncAction<[what: "game" | "order"]>;
   readonly #entry: Entry<{ category: string; wait?: number | undefined }>;
   readonly #search = clock.start();
   #found: number | undefined;
@@ -38,14 +38,14 @@ export class MatchingModel {
   constructor(entry: Entry<{ category: string; wait?: number | undefined }>) {
     this.#entry = entry;
     this.patience = entry.args.wait;
-    this.leaveFor = new Attempt(async (what) => {
+    this.leaveFor = new AsyncAction(async (what) => {
       const rid = await (what === "game" ? tryGame : tryOrder)(entry.life);
       if (rid > 0 && !entry.ended) this.#enter(rid);
     });
     makeAutoObservable(this, { leaveFor: false }, { autoBind: true });
     entry.mayLeave = () => false; // a swipe by mistake would lose the place in the queue
-    every(1000, entry.life, this.tick);
-    eventCenter.addListener("Websocket.Event.Message", this.hear, entry.life);
+    runEvery(1000, entry.life, this.tick);
+    eventCenter.addListener("Websocket.Event.Message", this.handleMessage, entry.life);
     eventCenter.addListener("Websocket.Event.Connect", this.#goOn, entry.life);
     reaction(
       () => this.isTaken,
@@ -53,7 +53,7 @@ export class MatchingModel {
       { signal: entry.life },
     );
     if (this.patience === undefined) this.#goOn("Open"); // a reload brought him back
-    if (knowsOnce) every(searchBeat, entry.life, () => this.isTaken || this.#goOn("Open"));
+    if (knowsOnce) runEvery(searchIntervalMs, entry.life, () => this.isTaken || this.#goOn("Open"));
     entry.life.addEventListener("abort", () => {
       if (!this.#isMatched && Session.isLogined) stopMatch(entry.args.category);
     });
@@ -82,12 +82,12 @@ export class MatchingModel {
     if (!this.isTaken) this.#enterFound();
   }
 
-  hear({ name, data }: Push) {
+  handleMessage({ name, data }: Push) {
     if (this.isTaken) return;
-    if (name === "match.user.count") this.players = Math.max(this.players, toInt(toMap(data).count));
+    if (name === "match.user.count") this.players = Math.max(this.players, toInt(toObject(data).count));
     if (name === "match.fail") this.#fail(R.string("premade_nobody"));
     if (name === "match.succ") {
-      this.#found = toInt(toMap(data).rid);
+      this.#found = toInt(toObject(data).rid);
       this.#enterFound();
     }
   }
@@ -105,7 +105,7 @@ export class MatchingModel {
   }
 
   /** After a long time without a line the service no longer looks for players. */
-  #goOn: (status: WebSocketConnectStatus) => Sure = async (status) => {
+  #goOn: (status: WebSocketConnectStatus) => SafePromise = async (status) => {
     if (status !== "Open" || !this.#mayGoOn()) return;
     const { category } = this.#entry.args;
     const answer = await tryMatch({ category }, this.#entry.life);

@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "../../kit/controls/Button";
-import { LoadedView } from "../../kit/loading/LoadedView";
+import { QueryView } from "../../kit/loading/QueryView";
 import { Picture } from "../../kit/pictures/Picture";
 import { CircleSelector } from "./CircleSelector";
-import { ConditionModel, type Conditions, type Row } from "./ConditionModel";
+import { type ConditionField, ConditionModel, type ConditionsEntry } from "./ConditionModel";
 import type { GameOptions } from "./optionsApi";
 import css from "./PremadeConditionPanel.module.css";
 import { R } from "./R";
 
-export function open(entry: Conditions) {
+export function open(entry: ConditionsEntry) {
   if (entry.args.rid !== undefined) entry.ground = "night";
   return new ConditionModel(entry);
 }
@@ -17,7 +17,7 @@ export const View = observer(function PremadeConditionPanel({ model }: { model: 
   const { options, isCalling, start } = model;
   return (
     <section className={css.sheet}>
-      <LoadedView of={options}>
+      <QueryView of={options}>
         {(games) => (
           <>
             {isCalling ? <Need model={model} /> : <Games model={model} games={games} />}
@@ -28,7 +28,7 @@ export const View = observer(function PremadeConditionPanel({ model }: { model: 
             </Button>
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </section>
   );
 });
@@ -59,7 +59,7 @@ const Games = observer(function Games({ model, games }: { model: ConditionModel;
   );
 });
 
-const Choices = observer(function Choices({ model, of, title }: { model: ConditionModel; of: Row; title: string }) {
+const Choices = observer(function Choices({ model, of, title }: { model: ConditionModel; of: ConditionField; title: string }) {
   const choices = model.game?.[of] ?? [];
   if (!choices.length) return null;
   const chosen = model.chosen(of);

@@ -1,9 +1,9 @@
 import { Config, setting } from "../../base/phone/Config";
-import { fromJson, toList, toMap, toText } from "../../base/read";
+import { fromJson, toList, toObject, toText } from "../../base/read";
 
 /** The ids that the user chose last, by the game and the row that they stand in. */
 const wish = setting("premade.wish", { of: "account", secret: false });
-const all = () => toMap(fromJson(Config.get(wish) ?? ""));
+const all = () => toObject(fromJson(Config.get(wish) ?? ""));
 
 export const lastWish = {
   get: (category: string, row: string) => toList(all()[category + row]).map((id) => toText(id)),

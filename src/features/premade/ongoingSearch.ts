@@ -1,5 +1,5 @@
 import { clock } from "../../base/clock";
-import { fromJson, toInt, toMap } from "../../base/read";
+import { fromJson, toInt, toObject } from "../../base/read";
 import { Session } from "../../base/session/Session";
 
 const note = "quorin.matching";
@@ -14,7 +14,7 @@ export const ongoingSearch = {
     life.addEventListener("abort", () => globalThis.sessionStorage?.removeItem(note), { once: true });
   },
   is(wanted: string) {
-    const { category, uid, at } = toMap(fromJson(sessionStorage.getItem(note) ?? ""));
+    const { category, uid, at } = toObject(fromJson(sessionStorage.getItem(note) ?? ""));
     return category === wanted && uid === Session.uid && clock.isNear(toInt(at), patience);
   },
 };

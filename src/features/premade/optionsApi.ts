@@ -1,4 +1,4 @@
-import { toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { toInt, toItems, toList, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 interface Choice {
@@ -19,7 +19,7 @@ export interface GameOptions {
 /** With a room its own game comes first. */
 export const loadOptions = async (rid: number | undefined, signal: AbortSignal): Promise<GameOptions[]> =>
   toItems(await ask("match/option", { form: { rid: rid ?? "" }, signal }), (game) => {
-    const { id, top_category_name } = toMap(game.top_category);
+    const { id, top_category_name } = toObject(game.top_category);
     return {
       id: toText(id),
       name: toText(top_category_name),
@@ -33,4 +33,4 @@ const readChoice = (id: unknown, name: unknown): Choice => ({ id: toText(id), na
 
 /** Rooms where one can play at once, or 0: with companions who take orders, and with good players. */
 export const tryOrder = async (signal: AbortSignal) => toInt(await ask("room/idleorderroom", { form: { type: "game" }, signal }));
-export const tryGame = async (signal: AbortSignal) => toInt(toMap(await ask("room/idlegameroom", { form: {}, signal })).rid);
+export const tryGame = async (signal: AbortSignal) => toInt(toObject(await ask("room/idlegameroom", { form: {}, signal })).rid);

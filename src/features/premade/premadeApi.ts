@@ -1,13 +1,13 @@
 import { matchErrors } from "../../../wire/premade";
 import type { Push } from "../../../wire/pushes";
-import type { Questions } from "../../../wire/questions";
+import type { RequestFields } from "../../../wire/requestSchema";
 import { eventCenter } from "../../base/events";
-import { oneOf, toInt, toMap } from "../../base/read";
+import { oneOf, toInt, toObject } from "../../base/read";
 import { ask } from "../../base/requests/ask";
-import { isUnheardOf, XhrError } from "../../base/requests/XhrError";
+import { isUnsupportedRequest, XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import type { WebSocketConnectStatus } from "../../link/SocketCore";
-import { prepareScreen } from "../../toolkit/PageStack";
+import { preloadScreen } from "../../toolkit/PageStack";
 import { sleep } from "../../toolkit/timers";
 import { R } from "./R";
 
@@ -43,7 +43,7 @@ export function tryMatch(
   life?: AbortSignal,
 ): Promise<SearchAnswer> {
   hurry.abort();
-  const form: Questions["match/match"] = {
+  const form: RequestFields["match/match"] = {
     uid: Session.uid,
     top_category: category,
     sub_category: areas.join(),
@@ -53,18 +53,18 @@ export function tryMatch(
   };
   return inTurn(async () => {
     if (life?.aborted) return { is: "unanswered", text: "" };
-    await prepareScreen("/matching"); // from the answer on it hears whatever the service tells
+    await preloadScreen("/matching"); // from the answer on it hears whatever the service tells
     const asking = new AbortController();
     let told: SearchAnswer | undefined;
     let isNewLine = false;
-    const hear = ({ name, data }: Push) => {
-      if (name === "match.succ") told = { is: "matched", rid: toInt(toMap(data).rid) };
+    const handleMessage = ({ name, data }: Push) => {
+      if (name === "match.succ") told = { is: "matched", rid: toInt(toObject(data).rid) };
       if (name === "match.fail") told = { is: "refused", text: R.string("premade_nobody") };
     };
     const follow = (status: WebSocketConnectStatus) => {
       isNewLine ||= status === "Open";
     };
-    eventCenter.addListener("Websocket.Event.Message", hear, asking.signal); // players may be found before the answer comes
+    eventCenter.addListener("Websocket.Event.Message", handleMessage, asking.signal); // players may be found before the answer comes
     eventCenter.addListener("Websocket.Event.Connect", follow, asking.signal);
     let answer: SearchAnswer;
     do {
@@ -78,7 +78,7 @@ export function tryMatch(
 
 const started = (data: unknown): SearchAnswer => ({
   is: "started",
-  wait: data == null ? undefined : toInt(toMap(data).wait),
+  wait: data == null ? undefined : toInt(toObject(data).wait),
 });
 
 function refused(error: unknown): SearchAnswer {
@@ -92,7 +92,7 @@ function refused(error: unknown): SearchAnswer {
 /** In silence, until it has arrived: else the next player would find himself alone in a room. */
 export function stopMatch(category: string) {
   const { uid } = Session;
-  const form: Questions["match/stop"] = { uid, rid: "", top_category: category };
+  const form: RequestFields["match/stop"] = { uid, rid: "", top_category: category };
   hurry.abort();
   hurry = new AbortController();
   const { signal } = hurry;
@@ -100,7 +100,7 @@ export function stopMatch(category: string) {
     for (let pause = 200; Session.uid === uid; pause = Math.min(2 * pause, 2000)) {
       const isLost = await ask("match/stop", { form }).then(
         () => false,
-        (error) => !isUnheardOf(error),
+        (error) => !isUnsupportedRequest(error),
       );
       if (!isLost || signal.aborted) return;
       await sleep(pause, signal).catch(() => {}); // a new search waits for one more try, and for no more
@@ -110,4 +110,4 @@ export function stopMatch(category: string) {
 }
 
 /** What the user does in his room. */
-export const reportMatch = (form: Questions["match/report"]) => void ask("match/report", { form }).catch(() => {});
+export const reportMatch = (form: RequestFields["match/report"]) => void ask("match/report", { form }).catch(() => {});

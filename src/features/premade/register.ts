@@ -1,6 +1,6 @@
 import { registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { ongoingSearch } from "./ongoingSearch";
 
@@ -31,14 +31,14 @@ const linkTo = (category: string) => `/matching/${category}`;
 const searches = ["1", "2"];
 const searchAt = (path: string) => (Session.isLogined ? searches.find((category) => linkTo(category) === path) : undefined);
 
-screen("/matching", () => import("./PremadeMatchingDialog"), {
+registerScreen("/matching", () => import("./PremadeMatchingDialog"), {
   link: ({ category }) => linkTo(category),
   args(path) {
     const category = searchAt(path);
     return category && ongoingSearch.is(category) ? { category } : undefined;
   },
 });
-screen("/matchConditions", () => import("./PremadeConditionPanel"), {
+registerScreen("/matchConditions", () => import("./PremadeConditionPanel"), {
   kind: "sheet",
   args(path) {
     const category = searchAt(path);

@@ -1,11 +1,11 @@
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
-import { matchInPlace } from "./matchInPlace";
+import { matchUnlessLeft } from "./matchUnlessLeft";
 
 /** Looks for players of a game, "1" or "2". Who has never said whom he looks for is asked first. */
 export async function startMatching(category: string, isModify = false) {
-  const answer = await matchInPlace({ category, isModify });
+  const answer = await matchUnlessLeft({ category, isModify });
   if (!Session.isLogined) return;
   const premade = getManager("premade");
   if (answer.is === "started") premade.openPremadeMatchingDialog({ topCategory: category, showOthersDelaySecs: answer.wait });

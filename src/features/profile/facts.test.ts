@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ageOf } from "../../../wire/age";
-import { signOf } from "../../../wire/signOf";
+import { zodiacSignOf } from "../../../wire/zodiacSignOf";
 import { setLang } from "../../base/R";
 import { outsideGame } from "./card/outsideGame";
 import { closedPageText, detailsOf } from "./facts";
@@ -14,7 +14,7 @@ test.each([
   ["1990-12-22", "摩羯座"],
   ["1990-13-01", ""],
   ["", ""],
-])("%s is born under %s", (birthday, sign) => expect(signOf(birthday, R.array("constellation"))).toBe(sign));
+])("%s is born under %s", (birthday, sign) => expect(zodiacSignOf(birthday, R.array("constellation"))).toBe(sign));
 
 test("an English phone tells of somebody in English words", () => {
   setLang("en");

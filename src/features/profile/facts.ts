@@ -1,5 +1,5 @@
 import { ageOf } from "../../../wire/age";
-import { signOf } from "../../../wire/signOf";
+import { zodiacSignOf } from "../../../wire/zodiacSignOf";
 import { clock } from "../../base/clock";
 import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
@@ -11,7 +11,7 @@ import { R } from "./R";
 const hiddenInReview = ["叫醒", "声控", "哄睡电台"];
 
 /** What somebody likes, as far as a store that reviews this build may read it. Undefined for who named nothing, and for the house's own accounts. */
-export function interestsOf(uid: number, { interests }: Profile): string[] | undefined {
+export function shownInterestsOf(uid: number, { interests }: Profile): string[] | undefined {
   if (System.isSystemUser(uid) || !interests.length) return undefined;
   return interests.filter((name) => !Util.isVerify || !hiddenInReview.includes(name));
 }
@@ -36,7 +36,9 @@ export const closedPageText = ({ deleted, role }: Profile) =>
 export function detailsOf({ birthday, sex, job, title, isChecked, certificate }: Profile): string {
   const age = ageOf(birthday, clock.now);
   const gender = sex > 0 ? R.string(sex === 1 ? "male" : "female") : "";
-  const who = [signOf(birthday, R.array("constellation")), gender].filter(Boolean).join(R.string("between_sign_and_gender"));
+  const who = [zodiacSignOf(birthday, R.array("constellation")), gender]
+    .filter(Boolean)
+    .join(R.string("between_sign_and_gender"));
   const parts = [who, age > 0 && age + R.string("age"), Job.getLabel(job)];
   return [...parts, (isChecked || title >= 4) && certificate].filter(Boolean).join(R.string("comma"));
 }

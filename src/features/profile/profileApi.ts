@@ -1,16 +1,16 @@
 import type { Profile as SentProfile } from "../../../wire/profile";
-import type { Serial } from "../../../wire/questions";
-import type { Fields } from "../../../wire/replies";
+import type { UntrustedFields } from "../../../wire/replies";
+import type { Serial } from "../../../wire/requestSchema";
 import { roomTypes } from "../../../wire/room";
 import { readVideoInfo } from "../../base/media/VideoInfo";
-import { oneOf, toDouble, toInt, toItems, toList, toMap, toText } from "../../base/read";
+import { oneOf, toDouble, toInt, toItems, toList, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { relations } from "../../link/Relations";
-import { lastSeen } from "./lastSeen";
+import { profileCache } from "./profileCache";
 
 export type Profile = ReturnType<typeof readProfile>;
 
-const readSkill = ({ cid, name, icon, _level, num, _price }: Fields<SentProfile["skill"][number]>) => {
+const readSkill = ({ cid, name, icon, _level, num, _price }: UntrustedFields<SentProfile["skill"][number]>) => {
   const prices = toItems(_price, ({ price, cheap }) => ({ price: toInt(price), isCheap: toInt(cheap) > 0 }));
   // of two equal prices the later one counts
   const lowest = prices.reduceRight((best, one) => (best && best.price <= one.price ? best : one), prices.at(-1));
@@ -25,8 +25,8 @@ const readSkill = ({ cid, name, icon, _level, num, _price }: Fields<SentProfile[
   };
 };
 
-function readRoom(sent: Fields<SentProfile>["room"]) {
-  const room = toMap(sent);
+function readRoom(sent: UntrustedFields<SentProfile>["room"]) {
+  const room = toObject(sent);
   return {
     rid: toInt(room.uid),
     name: toText(room.name),
@@ -40,8 +40,8 @@ function readRoom(sent: Fields<SentProfile>["room"]) {
   };
 }
 
-function readFamily(sent: Fields<SentProfile>["fleet"]) {
-  const family = toMap(sent);
+function readFamily(sent: UntrustedFields<SentProfile>["fleet"]) {
+  const family = toObject(sent);
   return {
     gid: toInt(family.gid),
     isMember: toInt(family.in) > 0,
@@ -51,15 +51,15 @@ function readFamily(sent: Fields<SentProfile>["fleet"]) {
   };
 }
 
-function readGuard(sent: Fields<SentProfile>["defendMax"]) {
-  const guard = toMap(sent);
+function readGuard(sent: UntrustedFields<SentProfile>["defendMax"]) {
+  const guard = toObject(sent);
   return { level: toInt(guard.defend), icon: toText(guard.icon), number: toInt(guard.num) };
 }
 
 /** Of a hundred games so many were won. */
 const rateOf = (won: number, all: number) => (all > 0 ? Math.trunc(100 * (won / all)) : 0);
 
-export const readProfile = (sent: Partial<Fields<SentProfile>>) => ({
+export const readProfile = (sent: Partial<UntrustedFields<SentProfile>>) => ({
   name: toText(sent.name),
   icon: toText(sent.icon).trim(),
   photos: toList(sent.photos).flatMap((photo) => toText(photo) || []),
@@ -92,17 +92,17 @@ export const readProfile = (sent: Partial<Fields<SentProfile>>) => ({
   duels: toItems(sent.games, ({ id, name, icon }) => ({ id: toText(id), name: toText(name), icon: toText(icon) })),
   duelRate: rateOf(toInt(sent.game_success), toInt(sent.game_complete)),
   videos: toItems(sent.videos, readVideoInfo),
-  record: toMap(sent.game_history) as Record<string, unknown>,
-  game: { zone: toText(toMap(sent.game).gameZone), id: toText(toMap(sent.game).gameId) },
+  record: toObject(sent.game_history) as Record<string, unknown>,
+  game: { zone: toText(toObject(sent.game).gameZone), id: toText(toObject(sent.game).gameId) },
 });
 
 /** With a room's number it tells of the game that is played there. */
 export async function loadProfile(uid: number, rid: number, signal: AbortSignal): Promise<Profile> {
-  const sent = toMap(await ask("profile/home/", { query: { version: 6, uid, rid }, signal }));
-  relations.learn(uid, toInt(sent.follow) > 0);
+  const sent = toObject(await ask("profile/home/", { query: { version: 6, uid, rid }, signal }));
+  relations.setFollowed(uid, toInt(sent.follow) > 0);
   const profile = readProfile(sent);
   relations.learnMark(uid, profile.mark);
-  lastSeen.set(uid, profile);
+  profileCache.set(uid, profile);
   return profile;
 }
 
@@ -110,7 +110,7 @@ export async function loadProfile(uid: number, rid: number, signal: AbortSignal)
 export async function loadCredit(uid: number, signal: AbortSignal) {
   const data = await ask("profile/creditTip", { form: { uid }, signal });
   if (!data) return undefined;
-  const sent = toMap(data);
+  const sent = toObject(data);
   const score = (score: typeof sent.score1, usual: typeof sent.score1) => ({
     value: toDouble(score),
     isHigh: toDouble(score) >= toDouble(usual),

@@ -1,10 +1,10 @@
 import { registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { JobValue } from "./Job";
 
 /** Whose card is shown over which room. */
-export interface Card {
+export interface ProfileCardArgs {
   uid: number;
   rid: number;
   /** He has left the game that he is shown for. */
@@ -12,16 +12,16 @@ export interface Card {
 }
 
 /** Pictures and videos by their addresses, and which of them is shown first. */
-export interface Viewed {
+export interface MediaViewerArgs {
   source: { type: "image" | "video"; path: string }[];
   index: number;
 }
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/imageFloat": { args: Card };
+    "/imageFloat": { args: ProfileCardArgs };
     "/image": { args: { uid: number; rid: number } };
-    "/imageView": { args: Viewed };
+    "/imageView": { args: MediaViewerArgs };
     "/creditTip": { args: { uid: number } };
     "/report": { args: { uid: number } };
     "/imageModify": { args: object };
@@ -41,19 +41,19 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/imageFloat", () => import("./card/ImageFloatScreen"), { kind: "sheet" });
-screen("/image", () => import("./page/ImageScreen"), {
+registerScreen("/imageFloat", () => import("./card/ImageFloatScreen"), { kind: "sheet" });
+registerScreen("/image", () => import("./page/ImageScreen"), {
   link: ({ uid }) => `/image/${uid}`,
   args: (path) => {
     const uid = /^\/image\/(\d+)$/.exec(path)?.[1];
     return uid ? { uid: Number(uid), rid: 0 } : undefined;
   },
 });
-screen("/imageView", () => import("./viewer/ViewerScreen"), { kind: "viewer" });
-screen("/creditTip", () => import("./page/CreditTip"), { kind: "sheet" });
-screen("/report", () => import("./report/ReportScreen"));
-screen("/imageModify", () => import("./edit/ImageModifyScreen"));
-screen("/jobs", () => import("./edit/JobsScreen"));
+registerScreen("/imageView", () => import("./viewer/ViewerScreen"), { kind: "viewer" });
+registerScreen("/creditTip", () => import("./page/CreditTip"), { kind: "sheet" });
+registerScreen("/report", () => import("./report/ReportScreen"));
+registerScreen("/imageModify", () => import("./edit/ImageModifyScreen"));
+registerScreen("/jobs", () => import("./edit/JobsScreen"));
 
 registerManager("personaldata", {
   openImageScreen: (uid, { rid = 0 } = {}) => stack.push("/image", { uid, rid }),

@@ -18,7 +18,7 @@ export class RankModel {
     makeAutoObservable(this, { ranking: false, stars: false }, { autoBind: true });
   }
 
-  settle(name: string) {
+  selectPage(name: string) {
     this.at = rankTabs.find((tab) => tab === name) ?? this.at;
   }
 

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { keepTrue } from "../../kit/loading/keepTrue";
+import { keepFresh } from "../../kit/loading/keepFresh";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { Pager } from "../../toolkit/Pager";
@@ -23,7 +23,7 @@ const titles = {
 
 export function open(entry: Entry<{ type: string }>) {
   const model = new RankModel(entry.life, entry.args.type);
-  keepTrue(entry, model.reload);
+  keepFresh(entry, model.reload);
   return model;
 }
 
@@ -40,7 +40,7 @@ export const View = observer(function RankScreen({ model }: { model: RankModel }
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("rank_page_title")} />}>
       <div className={css.page}>
-        <Pager pages={pages} at={model.at} onSettle={model.settle} />
+        <Pager pages={pages} at={model.at} onSettle={model.selectPage} />
       </div>
     </OverflowScaffold>
   );

@@ -1,8 +1,8 @@
 import { makeAutoObservable } from "mobx";
-import { type Hideout, hideouts } from "../../../wire/ranks";
+import { type Hideout, hideableRankings } from "../../../wire/ranks";
 import { PagedList } from "../../kit/lists/PagedList";
-import { Hiding } from "../../kit/people/Hiding";
-import { loadCouples, loadLove, loadLucky, loadNobles, loadPopular, loadSweet, type Ranked } from "./rankApi";
+import { RankingPrivacy } from "../../kit/people/RankingPrivacy";
+import { loadCouples, loadLove, loadLucky, loadNobles, loadPopular, loadSweet, type RankingPage } from "./rankApi";
 
 const loads = {
   all: loadLove,
@@ -11,7 +11,7 @@ const loads = {
   title: loadNobles,
   defend: loadCouples,
   hot: loadPopular,
-} satisfies Record<string, (page: number, signal: AbortSignal) => Promise<Ranked<Keyed>>>;
+} satisfies Record<string, (page: number, signal: AbortSignal) => Promise<RankingPage<Keyed>>>;
 
 export type RankingName = keyof typeof loads;
 export type Keyed = object & { key: string | number };
@@ -20,15 +20,15 @@ export type Keyed = object & { key: string | number };
 export class Ranking {
   readonly list: PagedList<Keyed>;
   /** Where a list knows how. */
-  readonly hiding: Hiding | undefined;
+  readonly hiding: RankingPrivacy | undefined;
   readonly isPaged: boolean;
 
   constructor(name: RankingName, life: AbortSignal) {
     this.isPaged = name === "defend" || name === "hot";
-    if (name in hideouts) this.hiding = new Hiding(hideouts[name as Hideout], () => this.list.reload());
+    if (name in hideableRankings) this.hiding = new RankingPrivacy(hideableRankings[name as Hideout], () => this.list.reload());
     makeAutoObservable(this, { list: false, hiding: false, isPaged: false });
     const load = async (page: number, signal: AbortSignal) => {
-      const answer: Ranked<Keyed> = await loads[name](page, signal);
+      const answer: RankingPage<Keyed> = await loads[name](page, signal);
       if (!signal.aborted) this.hiding?.know(answer.hides);
       return answer;
     };

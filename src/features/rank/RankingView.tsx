@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { type ComponentType, useState } from "react";
 import { EndOfList } from "../../kit/lists/EndOfList";
 import { PagedView } from "../../kit/lists/PagedView";
-import { HidingSwitch } from "../../kit/people/HidingSwitch";
+import { RankingPrivacySwitch } from "../../kit/people/RankingPrivacySwitch";
 import type { Keyed, Ranking, RankingName } from "./Ranking";
 import css from "./RankingView.module.css";
 import { CoupleCard } from "./rows/CoupleCard";
@@ -11,12 +11,12 @@ import { LuckyItem } from "./rows/LuckyItem";
 import { NobleItem, PopularItem } from "./rows/PersonItems";
 import { SweetItem } from "./rows/SweetItem";
 
-export interface RowProps<Row> {
+export interface RankingRowProps<Row> {
   row: Row;
   place: number;
 }
 
-const rows: Record<RankingName, ComponentType<RowProps<never>>> = {
+const rows: Record<RankingName, ComponentType<RankingRowProps<never>>> = {
   all: LoveItem,
   lucky: LuckyItem,
   sweet: SweetItem,
@@ -33,7 +33,7 @@ const Placed = observer(function Placed({
 }: {
   row: Keyed;
   of: Ranking;
-  draw: ComponentType<RowProps<never>>;
+  draw: ComponentType<RankingRowProps<never>>;
 }) {
   return <Row row={row as never} place={of.places.get(row) ?? 0} />;
 });
@@ -44,5 +44,5 @@ export const RankingView = observer(function RankingView({ name, of }: { name: R
 });
 
 const Foot = observer(function Foot({ of: { isPaged, hiding } }: { of: Ranking }) {
-  return isPaged ? <EndOfList /> : hiding && <HidingSwitch of={hiding} />;
+  return isPaged ? <EndOfList /> : hiding && <RankingPrivacySwitch of={hiding} />;
 });

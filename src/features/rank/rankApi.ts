@@ -1,4 +1,3 @@
-import type { Questions } from "../../../wire/questions";
 import {
   type CoupleEntry,
   fames,
@@ -9,11 +8,12 @@ import {
   type PopularEntry,
   type SweetEntry,
 } from "../../../wire/ranks";
-import type { Words } from "../../../wire/replies";
+import type { UnknownFields } from "../../../wire/replies";
+import type { RequestFields } from "../../../wire/requestSchema";
 import { oneOf, toBool, toInt, toItems, toText } from "../../base/read";
-import { askWhole } from "../../base/requests/ask";
+import { askReply } from "../../base/requests/ask";
 
-export interface Ranked<Row> {
+export interface RankingPage<Row> {
   rows: Row[];
   /** There may be a next page. */
   more: boolean;
@@ -22,7 +22,7 @@ export interface Ranked<Row> {
 }
 
 type Giver = Pick<LoveEntry, "uicon" | "uname" | "uvip" | "utitle">;
-const readGiver = ({ uicon, uname, uvip, utitle }: Words<Giver>) => ({
+const readGiver = ({ uicon, uname, uvip, utitle }: UnknownFields<Giver>) => ({
   icon: toText(uicon),
   name: toText(uname),
   vip: toInt(uvip),
@@ -31,18 +31,18 @@ const readGiver = ({ uicon, uname, uvip, utitle }: Words<Giver>) => ({
 
 /** Of one and the same event there may be two, so they are known by their place. */
 async function loadEvents<Row>(
-  tp: Questions["room/topvip"]["tp"],
+  tp: RequestFields["room/topvip"]["tp"],
   signal: AbortSignal,
   read: (entry: Record<string, unknown>) => Row,
 ) {
-  const query: Questions["room/topvip"] = { tp, version: tp === "lucky" ? 2 : 1 };
-  const { data, hideRank } = await askWhole("room/topvip", { query, signal, optimize: true });
+  const query: RequestFields["room/topvip"] = { tp, version: tp === "lucky" ? 2 : 1 };
+  const { data, hideRank } = await askReply("room/topvip", { query, signal, optimize: true });
   const rows = toItems(data as unknown, read).map((row, key) => ({ ...row, key }));
   return { rows, more: false, hides: toBool(hideRank) };
 }
 
 export const loadLove = (_: number, signal: AbortSignal) =>
-  loadEvents("all", signal, (entry: Words<LoveEntry>) => ({
+  loadEvents("all", signal, (entry: UnknownFields<LoveEntry>) => ({
     ...readGiver(entry),
     to: { icon: toText(entry.toicon), name: toText(entry.toname), vip: toInt(entry.tovip) },
     gift: toInt(entry.gifid),
@@ -52,7 +52,7 @@ export const loadLove = (_: number, signal: AbortSignal) =>
   }));
 
 export const loadLucky = (_: number, signal: AbortSignal) =>
-  loadEvents("lucky", signal, (entry: Words<LuckEntry>) => ({
+  loadEvents("lucky", signal, (entry: UnknownFields<LuckEntry>) => ({
     ...readGiver(entry),
     uid: toInt(entry.uid),
     from: oneOf(lucks, entry.type, "copper"),
@@ -63,7 +63,7 @@ export const loadLucky = (_: number, signal: AbortSignal) =>
   }));
 
 export const loadSweet = (_: number, signal: AbortSignal) =>
-  loadEvents("sweet", signal, (entry: Words<SweetEntry>) => ({
+  loadEvents("sweet", signal, (entry: UnknownFields<SweetEntry>) => ({
     ...readGiver(entry),
     uid: toInt(entry.uid),
     frame: toText(entry.uheader),
@@ -78,7 +78,7 @@ export const loadSweet = (_: number, signal: AbortSignal) =>
   }));
 
 type Someone = Pick<NobleEntry, "uid" | "icon" | "name" | "sign" | "online_status" | "online_dateline_diff" | "city">;
-const readPerson = (who: Words<Someone>) => ({
+const readPerson = (who: UnknownFields<Someone>) => ({
   key: toInt(who.uid),
   uid: toInt(who.uid),
   icon: toText(who.icon),
@@ -90,20 +90,20 @@ const readPerson = (who: Words<Someone>) => ({
 });
 
 async function loadPeople<Row>(
-  tp: Questions["rank/defend"]["tp"],
+  tp: RequestFields["rank/defend"]["tp"],
   page: number,
   signal: AbortSignal,
   read: (entry: Record<string, unknown>) => Row,
 ) {
-  const { data, hideRank } = await askWhole("rank/defend", { form: { page, tp, version: 1 }, signal, optimize: true });
+  const { data, hideRank } = await askReply("rank/defend", { form: { page, tp, version: 1 }, signal, optimize: true });
   return { rows: toItems(data as unknown, read), more: tp !== "title", hides: toBool(hideRank) };
 }
 
 export const loadNobles = (page: number, signal: AbortSignal) =>
-  loadPeople("title", page, signal, (who: Words<NobleEntry>) => ({ ...readPerson(who), title: toInt(who.title) }));
+  loadPeople("title", page, signal, (who: UnknownFields<NobleEntry>) => ({ ...readPerson(who), title: toInt(who.title) }));
 
 export const loadPopular = (page: number, signal: AbortSignal) =>
-  loadPeople("hot", page, signal, (who: Words<PopularEntry>) => ({
+  loadPeople("hot", page, signal, (who: UnknownFields<PopularEntry>) => ({
     ...readPerson(who),
     fame: oneOf(fames, who.popular_type),
     level: toInt(who.level),
@@ -111,7 +111,7 @@ export const loadPopular = (page: number, signal: AbortSignal) =>
   }));
 
 export const loadCouples = (page: number, signal: AbortSignal) =>
-  loadPeople("defend", page, signal, (pair: Words<CoupleEntry>) => ({
+  loadPeople("defend", page, signal, (pair: UnknownFields<CoupleEntry>) => ({
     key: `${toInt(pair.defend)} ${toInt(pair.uid)} ${toInt(pair.position)}`, // a couple may be sweethearts, too
     left: { uid: toInt(pair.defend), icon: toText(pair.toicon), name: toText(pair.toname) },
     right: { uid: toInt(pair.uid), icon: toText(pair.uicon), name: toText(pair.uname) },
@@ -124,7 +124,7 @@ type RowOf<Load extends (...args: never) => Promise<{ rows: unknown[] }>> = Awai
 export type LoveRow = RowOf<typeof loadLove>;
 export type LuckyRow = RowOf<typeof loadLucky>;
 export type SweetRow = RowOf<typeof loadSweet>;
-export type PersonRow = ReturnType<typeof readPerson>;
+export type RankedPerson = ReturnType<typeof readPerson>;
 export type NobleRow = RowOf<typeof loadNobles>;
 export type PopularRow = RowOf<typeof loadPopular>;
 export type CoupleRow = RowOf<typeof loadCouples>;

@@ -1,5 +1,5 @@
 import { registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 declare module "../../toolkit/PageStack" {
@@ -14,6 +14,6 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/rank", () => import("./RankScreen"));
+registerScreen("/rank", () => import("./RankScreen"));
 
 registerManager("rank", { showRank: (type) => stack.push("/rank", { type }) });

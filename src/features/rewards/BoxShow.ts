@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef } from "mobx";
 import type { Gifts } from "../../kit/prize/Gifts";
 import { JsTimer } from "../../toolkit/timers";
 
-export interface Prize {
+export interface ShownPrize {
   name: string;
   /** A path in the storage. */
   image: string;
@@ -10,7 +10,7 @@ export interface Prize {
 }
 
 /** A box's prize zooms in over the open page. Pieces fly together, and what they become shines in the dark. */
-export type Scene = { is: "pieces" } | { is: "won" | "made"; prize: Prize };
+export type PrizeScene = { is: "pieces" } | { is: "won" | "made"; prize: ShownPrize };
 
 /** In ms. Nothing that fails to load makes a scene longer. */
 const lengths = { pieces: 1200, won: 1500, made: 2000 };
@@ -21,12 +21,12 @@ const most = 99;
 export class BoxShow {
   /** What was given in a room and not looked at yet. */
   waiting: Gifts[] = [];
-  scene: Scene | undefined = undefined;
+  scene: PrizeScene | undefined = undefined;
   /** Grows with each scene: the same one may come again. */
   turn = 0;
   #at = 0;
-  #combined: Scene[][] = [];
-  #won: Scene[][] = [];
+  #combined: PrizeScene[][] = [];
+  #won: PrizeScene[][] = [];
   #timer = 0;
   #patience = 0;
   readonly #open: (gifts: Gifts[]) => unknown;
@@ -54,7 +54,7 @@ export class BoxShow {
   }
 
   /** Each one of it zooms in by itself. */
-  win(prize: Prize) {
+  win(prize: ShownPrize) {
     const times = Math.min(Math.max(prize.count, 1), most);
     this.#add(
       this.#won,
@@ -62,7 +62,7 @@ export class BoxShow {
     );
   }
 
-  combine(prizes: Prize[]) {
+  combine(prizes: ShownPrize[]) {
     if (prizes.length) this.#add(this.#combined, [{ is: "pieces" }, ...prizes.map((prize) => ({ is: "made" as const, prize }))]);
   }
 
@@ -86,7 +86,7 @@ export class BoxShow {
   }
 
   /** What pieces become goes first: a box's prize that it breaks off begins anew afterwards. */
-  #add(queue: Scene[][], scenes: Scene[]) {
+  #add(queue: PrizeScene[][], scenes: PrizeScene[]) {
     const before = this.#playing;
     queue.push(scenes);
     if (this.#playing !== before) this.#begin(0);

@@ -4,7 +4,7 @@ import { NumText } from "../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../kit/pictures/Picture";
 import { stack } from "../../toolkit/stack";
-import type { BoxShow, Prize } from "./BoxShow";
+import type { BoxShow, ShownPrize } from "./BoxShow";
 import css from "./BoxShowView.module.css";
 import { R } from "./R";
 
@@ -35,7 +35,7 @@ export const BoxShowView = observer(function BoxShowView({ show }: { show: BoxSh
   );
 });
 
-const Thing = ({ prize: { image, name } }: { prize: Prize }) => (
+const Thing = ({ prize: { image, name } }: { prize: ShownPrize }) => (
   <span className={css.thing}>
     <CachedNetworkImage imageUrl={storageUrl(image)} width="100%" fit="contain" alt={name} />
   </span>

@@ -1,7 +1,7 @@
 import { eventCenter } from "../../base/events";
 import { Session } from "../../base/session/Session";
 import type { Gifts } from "../../kit/prize/Gifts";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
@@ -10,7 +10,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/prizes", () => import("./PrizesDialog"), { kind: "dialog" });
+registerScreen("/prizes", () => import("./PrizesDialog"), { kind: "dialog" });
 
 /** What is meant for one account must not reach the next one, however long its code takes to come. */
 function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknown) {
@@ -19,7 +19,7 @@ function forWhoIsHere(act: (rewards: typeof import("./rewards")) => unknown) {
 }
 
 /** Some tell only that something waits, and bring nothing. */
-eventCenter.always("Websocket.Event.Message", (push) => {
-  if (push.name.startsWith("on.") && Session.isLogined) forWhoIsHere(({ hearReward }) => hearReward(push));
+eventCenter.addPermanentListener("Websocket.Event.Message", (push) => {
+  if (push.name.startsWith("on.") && Session.isLogined) forWhoIsHere(({ handleRewardPush }) => handleRewardPush(push));
 });
-eventCenter.always("Show.New.User.Package", () => forWhoIsHere(({ openNewPack }) => openNewPack()));
+eventCenter.addPermanentListener("Show.New.User.Package", () => forWhoIsHere(({ openNewPack }) => openNewPack()));

@@ -1,26 +1,26 @@
 import type { Push, Pushes, PushName } from "../../../wire/pushes";
-import type { Sent } from "../../../wire/replies";
+import type { Untrusted } from "../../../wire/replies";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
-import { toMap } from "../../base/read";
+import { toObject } from "../../base/read";
 import { appNavigatorObserver } from "../../base/reports/appNavigatorObserver";
 import { Session } from "../../base/session/Session";
-import { untilGiftsLanded } from "../../kit/gift/chatShows";
-import { type Gifts, readGifts, strictInteger, strictText } from "../../kit/prize/Gifts";
-import { loadPack } from "../../kit/prize/packApi";
-import { layers } from "../../toolkit/layers";
-import { prepareScreen } from "../../toolkit/PageStack";
+import { waitForChatGifts } from "../../kit/gift/playingChatGifts";
+import { type Gifts, readRewardItems, strictInteger, strictText } from "../../kit/prize/Gifts";
+import { loadWelcomePack } from "../../kit/prize/packApi";
+import { overlays } from "../../toolkit/overlays";
+import { preloadScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
-import { BoxShow, type Prize } from "./BoxShow";
+import { BoxShow, type ShownPrize } from "./BoxShow";
 import { BoxShowView } from "./BoxShowView";
 import { R } from "./R";
 
 const show = new BoxShow((gifts) => open(gifts));
-layers.show("float", <BoxShowView show={show} />);
-eventCenter.always("event.logout", show.clear);
-eventCenter.always("event.login", ({ origin, now }) => origin !== now && show.clear());
+overlays.show("float", <BoxShowView show={show} />);
+eventCenter.addPermanentListener("event.logout", show.clear);
+eventCenter.addPermanentListener("event.login", ({ origin, now }) => origin !== now && show.clear());
 
-prepareScreen("/prizes"); // it comes unasked, and must not hold the page while its code is on its way
+preloadScreen("/prizes"); // it comes unasked, and must not hold the page while its code is on its way
 const open = (gifts: Gifts[]) => gifts.length && stack.push("/prizes", { title: R.string("reward_title"), gifts });
 
 /** What is given in a room disturbs nobody there: it waits at the side. */
@@ -28,40 +28,40 @@ const isInRoom = () => appNavigatorObserver.getLast().startsWith("/room");
 
 /** Who gives something great in a chat sees it fly first, and then what that has brought him. */
 async function receive(data: unknown) {
-  const gifts = readGifts(data);
+  const gifts = readRewardItems(data);
   const { uid } = Session;
-  if (appNavigatorObserver.getLast().startsWith("/userChat")) await untilGiftsLanded();
+  if (appNavigatorObserver.getLast().startsWith("/userChat")) await waitForChatGifts();
   if (uid !== Session.uid) return;
   if (isInRoom()) show.keep(gifts);
   else open(gifts);
 }
 
-function readPrize(sent: unknown): Prize {
-  const { _num, name, image } = toMap(sent);
+function readPrize(sent: unknown): ShownPrize {
+  const { _num, name, image } = toObject(sent);
   if (!image) throw new TypeError("A prize that cannot be shown");
   return { count: strictInteger(_num), name: strictText(name), image: strictText(image) };
 }
 
-const acts: { [Name in PushName]?: (data: Sent<Pushes[Name]> | undefined) => unknown } = {
+const acts: { [Name in PushName]?: (data: Untrusted<Pushes[Name]> | undefined) => unknown } = {
   "on.piece.reward": receive,
   "on.gift.reward": receive,
-  "on.reward.new": (data) => Session.getInt("pay_money") > 0 && open(readGifts(data)),
+  "on.reward.new": (data) => Session.getInt("pay_money") > 0 && open(readRewardItems(data)),
   /** A room shows it in its chat. */
-  "on.box.open.result": (data) => isInRoom() || show.win(readPrize(toMap(toMap(data).extra).gift)),
+  "on.box.open.result": (data) => isInRoom() || show.win(readPrize(toObject(toObject(data).extra).gift)),
   "on.piece.exchange.result": (data) => {
-    const { gifts } = toMap(toMap(data).extra);
+    const { gifts } = toObject(toObject(data).extra);
     if (Array.isArray(gifts)) show.combine(gifts.map(readPrize));
   },
   "on.Receive.Bag": () => openPack("back"),
 };
 
-export function hearReward({ name, data }: Push) {
+export function handleRewardPush({ name, data }: Push) {
   return Object.hasOwn(acts, name) ? acts[name]?.(data as never) : undefined;
 }
 
 async function openPack(kind: "new" | "back") {
   const { uid } = Session;
-  const gifts = await loadPack(kind);
+  const gifts = await loadWelcomePack(kind);
   if (!gifts.length || uid !== Session.uid) return;
   const title = R.string(kind === "new" ? "reward_new_pack" : "reward_back_pack");
   stack.push("/prizes", { title, note: R.string("reward_in_bag", gifts.length), gifts });

@@ -2,13 +2,13 @@ import type { PlayerCall } from "../../../wire/premade";
 import { DataReporter } from "../../base/reports/DataReporter";
 import { ConfirmDialog } from "../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../kit/dialogs/Toast";
-import { placeNow } from "../../toolkit/placeNow";
+import { watchUserPlace } from "../../toolkit/watchUserPlace";
 import { R } from "./R";
 import { callPlayers, roomApi } from "./roomApi";
 
 /** Calls players into a room. Where people queue for seats it first asks whether seats may become free for all. */
 export async function startMatch(rid: number, whom: PlayerCall | "everybody"): Promise<boolean> {
-  const isThere = placeNow();
+  const isThere = watchUserPlace();
   const { failed, needs } = await callPlayers(rid, whom);
   if (failed !== undefined) {
     Toast.show(failed);

@@ -1,11 +1,11 @@
 import type { RoomType } from "../../../wire/room";
 import { registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { enterRoom } from "./enter/enterRoom";
 import { setReportUserState } from "./session/reportUserState";
 
 /** What is known of a room from outside. */
-export interface RoomCard {
+export interface RoomPreview {
   name: string;
   icon: string;
   host: string;
@@ -17,7 +17,7 @@ export interface RoomCard {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/room": { args: { rid: number; card?: RoomCard | undefined; isChosen?: boolean } };
+    "/room": { args: { rid: number; card?: RoomPreview | undefined; isChosen?: boolean } };
   }
 }
 
@@ -25,14 +25,14 @@ declare module "../../base/managers" {
   interface RoomManager {
     setReportUserState(on: boolean): void;
     /** After a tap on the room, or on a search for players. `card`: what the page shows until the room's state is there. */
-    openChatRoomScreenShow(rid: number, card?: RoomCard): Opened;
+    openChatRoomScreenShow(rid: number, card?: RoomPreview): Opened;
     /** After a link or a copied text: whoever wrote it chose the room, and opens nobody's microphone. */
     followRoomLink(rid: number): Opened;
     topLiveToolDestroy(): void;
   }
 }
 
-screen("/room", () => import("./page/ChatRoomScreen"), {
+registerScreen("/room", () => import("./page/ChatRoomScreen"), {
   isDark: true,
   link: ({ rid }) => `/room/${rid}`,
   args: (path) => {

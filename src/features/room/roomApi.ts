@@ -1,16 +1,16 @@
 import { callNeeds, type PlayerCall } from "../../../wire/premade";
-import type { Serial } from "../../../wire/questions";
-import type { BesideOf, Fields, Path, Replies, Sent } from "../../../wire/replies";
+import type { ApiPath, Replies, ReplyExtrasOf, Untrusted, UntrustedFields } from "../../../wire/replies";
+import type { Serial } from "../../../wire/requestSchema";
 import type { LoveState, SeatAct, SettingName } from "../../../wire/room";
-import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
-import { addressOf, ask, marks } from "../../base/requests/ask";
-import type { FormOf } from "../../base/requests/Question";
-import type { Form } from "../../base/requests/written";
+import { oneOf, toInt, toItems, toObject, toText } from "../../base/read";
+import { ask, envelopeFields, requestUrl } from "../../base/requests/ask";
+import type { FormFields } from "../../base/requests/encodeForm";
+import type { FormOf } from "../../base/requests/RequestOptions";
 import { Xhr } from "../../base/requests/Xhr";
 import { XhrError } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
 import { Toast } from "../../kit/dialogs/Toast";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { R } from "./R";
 import { currentRoom } from "./session/currentRoom";
 
@@ -19,7 +19,11 @@ interface Says {
   toastSuccess?: boolean;
 }
 /** A reply or a refusal: some of these carry more than a text. */
-type Whole<At extends Path> = Fields<BesideOf<At>> & { data?: Sent<Replies[At]>; success?: unknown; msg?: unknown };
+type Whole<At extends ApiPath> = UntrustedFields<ReplyExtrasOf<At>> & {
+  data?: Untrusted<Replies[At]>;
+  success?: unknown;
+  msg?: unknown;
+};
 
 /** Where the address names the room, too. */
 const inAddress = new Set<string>(["room/setting/", "agora/report/"]);
@@ -31,20 +35,20 @@ const isCode = (text: string) => /^error\.\w+$/.test(text);
  * Asks for what a tap wants and says how it went. Undefined means that no answer came.
  * What the tap changed comes back with the room's next refresh.
  */
-function xhrAutoError<At extends Path>(
+function xhrAutoError<At extends ApiPath>(
   path: At | `${At}/`,
   form: FormOf<At> & { rid: number },
   says?: Says,
-): Sure<Whole<At> | undefined>;
-async function xhrAutoError<At extends Path>(
+): SafePromise<Whole<At> | undefined>;
+async function xhrAutoError<At extends ApiPath>(
   path: At | `${At}/`,
   form: FormOf<At> & { rid: number },
   { toastError = true, toastSuccess = true }: Says = {},
 ) {
   const [before, room] = [Toast.text, currentRoom.get()];
-  const url = addressOf(path, inAddress.has(path) ? { rid: form.rid } : undefined);
-  const { value, error } = await Xhr.postJson(url, form as Form, { marks });
-  const reply = error ? undefined : toMap(value);
+  const url = requestUrl(path, inAddress.has(path) ? { rid: form.rid } : undefined);
+  const { value, error } = await Xhr.postJson(url, form as FormFields, { marks: envelopeFields });
+  const reply = error ? undefined : toObject(value);
   const failed = error ? error.message : reply?.success === false ? toText(reply.msg) : undefined;
   const hasNews = Toast.text !== undefined && Toast.text !== before; // a seat without a microphone ends before this answer
   if (failed === undefined) toastSuccess && !hasNews && Toast.show(R.string("room_operate_ok"));
@@ -91,7 +95,7 @@ export const loadDescription = async (rid: number, signal: AbortSignal) =>
 
 /** 2 offers to hide, 1 to show oneself again. */
 export const loadStealth = async (rid: number, signal: AbortSignal) =>
-  toInt(toMap(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
+  toInt(toObject(await ask("room/getroomstealth", { form: { rid }, signal })).stealth);
 
 /** "everybody" makes seats free for all. A wish says how many players of which game are meant. */
 export async function callPlayers(
@@ -124,7 +128,7 @@ export const loadQueue = async (rid: number, isBoss: boolean, signal: AbortSigna
     /** For how long, in the service's words. */
     since: toText(who.dateline_diff),
   }));
-export type Waiting = Awaited<ReturnType<typeof loadQueue>>[number];
+export type QueuedPerson = Awaited<ReturnType<typeof loadQueue>>[number];
 
 export const leaveQueue = (rid: number) => ask("room/queue/", { form: { rid, position: -3 } });
 

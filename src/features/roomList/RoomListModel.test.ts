@@ -8,7 +8,7 @@ test("a kind of rooms is asked for once when it first comes into view, and anew 
   const rooms = new RoomListModel(new AbortController().signal);
   const show = (type: string) => {
     rooms.list(type);
-    rooms.settle(type);
+    rooms.selectPage(type);
   };
   rooms.list("newActive");
   for (const type of ["radio", "newActive", "radio"]) show(type);

@@ -44,7 +44,7 @@ export class RoomListModel {
   }
 
   /** A list has just loaded when it first comes into view. Whoever comes back to it finds it new. */
-  settle(type: string) {
+  selectPage(type: string) {
     this.at = type;
     if (this.#visited.has(type)) this.reload();
     this.#visited.add(type);

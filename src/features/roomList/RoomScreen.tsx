@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { getManager, hasManager, type TabItem } from "../../base/managers";
 import { PagedView } from "../../kit/lists/PagedView";
-import { keepTrue } from "../../kit/loading/keepTrue";
-import { Loaded } from "../../kit/loading/Loaded";
+import { keepFresh } from "../../kit/loading/keepFresh";
+import { Query } from "../../kit/loading/Query";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { Picture } from "../../kit/pictures/Picture";
@@ -20,9 +20,9 @@ import { loadLeaders } from "./topRankApi";
 
 export function open(entry: Entry<{ showHead: boolean; tabs?: TabItem[]; title?: string }>) {
   const { args, life } = entry;
-  const leaders = args.showHead ? new Loaded(life, loadLeaders) : undefined;
+  const leaders = args.showHead ? new Query(life, loadLeaders) : undefined;
   const rooms = new RoomListModel(life, args.tabs);
-  keepTrue(entry, () => {
+  keepFresh(entry, () => {
     leaders?.reload();
     rooms.reload();
   });
@@ -43,7 +43,7 @@ export const View = observer(function RoomScreen({ model: { title, leaders, room
       })),
     [rooms],
   );
-  const lists = <Pager pages={pages} at={rooms.at} onSettle={rooms.settle} />;
+  const lists = <Pager pages={pages} at={rooms.at} onSettle={rooms.selectPage} />;
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} actions={hasManager("room", "openInitOperateDisplay") && <Add />} />}>
       {leaders ? (

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { getManager } from "../../base/managers";
-import type { Loaded } from "../../kit/loading/Loaded";
+import type { Query } from "../../kit/loading/Query";
 import { TitleBadge } from "../../kit/marks/TitleBadge";
 import { Avatar } from "../../kit/people/Avatar";
 import { PairFaces } from "../../kit/people/PairFaces";
@@ -40,7 +40,7 @@ const Pair = ({ icons, picture, label }: { icons: string[]; picture: string; lab
 };
 
 /** Who leads the rankings, above the lists of rooms. Without an answer nothing stands there. */
-export const TopRank = observer(function TopRank({ of }: { of: Loaded<Leaders> }) {
+export const TopRank = observer(function TopRank({ of }: { of: Query<Leaders> }) {
   if (!of.value) return <div className={css.card} />;
   const { love, noble, sweet } = of.value;
   return (

@@ -1,5 +1,5 @@
 import { registerManager, type TabItem } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 declare module "../../toolkit/PageStack" {
@@ -20,7 +20,7 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/RoomScreen", () => import("./RoomScreen"));
+registerScreen("/RoomScreen", () => import("./RoomScreen"));
 
 registerManager("rank", {
   showRoomList: ({ showHead = true, ...rooms } = {}) => stack.push("/RoomScreen", { showHead, ...rooms }),

@@ -1,6 +1,6 @@
 import { playStates } from "../../../wire/discovery";
 import { type RoomConfig, type RoomType, roomProperties, roomTypes } from "../../../wire/room";
-import { oneOf, toInt, toItems, toMap, toText } from "../../base/read";
+import { oneOf, toInt, toItems, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { getRoundOnline } from "../../base/words/getRoundOnline";
 
@@ -33,7 +33,7 @@ const nameOf = (name: string) => /^\[.*?\](.+)$/s.exec(name)?.[1] ?? name;
 
 export const loadRooms = async (type: string, signal: AbortSignal): Promise<RoomItem[]> =>
   toItems(await ask("room/list/", { query: { type, v: 2 }, signal }), (room) => {
-    const { label, color, isFollow } = toMap(room.typeName);
+    const { label, color, isFollow } = toObject(room.typeName);
     const types = oneOf(roomTypes, room.types);
     if (toInt(room.rid) <= 0) return undefined;
     return {

@@ -1,9 +1,9 @@
-import { toInt, toMap, toText } from "../../base/read";
+import { toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 /** Who leads three of the rankings: pictures alone, the giver's first. */
 export async function loadLeaders(signal: AbortSignal) {
-  const leaders = toMap(await ask("room/toponevip", { signal }));
+  const leaders = toObject(await ask("room/toponevip", { signal }));
   return {
     love: [toText(leaders.zajzuicon), toText(leaders.zajztoicon)],
     noble: { icon: toText(leaders.gzicon), title: toInt(leaders.gztitle) },

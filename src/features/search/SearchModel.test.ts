@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { announcer } from "../../toolkit/announcer";
+import { screenReaderText } from "../../toolkit/screenReaderText";
 import { SearchModel } from "./SearchModel";
 import type { Findings } from "./searchApi";
 
@@ -9,10 +9,10 @@ vi.mock("./searchApi", () => ({ search: async () => found }));
 test("whoever presses Enter hears how much was found, once it is there", async () => {
   vi.useFakeTimers();
   const model = new SearchModel(new AbortController().signal);
-  model.type("月");
+  model.setText("月");
   model.tell();
-  expect(announcer.text).toBe("");
+  expect(screenReaderText.text).toBe("");
   await vi.advanceTimersByTimeAsync(1000);
   vi.useRealTimers();
-  expect(announcer.text).toBe("找到3个结果");
+  expect(screenReaderText.text).toBe("找到3个结果");
 });

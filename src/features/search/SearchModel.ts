@@ -1,10 +1,10 @@
 import { makeAutoObservable, observable, observableRef, reaction, runInAction, when } from "mobx";
 import { getManager } from "../../base/managers";
-import { Loaded } from "../../kit/loading/Loaded";
+import { Query } from "../../kit/loading/Query";
 import { relations } from "../../link/Relations";
-import { loadStates } from "../../link/statesApi";
-import { announce } from "../../toolkit/announcer";
-import { joined } from "../../toolkit/signals";
+import { loadUserStates } from "../../link/statesApi";
+import { announce } from "../../toolkit/screenReaderText";
+import { anySignal } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
 import { R } from "./R";
 import { type Community, type Findings, search } from "./searchApi";
@@ -15,7 +15,7 @@ const pause = 800;
 export class SearchModel {
   text = "";
   /** Nothing while there is no text. */
-  findings: Loaded<Findings> | undefined = undefined;
+  findings: Query<Findings> | undefined = undefined;
   /** The rooms that followed people are in. */
   readonly rooms = observable.map<number, number>();
   readonly #life: AbortSignal;
@@ -31,15 +31,15 @@ export class SearchModel {
     );
   }
 
-  type(text: string) {
+  setText(text: string) {
     this.text = text;
     this.#typing.abort();
     this.#typing = new AbortController();
-    const typing = joined(this.#life, this.#typing.signal);
+    const typing = anySignal(this.#life, this.#typing.signal);
     const quiet = sleep(pause, typing);
     quiet.catch(() => {}); // typed on
     this.findings = text
-      ? new Loaded(typing, async (signal) => {
+      ? new Query(typing, async (signal) => {
           await quiet;
           return search(text, signal);
         })
@@ -73,7 +73,7 @@ export class SearchModel {
   /** Without an answer the list is as good as before. */
   async #lookFor(uids: number[]) {
     const { signal } = this.#typing;
-    const found = await loadStates(uids, joined(this.#life, signal)).catch(() => undefined);
+    const found = await loadUserStates(uids, anySignal(this.#life, signal)).catch(() => undefined);
     if (!found || signal.aborted) return;
     runInAction(() => this.rooms.merge(found.states.map(({ uid, room }) => [uid, room])));
   }

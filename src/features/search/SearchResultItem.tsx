@@ -9,13 +9,13 @@ import { RoomPill } from "../../kit/people/RoomPill";
 import { relations } from "../../link/Relations";
 import { R } from "./R";
 import css from "./SearchResultItem.module.css";
-import type { Community, Found } from "./searchApi";
+import type { Community, SearchResult } from "./searchApi";
 
 const Hot = () => <em className={css.hot}>{R.string("search_hot")}</em>;
 
 /** Whom the user follows can be visited where he is. */
-export const UserRow = observer(function UserRow({ who, rooms }: { who: Found; rooms: ReadonlyMap<number, number> }) {
-  if (relations.isGone(who.uid)) return null;
+export const UserRow = observer(function UserRow({ who, rooms }: { who: SearchResult; rooms: ReadonlyMap<number, number> }) {
+  if (relations.hasBlocked(who.uid)) return null;
   const room = relations.isFollowed(who.uid) ? (rooms.get(who.uid) ?? 0) : 0;
   const enter = () => getManager("room").openChatRoomScreenShow(room);
   return (

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { ErrorData } from "../../kit/loading/ErrorData";
-import { LoadedView } from "../../kit/loading/LoadedView";
+import { QueryView } from "../../kit/loading/QueryView";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import type { Entry } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
@@ -16,13 +16,13 @@ export const open = ({ life }: Entry<object>) => ({ search: new SearchModel(life
 export const View = observer(function SearchScreen({ model: { search } }: { model: ReturnType<typeof open> }) {
   const bar = (
     <div className={css.top}>
-      <SearchBar text={search.text} onTextChange={search.type} onEnter={search.tell} onCancel={() => stack.back()} />
+      <SearchBar text={search.text} onTextChange={search.setText} onEnter={search.tell} onCancel={() => stack.back()} />
     </div>
   );
   return (
     <OverflowScaffold appBar={bar}>
       {search.findings && (
-        <LoadedView of={search.findings}>
+        <QueryView of={search.findings}>
           {({ families, groups, people }) => (
             <>
               {families.length > 0 && <h2 className={css.heading}>{R.string("search_family")}</h2>}
@@ -40,7 +40,7 @@ export const View = observer(function SearchScreen({ model: { search } }: { mode
               {families.length + groups.length + people.length === 0 && <ErrorData message={R.string("search_nothing")} />}
             </>
           )}
-        </LoadedView>
+        </QueryView>
       )}
     </OverflowScaffold>
   );

@@ -1,6 +1,6 @@
 import { createElement, type ReactNode } from "react";
 import { registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { SearchEntry } from "./SearchEntry";
 
@@ -17,7 +17,7 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/Search", () => import("./SearchScreen"));
+registerScreen("/Search", () => import("./SearchScreen"));
 
 const showSearch = () => stack.push("/Search", {});
 

@@ -1,4 +1,4 @@
-import { type Standing, standings } from "../../../wire/communities";
+import { type MembershipState, membershipStates } from "../../../wire/communities";
 import { findingTypes } from "../../../wire/search";
 import { System } from "../../base/phone/System";
 import { oneOf, toInt, toItems, toText } from "../../base/read";
@@ -6,7 +6,7 @@ import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
 import { relations } from "../../link/Relations";
 
-export interface Found {
+export interface SearchResult {
   uid: number;
   name: string;
   icon: string;
@@ -14,17 +14,17 @@ export interface Found {
 }
 
 /** A family, or a group of friends. */
-export interface Community extends Found {
+export interface Community extends SearchResult {
   /** Its short number, if it has one. */
   prefix: string;
   /** How the user stands to it. */
-  state: Standing | undefined;
+  state: MembershipState | undefined;
 }
 
 export interface Findings {
   families: Community[];
   groups: Community[];
-  people: Found[];
+  people: SearchResult[];
 }
 
 export async function search(keyword: string, signal: AbortSignal): Promise<Findings> {
@@ -35,10 +35,10 @@ export async function search(keyword: string, signal: AbortSignal): Promise<Find
     const found = { uid: toInt(uid), name: toText(name), icon: toText(icon), isHot: toInt(hot) > 0 };
     if (type === "fleet") {
       const kind = System.isFamily(found.uid) ? "families" : "groups";
-      findings[kind].push({ ...found, prefix: toText(prefix), state: oneOf(standings, state) });
+      findings[kind].push({ ...found, prefix: toText(prefix), state: oneOf(membershipStates, state) });
     }
     if (type !== "user") return;
-    if (found.uid !== Session.uid) relations.learn(found.uid, toInt(follow) > 0);
+    if (found.uid !== Session.uid) relations.setFollowed(found.uid, toInt(follow) > 0);
     findings.people.push(found);
   });
   return findings;

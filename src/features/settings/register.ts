@@ -1,9 +1,9 @@
 import { getManager, registerManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 import { showError } from "../../kit/dialogs/Toast";
-import type { Binding } from "../../kit/login/boundApi";
-import { inPlace } from "../../toolkit/inPlace";
-import { prepareScreen, screen } from "../../toolkit/PageStack";
+import type { PhoneBindingType } from "../../kit/login/boundApi";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
+import { preloadScreen, registerScreen } from "../../toolkit/PageStack";
 import { plainLink } from "../../toolkit/plainLink";
 import { stack } from "../../toolkit/stack";
 import { JuvenilesMode } from "./juveniles/JuvenilesMode";
@@ -21,7 +21,7 @@ declare module "../../toolkit/PageStack" {
     "/alipayAuth": { args: { html: string } };
     "/accountSetting": { args: object };
     "/bind": { args: object };
-    "/bindChange": { args: { mobile: string; type: Binding } };
+    "/bindChange": { args: { mobile: string; type: PhoneBindingType } };
     "/safeMobileInput": { args: { type: "select" | "check"; uid: number } };
     "/safeMobileSelectUid": { args: { mobile: string; code: string } };
     "/bindSafeMobile": { args: object };
@@ -51,22 +51,22 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/setting", () => import("./page/SettingScreen"), plainLink("/setting"));
-screen("/blacklist", () => import("./blacklist/BlackListScreen"), plainLink("/blacklist"));
-screen("/juveniles", () => import("./juveniles/JuvenilesScreen"), plainLink("/juveniles"));
-screen("/juvenilesPlan", () => import("./juveniles/PlanScreen"));
-screen("/help", () => import("./help/HelpScreen"), plainLink("/help"));
-screen("/about", () => import("./about/AboutScreen"), plainLink("/about"));
-screen("/idCard", () => import("./identity/IdAuthScreen"), plainLink("/idCard"));
-screen("/alipayAuth", () => import("./identity/AlipayAuthScreen"));
-screen("/accountSetting", () => import("./account/AccountSettingScreen"), plainLink("/accountSetting"));
-screen("/bind", () => import("./phone/BindScreen"));
-screen("/bindChange", () => import("./phone/BindChangeScreen"));
-screen("/safeMobileInput", () => import("./phone/SafeMobileInputScreen"));
-screen("/safeMobileSelectUid", () => import("./phone/SafeMobileSelectUidScreen"));
-screen("/bindSafeMobile", () => import("./phone/BindSafeMobileDialog"), { kind: "dialog" });
-screen("/cancellation", () => import("./closing/ApplyCancellationScreen"), plainLink("/cancellation"));
-screen("/verifyPhone", () => import("./closing/VerifyPhoneNumScreen"));
+registerScreen("/setting", () => import("./page/SettingScreen"), plainLink("/setting"));
+registerScreen("/blacklist", () => import("./blacklist/BlackListScreen"), plainLink("/blacklist"));
+registerScreen("/juveniles", () => import("./juveniles/JuvenilesScreen"), plainLink("/juveniles"));
+registerScreen("/juvenilesPlan", () => import("./juveniles/PlanScreen"));
+registerScreen("/help", () => import("./help/HelpScreen"), plainLink("/help"));
+registerScreen("/about", () => import("./about/AboutScreen"), plainLink("/about"));
+registerScreen("/idCard", () => import("./identity/IdAuthScreen"), plainLink("/idCard"));
+registerScreen("/alipayAuth", () => import("./identity/AlipayAuthScreen"));
+registerScreen("/accountSetting", () => import("./account/AccountSettingScreen"), plainLink("/accountSetting"));
+registerScreen("/bind", () => import("./phone/BindScreen"));
+registerScreen("/bindChange", () => import("./phone/BindChangeScreen"));
+registerScreen("/safeMobileInput", () => import("./phone/SafeMobileInputScreen"));
+registerScreen("/safeMobileSelectUid", () => import("./phone/SafeMobileSelectUidScreen"));
+registerScreen("/bindSafeMobile", () => import("./phone/BindSafeMobileDialog"), { kind: "dialog" });
+registerScreen("/cancellation", () => import("./closing/ApplyCancellationScreen"), plainLink("/cancellation"));
+registerScreen("/verifyPhone", () => import("./closing/VerifyPhoneNumScreen"));
 
 registerManager("settings", {
   openSettingScreen: () => (Session.isLogined ? stack.push("/setting", {}) : getManager("login").show()),
@@ -79,18 +79,18 @@ registerManager("settings", {
   openBindScreen: () => stack.push("/bind", {}),
   openSafeMobileInputScreen: ({ type, uid }) => stack.push("/safeMobileInput", { type, uid }),
   async openBindSafeMobileDialog() {
-    await prepareScreen("/bindSafeMobile"); // nobody has asked for it: until it is here its user goes on
+    await preloadScreen("/bindSafeMobile"); // nobody has asked for it: until it is here its user goes on
     await stack.push("/bindSafeMobile", {});
   },
   isUsed,
   canUseBioLogin: async () => (await import("./lock/LocalAuth")).LocalAuth.canUseBioLogin(),
   authBio: async () => (await import("./lock/LocalAuth")).LocalAuth.authBio(),
   share: (...card) =>
-    inPlace(import("./share/share"))
+    abortIfLeft(import("./share/share"))
       .then(({ shareUser }) => shareUser(...card))
       .catch(showError),
   shareDirect: (...card) =>
-    inPlace(import("./share/share"))
+    abortIfLeft(import("./share/share"))
       .then(({ shareDirect }) => shareDirect(...card))
       .catch(showError),
 });

@@ -1,11 +1,11 @@
-import type { Serial } from "../../../wire/questions";
+import type { Serial } from "../../../wire/requestSchema";
 import { registerManager } from "../../base/managers";
 import { toSerial } from "../../base/read";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 /** What somebody offers, named by its skill, or by the number that lists give the offer. */
-export interface Offered {
+export interface SkillRef {
   uid: number;
   pid: number;
   fromUid: number;
@@ -14,7 +14,7 @@ export interface Offered {
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/skill": { args: Offered };
+    "/skill": { args: SkillRef };
     /** The three scores of one rating. */
     "/skillStars": { args: { stars: number[] } };
     /** How a companion is rated in a skill. `score` is the mean of all. */
@@ -24,18 +24,18 @@ declare module "../../toolkit/PageStack" {
 
 declare module "../../base/managers" {
   interface PersonalDataManager {
-    openSkillScreen(offered: Offered): Opened;
+    openSkillScreen(offered: SkillRef): Opened;
   }
 }
 
-screen("/skill", () => import("./page/SkillScreen"), {
+registerScreen("/skill", () => import("./page/SkillScreen"), {
   link: ({ uid, pid, id }) => `/skill/${uid}/${pid || `0/${id}`}`,
   args(path) {
     const [, uid, pid, id] = /^\/skill\/(\d+)\/(\d+)(?:\/(\d+))?$/.exec(path) ?? [];
     return pid ? { uid: Number(uid), pid: Number(pid), fromUid: 0, id: toSerial(id) } : undefined;
   },
 });
-screen("/skillStars", () => import("./ratings/StarSimple"), { kind: "sheet" });
-screen("/skillScore", () => import("./ratings/SkillStarPanel"), { kind: "sheet" });
+registerScreen("/skillStars", () => import("./ratings/StarSimple"), { kind: "sheet" });
+registerScreen("/skillScore", () => import("./ratings/SkillStarPanel"), { kind: "sheet" });
 
 registerManager("personaldata", { openSkillScreen: (offered) => stack.push("/skill", offered) });

@@ -1,34 +1,34 @@
-import type { Serial } from "../../../wire/questions";
-import type { Fields } from "../../../wire/replies";
+import type { UntrustedFields } from "../../../wire/replies";
+import type { Serial } from "../../../wire/requestSchema";
 import { photoTypes, type SkillPage, type SkillPhoto, type SkillRating, type SkillWay } from "../../../wire/skills";
-import { chosenImageUrl, storageUrl } from "../../base/media/imageUrl";
-import { readClip } from "../../base/media/readClip";
-import { oneOf, toDouble, toInt, toItems, toList, toMap, toSerial, toText } from "../../base/read";
+import { storageUrl, trustedImageUrl } from "../../base/media/imageUrl";
+import { readVoiceIntro } from "../../base/media/readVoiceIntro";
+import { oneOf, toDouble, toInt, toItems, toList, toObject, toSerial, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { Session } from "../../base/session/Session";
-import { readWay } from "../../kit/orders/wayName";
-import type { Offered } from "./register";
+import { readServiceType } from "../../kit/orders/serviceTypeName";
+import type { SkillRef } from "./register";
 
 export type Skill = ReturnType<typeof readSkill>;
-export type Way = Skill["ways"][number];
+export type OrderOption = Skill["ways"][number];
 export type Photo = Skill["photos"][number];
 export type Ratings = Awaited<ReturnType<typeof loadRatings>>;
 export type Rating = Ratings["rows"][number];
 
-const readPhoto = ({ image, type, path }: Fields<SkillPhoto>) => {
+const readPhoto = ({ image, type, path }: UntrustedFields<SkillPhoto>) => {
   const isVideo = oneOf(photoTypes, type) === "video";
   return {
     image: toText(image),
     isVideo,
-    large: isVideo ? storageUrl(toText(path)) : chosenImageUrl(toText(image), "!skill750"),
+    large: isVideo ? storageUrl(toText(path)) : trustedImageUrl(toText(image), "!skill750"),
   };
 };
 
-const readOffer = ({ id, cid, type, num, _price, uint, cheap }: Fields<SkillWay>) => ({
+const readOffer = ({ id, cid, type, num, _price, uint, cheap }: UntrustedFields<SkillWay>) => ({
   id: toSerial(id),
   /** What an order names. */
   cid: toInt(cid),
-  type: readWay(type),
+  type: readServiceType(type),
   count: toInt(num),
   /** Of one unit, in whole cents. */
   price: toInt(_price),
@@ -36,9 +36,9 @@ const readOffer = ({ id, cid, type, num, _price, uint, cheap }: Fields<SkillWay>
   isCheapest: toInt(cheap) > 0,
 });
 
-function readSkill(sent: Fields<SkillPage>) {
-  const { level, audio, description, tags, score } = toMap(sent.skill);
-  const category = toMap(sent.skill_category);
+function readSkill(sent: UntrustedFields<SkillPage>) {
+  const { level, audio, description, tags, score } = toObject(sent.skill);
+  const category = toObject(sent.skill_category);
   return {
     uid: toInt(sent.uid),
     name: toText(sent.name),
@@ -50,7 +50,7 @@ function readSkill(sent: Fields<SkillPage>) {
     title: toText(category.name),
     picture: toText(category.icon),
     level: toText(level),
-    voice: readClip(audio),
+    voice: readVoiceIntro(audio),
     description: toText(description),
     tags: toItems(tags, ({ title }) => toText(title) || undefined),
     score: toDouble(score),
@@ -66,12 +66,12 @@ function readSkill(sent: Fields<SkillPage>) {
   };
 }
 
-export async function loadSkill({ uid, pid, fromUid, id }: Offered, signal: AbortSignal): Promise<Skill> {
+export async function loadSkill({ uid, pid, fromUid, id }: SkillRef, signal: AbortSignal): Promise<Skill> {
   const query = { pid, uid, version: 1, fromUid: fromUid || Session.uid, id: id || "0" } as const; // links do not name their reader
-  return readSkill(toMap(await ask("profile/skill/", { query, signal })));
+  return readSkill(toObject(await ask("profile/skill/", { query, signal })));
 }
 
-const readRating = (sent: Fields<SkillRating>) => {
+const readRating = (sent: UntrustedFields<SkillRating>) => {
   const star = toInt(sent.star);
   const stars = toText(sent.nstardesc).split(",");
   const isWhole = [sent.ordernum, sent.orderprice, sent.orderuint].every((word) => toText(word));
@@ -92,7 +92,7 @@ const readRating = (sent: Fields<SkillRating>) => {
 
 /** What was said of one way. */
 export async function loadRatings(id: Serial, signal: AbortSignal) {
-  const { tagNum, tagData, tagHead } = toMap(await ask("order/getSkillVote", { query: { v: 1, id: id || "0" }, signal }));
+  const { tagNum, tagData, tagHead } = toObject(await ask("order/getSkillVote", { query: { v: 1, id: id || "0" }, signal }));
   const ratings = toItems(tagData, readRating);
   return {
     count: toInt(tagNum),
@@ -102,7 +102,7 @@ export async function loadRatings(id: Serial, signal: AbortSignal) {
 }
 
 export async function loadScore(uid: number, cid: number, signal: AbortSignal) {
-  const sent = toMap(await ask("profile/skillScoreTip", { form: { uid, cid }, signal }));
+  const sent = toObject(await ask("profile/skillScoreTip", { form: { uid, cid }, signal }));
   return {
     guests: toInt(sent.orderusernum),
     /** How many gave five stars, four, and so on. */

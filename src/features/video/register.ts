@@ -1,11 +1,11 @@
 import { registerManager } from "../../base/managers";
 import type { VideoInfo } from "../../base/media/VideoInfo";
 import type { PagedList } from "../../kit/lists/PagedList";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 /** These videos, or those of the feed, from `index` on. With neither it opens a feed of its own. */
-export interface Played {
+export interface VideoPlayArgs {
   videos?: readonly VideoInfo[] | undefined;
   feed?: PagedList<VideoInfo>;
   index: number;
@@ -14,7 +14,7 @@ export interface Played {
 declare module "../../toolkit/PageStack" {
   interface Screens {
     "/videos": { args: object };
-    "/videoPlay": { args: Played };
+    "/videoPlay": { args: VideoPlayArgs };
   }
 }
 
@@ -26,8 +26,8 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/videos", () => import("./grid/VideoScreen"));
-screen("/videoPlay", () => import("./play/VideoPlayScreen"), { kind: "viewer" });
+registerScreen("/videos", () => import("./grid/VideoScreen"));
+registerScreen("/videoPlay", () => import("./play/VideoPlayScreen"), { kind: "viewer" });
 
 registerManager("video", {
   showVideoList: () => stack.push("/videos", {}),

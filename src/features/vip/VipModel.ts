@@ -2,32 +2,32 @@ import { makeAutoObservable, reaction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { Session } from "../../base/session/Session";
-import { Loaded } from "../../kit/loading/Loaded";
+import { Query } from "../../kit/loading/Query";
 import type { Entry } from "../../toolkit/PageStack";
-import { BagModel } from "./bag/BagModel";
+import { VipBagModel } from "./bag/VipBagModel";
 import { ShopModel } from "./shop/ShopModel";
 import { TitlesModel } from "./title/TitlesModel";
 import { loadMall, type Mall } from "./vipApi";
 
-export type TabName = "bag" | "mall" | "title" | "vip";
+export type VipTabName = "bag" | "mall" | "title" | "vip";
 
 /** A store that reviews this build sees no titles. */
-const tabs = (): TabName[] => (Util.isVerify ? ["bag", "mall", "vip"] : ["bag", "mall", "title", "vip"]);
+const tabs = (): VipTabName[] => (Util.isVerify ? ["bag", "mall", "vip"] : ["bag", "mall", "title", "vip"]);
 
 /** What its pages share. They live as long as the mall, so what is paid for on one of them arrives while another is shown. */
 export class VipModel {
-  at: TabName;
+  at: VipTabName;
   readonly tabs = tabs();
-  readonly mall: Loaded<Mall>;
-  readonly bag: BagModel;
+  readonly mall: Query<Mall>;
+  readonly bag: VipBagModel;
   readonly shop: ShopModel;
   readonly titles: TitlesModel;
 
   constructor(entry: Entry<{ initialTab: number }>) {
     const { args, life } = entry;
     this.at = this.tabs[args.initialTab] ?? "bag";
-    this.mall = new Loaded(life, loadMall);
-    this.bag = new BagModel(this.mall, entry, this.show);
+    this.mall = new Query(life, loadMall);
+    this.bag = new VipBagModel(this.mall, entry, this.show);
     this.shop = new ShopModel(this.mall, life);
     this.titles = new TitlesModel(this.mall, life);
     makeAutoObservable(this, { tabs: false, mall: false, bag: false, shop: false, titles: false, show: false });

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { Constant } from "../../base/phone/Constant";
 import { System } from "../../base/phone/System";
-import { LoadedView } from "../../kit/loading/LoadedView";
+import { QueryView } from "../../kit/loading/QueryView";
 import { BaseAppBar } from "../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../kit/page/OverflowScaffold";
 import { WebviewScreen } from "../../kit/web/openWeb";
@@ -13,7 +13,7 @@ import { LevelTab } from "./level/LevelTab";
 import { R } from "./R";
 import { ShopTab } from "./shop/ShopTab";
 import { TitleTab } from "./title/TitleTab";
-import { type TabName, VipModel } from "./VipModel";
+import { VipModel, type VipTabName } from "./VipModel";
 
 export const open = (entry: Entry<{ initialTab: number }>) => new VipModel(entry);
 
@@ -21,7 +21,7 @@ const Level = observer(function Level({ model: { mall } }: { model: VipModel }) 
   return mall.value && <LevelTab mall={mall.value} />;
 });
 
-const draw = (model: VipModel): Record<TabName, () => React.ReactNode> => ({
+const draw = (model: VipModel): Record<VipTabName, () => React.ReactNode> => ({
   bag: () => <BagTab model={model.bag} />,
   mall: () => <ShopTab model={model.shop} />,
   title: () => <TitleTab model={model.titles} />,
@@ -35,7 +35,7 @@ export const View = observer(function VipScreen({ model }: { model: VipModel }) 
   const pages = useMemo(() => model.tabs.map((name) => ({ name, title: R.string(name), draw: draw(model)[name] })), [model]);
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("vip_mall")} actionTitle={R.string("explain")} onPressed={explain} />}>
-      <LoadedView of={model.mall}>{() => <Pager pages={pages} at={model.at} onSettle={model.show} drawsAhead />}</LoadedView>
+      <QueryView of={model.mall}>{() => <Pager pages={pages} at={model.at} onSettle={model.show} drawsAhead />}</QueryView>
     </OverflowScaffold>
   );
 });

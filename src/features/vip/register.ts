@@ -1,5 +1,5 @@
 import { registerManager } from "../../base/managers";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 /** Of what kind boxes are opened, and what their owner has to buy keys. */
@@ -24,7 +24,7 @@ declare module "../../base/managers" {
   }
 }
 
-screen("/vip", () => import("./VipScreen"));
-screen("/openBox", () => import("./box/BoxPanel"), { kind: "sheet" });
+registerScreen("/vip", () => import("./VipScreen"));
+registerScreen("/openBox", () => import("./box/BoxPanel"), { kind: "sheet" });
 
 registerManager("vip", { show: ({ initialTab = 0 } = {}) => stack.push("/vip", { initialTab }) });

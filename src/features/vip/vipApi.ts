@@ -1,5 +1,5 @@
 import { commodityTypes } from "../../../wire/gifts";
-import type { Words } from "../../../wire/replies";
+import type { UnknownFields } from "../../../wire/replies";
 import {
   type TitleOffer as SentTitle,
   type ShopEntry,
@@ -8,25 +8,25 @@ import {
   titleStocks,
   type VipData,
 } from "../../../wire/vip";
-import { oneOf, toBool, toDouble, toInt, toItems, toMap, toSerial, toText } from "../../base/read";
+import { oneOf, toBool, toDouble, toInt, toItems, toObject, toSerial, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 import { readBagItem } from "../../kit/bag/BagItem";
-import { isUsable } from "../../kit/bag/isUsable";
+import { isCouponUsable } from "../../kit/bag/isCouponUsable";
 
 export type Mall = ReturnType<typeof readMall>;
 export type ShopGood = ReturnType<typeof readGood>;
 export type TitleOffer = ReturnType<typeof readTitle>;
 
 function readCoupon(sent: unknown) {
-  const coupon = toMap(sent);
+  const coupon = toObject(sent);
   const [id, count] = [toSerial(coupon.id), toInt(coupon.num)];
   if (!id) return undefined;
   const isCounted = toInt(coupon.cid) > 0 && oneOf(commodityTypes, coupon.type) === "coupon";
   const badge = isCounted ? (count > 99 ? "99+" : `${count}`) : "";
-  return { id, badge, off: toInt(coupon.duction_money), isUsable: isUsable(coupon) };
+  return { id, badge, off: toInt(coupon.duction_money), isUsable: isCouponUsable(coupon) };
 }
 
-const readGood = (entry: Words<ShopEntry>) => ({
+const readGood = (entry: UnknownFields<ShopEntry>) => ({
   cid: toInt(entry.cid),
   name: toText(entry.name),
   image: toText(entry.image),
@@ -34,7 +34,7 @@ const readGood = (entry: Words<ShopEntry>) => ({
   coupon: readCoupon(entry.coupon),
 });
 
-const readTitle = (offer: Words<SentTitle>) => ({
+const readTitle = (offer: UnknownFields<SentTitle>) => ({
   id: toInt(offer.id),
   level: toInt(offer.level),
   name: toText(offer.name),
@@ -57,18 +57,18 @@ const readTitle = (offer: Words<SentTitle>) => ({
 
 /** When it ends; 0 where the service does not say. */
 function readSale(sent: unknown) {
-  const end = toInt(toMap(sent).end_time);
+  const end = toInt(toObject(sent).end_time);
   return end > 0 || toBool(sent) ? { end } : undefined;
 }
 
-const readMall = (sent: Words<VipData>) => ({
+const readMall = (sent: UnknownFields<VipData>) => ({
   level: toInt(sent.vip),
   start: toInt(sent.vip_start),
   next: toInt(sent.vip_end),
   given: toInt(sent.money),
   balance: toInt(sent.curmoney),
   bag: toItems(sent.commodities, readBagItem),
-  pieces: toMap(sent.globalPiece),
+  pieces: toObject(sent.globalPiece),
   goods: toItems(sent.shopCommodities, readGood),
   first: toItems(sent.first, readTitle),
   renewals: toItems(sent.continue, readTitle),
@@ -76,4 +76,4 @@ const readMall = (sent: Words<VipData>) => ({
 });
 
 export const loadMall = async (signal: AbortSignal): Promise<Mall> =>
-  readMall(toMap(await ask("account/vipnew", { query: { version: 6 }, signal })));
+  readMall(toObject(await ask("account/vipnew", { query: { version: 6 }, signal })));

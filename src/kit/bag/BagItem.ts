@@ -1,14 +1,14 @@
 import {
   type BagEntry,
+  type BoxGrade,
   type CouponType,
   commodityTypes,
   couponTypes,
   type GiftBagEntry,
-  type Grade,
   type MallBagEntry,
 } from "../../../wire/gifts";
-import type { Serial } from "../../../wire/questions";
-import type { Words } from "../../../wire/replies";
+import type { UnknownFields } from "../../../wire/replies";
+import type { Serial } from "../../../wire/requestSchema";
 import { oneOf, toInt, toSerial, toText } from "../../base/read";
 
 /** Something in the user's bag, as every page that shows the bag reads it. */
@@ -46,7 +46,7 @@ export interface BagItem {
   keys: number;
 }
 
-export const readBagItem = (entry: Words<GiftBagEntry & MallBagEntry>): BagItem => ({
+export const readBagItem = (entry: UnknownFields<GiftBagEntry & MallBagEntry>): BagItem => ({
   id: toSerial(entry.id),
   cid: toInt(entry.cid),
   type: oneOf(commodityTypes, entry.type),
@@ -72,6 +72,6 @@ export const readBagItem = (entry: Words<GiftBagEntry & MallBagEntry>): BagItem 
 });
 
 /** By their cid: three boxes, and in the same order their keys. */
-const grades: Record<number, Grade> = { 2: "copper", 3: "silver", 4: "gold", 5: "copper", 6: "silver", 7: "gold" };
-export const gradeOf = ({ cid }: Pick<BagItem, "cid">): Grade | undefined => grades[cid];
-export const keyOf = ({ cid }: Pick<BagItem, "cid">) => (cid > 4 ? cid : cid + 3);
+const grades: Record<number, BoxGrade> = { 2: "copper", 3: "silver", 4: "gold", 5: "copper", 6: "silver", 7: "gold" };
+export const gradeOf = ({ cid }: Pick<BagItem, "cid">): BoxGrade | undefined => grades[cid];
+export const boxKeyCid = ({ cid }: Pick<BagItem, "cid">) => (cid > 4 ? cid : cid + 3);

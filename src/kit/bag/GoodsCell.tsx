@@ -1,7 +1,7 @@
 import type { MouseEvent, ReactNode } from "react";
 import { storageUrl } from "../../base/media/imageUrl";
 import { Session } from "../../base/session/Session";
-import { motion } from "../../toolkit/motion";
+import { motionLevel } from "../../toolkit/motionLevel";
 import { FramedAvatar } from "../people/FramedAvatar";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import css from "./GoodsGrid.module.css";
@@ -26,7 +26,7 @@ function showWhole(cell: HTMLElement) {
   if (!list) return;
   const [own, whole] = [cell.getBoundingClientRect(), list.getBoundingClientRect()];
   const top = Math.min(0, own.top - whole.top) || Math.max(0, own.bottom - whole.bottom);
-  list.scrollBy({ top, behavior: motion() === "all" ? "smooth" : "instant" });
+  list.scrollBy({ top, behavior: motionLevel() === "all" ? "smooth" : "instant" });
 }
 
 /** A gift, something in the bag, or in the shop. A frame is shown as the user would wear it. */

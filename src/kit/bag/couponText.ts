@@ -3,7 +3,7 @@ import type { BagItem } from "./BagItem";
 import { R } from "./R";
 
 /** What a title's card or coupon is good for. */
-export const titleText = ({ renews, extName }: BagItem) =>
+export const titleCouponText = ({ renews, extName }: BagItem) =>
   R.string(renews ? "coupon_title_renew_desc" : "coupon_title_desc", extName);
 
 /** What a coupon is good for. */
@@ -13,7 +13,7 @@ export function couponText(item: BagItem): string {
     gift: R.string(onlyNew ? "coupon_gift_newpay_desc" : "coupon_gift_desc", extName),
     defend: R.string("coupon_defend_desc", extName),
     "radio-defend": R.string("coupon_radio_defend_desc", extName),
-    title: titleText(item),
+    title: titleCouponText(item),
     key: R.string(onlyNew ? "coupon_key_newpay_desc" : "coupon_key_desc", extName, Math.trunc(off / 100)),
   };
   return couponType ? texts[couponType] : "";

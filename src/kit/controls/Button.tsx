@@ -7,7 +7,7 @@ interface Props {
   /** `main` calls, `tint` does so in each row of a list, `plain` stands beside it, `line` is for cards and rows, `text` for the least of them. */
   kind?: "main" | "tint" | "plain" | "line" | "text";
   size?: "small" | "medium" | "large";
-  /** Turns its ring and takes no further taps, as an `Attempt` tells. */
+  /** Turns its ring and takes no further taps, as an `AsyncAction` tells. */
   busy?: boolean;
   disabled?: boolean;
   /** For one that stays chosen. */

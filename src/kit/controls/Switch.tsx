@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { useAttempt } from "../loading/useAttempt";
+import { useAsyncAction } from "../loading/useAsyncAction";
 import css from "./Switch.module.css";
 
 interface Props {
@@ -11,7 +11,7 @@ interface Props {
 
 /** Shows what its owner says: a refused change leaves it where it was. */
 export const Switch = observer(function Switch({ label, value, onChanged }: Props) {
-  const { busy, run } = useAttempt();
+  const { busy, run } = useAsyncAction();
   return (
     <button
       type="button"

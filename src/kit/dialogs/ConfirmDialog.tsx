@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { R } from "../../base/R";
 import { noteBack } from "../../toolkit/pressable";
 import { Button } from "../controls/Button";
-import { useAttempt } from "../loading/useAttempt";
+import { useAsyncAction } from "../loading/useAsyncAction";
 import css from "./ConfirmDialog.module.css";
 import { displayDialog } from "./overlay";
 
@@ -43,7 +43,7 @@ const Asked = observer(function Asked({
   work,
   close,
 }: Question & { close(yes: boolean): void }) {
-  const attempt = useAttempt();
+  const attempt = useAsyncAction();
   const agree = async () => {
     await work?.();
     close(true);

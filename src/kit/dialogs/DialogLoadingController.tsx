@@ -39,7 +39,7 @@ export class DialogLoadingController {
   }
 
   /** Holds the screen for the time of some work. What one `mayGiveUp` fails after a press of back as an aborted request does. */
-  async during<Value>(message: string, work: () => Promise<Value>, { mayGiveUp = false } = {}): Promise<Value> {
+  async showWhile<Value>(message: string, work: () => Promise<Value>, { mayGiveUp = false } = {}): Promise<Value> {
     this.show({ message });
     try {
       const done = work();

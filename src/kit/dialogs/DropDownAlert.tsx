@@ -3,18 +3,18 @@ import { useLayoutEffect, useRef } from "react";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
 import { R } from "../../base/R";
-import { layers } from "../../toolkit/layers";
+import { overlays } from "../../toolkit/overlays";
 import { stack } from "../../toolkit/stack";
 import { Avatar } from "../people/Avatar";
 import { Picture } from "../pictures/Picture";
 import css from "./DropDownAlert.module.css";
 import { type AlertFacts, DropDownAlertModel } from "./DropDownAlertModel";
-import { keepFree, pageNow, standAsNotice, visiblePart } from "./freePlace";
-import { takeOverChat } from "./overChat";
+import { findVisiblePage, findVisiblePart, keepPlaced, placeNotice } from "./freePlace";
+import { lockChatNotice } from "./overChat";
 
 let isTaken = false;
 let shown: DropDownAlertModel | undefined;
-eventCenter.always("event.logout", () => shown?.leave()); // it told its user, not the next one
+eventCenter.addPermanentListener("event.logout", () => shown?.leave()); // it told its user, not the next one
 
 /** A notice in the place of the page's title. While one is up there is no other, and none comes while nobody looks. */
 export const DropDownAlert = {
@@ -27,7 +27,7 @@ export const DropDownAlert = {
     if (isTaken || !Util.isAppActive) return;
     isTaken = true;
     const { top } = stack;
-    const letNext = visiblePart(pageNow(), "chat") && (await takeOverChat());
+    const letNext = findVisiblePart(findVisiblePage(), "chat") && (await lockChatNotice());
     const end = () => {
       isTaken = false;
       shown = undefined;
@@ -38,7 +38,7 @@ export const DropDownAlert = {
       end();
       close();
     });
-    const close = layers.show("notice", <AlertView alert={shown} />);
+    const close = overlays.show("notice", <AlertView alert={shown} />);
   },
 };
 
@@ -49,7 +49,7 @@ const AlertView = observer(function AlertView({ alert }: { alert: DropDownAlertM
   const content = top?.content;
   useLayoutEffect(() => {
     const life = new AbortController();
-    keepFree(() => box.current && standAsNotice(box.current), life.signal);
+    keepPlaced(() => box.current && placeNotice(box.current), life.signal);
     return () => life.abort();
   }, [top, content]);
   return (

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useRef } from "react";
 import { R } from "../../base/R";
-import { useRest } from "../../toolkit/useRest";
+import { useTapGuard } from "../../toolkit/useTapGuard";
 import { displayModalBottomSheet } from "./overlay";
 import css from "./RadioBottomSheet.module.css";
 import { SheetPanel } from "./SheetPanel";
@@ -10,7 +10,7 @@ import { SheetPanel } from "./SheetPanel";
 export interface SheetItem {
   label: string;
   /** What nobody should choose in passing stands there in red. */
-  isGrave?: boolean | undefined;
+  isDestructive?: boolean | undefined;
 }
 
 interface Options<Item> {
@@ -52,7 +52,7 @@ const labelOf = ({ label }: SheetItem) => label;
 const Choices = observer(function Choices<Item extends SheetItem>({ items, render, close }: Props<Item>) {
   const list = useRef<HTMLDivElement>(null);
   const offered = items();
-  useRest(list, offered, labelOf);
+  useTapGuard(list, offered, labelOf);
   const isEmpty = !offered.length;
   useEffect(() => {
     if (isEmpty) close();
@@ -60,7 +60,7 @@ const Choices = observer(function Choices<Item extends SheetItem>({ items, rende
   return (
     <div ref={list} className={css.items}>
       {offered.map((item, index) => (
-        <button key={index} type="button" className={css.item} data-grave={item.isGrave} onClick={() => close(item)}>
+        <button key={index} type="button" className={css.item} data-grave={item.isDestructive} onClick={() => close(item)}>
           {render?.(item) ?? item.label}
         </button>
       ))}

@@ -3,9 +3,9 @@ import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
 import { Util } from "../../base/phone/Util";
 import { LoginEnded } from "../../base/session/LoginEnded";
-import { wordsOf } from "../../base/words/wordsOf";
-import { footNow } from "../../toolkit/foot";
-import { layers } from "../../toolkit/layers";
+import { errorMessageOf } from "../../base/words/errorMessageOf";
+import { bottomBarHeight } from "../../toolkit/bottomBar";
+import { overlays } from "../../toolkit/overlays";
 import { stack } from "../../toolkit/stack";
 import { JsTimer } from "../../toolkit/timers";
 import css from "./Toast.module.css";
@@ -25,7 +25,7 @@ export const Toast = {
     if (!message) return;
     let timer = 0;
     const toast: Shown = observable({ message, leaving: false });
-    const close = layers.show("notice", <ToastView toast={toast} />);
+    const close = overlays.show("notice", <ToastView toast={toast} />);
     const leave = () => {
       if (toast.leaving) return;
       shown = undefined;
@@ -52,7 +52,7 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
   const box = useRef<HTMLDivElement>(null);
   const { top } = stack;
   const content = top?.content;
-  const foot = footNow();
+  const foot = bottomBarHeight();
   // again with each page, sheet or question that opens or closes meanwhile
   useLayoutEffect(() => {
     const stand = (find?: (toast: HTMLElement) => void) => {
@@ -63,7 +63,7 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
     stand();
     const life = new AbortController();
     // it is there since the first screen
-    import("./freePlace").then(({ keepFree, standFree }) => keepFree(() => stand(standFree), life.signal), console.warn);
+    import("./freePlace").then(({ keepPlaced, placeToast }) => keepPlaced(() => stand(placeToast), life.signal), console.warn);
     return () => life.abort();
   }, [top, content, foot]);
   return (
@@ -84,13 +84,13 @@ function hug(text: HTMLElement) {
 }
 
 /** What the user reads of a failure. Nothing, where he left or sees the login sheet. */
-export function reasonOf(error: unknown): string | undefined {
+export function shownErrorText(error: unknown): string | undefined {
   if (error instanceof LoginEnded || (error instanceof DOMException && error.name === "AbortError")) return undefined;
-  return wordsOf(error);
+  return errorMessageOf(error);
 }
 
 /** `otherwise`: for a refusal without a reason. */
 export function showError(error: unknown, otherwise = "") {
-  const reason = reasonOf(error);
+  const reason = shownErrorText(error);
   if (reason !== undefined) Toast.show(reason || otherwise);
 }

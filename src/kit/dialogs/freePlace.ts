@@ -4,7 +4,7 @@ import { lastTapped } from "../../toolkit/pressable";
 const layersNow = () => [...document.querySelectorAll<HTMLElement>('[data-kind][data-place="shown"]')];
 
 /** The page that is seen, as far as it is. A viewer covers all that lies below. */
-export const pageNow = () => layersNow().findLast(({ dataset: { kind } }) => kind === "page" || kind === "viewer");
+export const findVisiblePage = () => layersNow().findLast(({ dataset: { kind } }) => kind === "page" || kind === "viewer");
 
 /** Safari tells it only from 17.4 on. */
 const isShown = (part: HTMLElement) =>
@@ -12,11 +12,11 @@ const isShown = (part: HTMLElement) =>
   (part.getClientRects().length > 0 && getComputedStyle(part).visibility === "visible");
 
 /** Pages keep what they do not show. */
-export const visiblePart = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices" | "lines") =>
+export const findVisiblePart = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices" | "lines") =>
   [...(page?.querySelectorAll<HTMLElement>(`[data-${name}]`) ?? [])].find(isShown);
 
 /** Where it will stand once its page has arrived. */
-export function boxIn(layer: HTMLElement, part: HTMLElement) {
+export function layoutRectIn(layer: HTMLElement, part: HTMLElement) {
   let [left, top] = [0, 0];
   for (let at: Element | null = part; at instanceof HTMLElement && at !== layer; at = at.offsetParent) {
     left += at.offsetLeft;
@@ -40,7 +40,7 @@ function panelNow() {
   const over = layersNow().at(-1);
   const panel = panelIn(over);
   if (!over || !panel) return undefined;
-  const top = over.dataset.kind === "sheet" ? over.offsetHeight - panel.offsetHeight : boxIn(over, panel).top;
+  const top = over.dataset.kind === "sheet" ? over.offsetHeight - panel.offsetHeight : layoutRectIn(over, panel).top;
   const [first] = panel.children;
   const edge = first instanceof HTMLElement ? Math.min(0, first.offsetTop) : 0; // a face may look over it
   return { top, bottom: top + panel.offsetHeight, below: over.offsetHeight - top - edge };
@@ -51,9 +51,9 @@ const floatNow = () => document.querySelector<HTMLElement>("[data-float]");
 
 /** Beside a room's host there is place for a few words. Tells whether it was enough. */
 function standBesideHost(toast: HTMLElement, page: HTMLElement) {
-  const spot = visiblePart(page, "notices");
+  const spot = findVisiblePart(page, "notices");
   if (!spot || spot.offsetWidth < 90) return false;
-  const { left, top, bottom } = boxIn(page, spot);
+  const { left, top, bottom } = layoutRectIn(page, spot);
   toast.dataset.beside = "";
   toast.style.cssText = `left: ${left}px; width: ${spot.offsetWidth}px; top: ${top}px; bottom: auto`;
   const free = bottom - top - toast.offsetHeight;
@@ -62,21 +62,21 @@ function standBesideHost(toast: HTMLElement, page: HTMLElement) {
 }
 
 function standAboveFoot(toast: HTMLElement, page: HTMLElement | undefined) {
-  const [foot, bar] = [visiblePart(page, "foot"), visiblePart(page, "bar")];
-  const height = page && foot ? page.offsetHeight - boxIn(page, foot).top : 0;
+  const [foot, bar] = [findVisiblePart(page, "foot"), findVisiblePart(page, "bar")];
+  const height = page && foot ? page.offsetHeight - layoutRectIn(page, foot).top : 0;
   toast.style.cssText = `--foot: ${height}px`;
   // right above the keyboard stands the button that leads on
   const keyboard = Number.parseFloat(getComputedStyle(toast).getPropertyValue("--keyboard")) || 0;
-  if (page && bar && keyboard > height) toast.style.cssText = `top: ${boxIn(page, bar).bottom - 48}px; bottom: auto`;
+  if (page && bar && keyboard > height) toast.style.cssText = `top: ${layoutRectIn(page, bar).bottom - 48}px; bottom: auto`;
 }
 
 /** A chat is read from its end: a toast that would hide its newest line stands over older ones, below what the room announces there. */
 function spareNewest(toast: HTMLElement, page: HTMLElement) {
-  const lines = visiblePart(page, "lines");
+  const lines = findVisiblePart(page, "lines");
   const list = lines?.parentElement;
   if (!lines || !list || list.getBoundingClientRect().bottom - lines.getBoundingClientRect().bottom > toast.offsetHeight + 14)
     return;
-  const { top, bottom } = boxIn(page, list);
+  const { top, bottom } = layoutRectIn(page, list);
   const free = bottom - top - 2 * toast.offsetHeight;
   if (free > 0) toast.style.cssText = `top: ${top + Math.min(free, 64)}px; bottom: auto`;
 }
@@ -99,7 +99,7 @@ function standAbovePanel(toast: HTMLElement, height: number) {
 }
 
 /** Finds a place, and another one when what lies over the page gets its size: its texts and pictures may come late. */
-export function keepFree(stand: () => void, life: AbortSignal) {
+export function keepPlaced(stand: () => void, life: AbortSignal) {
   let panel: HTMLElement | null | undefined;
   const growth = new ResizeObserver(() => look());
   const look = () => {
@@ -116,8 +116,8 @@ export function keepFree(stand: () => void, life: AbortSignal) {
 }
 
 /** Nothing that can be tapped or must be read: beside a room's host, above a page's foot, or above what lies over the page. */
-export function standFree(toast: HTMLElement) {
-  const page = pageNow();
+export function placeToast(toast: HTMLElement) {
+  const page = findVisiblePage();
   const panel = panelNow();
   const covers = (top: number, bottom: number) => toast.offsetTop < bottom && toast.offsetTop + toast.offsetHeight > top;
   const hidesPanel = () => panel && covers(panel.top, panel.bottom);
@@ -144,32 +144,34 @@ function sparePanel(notice: HTMLElement) {
   if (notice.offsetTop < 0) notice.style.cssText = "top: calc(var(--top) + 7px)";
 }
 
-export function standAsNotice(notice: HTMLElement) {
+export function placeNotice(notice: HTMLElement) {
   standUnderTitle(notice);
   sparePanel(notice);
 }
 
 /** On a room's chat, else in the place of a page's title, or below a bar that has no room for it, or that is left to toasts. */
 function standUnderTitle(notice: HTMLElement) {
-  const page = pageNow();
-  const [chat, bar, spot] = [visiblePart(page, "chat"), visiblePart(page, "bar"), visiblePart(page, "notices")];
+  const page = findVisiblePage();
+  const [chat, bar, spot] = [findVisiblePart(page, "chat"), findVisiblePart(page, "bar"), findVisiblePart(page, "notices")];
   delete notice.dataset.wide;
   if (page && chat) {
     notice.dataset.wide = "";
-    notice.style.cssText = `top: ${boxIn(page, chat).top}px`;
+    notice.style.cssText = `top: ${layoutRectIn(page, chat).top}px`;
   } else if (page && bar) {
-    const { top, bottom } = boxIn(page, bar);
+    const { top, bottom } = layoutRectIn(page, bar);
     const free = roomForTitle(page, bar);
     const [y, width] = free < least ? [bottom + 8, 268] : [(top + bottom) / 2 - 21, Math.min(free, 320)];
     notice.style.cssText = `top: ${y}px; width: ${width}px`;
-  } else if (page && spot) notice.style.cssText = `top: ${boxIn(page, spot).bottom + 8}px`;
+  } else if (page && spot) notice.style.cssText = `top: ${layoutRectIn(page, spot).bottom + 8}px`;
   else notice.style.cssText = "top: calc(var(--top) + 7px)";
 }
 
 /** What both sides of a title bar leave in its middle. Tabs leave nothing. */
 function roomForTitle(page: HTMLElement, { children: [left, title, right] }: HTMLElement) {
   if (!title || !right) return 0;
-  const ends = [left?.lastElementChild, right.firstElementChild].map((end) => end instanceof HTMLElement && boxIn(page, end));
+  const ends = [left?.lastElementChild, right.firstElementChild].map(
+    (end) => end instanceof HTMLElement && layoutRectIn(page, end),
+  );
   const [from, to] = [ends[0] ? ends[0].right : 0, ends[1] ? ends[1].left : page.offsetWidth];
   return 2 * Math.min(page.offsetWidth / 2 - from, to - page.offsetWidth / 2);
 }

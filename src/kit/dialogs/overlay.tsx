@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { type Entry, screen } from "../../toolkit/PageStack";
-import { frame } from "../../toolkit/PhoneFrame";
-import type { Sure } from "../../toolkit/Sure";
+import { type Entry, registerScreen } from "../../toolkit/PageStack";
+import { viewport } from "../../toolkit/PhoneFrame";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { stack } from "../../toolkit/stack";
 import css from "./overlay.module.css";
 
@@ -27,8 +27,8 @@ const chunk = {
   },
   View: ({ model: { args, close } }: { model: Entry<Overlay> }) => args.builder(close),
 };
-screen("/sheet", async () => chunk, { kind: "sheet" });
-screen("/dialog", async () => chunk, { kind: "dialog" });
+registerScreen("/sheet", async () => chunk, { kind: "sheet" });
+registerScreen("/dialog", async () => chunk, { kind: "dialog" });
 
 interface Options<Value> {
   builder(close: (value?: Value) => void): ReactNode;
@@ -47,13 +47,13 @@ export function displayModalBottomSheet<Value>({
   isBarrierDismissible = true,
   maxHeightRatio = 9 / 16,
   ...look
-}: SheetOptions<Value>): Sure<Value | undefined> {
+}: SheetOptions<Value>): SafePromise<Value | undefined> {
   const draw = (close: (value?: Value) => void) => (
-    <div className={css.sheet} data-own-height style={{ maxHeight: frame.height * maxHeightRatio }}>
+    <div className={css.sheet} data-own-height style={{ maxHeight: viewport.height * maxHeightRatio }}>
       {builder(close)}
     </div>
   );
-  return stack.push("/sheet", { builder: draw, isBarrierDismissible, ...look }) as Sure<Value | undefined>;
+  return stack.push("/sheet", { builder: draw, isBarrierDismissible, ...look }) as SafePromise<Value | undefined>;
 }
 
 interface DialogOptions<Value> extends Options<Value> {
@@ -65,5 +65,5 @@ interface DialogOptions<Value> extends Options<Value> {
 export function displayDialog<Value>({ builder, isBarrierDismissible = true, life }: DialogOptions<Value>) {
   const dialog = stack.open("/dialog", { builder, isBarrierDismissible });
   life?.addEventListener("abort", () => dialog.close(), { once: true });
-  return dialog.result as Sure<Value | undefined>;
+  return dialog.result as SafePromise<Value | undefined>;
 }

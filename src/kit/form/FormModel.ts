@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from "mobx";
-import { isVisible } from "../../../wire/isVisible";
+import { hasVisibleText } from "../../../wire/hasVisibleText";
 import type { Entry } from "../../toolkit/PageStack";
-import { reasonOf } from "../dialogs/Toast";
-import { Attempt } from "../loading/Attempt";
+import { shownErrorText } from "../dialogs/Toast";
+import { AsyncAction } from "../loading/AsyncAction";
 import type { FormConfig } from "./openFormScreen";
 import { R } from "./R";
 
@@ -11,20 +11,20 @@ export class FormModel {
   /** Why the text could not be saved. */
   reason = "";
   readonly config: FormConfig;
-  readonly #submit: Attempt<[text: string]>;
+  readonly #submit: AsyncAction<[text: string]>;
 
   constructor({ args, life, close }: Pick<Entry<Partial<FormConfig>, string>, "args" | "life" | "close">) {
     const usual = { type: "input", value: "", placeholder: "", tip: "", allowEmpty: true, keyboardType: "text" } as const;
     this.config = { title: R.string("base_please_input"), ...usual, ...args };
     this.text = this.config.value;
-    this.#submit = new Attempt(async (text) => {
+    this.#submit = new AsyncAction(async (text) => {
       this.#explain("");
       try {
         await args.save?.(text);
         close(text);
       } catch (error) {
         if (life.aborted) throw error; // this page can say it no more
-        this.#explain(reasonOf(error) ?? "");
+        this.#explain(shownErrorText(error) ?? "");
       }
     });
     makeAutoObservable(this, { config: false }, { autoBind: true });
@@ -36,7 +36,7 @@ export class FormModel {
   }
 
   get canSave() {
-    return !this.isSaving && this.text !== this.config.value && (this.config.allowEmpty || isVisible(this.text));
+    return !this.isSaving && this.text !== this.config.value && (this.config.allowEmpty || hasVisibleText(this.text));
   }
 
   change(text: string) {
@@ -49,7 +49,7 @@ export class FormModel {
 
   /** The keyboard's own key gives the text as it was typed, also an unchanged one. */
   send() {
-    if (this.config.allowEmpty ? this.text : isVisible(this.text)) this.#submit.run(this.text);
+    if (this.config.allowEmpty ? this.text : hasVisibleText(this.text)) this.#submit.run(this.text);
   }
 
   #explain(reason: string) {

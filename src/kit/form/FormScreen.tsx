@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { KeyboardEvent } from "react";
-import { lengthOf } from "../../../wire/cut";
+import { countCharacters } from "../../../wire/truncateText";
 import { R } from "../../base/R";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../page/BaseAppBar";
@@ -8,7 +8,7 @@ import { OverflowScaffold } from "../page/OverflowScaffold";
 import { FormModel } from "./FormModel";
 import css from "./FormScreen.module.css";
 import type { FormConfig } from "./openFormScreen";
-import { useText } from "./useText";
+import { useTextField } from "./useTextField";
 
 export const open = (entry: Entry<Partial<FormConfig>, string>) => new FormModel(entry);
 
@@ -18,7 +18,7 @@ const toEnd = (field: HTMLInputElement | HTMLTextAreaElement | null) =>
 
 export const View = observer(function FormScreen({ model }: { model: FormModel }) {
   const { config, text, reason, isSaving, canSave, change, save, send } = model;
-  const typed = useText(text, change, config.maxLength);
+  const typed = useTextField(text, change, config.maxLength);
   const Field = config.type === "input" ? "input" : "textarea";
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== "Enter" || event.shiftKey || event.nativeEvent.isComposing) return;
@@ -48,7 +48,7 @@ export const View = observer(function FormScreen({ model }: { model: FormModel }
           <span>{config.tip}</span>
           {config.maxLength && (
             <span className={css.count}>
-              {lengthOf(text)}/{config.maxLength}
+              {countCharacters(text)}/{config.maxLength}
             </span>
           )}
         </div>

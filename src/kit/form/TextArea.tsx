@@ -1,7 +1,7 @@
-import { lengthOf } from "../../../wire/cut";
+import { countCharacters } from "../../../wire/truncateText";
 import { NumText } from "../marks/NumText";
 import css from "./TextArea.module.css";
-import { useText } from "./useText";
+import { useTextField } from "./useTextField";
 
 interface Props {
   value: string;
@@ -15,7 +15,7 @@ interface Props {
 
 /** A few lines of text. The keyboard's own key only puts the keyboard away. */
 export function TextArea({ value, onChange, hint, most, isChosen }: Props) {
-  const text = useText(value, onChange, most);
+  const text = useTextField(value, onChange, most);
   return (
     <label className={css.area} data-chosen={isChosen}>
       <textarea
@@ -30,7 +30,7 @@ export function TextArea({ value, onChange, hint, most, isChosen }: Props) {
       {most && (
         <small>
           <NumText>
-            {lengthOf(value)}/{most}
+            {countCharacters(value)}/{most}
           </NumText>
         </small>
       )}

@@ -1,4 +1,4 @@
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 export interface FormConfig {
@@ -22,7 +22,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/form", () => import("./FormScreen"));
+registerScreen("/form", () => import("./FormScreen"));
 
 /** Lets the user edit one text on a page of its own. Gives nothing when the user goes back. */
 export const openFormScreen = (config: Partial<FormConfig>) => stack.push("/form", config);

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from "react";
-import { motion } from "../../toolkit/motion";
-import type { Sure } from "../../toolkit/Sure";
+import { motionLevel } from "../../toolkit/motionLevel";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import css from "./GiftPlayer.module.css";
 import { cacheGiftWithTry, readArchive, withImages } from "./giftArchive";
 
@@ -17,7 +17,7 @@ interface Props {
 }
 
 /** The first gift need not wait for it, nor the page stop for it then. */
-export const loadPlayer = () => import("lottie-web/build/player/lottie_light");
+export const loadLottie = () => import("lottie-web/build/player/lottie_light");
 
 /** Screens differ a little from the one that it was drawn for: it may lose an edge, but shows none. One made for a screen's foot stays whole. */
 const fills = ({ clientWidth, clientHeight }: HTMLElement, { w, h }: Record<string, unknown>) =>
@@ -27,13 +27,13 @@ const appearing = [{ opacity: 0 }, { opacity: 1, offset: 0.15 }, { opacity: 1, o
 
 async function play(container: HTMLElement, { id, size, atBottom, onStart }: Props, life: AbortSignal) {
   if (!(await cacheGiftWithTry(id, size))) return;
-  const [gift, { default: lottie }] = await Promise.all([readArchive(id), loadPlayer()]);
+  const [gift, { default: lottie }] = await Promise.all([readArchive(id), loadLottie()]);
   life.throwIfAborted();
   const animationData = withImages(gift, life);
   const atFoot = fills(container, animationData) ? "xMidYMax slice" : "xMidYMax meet";
   const rendererSettings = { preserveAspectRatio: atBottom ? atFoot : "xMidYMid meet" };
   /** One that would fly across the whole screen. Whoever asked for less motion sees its middle fade in and out. */
-  const isStill = atBottom === true && motion() !== "all";
+  const isStill = atBottom === true && motionLevel() !== "all";
   const options = { renderer: "svg", loop: false, autoplay: !isStill } as const;
   const animation = lottie.loadAnimation({ container, ...options, animationData, rendererSettings });
   animation.setSubframe(atBottom === true); // small ones play three at a time: each is drawn as often as its maker wanted
@@ -55,7 +55,7 @@ export function GiftPlayer(props: Props) {
   const onComplete = useEffectEvent(() => props.onComplete?.());
   useEffect(() => {
     const life = new AbortController();
-    const run: () => Sure = async () => {
+    const run: () => SafePromise = async () => {
       if (box.current) await play(box.current, props, life.signal).catch((error) => life.signal.aborted || console.warn(error));
       if (!life.signal.aborted) onComplete();
       life.abort();

@@ -1,7 +1,7 @@
 import { unzip } from "fflate";
 import { storageUrl } from "../../base/media/imageUrl";
-import { fromJson, toDouble, toItems, toMap, toText } from "../../base/read";
-import { readWhole } from "../../device/readWhole";
+import { fromJson, toDouble, toItems, toObject, toText } from "../../base/read";
+import { fetchBlob } from "../../device/fetchBlob";
 
 const largest = 32 << 20;
 const tries = 3;
@@ -43,7 +43,7 @@ const canPlay = ({ layers, fr, ip, op }: Record<string, unknown>) =>
 
 async function readAnimation(zip: Uint8Array): Promise<GiftAnimation> {
   const boot = (await unpack(zip, ["boot.json"])).get("boot.json");
-  const data = toMap(fromJson(new TextDecoder().decode(boot)));
+  const data = toObject(fromJson(new TextDecoder().decode(boot)));
   if (!canPlay(data)) throw new Error("A gift's archive holds no animation");
   const images = await unpack(zip, toItems(data.assets, imagePath));
   return { data, images };
@@ -54,7 +54,7 @@ async function download(id: number, size: number): Promise<boolean> {
   const kept = await cache.match(addressOf(id));
   if (kept && (await kept.blob()).size === size) return true;
   try {
-    const file = await readWhole(addressOf(id), { credentials: "omit", cache: "no-store" });
+    const file = await fetchBlob(addressOf(id), { credentials: "omit", cache: "no-store" });
     const zip = new Uint8Array(await file.arrayBuffer());
     if (zip.length !== size) return false;
     await readAnimation(zip);

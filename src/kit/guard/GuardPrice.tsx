@@ -1,12 +1,12 @@
 import { Util } from "../../base/phone/Util";
 import { NumText } from "../marks/NumText";
+import { type GuardVoucher, guardPriceWith } from "./GuardVoucher";
 import css from "./guard.module.css";
-import { dueWith, type HeldThing } from "./HeldThing";
 
 interface Props {
   /** In whole cents. */
   price: number;
-  held: HeldThing | undefined;
+  held: GuardVoucher | undefined;
   /** "/7天" */
   period: string;
 }
@@ -22,7 +22,7 @@ export function GuardPrice({ price, held, period }: Props) {
   if (!held?.isCoupon) return <p className={css.price}>{amount(price)}</p>;
   return (
     <p className={css.price}>
-      {amount(dueWith(held, price))}
+      {amount(guardPriceWith(held, price))}
       <s>{amount(price)}</s>
     </p>
   );

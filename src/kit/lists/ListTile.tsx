@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { R } from "../../base/R";
-import { holds } from "../../toolkit/pressable";
-import { useAttempt } from "../loading/useAttempt";
+import { longPressProps } from "../../toolkit/pressable";
+import { useAsyncAction } from "../loading/useAsyncAction";
 import { Picture } from "../pictures/Picture";
 import css from "./ListTile.module.css";
 
@@ -19,14 +19,14 @@ interface Props {
 
 /** A row that leads somewhere, to one place at a time. One that shows a value to be changed is a `LineSetting`. */
 export function ListTile({ title, leading, subTitle, hasArrow = true, onTap, onHold }: Props) {
-  const { run } = useAttempt();
+  const { run } = useAsyncAction();
   return (
     <button
       type="button"
       className={css.tile}
       disabled={!onTap}
       onClick={() => run(() => onTap?.())}
-      {...(onHold && holds(() => run(onHold)))}
+      {...(onHold && longPressProps(() => run(onHold)))}
     >
       {leading}
       <span className={css.title}>{title}</span>

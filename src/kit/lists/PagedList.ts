@@ -1,9 +1,9 @@
 import { compareStructural, makeAutoObservable, observableRef, runInAction } from "mobx";
-import type { Sure } from "../../toolkit/Sure";
-import { joined } from "../../toolkit/signals";
+import type { SafePromise } from "../../toolkit/SafePromise";
+import { anySignal } from "../../toolkit/signals";
 import { showError } from "../dialogs/Toast";
-import { type Answer, failed } from "../loading/Loaded";
-import { eachOnce, type LoadPage } from "./eachOnce";
+import { failedState, type QueryState } from "../loading/Query";
+import { endAtRepeatedPage, type LoadPage } from "./endAtRepeatedPage";
 
 export interface PageOf<Row> {
   rows: Row[];
@@ -15,7 +15,7 @@ export interface PageOf<Row> {
 
 /** A list that the service sends page by page. The newest wish ends the one before it. */
 export class PagedList<Row extends object> {
-  answer: Answer<readonly Row[]> = { is: "loading" };
+  answer: QueryState<readonly Row[]> = { is: "loading" };
   /** Its reader has pulled it. */
   reloading = false;
   /** What stands behind the last row. */
@@ -29,7 +29,7 @@ export class PagedList<Row extends object> {
 
   constructor(life: AbortSignal, load: LoadPage<Row>, keyOf: (row: Row) => string | number) {
     this.#life = life;
-    this.#load = eachOnce(load, keyOf);
+    this.#load = endAtRepeatedPage(load, keyOf);
     this.keyOf = keyOf;
     makeAutoObservable(this, { answer: observableRef, keyOf: false }, { autoBind: true });
     this.reload();
@@ -40,15 +40,15 @@ export class PagedList<Row extends object> {
   }
 
   /** News for somebody who comes back: the rows behind the first page stay, or he would lose his place. */
-  reload(): Sure;
+  reload(): SafePromise;
   async reload() {
     if (this.answer.is === "failed") this.answer = { is: "loading" };
     const isFirst = this.answer.is === "loading";
-    await this.#ask(1, (error) => isFirst && (this.answer = failed(error)), this.rows);
+    await this.#ask(1, (error) => isFirst && (this.answer = failedState(error)), this.rows);
   }
 
   /** Pulled by its reader, who is at its beginning: the list begins anew. `fail` tells him when it does not. */
-  refresh(fail?: (error: Error) => unknown): Sure;
+  refresh(fail?: (error: Error) => unknown): SafePromise;
   async refresh(fail: (error: Error) => unknown = showError) {
     if (this.answer.is !== "ready") return this.reload();
     this.reloading = true;
@@ -56,7 +56,7 @@ export class PagedList<Row extends object> {
   }
 
   /** Asks for the next page. Behind the last one something may stand by now. */
-  more(): Sure;
+  more(): SafePromise;
   async more() {
     if (this.end === "loading") return;
     this.end = "loading";
@@ -76,7 +76,7 @@ export class PagedList<Row extends object> {
   async #ask(page: number, fail: (error: Error) => unknown, behind: readonly Row[] = []) {
     this.#request.abort();
     this.#request = new AbortController();
-    const signal = joined(this.#life, this.#request.signal);
+    const signal = anySignal(this.#life, this.#request.signal);
     const answer = await this.#load(page, signal).catch((error: Error) => error);
     if (signal.aborted) return;
     runInAction(() => {

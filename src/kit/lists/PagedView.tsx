@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import type { ReactElement, ReactNode } from "react";
 import { R } from "../../base/R";
-import { LongList } from "../../toolkit/LongList";
-import { Refreshable } from "../../toolkit/Refreshable";
+import { PullToRefresh } from "../../toolkit/PullToRefresh";
+import { VirtualList } from "../../toolkit/VirtualList";
 import { ErrorData } from "../loading/ErrorData";
 import { Loading } from "../loading/Loading";
 import type { PagedList } from "./PagedList";
@@ -26,10 +26,10 @@ export const PagedView = observer(function PagedView<Row extends object>({ of: l
   if (answer.is === "loading") return <Loading />;
   if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
   return (
-    <Refreshable refreshing={reloading} onRefresh={refresh} onMore={end === "more" ? more : undefined} isEmpty={!rows.length}>
+    <PullToRefresh refreshing={reloading} onRefresh={refresh} onMore={end === "more" ? more : undefined} isEmpty={!rows.length}>
       {head}
       {rows.length > 0 ? (
-        <LongList rows={rows} keyOf={keyOf} draw={draw} />
+        <VirtualList rows={rows} keyOf={keyOf} draw={draw} />
       ) : (
         end === "last" && <Empty shows={empty} onTap={refresh} />
       )}
@@ -44,7 +44,7 @@ export const PagedView = observer(function PagedView<Row extends object>({ of: l
           {R.string("base_tap_retry")}
         </button>
       )}
-    </Refreshable>
+    </PullToRefresh>
   );
 });
 

@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from "react";
-import { motion } from "../../toolkit/motion";
+import { motionLevel } from "../../toolkit/motionLevel";
 import { scrollerOf } from "../../toolkit/scrollerOf";
-import { useAttempt } from "../loading/useAttempt";
+import { useAsyncAction } from "../loading/useAsyncAction";
 import { Picture } from "../pictures/Picture";
 import css from "./SwipeRow.module.css";
 
@@ -19,8 +19,8 @@ interface Props {
 /** A row that follows the finger left and shows how to remove it. */
 export function SwipeRow({ children, onTap, label, icon, remove, onFolded }: Props) {
   const row = useRef<HTMLDivElement>(null);
-  const removal = useAttempt();
-  const close = () => row.current?.scrollTo({ left: 0, behavior: motion() === "all" ? "smooth" : "instant" });
+  const removal = useAsyncAction();
+  const close = () => row.current?.scrollTo({ left: 0, behavior: motionLevel() === "all" ? "smooth" : "instant" });
 
   /** Whoever reads on has changed his mind. */
   const onScroll = () => {
@@ -33,7 +33,7 @@ export function SwipeRow({ children, onTap, label, icon, remove, onFolded }: Pro
     await remove();
     // of no height at all, the list would take the next row for one that nobody can see
     const height = [`${row.current?.offsetHeight ?? 0}px`, "1px"];
-    await row.current?.animate({ height }, { duration: motion() === "all" ? 200 : 0, fill: "forwards" }).finished;
+    await row.current?.animate({ height }, { duration: motionLevel() === "all" ? 200 : 0, fill: "forwards" }).finished;
     onFolded();
   };
 

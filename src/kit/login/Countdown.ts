@@ -1,7 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { clock } from "../../base/clock";
-import { joined } from "../../toolkit/signals";
-import { every } from "../../toolkit/timers";
+import { anySignal } from "../../toolkit/signals";
+import { runEvery } from "../../toolkit/timers";
 
 /** Counts seconds down to 0. It goes by the clock, so a page that slept wakes with the right number; a clock set back adds none. */
 export class Countdown {
@@ -20,7 +20,7 @@ export class Countdown {
     this.#seconds = seconds;
     this.#begun = clock.start();
     this.left = seconds;
-    every(1000, joined(this.life, this.#run.signal), this.tick);
+    runEvery(1000, anySignal(this.life, this.#run.signal), this.tick);
   }
 
   tick() {

@@ -3,7 +3,7 @@ import { clock } from "../../base/clock";
 import { DialogLoadingController } from "../dialogs/DialogLoadingController";
 import { Countdown } from "./Countdown";
 import { R } from "./R";
-import { type PhoneUse, sendVerifyCode } from "./smsApi";
+import { type SmsCodePurpose, sendVerifyCode } from "./smsApi";
 
 /** Before another code can be requested, in seconds. */
 const pause = 60;
@@ -16,7 +16,7 @@ export class SmsCode {
   readonly #loading = new DialogLoadingController();
 
   constructor(
-    readonly use: PhoneUse,
+    readonly use: SmsCodePurpose,
     readonly life: AbortSignal,
   ) {
     this.countdown = new Countdown(life);
@@ -24,7 +24,7 @@ export class SmsCode {
   }
 
   async send(mobile: string, waiting = R.string("sms_asking")) {
-    const token = await this.#loading.during(waiting, () => sendVerifyCode(mobile, this.use, this.life));
+    const token = await this.#loading.showWhile(waiting, () => sendVerifyCode(mobile, this.use, this.life));
     if (!token) throw new Error(R.string("sms_later"));
     runInAction(() => (this.token = token));
     this.countdown.start(pause);

@@ -1,13 +1,13 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { XhrError } from "../../base/requests/XhrError";
 import { showError, Toast } from "../dialogs/Toast";
-import { Attempt } from "../loading/Attempt";
+import { AsyncAction } from "../loading/AsyncAction";
 import { R } from "./R";
 import { SmsCode } from "./SmsCode";
-import type { PhoneUse } from "./smsApi";
+import type { SmsCodePurpose } from "./smsApi";
 
 interface Rules {
-  use: PhoneUse;
+  use: SmsCodePurpose;
   /** Codes go to this number, whatever is typed. */
   to?: string;
   /** Another code may be asked for at any time, not only after a minute. */
@@ -26,14 +26,14 @@ export class SmsForm {
   code = "";
   isSent = false;
   readonly sms: SmsCode;
-  readonly send: Attempt<[]>;
+  readonly send: AsyncAction<[]>;
   readonly rules: Rules;
 
   constructor(rules: Rules, life: AbortSignal) {
     this.rules = rules;
     this.mobile = rules.to ?? "";
     this.sms = new SmsCode(rules.use, life);
-    this.send = new Attempt(() => this.#send());
+    this.send = new AsyncAction(() => this.#send());
     makeAutoObservable(this, { sms: false, send: false, rules: false }, { autoBind: true });
   }
 

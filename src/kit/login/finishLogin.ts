@@ -1,6 +1,6 @@
 import { eventCenter } from "../../base/events";
 import { getManager } from "../../base/managers";
-import { toInt, toMap, toText } from "../../base/read";
+import { toInt, toObject, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { noteLogin } from "./loginTime";
 
@@ -9,7 +9,7 @@ import { noteLogin } from "./loginTime";
  * Gives whether it is a new one, whose profile steps open.
  */
 export async function finishLogin(account: unknown, refusal: string): Promise<"new" | "known"> {
-  const { uid, token } = toMap(account);
+  const { uid, token } = toObject(account);
   if (toInt(uid) <= 0 || !toText(token)) throw new Error(refusal);
   const origin = Session.uid;
   if (origin && origin !== toInt(uid)) Session.logout(); // pages, lists and wires were that one's

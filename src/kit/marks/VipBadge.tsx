@@ -1,13 +1,13 @@
 import { getVipColor } from "../../base/words/getVipColor";
 import { Crown } from "./Crown";
-import { levelGround } from "./levelGround";
 import { R } from "./R";
 import css from "./VipBadge.module.css";
+import { vipBackgroundProps } from "./vipBackgroundProps";
 
 /** How far somebody has come by what he spent. Nobody wears a zero. */
 export const VipBadge = ({ level }: { level: number }) =>
   level > 0 ? (
-    <span {...levelGround(level, getVipColor(level), css.badge)} role="img" aria-label={R.string("badge_vip", level)}>
+    <span {...vipBackgroundProps(level, getVipColor(level), css.badge)} role="img" aria-label={R.string("badge_vip", level)}>
       <Crown />
       {level}
     </span>

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
-import { speaksForHouse } from "../../../wire/numbers";
+import { speaksForHouse } from "../../../wire/houseAccounts";
 import { toInt, toText } from "../../base/read";
 import { type CardPlace, cardOf, extraOf } from "../../link/im/cards";
 import type { MessageContent } from "../../link/im/MessageContent";
-import { Boundary } from "../../toolkit/Boundary";
+import { ErrorBoundary } from "../../toolkit/ErrorBoundary";
 import { parseInAppLink } from "../web/parseInAppLink";
 import css from "./MessageCard.module.css";
 
@@ -24,9 +24,9 @@ export const MessageCard = observer(function MessageCard({ message, children }: 
     setBroken(() => card.View);
   };
   return children(
-    <Boundary onError={onError}>
+    <ErrorBoundary onError={onError}>
       <card.View data={card.data} message={message} own={message.messageDirection !== "RECEIVE"} />
-    </Boundary>,
+    </ErrorBoundary>,
     card.place ?? "bubble",
   );
 });

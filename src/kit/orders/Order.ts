@@ -7,30 +7,30 @@ import {
   type OrderVote,
   orderStates,
 } from "../../../wire/orders";
-import type { Fields } from "../../../wire/replies";
-import { oneOf, toBool, toInt, toItems, toList, toMap, toSerial, toText } from "../../base/read";
-import { readWay } from "./wayName";
+import type { UntrustedFields } from "../../../wire/replies";
+import { oneOf, toBool, toInt, toItems, toList, toObject, toSerial, toText } from "../../base/read";
+import { readServiceType } from "./serviceTypeName";
 
 /** An order as the user sees it: he sent it, or he serves. Sums in whole cents, times in seconds. */
 export type Order = ReturnType<typeof readOrder>;
 
 export const readOrderState = (sent: unknown) => oneOf<OrderState | "unknown">(orderStates, sent, "unknown");
 
-const readPlace = ({ name, address, location }: Fields<OrderPlace>) => ({
+const readPlace = ({ name, address, location }: UntrustedFields<OrderPlace>) => ({
   name: toText(name),
   address: toText(address),
   /** Longitude and latitude, as the other side wrote them. */
   location: toText(location),
 });
 
-const readGift = ({ gid, num, price, name }: Fields<OrderGift>) => ({
+const readGift = ({ gid, num, price, name }: UntrustedFields<OrderGift>) => ({
   id: toInt(gid),
   num: toInt(num),
   price: toInt(price),
   name: toText(name),
 });
 
-const readVote = ({ uid, nstardesc, desc, tags }: Fields<OrderVote>) => ({
+const readVote = ({ uid, nstardesc, desc, tags }: UntrustedFields<OrderVote>) => ({
   uid: toInt(uid),
   stars: toText(nstardesc)
     .split(",")
@@ -41,9 +41,9 @@ const readVote = ({ uid, nstardesc, desc, tags }: Fields<OrderVote>) => ({
 
 const voters: Record<number, readonly string[]> = { 1: ["buyer", "companion"], 2: ["buyer"], 3: ["companion"] };
 
-export function readOrder(sent: Fields<OrderInfo>) {
-  const [shown, category, other] = [toMap(sent._display), toMap(sent.cateData), toMap(sent.toProfile)];
-  const place = readPlace(toMap(sent.addr));
+export function readOrder(sent: UntrustedFields<OrderInfo>) {
+  const [shown, category, other] = [toObject(sent._display), toObject(sent.cateData), toObject(sent.toProfile)];
+  const place = readPlace(toObject(sent.addr));
   const by: OrderSide = toBool(sent.isGod) ? "companion" : "buyer";
   const isPaid = toInt(sent.ispay) > 0;
   const isRated = voters[toInt(sent.isvote)]?.includes(by) ?? false;
@@ -83,7 +83,7 @@ export function readOrder(sent: Fields<OrderInfo>) {
     praises: toList(sent.tags).map((tag) => toText(tag)),
     /** The way that was ordered. */
     way: toInt(sent.cid),
-    type: readWay(shown.type),
+    type: readServiceType(shown.type),
     skill: { name: toText(shown.pname), icon: toText(shown.icon) },
     unit: toText(category.uint),
     other: { uid: toInt(other.uid), name: toText(other.name), icon: toText(other.icon) },

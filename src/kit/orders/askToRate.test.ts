@@ -1,12 +1,12 @@
 import { expect, test, vi } from "vitest";
 import { registerManager } from "../../base/managers";
 import { Config } from "../../base/phone/Config";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { askToRate } from "./askToRate";
 
 await Config.init();
-for (const name of ["/home", "/room"]) screen(name as never, async () => ({ open: () => ({}), View: () => null }));
+for (const name of ["/home", "/room"]) registerScreen(name as never, async () => ({ open: () => ({}), View: () => null }));
 
 test("whoever talks in a room is asked later, and everybody once", async () => {
   const openEvaluate = vi.fn();

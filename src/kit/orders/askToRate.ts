@@ -1,4 +1,4 @@
-import type { Serial } from "../../../wire/questions";
+import type { Serial } from "../../../wire/requestSchema";
 import { getManager, hasManager } from "../../base/managers";
 import { Config, setting } from "../../base/phone/Config";
 import { stack } from "../../toolkit/stack";

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { mayStep } from "../../../wire/orderSteps";
 import type { Order } from "./Order";
-import { actsInChat, actsOnPage, asksForRating } from "./orderActs";
-import { turnInWords } from "./turnInWords";
+import { asksForRating, orderActionsInChat, orderActionsOnPage } from "./orderActs";
+import { orderTurnText } from "./orderTurnText";
 
 const paid = { isPaid: true, version: 1, money: 3300 };
 /** In gifts: its companion knows of it. */
@@ -45,8 +45,8 @@ test.each(table)("%s offers each side what the service would do", (state, ...off
   const shown = (["buyer", "companion"] as const).flatMap((by) =>
     [paid, unpaid].map((money) => {
       const order = { ...common, ...money, by, state };
-      const page = [...actsOnPage(order), ...(mayStep(order, by, "cancel") ? ["cancel"] : [])].join(" ");
-      const chat = actsInChat(order).join(" ");
+      const page = [...orderActionsOnPage(order), ...(mayStep(order, by, "cancel") ? ["cancel"] : [])].join(" ");
+      const chat = orderActionsInChat(order).join(" ");
       return page === chat ? page : `${page} | ${chat}`.trim();
     }),
   );
@@ -55,15 +55,18 @@ test.each(table)("%s offers each side what the service would do", (state, ...off
 
 test("what is paid by the unit is paid first, and nobody accepts it before", () => {
   const order = { ...common, ...bill, state: "sent" } as const;
-  expect([actsOnPage({ ...order, by: "buyer" }), actsOnPage({ ...order, by: "companion" })]).toEqual([["pay"], []]);
-  expect([actsInChat({ ...order, by: "buyer" }), actsInChat({ ...order, by: "companion" })]).toEqual([[], []]);
+  expect([orderActionsOnPage({ ...order, by: "buyer" }), orderActionsOnPage({ ...order, by: "companion" })]).toEqual([
+    ["pay"],
+    [],
+  ]);
+  expect([orderActionsInChat({ ...order, by: "buyer" }), orderActionsInChat({ ...order, by: "companion" })]).toEqual([[], []]);
 });
 
 test("who may rate is asked once all is over, and can still decide before", () => {
   const order = { ...common, ...paid, mayRate: true, by: "buyer" } as const;
   const told = (["refund_reject", "service_complete"] as const).map((state) => {
     const now = { ...order, state };
-    return [actsOnPage(now), actsInChat(now), asksForRating(now), turnInWords(now)];
+    return [orderActionsOnPage(now), orderActionsInChat(now), asksForRating(now), orderTurnText(now)];
   });
   const open = ["appeal", "service_complete"];
   expect(told).toEqual([
@@ -76,7 +79,7 @@ test("who may rate is asked once all is over, and can still decide before", () =
 
 test("who was asked to wait begins again above the chat when the service says so", () => {
   const order = { ...common, ...paid, by: "companion", state: "service_reject" } as const;
-  expect([actsInChat(order), actsInChat({ ...order, mayBeginAgain: true })]).toEqual([[], ["service_god"]]);
+  expect([orderActionsInChat(order), orderActionsInChat({ ...order, mayBeginAgain: true })]).toEqual([[], ["service_god"]]);
 });
 
 test.each([
@@ -88,5 +91,5 @@ test.each([
   [paid, "sent", "等对方接单", "等你接单"],
   [{ ...bill, money: 0 }, "service_accept", "等你完成", "等对方完成"],
 ] as const)("both sides read whether it is paid: %o, %s", (money, state, ...words) => {
-  expect((["buyer", "companion"] as const).map((by) => turnInWords({ ...common, ...money, by, state }))).toEqual(words);
+  expect((["buyer", "companion"] as const).map((by) => orderTurnText({ ...common, ...money, by, state }))).toEqual(words);
 });

@@ -21,4 +21,4 @@ export function tellOrderChange() {
 }
 
 // what happened while this phone had no line, nobody may have told it
-eventCenter.always("im.conn.changed", (status) => void (status === "connected" && tell()));
+eventCenter.addPermanentListener("im.conn.changed", (status) => void (status === "connected" && tell()));

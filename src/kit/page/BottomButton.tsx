@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { standsAtFoot } from "../../toolkit/foot";
+import { bottomBarRef } from "../../toolkit/bottomBar";
 import { Button } from "../controls/Button";
 import css from "./BottomButton.module.css";
 
@@ -13,7 +13,7 @@ interface Props {
 
 /** What a page is for, across its foot: its `bottomNavigationBar`, or the end of one of its tabs. */
 export const BottomButton = (props: Props) => (
-  <div ref={standsAtFoot} className={css.foot} data-sends={props.busy}>
+  <div ref={bottomBarRef} className={css.foot} data-sends={props.busy}>
     <Button size="large" {...props} />
   </div>
 );

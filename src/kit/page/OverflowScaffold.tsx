@@ -1,6 +1,6 @@
 import { type ReactNode, useRef } from "react";
 import { platform } from "../../base/phone/platform";
-import { standsAtFoot } from "../../toolkit/foot";
+import { bottomBarRef } from "../../toolkit/bottomBar";
 import css from "./OverflowScaffold.module.css";
 
 interface Props {
@@ -31,7 +31,7 @@ export function OverflowScaffold({ appBar, bottomNavigationBar, barFirst, onTapS
     else onTapStatusBar?.();
   };
   const foot = bottomNavigationBar && (
-    <div ref={standsAtFoot} className={css.foot}>
+    <div ref={bottomBarRef} className={css.foot}>
       {bottomNavigationBar}
     </div>
   );

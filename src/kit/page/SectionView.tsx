@@ -1,5 +1,5 @@
-import { LoadedView } from "../loading/LoadedView";
-import type { Section } from "./Section";
+import { QueryView } from "../loading/QueryView";
+import type { LazySection } from "./LazySection";
 
-export const SectionView = ({ of: { content } }: { of: Section }) =>
-  content && <LoadedView of={content}>{(shown) => <shown.View model={shown.model} />}</LoadedView>;
+export const SectionView = ({ of: { content } }: { of: LazySection }) =>
+  content && <QueryView of={content}>{(shown) => <shown.View model={shown.model} />}</QueryView>;

@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { R } from "../../base/R";
 import { Session } from "../../base/session/Session";
-import { type Entry, screen } from "../../toolkit/PageStack";
+import { type Entry, registerScreen } from "../../toolkit/PageStack";
 import { watchPull } from "../../toolkit/pull";
 import { Spring } from "../../toolkit/spring";
 import { stack } from "../../toolkit/stack";
@@ -121,4 +121,4 @@ function open(entry: Entry<SideDrawer>) {
   return entry;
 }
 
-screen("/drawer", async () => ({ open, View: DrawerView }), { kind: "drawer" });
+registerScreen("/drawer", async () => ({ open, View: DrawerView }), { kind: "drawer" });

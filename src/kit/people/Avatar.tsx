@@ -1,4 +1,4 @@
-import { chosenImageUrl } from "../../base/media/imageUrl";
+import { trustedImageUrl } from "../../base/media/imageUrl";
 import { R } from "../../base/R";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import { Picture } from "../pictures/Picture";
@@ -18,7 +18,7 @@ export function Avatar({ icon = "", size = 48, alt = "" }: Props) {
   const nobodysFace = R.imagePath("user_icon_default.png");
   const nobody = <Picture src={nobodysFace} width={size} alt={alt} />;
   const waiting = <span className={css.waiting} style={{ ...box, backgroundImage: `url("${nobodysFace}")` }} />; // lighter than a picture for a moment
-  const url = chosenImageUrl(icon, size > 75 ? "!head375" : "!head150");
+  const url = trustedImageUrl(icon, size > 75 ? "!head375" : "!head150");
   return (
     <span className={css.avatar} style={box}>
       <CachedNetworkImage imageUrl={url} width={size} alt={alt} placeholder={waiting} errorWidget={nobody} />

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { relations } from "../../link/Relations";
 import { Button } from "../controls/Button";
 import { Toast } from "../dialogs/Toast";
-import { Attempt } from "../loading/Attempt";
+import { AsyncAction } from "../loading/AsyncAction";
 import { requireLogin } from "../login/requireLogin";
 import css from "./FollowButton.module.css";
 import { R } from "./R";
@@ -12,7 +12,7 @@ import { R } from "./R";
 export const FollowButton = observer(function FollowButton({ uid }: { uid: number }) {
   const [follow] = useState(
     () =>
-      new Attempt(async () => {
+      new AsyncAction(async () => {
         if (!requireLogin()) return;
         await relations.follow(uid);
         Toast.show(R.string("followed"));

@@ -1,20 +1,20 @@
 import { makeAutoObservable, observable } from "mobx";
-import { Loaded } from "../loading/Loaded";
-import { byLetter, type Lettered } from "./byLetter";
+import { Query } from "../loading/Query";
 import { isFoundBy } from "./isFoundBy";
-import type { Person } from "./PersonRow";
+import type { PersonSummary } from "./PersonRow";
+import { type Lettered, sortByPinyin } from "./sortByPinyin";
 
 /** The user's friends by letter, to search and to choose from. */
-export class FriendPicker<Friend extends Person = Person> {
+export class FriendPicker<Friend extends PersonSummary = PersonSummary> {
   keyword = "";
-  readonly friends: Loaded<Lettered<Friend>[]>;
+  readonly friends: Query<Lettered<Friend>[]>;
   readonly #chosen = observable.map<number, Friend>([], { deep: false });
   readonly #most: number;
 
   /** `most` 1: another choice takes the place of the first. */
   constructor(life: AbortSignal, load: (signal: AbortSignal) => Promise<Friend[]>, most = Number.POSITIVE_INFINITY) {
     this.#most = most;
-    this.friends = new Loaded(life, async (signal) => byLetter(await load(signal)));
+    this.friends = new Query(life, async (signal) => sortByPinyin(await load(signal)));
     makeAutoObservable(this, { friends: false }, { autoBind: true });
   }
 

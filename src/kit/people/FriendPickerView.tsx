@@ -2,16 +2,16 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { uidToString } from "../../base/words/figures";
 import { ErrorData } from "../loading/ErrorData";
-import { LoadedView } from "../loading/LoadedView";
+import { QueryView } from "../loading/QueryView";
 import { Picture } from "../pictures/Picture";
 import type { FriendPicker } from "./FriendPicker";
 import css from "./FriendPickerView.module.css";
 import { IdLine } from "./IdLine";
 import { LetterList } from "./LetterList";
-import { type Person, PersonRow } from "./PersonRow";
+import { PersonRow, type PersonSummary } from "./PersonRow";
 import { R } from "./R";
 
-interface Props<Friend extends Person> {
+interface Props<Friend extends PersonSummary> {
   of: FriendPicker<Friend>;
   /** What they are chosen for: "赠送好友:". */
   label: string;
@@ -24,7 +24,7 @@ interface Props<Friend extends Person> {
 }
 
 /** Takes the height that its page leaves. */
-export const FriendPickerView = observer(function FriendPickerView<Friend extends Person>({
+export const FriendPickerView = observer(function FriendPickerView<Friend extends PersonSummary>({
   of: picker,
   label,
   onFace,
@@ -35,7 +35,7 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
     <Row friend={friend} of={picker} reason={reasonOf?.(friend)} onFace={onFace && (() => onFace(friend.uid))} />
   ));
   return (
-    <LoadedView of={picker.friends} empty={R.string("no_friends")}>
+    <QueryView of={picker.friends} empty={R.string("no_friends")}>
       {() => (
         <div className={css.picker}>
           <label className={css.head} data-card={!!picture}>
@@ -57,18 +57,18 @@ export const FriendPickerView = observer(function FriendPickerView<Friend extend
           )}
         </div>
       )}
-    </LoadedView>
+    </QueryView>
   );
 });
 
-interface RowProps<Friend extends Person> {
+interface RowProps<Friend extends PersonSummary> {
   friend: Friend;
   of: FriendPicker<Friend>;
   reason: string | undefined;
   onFace: (() => unknown) | undefined;
 }
 
-const Row = observer(function Row<Friend extends Person>({ friend, of: picker, reason, onFace }: RowProps<Friend>) {
+const Row = observer(function Row<Friend extends PersonSummary>({ friend, of: picker, reason, onFace }: RowProps<Friend>) {
   const { uid } = friend;
   return (
     <PersonRow

@@ -1,11 +1,11 @@
 import { Avatar } from "./Avatar";
 import css from "./GroupIconCircle.module.css";
-import { placeIcons } from "./groupIcons";
+import { layoutGroupIcons } from "./groupIcons";
 
 /** The faces of a group's first members as one round picture. */
 export const GroupIconCircle = ({ icons }: { icons: readonly string[] }) => (
   <span className={css.circle}>
-    {placeIcons(icons).map(({ icon, size, x, y }, index) => (
+    {layoutGroupIcons(icons).map(({ icon, size, x, y }, index) => (
       <span key={index} className={css.face} style={{ left: x, top: y }}>
         <Avatar icon={icon} size={size} />
       </span>

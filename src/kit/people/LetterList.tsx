@@ -1,7 +1,7 @@
 import { type PointerEvent, type ReactNode, useRef, useState } from "react";
 import { VList, type VListHandle } from "virtua";
-import type { Lettered } from "./byLetter";
 import css from "./LetterList.module.css";
+import type { Lettered } from "./sortByPinyin";
 
 interface Props<Friend> {
   /** In the order of their letters. */

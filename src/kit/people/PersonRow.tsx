@@ -4,7 +4,7 @@ import { Avatar } from "./Avatar";
 import css from "./PersonRow.module.css";
 import { R } from "./R";
 
-export interface Person {
+export interface PersonSummary {
   uid: number;
   icon: string;
   name: string;
@@ -12,7 +12,7 @@ export interface Person {
 }
 
 interface Props {
-  who: Person;
+  who: PersonSummary;
   /** Of the face, in points. */
   size?: number;
   /** How many of his lines wait to be read. */

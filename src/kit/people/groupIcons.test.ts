@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
-import { placeIcons } from "./groupIcons";
+import { layoutGroupIcons } from "./groupIcons";
 
-const places = (count: number) => placeIcons(Array(count).fill("a")).map(({ x, y }) => [x, y].map((at) => Number(at.toFixed(2))));
+const places = (count: number) =>
+  layoutGroupIcons(Array(count).fill("a")).map(({ x, y }) => [x, y].map((at) => Number(at.toFixed(2))));
 
 test.each([
   [0, []],

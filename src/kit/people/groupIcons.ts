@@ -8,7 +8,7 @@ const tables = [
 ] as const;
 
 /** Where the faces of a group's first members stand in a square of 60 points. */
-export function placeIcons(icons: readonly string[]) {
+export function layoutGroupIcons(icons: readonly string[]) {
   const shown = icons.slice(0, tables.length);
   const table = tables[shown.length - 1];
   if (!table) return [];

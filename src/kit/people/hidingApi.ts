@@ -1,3 +1,3 @@
 import { ask } from "../../base/requests/ask";
 
-export const hideIn = (place: number, hide: boolean) => ask("room/topset", { form: { rid: place, hide, ver: 1 } });
+export const setRankingPrivacy = (place: number, hide: boolean) => ask("room/topset", { form: { rid: place, hide, ver: 1 } });

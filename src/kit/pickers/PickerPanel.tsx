@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { R } from "../../base/R";
-import { useAttempt } from "../loading/useAttempt";
+import { useAsyncAction } from "../loading/useAsyncAction";
 import css from "./PickerPanel.module.css";
 
 interface Props {
@@ -15,7 +15,7 @@ interface Props {
 
 /** The frame of a sheet with a wheel. */
 export const PickerPanel = observer(function PickerPanel({ titles, onCancel, onConfirm, children }: Props) {
-  const { run, busy } = useAttempt();
+  const { run, busy } = useAsyncAction();
   return (
     <section className={css.panel}>
       <div className={css.buttons}>

@@ -1,5 +1,5 @@
 import { type CSSProperties, useLayoutEffect, useRef } from "react";
-import { grown } from "../../toolkit/grown";
+import { pointsToPx } from "../../toolkit/pointsToPx";
 import css from "./Wheel.module.css";
 
 interface Column {
@@ -29,11 +29,11 @@ function WheelColumn({ name, rows, selected, onSelect, rowHeight }: Column & { r
   const scroller = useRef<HTMLDivElement>(null);
   const inMiddle = useRef(0);
   useLayoutEffect(() => {
-    if (selected !== inMiddle.current) scroller.current?.scrollTo(0, selected * grown(rowHeight));
+    if (selected !== inMiddle.current) scroller.current?.scrollTo(0, selected * pointsToPx(rowHeight));
     inMiddle.current = selected;
   }, [selected, rowHeight]);
   const turn = () => {
-    const index = Math.round((scroller.current?.scrollTop ?? 0) / grown(rowHeight));
+    const index = Math.round((scroller.current?.scrollTop ?? 0) / pointsToPx(rowHeight));
     if (index === inMiddle.current) return;
     inMiddle.current = index;
     onSelect(index);
@@ -47,7 +47,7 @@ function WheelColumn({ name, rows, selected, onSelect, rowHeight }: Column & { r
           role="option"
           aria-selected={index === selected}
           className={css.row}
-          onClick={() => scroller.current?.scrollTo({ top: index * grown(rowHeight), behavior: "smooth" })}
+          onClick={() => scroller.current?.scrollTo({ top: index * pointsToPx(rowHeight), behavior: "smooth" })}
         >
           {row}
         </button>

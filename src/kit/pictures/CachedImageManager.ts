@@ -1,7 +1,7 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
 import { Util } from "../../base/phone/Util";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { mayBePicture } from "./mayBePicture";
 
 /** One picture of the network, for everybody who shows it. */
@@ -61,7 +61,7 @@ export class CachedImageManager {
       (isActive) => isActive && retry(),
     );
     globalThis.addEventListener?.("online", retry);
-    eventCenter.always("Websocket.Event.Connect", (status) => status === "Open" && retry()); // of a bad line no browser tells
+    eventCenter.addPermanentListener("Websocket.Event.Connect", (status) => status === "Open" && retry()); // of a bad line no browser tells
   }
 
   /** How far the picture is. It loads once somebody needs it. */
@@ -98,7 +98,7 @@ export class CachedImageManager {
     return entry;
   }
 
-  #load(entry: DownloadEntry): Sure;
+  #load(entry: DownloadEntry): SafePromise;
   async #load(entry: DownloadEntry) {
     if (entry.loading || entry.isOther) return;
     entry.loading = true;

@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect, useEffectEvent, useState } from "react";
-import { motion } from "../../toolkit/motion";
+import { motionLevel } from "../../toolkit/motionLevel";
 import { sleep } from "../../toolkit/timers";
 import { Loading } from "../loading/Loading";
-import { endless } from "./endless";
 import { firstFrame } from "./firstFrame";
+import { loopForever } from "./loopForever";
 import { playTime } from "./playTime";
 
 interface Props {
@@ -27,8 +27,8 @@ const endlessOnes = new Map<string, string>();
 async function loadEndless(uri: string) {
   const known = endlessOnes.get(uri);
   if (known) return known;
-  const picture = new Blob([endless(await load(uri))]);
-  const address = URL.createObjectURL(motion() === "fades" ? await firstFrame(picture) : picture);
+  const picture = new Blob([loopForever(await load(uri))]);
+  const address = URL.createObjectURL(motionLevel() === "fades" ? await firstFrame(picture) : picture);
   endlessOnes.set(uri, address);
   return address;
 }

@@ -1,5 +1,5 @@
 import type { CSSProperties, SyntheticEvent } from "react";
-import { motion } from "../../toolkit/motion";
+import { motionLevel } from "../../toolkit/motionLevel";
 import css from "./Picture.module.css";
 
 interface Props {
@@ -27,7 +27,7 @@ const hide = ({ currentTarget: picture }: SyntheticEvent<HTMLImageElement>) => {
 export function Picture({ src, width = 24, height = width, color, alt = "" }: Props) {
   if (!src) return null;
   const [whole = "", still] = src.split("\n");
-  const shown = still && motion() === "fades" ? still : whole;
+  const shown = still && motionLevel() === "fades" ? still : whole;
   const [, address = shown, role] = /^(.*)#([\w-]+)$/.exec(shown) ?? [];
   if (!role) return <img key={shown} src={shown} width={width} height={height} alt={alt} draggable={false} onError={hide} />;
   const mask = `url("${address}") center / contain no-repeat`;

@@ -1,11 +1,11 @@
-import { readWhole } from "../../device/readWhole";
+import { fetchBlob } from "../../device/fetchBlob";
 
 /** How much of it is here, from 0 to 1; nothing where the service does not say how long it is. */
 type OnProgress = (part: number | undefined) => void;
 
 async function download(url: string, cache: RequestCache, onProgress: OnProgress): Promise<Blob> {
   const count = (received: number, total: number) => onProgress(total ? Math.min(1, received / total) : undefined);
-  const file = await readWhole(url, { cache }, count);
+  const file = await fetchBlob(url, { cache }, count);
   const image = new Image();
   image.src = URL.createObjectURL(file);
   await image.decode().finally(() => URL.revokeObjectURL(image.src));

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { getManager, hasManager } from "../../base/managers";
 import { imageUrl } from "../../base/media/imageUrl";
-import { toInt, toList, toMap, toSerial, toText } from "../../base/read";
-import { useAttempt } from "../loading/useAttempt";
+import { toInt, toList, toObject, toSerial, toText } from "../../base/read";
+import { useAsyncAction } from "../loading/useAsyncAction";
 import { Avatar } from "../people/Avatar";
 import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import { BaseWebviewScreen } from "../web/openWeb";
@@ -26,9 +26,9 @@ export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
   const largest = toInt(globalPiece.maxNum);
   const number = Math.min(wanted, Math.max(1, largest));
   const prize = imageUrl(toText(globalPiece.max_gift_image));
-  const latest = toMap(toList(globalPiece.recent_gifts)[0]);
+  const latest = toObject(toList(globalPiece.recent_gifts)[0]);
 
-  const exchange = useAttempt();
+  const exchange = useAsyncAction();
   const join = async () => {
     await joinPieces(toSerial(config.id), number, rid);
     onCombine?.();

@@ -1,7 +1,7 @@
-import type { Serial } from "../../../wire/questions";
-import { named } from "../../base/requests/named";
-import { useUp } from "../bag/useUp";
+import type { Serial } from "../../../wire/requestSchema";
+import { requestName } from "../../base/requests/requestName";
+import { consumeFromBag } from "../bag/consumeFromBag";
 
 /** `rid`: where everybody may see what luck brings. */
 export const combinePieces = (id: Serial, num: number, rid: number | undefined) =>
-  useUp("match/exchange", { id: id || "0", num, rid: rid ?? "null" }, named`combine ${id}`);
+  consumeFromBag("match/exchange", { id: id || "0", num, rid: rid ?? "null" }, requestName`combine ${id}`);

@@ -1,6 +1,6 @@
 import { commodityTypes } from "../../../wire/gifts";
 import type { Reward } from "../../../wire/rewards";
-import { oneOf, toMap } from "../../base/read";
+import { oneOf, toObject } from "../../base/read";
 
 /** One thing of a reward or a pack. */
 export interface Gifts {
@@ -30,10 +30,10 @@ export function strictText(value: unknown): string {
 
 const numberIn = (value: unknown) => Number.parseInt(strictText(value), 10) || 0;
 
-export function readGifts(list: unknown): Gifts[] {
+export function readRewardItems(list: unknown): Gifts[] {
   if (!Array.isArray(list)) throw new TypeError("A reward that is no list");
   return list.map((item) => {
-    const { num, type, name, image, duction_money, period } = toMap(item);
+    const { num, type, name, image, duction_money, period } = toObject(item);
     return {
       num: strictInteger(num),
       type: oneOf(commodityTypes, strictText(type)),

@@ -3,7 +3,7 @@ import { Constant } from "../../base/phone/Constant";
 import { System } from "../../base/phone/System";
 import { Util } from "../../base/phone/Util";
 import { md5 } from "../../base/requests/md5";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
 import { fetchPage } from "../web/fetchPage";
@@ -27,7 +27,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/license", async () => LicenseScreen, { kind: "dialog" }); // a veil with nothing on it would stop its user
+registerScreen("/license", async () => LicenseScreen, { kind: "dialog" }); // a veil with nothing on it would stop its user
 
 const copy = "/userlicense.html";
 const documents = () => caches.open("documents");

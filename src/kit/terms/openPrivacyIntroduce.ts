@@ -1,4 +1,4 @@
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 /** `appName`: how the text calls the app and those who run it. */
@@ -13,7 +13,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/privacy_introduce", () => import("./PrivacyIntroduceScreen"));
+registerScreen("/privacy_introduce", () => import("./PrivacyIntroduceScreen"));
 
 /** The terms of service and the privacy statement, as one text. */
 export const PrivacyIntroduceScreen = {

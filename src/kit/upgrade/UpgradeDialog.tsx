@@ -2,18 +2,18 @@ import { observer } from "mobx-react-lite";
 import type { Entry } from "../../toolkit/PageStack";
 import { Button } from "../controls/Button";
 import css from "../dialogs/ConfirmDialog.module.css";
-import type { Offer } from "./offerUpgrade";
+import type { UpgradeOffer } from "./offerUpgrade";
 import { openWebsite } from "./openWebsite";
 import { R } from "./R";
 import own from "./UpgradeDialog.module.css";
 
-export function open(entry: Entry<Offer>) {
+export function open(entry: Entry<UpgradeOffer>) {
   entry.dismissible = false;
   if (entry.args.force) entry.mayLeave = () => false;
   return entry;
 }
 
-export const View = observer(function UpgradeDialog({ model: dialog }: { model: Entry<Offer> }) {
+export const View = observer(function UpgradeDialog({ model: dialog }: { model: Entry<UpgradeOffer> }) {
   const { versionCode, message, force, take } = dialog.args;
   return (
     <div className={css.dialog}>

@@ -3,30 +3,30 @@ import { MainChannel } from "../../base/phone/MainChannel";
 import { platform } from "../../base/phone/platform";
 import { Session } from "../../base/session/Session";
 import { VoiceSession } from "../../link/VoiceSession";
-import { type Entry, screen } from "../../toolkit/PageStack";
+import { type Entry, registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { requestUpgrade, type UpgradeInfo } from "./requestUpgrade";
 import * as dialog from "./UpgradeDialog";
 import { UpgradeModel } from "./UpgradeModel";
 
 /** A newer build of the page itself comes without a name and a text. */
-export interface Offer extends Partial<Pick<UpgradeInfo, "versionCode" | "message" | "force">> {
+export interface UpgradeOffer extends Partial<Pick<UpgradeInfo, "versionCode" | "message" | "force">> {
   /** The user wants it now. */
   take(dialog: Entry): void;
 }
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/upgrade/offer": { args: Offer };
+    "/upgrade/offer": { args: UpgradeOffer };
     "/upgrade": { args: UpgradeModel };
   }
 }
 
 // the dialog comes along with this file: where a newer build has taken the old one's place, its code can't be fetched any more
-screen("/upgrade/offer", async () => dialog, { kind: "dialog" });
-screen("/upgrade", () => import("./UpgradeScreen"));
+registerScreen("/upgrade/offer", async () => dialog, { kind: "dialog" });
+registerScreen("/upgrade", () => import("./UpgradeScreen"));
 
-function offer(newer: Offer) {
+function offer(newer: UpgradeOffer) {
   if (!stack.entries.some(({ name }) => name === "/upgrade/offer")) stack.push("/upgrade/offer", newer);
 }
 

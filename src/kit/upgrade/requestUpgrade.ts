@@ -1,7 +1,7 @@
 import { Constant } from "../../base/phone/Constant";
 import { MainChannel } from "../../base/phone/MainChannel";
 import { System } from "../../base/phone/System";
-import { toInt, toMap, toText } from "../../base/read";
+import { toInt, toObject, toText } from "../../base/read";
 import { queryOf } from "../../base/reports/reports";
 import { Session } from "../../base/session/Session";
 
@@ -30,8 +30,8 @@ export async function requestUpgrade(): Promise<UpgradeInfo | undefined> {
     uid: Session.uid,
   });
   const answer = await fetch(`${System.upDomain}updater/?${query}`, { credentials: "omit" });
-  const { success, data } = toMap(answer.ok && (await answer.json()));
-  const offer = toMap(data);
+  const { success, data } = toObject(answer.ok && (await answer.json()));
+  const offer = toObject(data);
   if (success !== true || offer.type !== "native") return undefined;
   return {
     versionCode: toText(offer.version_code),

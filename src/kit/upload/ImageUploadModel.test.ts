@@ -7,7 +7,7 @@ import { ImageUploadModel } from "./ImageUploadModel";
 /** The user's next choice; nothing when he leaves the chooser. */
 const chosen = vi.hoisted(() => [] as (File | undefined)[]);
 vi.mock("../../device/pickFile", () => ({ pickFile: async () => chosen.shift() }));
-vi.mock("../../device/travelCopy", () => ({ travelCopy: async (file: File) => file }));
+vi.mock("../../device/shrinkForSending", () => ({ shrinkForSending: async (file: File) => file }));
 
 /** A line that waits for the test's word. */
 class Line {

@@ -1,16 +1,16 @@
 import { makeAutoObservable } from "mobx";
-import type { Questions } from "../../../wire/questions";
+import type { RequestFields } from "../../../wire/requestSchema";
 import type { UploadedImage } from "../../../wire/upload";
 import { preparePicture, Unreadable } from "../../base/media/preparePicture";
 import { XhrError } from "../../base/requests/XhrError";
 import { pickFile } from "../../device/pickFile";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { showError, Toast } from "../dialogs/Toast";
 import { sendImage } from "./imageApi";
 
 interface Options {
   /** What the picture is for, as the service knows it. */
-  params?: Questions["upload/image"];
+  params?: RequestFields["upload/image"];
   /** True: from now on the caller shows the picture himself. */
   onComplete(image: UploadedImage): boolean;
 }
@@ -65,7 +65,7 @@ export class ImageUploadModel {
     this.failed = false;
   }
 
-  private send(): Sure;
+  private send(): SafePromise;
   private async send() {
     if (!this.#picture) return;
     this.#sending = new AbortController();

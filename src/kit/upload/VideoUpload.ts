@@ -3,8 +3,8 @@ import { md5 } from "../../base/requests/md5";
 import { sendFile } from "../../base/requests/sendFile";
 import { Session } from "../../base/session/Session";
 import { formatDate } from "../../base/words/times";
-import { stillOf } from "../../device/stillOf";
-import { withoutPlace } from "../../device/withoutPlace";
+import { captureVideoFrame } from "../../device/captureVideoFrame";
+import { stripVideoMetadata } from "../../device/stripVideoMetadata";
 import { DropDownAlert } from "../dialogs/DropDownAlert";
 import { showError, Toast } from "../dialogs/Toast";
 import { R } from "./R";
@@ -17,14 +17,14 @@ export const VideoUpload = {
   /** Tells the user himself how it goes. It arrives also when he has logged out, of which the next one hears nothing. */
   async add(video: File) {
     const { uid } = Session;
-    const file = await withoutPlace(video).catch(() => undefined);
+    const file = await stripVideoMetadata(video).catch(() => undefined);
     if (uid !== Session.uid) return;
     if (!file) return Toast.show(R.string("read_file_eeror_retry"));
     try {
       const { host, fields } = await askPlace(nameOf(video));
       const started = R.string("uploading_video_dont_shutdown_phone");
       Toast.show(started);
-      if ("cover" in fields) fields.cover = await stillOf(video, 480);
+      if ("cover" in fields) fields.cover = await captureVideoFrame(video, 480);
       const head = 'Content-Disposition: form-data; name="file"; filename="image.mov"\r\nContent-Type: application/octet-stream';
       await sendFile(host, { fields, head, file }, { seconds: 600 });
       if (uid !== Session.uid) return;

@@ -1,22 +1,22 @@
-import type { Questions } from "../../../wire/questions";
+import type { RequestFields } from "../../../wire/requestSchema";
 import type { UploadedImage } from "../../../wire/upload";
 import { System } from "../../base/phone/System";
-import { toInt, toMap, toText } from "../../base/read";
+import { toInt, toObject, toText } from "../../base/read";
 import { sendFile } from "../../base/requests/sendFile";
 import { signedUrl } from "../../base/requests/signedUrl";
-import { tokenFor } from "../../base/requests/token";
+import { sessionTokenFor } from "../../base/requests/token";
 
 /** `fields` say what the picture is for. */
 export async function sendImage(
   file: Blob,
-  fields: Questions["upload/image"],
+  fields: RequestFields["upload/image"],
   onProgress: (sent: number) => void,
   signal: AbortSignal,
 ): Promise<UploadedImage> {
   const url = signedUrl(`${System.domain}upload/image${fields.hook === "editEmote" ? "" : "/"}`);
   const head = 'Content-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg';
   const seconds = 25; // 15 to send it, and 10 for the answer
-  const { data } = await sendFile(url, { fields, file, head }, { seconds, token: tokenFor(url), onProgress, signal });
-  const { name, width, height } = toMap(data);
+  const { data } = await sendFile(url, { fields, file, head }, { seconds, token: sessionTokenFor(url), onProgress, signal });
+  const { name, width, height } = toObject(data);
   return { name: toText(name), width: toInt(width), height: toInt(height) };
 }

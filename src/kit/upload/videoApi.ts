@@ -1,10 +1,10 @@
 import { deployment } from "../../base/deployment";
-import { toMap, toText } from "../../base/read";
+import { toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 /** Where the storage wants a video, and the fields to send along. */
 export async function askPlace(uuid: string) {
-  const { host, params } = toMap(await ask("upload/videoToken", { form: { hook: deployment.videoHook, uuid } }));
-  const fields = Object.entries(toMap(params)).map(([name, value]) => [name, toText(value) + (name === "key" ? ".mov" : "")]);
+  const { host, params } = toObject(await ask("upload/videoToken", { form: { hook: deployment.videoHook, uuid } }));
+  const fields = Object.entries(toObject(params)).map(([name, value]) => [name, toText(value) + (name === "key" ? ".mov" : "")]);
   return { host: toText(host), fields: Object.fromEntries(fields) as Record<string, string> };
 }

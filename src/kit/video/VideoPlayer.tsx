@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { soleVoice } from "../../base/media/soleVoice";
+import { takeAudioFocus } from "../../base/media/takeAudioFocus";
 import { ErrorData } from "../loading/ErrorData";
 import { Loading } from "../loading/Loading";
 import { Picture } from "../pictures/Picture";
@@ -20,7 +20,7 @@ interface Props {
 
 /** With its sound, where the browser allows that: without a tap before it, it does not. */
 function play(video: HTMLVideoElement) {
-  soleVoice();
+  takeAudioFocus();
   video.muted = false;
   video.play().catch((error) => {
     if (error.name !== "NotAllowedError") return; // its `error` event tells

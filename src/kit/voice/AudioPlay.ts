@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { eventCenter } from "../../base/events";
-import { soleVoice } from "../../base/media/soleVoice";
-import type { Sure } from "../../toolkit/Sure";
-import { every } from "../../toolkit/timers";
+import { takeAudioFocus } from "../../base/media/takeAudioFocus";
+import type { SafePromise } from "../../toolkit/SafePromise";
+import { runEvery } from "../../toolkit/timers";
 
 /** What somebody says of himself. */
 export class Introduction {
@@ -35,7 +35,7 @@ export class AudioPlay {
   }
 
   /** For lists: a tap on the clip that plays stops it, and nobody is heard behind another page, nor once his own is closed. */
-  play(url: string, seconds: number): Sure;
+  play(url: string, seconds: number): SafePromise;
   async play(url: string, seconds: number) {
     if (url === this.now?.url) return this.stop();
     const begun = this.begin(new Introduction(url, seconds));
@@ -45,10 +45,10 @@ export class AudioPlay {
   }
 
   /** From its beginning, also while it plays. */
-  begin(introduction: Introduction): Sure;
+  begin(introduction: Introduction): SafePromise;
   async begin(introduction: Introduction) {
     this.stop();
-    soleVoice(this.stop);
+    takeAudioFocus(this.stop);
     this.now = introduction;
     this.#run = new AbortController();
     const { signal } = this.#run;
@@ -64,7 +64,7 @@ export class AudioPlay {
     }
     if (!isHeard) return this.stop();
     runInAction(() => Object.assign(introduction, { plays: true, left: introduction.seconds }));
-    every(1000, signal, () => this.countDown(introduction));
+    runEvery(1000, signal, () => this.countDown(introduction));
   }
 
   stop() {

@@ -1,15 +1,15 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
 import { formatTimeClock } from "../../base/words/times";
-import { Take } from "../../device/Take";
-import { held, turns } from "../../toolkit/held";
+import { VoiceRecording } from "../../device/VoiceRecording";
+import { holdButtonRef, toggleByKeyProps } from "../../toolkit/holdButtonRef";
 import type { Entry } from "../../toolkit/PageStack";
 import css from "./AudioRecord.module.css";
 import { AudioRecordModel, type VoiceClip } from "./AudioRecordModel";
 import { R } from "./R";
 
 export function open(entry: Entry<object, VoiceClip>) {
-  const model = new AudioRecordModel(Take.start, entry.close, entry.life);
+  const model = new AudioRecordModel(VoiceRecording.start, entry.close, entry.life);
   entry.mayLeave = model.mayLeave;
   return model;
 }
@@ -23,7 +23,7 @@ export const View = observer(function AudioRecord({ model }: { model: AudioRecor
       <time className={css.time}>{formatTimeClock(model.seconds)}</time>
       <p className={css.hint}>{R.string("longest_60_sec")}</p>
       <button
-        ref={held}
+        ref={holdButtonRef}
         type="button"
         className={css.button}
         onPointerDown={(event) => {
@@ -32,7 +32,7 @@ export const View = observer(function AudioRecord({ model }: { model: AudioRecor
         }}
         onPointerUp={model.release}
         onPointerCancel={model.cancel}
-        {...turns(model.status === "recording", model.press, model.release)}
+        {...toggleByKeyProps(model.status === "recording", model.press, model.release)}
       >
         <Level model={model} />
         <span className={css.disc} />

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import type { Take } from "../../device/Take";
+import type { VoiceRecording } from "../../device/VoiceRecording";
 import { AudioRecordModel, type VoiceClip } from "./AudioRecordModel";
 
 test("a clip lasts as long as the button is held, and is handed over once", async () => {
@@ -7,7 +7,7 @@ test("a clip lasts as long as the button is held, and is handed over once", asyn
   const file = new File([], "voice.webm");
   const clips: VoiceClip[] = [];
   const stop = vi.fn(async () => file);
-  const start = async () => ({ level: 0, stop }) as unknown as Take;
+  const start = async () => ({ level: 0, stop }) as unknown as VoiceRecording;
   const model = new AudioRecordModel(start, (clip) => clips.push(clip), new AbortController().signal);
   model.press();
   await vi.advanceTimersByTimeAsync(65_500);

@@ -1,9 +1,9 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
-import type { Take } from "../../device/Take";
+import type { VoiceRecording } from "../../device/VoiceRecording";
 import { recordings } from "../../link/recordings";
 import { VoiceSession } from "../../link/VoiceSession";
-import type { Sure } from "../../toolkit/Sure";
-import { joined } from "../../toolkit/signals";
+import type { SafePromise } from "../../toolkit/SafePromise";
+import { anySignal } from "../../toolkit/signals";
 import { sleep } from "../../toolkit/timers";
 import { Toast } from "../dialogs/Toast";
 import { R } from "./R";
@@ -20,13 +20,13 @@ type Status = "idle" | "recording" | "processing" | "failed";
 export class AudioRecordModel {
   status: Status = "idle";
   seconds = 0;
-  take: Take | undefined;
+  take: VoiceRecording | undefined;
   #press: AbortController | undefined;
   readonly #life: AbortSignal;
-  readonly #start: (life: AbortSignal) => Promise<Take | "permission_granted">;
+  readonly #start: (life: AbortSignal) => Promise<VoiceRecording | "permission_granted">;
   readonly #onCompleted: (clip: VoiceClip) => void;
 
-  constructor(start: typeof Take.start, onCompleted: (clip: VoiceClip) => void, life: AbortSignal) {
+  constructor(start: typeof VoiceRecording.start, onCompleted: (clip: VoiceClip) => void, life: AbortSignal) {
     this.#start = start;
     this.#onCompleted = onCompleted;
     this.#life = life;
@@ -40,11 +40,11 @@ export class AudioRecordModel {
     return !this.#press;
   }
 
-  press(): Sure;
+  press(): SafePromise;
   async press() {
     if (this.#press || this.status === "processing") return;
     const press = new AbortController();
-    const life = joined(this.#life, press.signal);
+    const life = anySignal(this.#life, press.signal);
     this.#press = press;
     recordings.begin(life);
     this.seconds = 0;

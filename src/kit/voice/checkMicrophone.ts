@@ -1,14 +1,14 @@
 import { R } from "../../base/R";
 import { Agora } from "../../link/Agora";
 import { Permission, Permissions } from "../../link/Permissions";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { ConfirmDialog } from "../dialogs/ConfirmDialog";
 import { showError } from "../dialogs/Toast";
 
 let askedAt = Number.NEGATIVE_INFINITY;
 
 /** The voice engine complains often: every ten seconds one look whether the user lets it hear him is enough. */
-export function checkMicrophone(question: { text: string; positive: string }): Sure;
+export function checkMicrophone(question: { text: string; positive: string }): SafePromise;
 export async function checkMicrophone(question: { text: string; positive: string }) {
   if (performance.now() - askedAt < 10_000) return;
   askedAt = performance.now();

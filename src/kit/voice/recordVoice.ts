@@ -1,5 +1,5 @@
-import { soleVoice } from "../../base/media/soleVoice";
-import { screen } from "../../toolkit/PageStack";
+import { takeAudioFocus } from "../../base/media/takeAudioFocus";
+import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import type { VoiceClip } from "./AudioRecordModel";
 
@@ -9,10 +9,10 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/audioRecord", () => import("./AudioRecord"), { kind: "dialog" });
+registerScreen("/audioRecord", () => import("./AudioRecord"), { kind: "dialog" });
 
 /** Lets the user speak. Gives nothing when the dialog was closed. */
 export function recordVoice() {
-  soleVoice(); // or it would be heard in the clip
+  takeAudioFocus(); // or it would be heard in the clip
   return stack.push("/audioRecord", {});
 }

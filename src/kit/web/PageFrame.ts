@@ -2,33 +2,33 @@ import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { toInt } from "../../base/read";
 import { XhrError, type XhrErrorCode } from "../../base/requests/XhrError";
 import { coverFrame, uncoverFrame } from "../../toolkit/browserBack";
-import { after } from "../../toolkit/timers";
-import { Loaded } from "../loading/Loaded";
-import { Page, type Place } from "./Page";
+import { runAfter } from "../../toolkit/timers";
+import { Query } from "../loading/Query";
+import { FramedPage, type PageSource } from "./FramedPage";
 
 const patience = 10_000;
 
 /** `address`: where the page has led that was to be found. Without it there is another one to show. */
-type Find = (signal: AbortSignal, address?: string) => Promise<Place>;
+type Find = (signal: AbortSignal, address?: string) => Promise<PageSource>;
 
 /** Web pages, one after the other: each is seen until the next one has something to show. */
 export class PageFrame {
-  readonly page: Loaded<Page>;
+  readonly page: Query<FramedPage>;
   /** What is seen is not whole yet, or its user is on the way to another page. */
   loading = true;
-  coming: Page | undefined;
+  coming: FramedPage | undefined;
   readonly #find: Find;
-  readonly #hear: (is: string, text: string) => void;
+  readonly #listener: (is: string, text: string) => void;
 
-  /** `hear` is told what the service's own pages say, and where they lead. */
-  constructor(life: AbortSignal, find: Find, hear: (is: string, text: string) => void) {
+  /** `handleMessage` is told what the service's own pages say, and where they lead. */
+  constructor(life: AbortSignal, find: Find, listener: (is: string, text: string) => void) {
     this.#find = find;
-    this.#hear = hear;
-    this.page = new Loaded(life, async (signal) => this.open(await find(signal), signal));
+    this.#listener = listener;
+    this.page = new Query(life, async (signal) => this.open(await find(signal), signal));
     makeAutoObservable(this, { page: false, coming: observableRef }, { autoBind: true });
   }
 
-  get pages(): Page[] {
+  get pages(): FramedPage[] {
     if (this.page.answer.is === "failed") return [];
     return [...new Set([this.page.value, this.coming])].filter((page) => page !== undefined);
   }
@@ -47,7 +47,7 @@ export class PageFrame {
   }
 
   /** A frame has loaded something. */
-  arrive(page: Page) {
+  arrive(page: FramedPage) {
     if (page.wish && !page.hasLeft) return; // the page itself says when it is there
     if (page.hasLeft) {
       const step = coverFrame(page.isReturning);
@@ -61,17 +61,17 @@ export class PageFrame {
   }
 
   /** Past what a form has loaded in this frame, and then to pages before it. */
-  private goBack(page: Page, by: number) {
+  private goBack(page: FramedPage, by: number) {
     const [step] = page.steps.splice(-by);
-    if (!step) return this.#hear("back", `${by}`);
+    if (!step) return this.#listener("back", `${by}`);
     page.isReturning = true;
     uncoverFrame(step);
   }
 
   /** Done as soon as there is something to see. */
-  private open(place: Place, signal: AbortSignal): Promise<Page> {
+  private open(place: PageSource, signal: AbortSignal): Promise<FramedPage> {
     return new Promise((done, fail) => {
-      const page = new Page(place, (is, text) => {
+      const page = new FramedPage(place, (is, text) => {
         if (is === "begun") done(page);
         else if (is === "elsewhere") done(this.#find(signal, text).then((place) => this.open(place, signal)));
         else if (is === "other") done(this.open({ src: text }, signal));
@@ -81,11 +81,11 @@ export class PageFrame {
         else if (is === "at") page.address = text;
         if (is === "back") return this.goBack(page, toInt(text));
         if (page === this.coming && (is === "loaded" || is === "left")) runInAction(() => (this.loading = is === "left"));
-        this.#hear(is, text);
+        this.#listener(is, text);
       });
       this.coming = page;
       if (!page.wish) return done(page);
-      after(patience, signal, () => fail(new XhrError("Timeout"))); // a frame does not tell that nobody answers
+      runAfter(patience, signal, () => fail(new XhrError("Timeout"))); // a frame does not tell that nobody answers
     });
   }
 }

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useRef } from "react";
 import { R } from "../../base/R";
-import { LoadedView } from "../loading/LoadedView";
-import type { Page } from "./Page";
+import { QueryView } from "../loading/QueryView";
+import type { FramedPage } from "./FramedPage";
 import type { PageFrame } from "./PageFrame";
 import css from "./PageFrameView.module.css";
 
@@ -23,9 +23,9 @@ export const PageFrameView = observer(function PageFrameView({ of, title, appBar
         {of.pages.map((page) => (
           <Frame key={page.id} page={page} title={title} isSeen={page === of.page.value} onLoad={() => of.arrive(page)} />
         ))}
-        <LoadedView of={of.page}>
+        <QueryView of={of.page}>
           {() => of.loading && <div className={css.line} role="progressbar" aria-label={R.string("base_loading")} />}
-        </LoadedView>
+        </QueryView>
       </div>
       {foot}
     </div>
@@ -35,7 +35,7 @@ export const PageFrameView = observer(function PageFrameView({ of, title, appBar
 const rights = "allow-scripts allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox";
 
 interface FrameProps {
-  page: Page;
+  page: FramedPage;
   title: string;
   isSeen: boolean;
   onLoad(): void;
@@ -49,15 +49,15 @@ const Frame = observer(function Frame({ page, title, isSeen, onLoad }: FrameProp
   const frame = useRef<HTMLIFrameElement>(null);
   const helper = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
-    const hear = (event: MessageEvent) => {
+    const handleMessage = (event: MessageEvent) => {
       const shown = frame.current?.contentWindow;
       if (!event.source || !shown) return;
       if (event.source === shown) page.connect(event);
       else if (event.source === helper.current?.contentWindow)
         page.connectOther(event, Array.from(window, (_, at) => window[at]).indexOf(shown));
     };
-    addEventListener("message", hear);
-    return () => removeEventListener("message", hear);
+    addEventListener("message", handleMessage);
+    return () => removeEventListener("message", handleMessage);
   }, [page]);
   const sandbox = page.wish ? `${rights} allow-same-origin` : rights;
   return (

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../base/managers";
-import { fromJson, toInt, toMap } from "../../base/read";
+import { fromJson, toInt, toObject } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import type { Entry } from "../../toolkit/PageStack";
 import { findPage } from "./findPage";
@@ -38,10 +38,10 @@ export class WebPageModel {
       if (!this.#urls.length) close();
       return this.frame.stay();
     };
-    this.frame = new PageFrame(life, find, this.hear);
+    this.frame = new PageFrame(life, find, this.handleMessage);
   }
 
-  hear(is: string, text: string) {
+  handleMessage(is: string, text: string) {
     if (is === "link") this.follow(text);
     else if (is === "back") this.goBack(toInt(text));
     else if (is === "loaded" && this.#bridged) this.title = text;
@@ -67,7 +67,7 @@ export class WebPageModel {
   #obey(message: string) {
     const [, method = "", query] = /^quorin:\/\/([^?]*)\?(.*)$/s.exec(message) ?? [];
     const fields = new URLSearchParams(query);
-    const data = toMap(fromJson(fields.get("param") ?? ""));
+    const data = toObject(fromJson(fields.get("param") ?? ""));
     const text = (key: string) => (typeof data[key] === "string" ? data[key] : undefined);
     const methods: Record<string, () => unknown> = {
       setTitle: () => (this.title = text("title") ?? this.title),

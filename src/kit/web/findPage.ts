@@ -2,19 +2,19 @@ import { deployment } from "../../base/deployment";
 import { storageUrl } from "../../base/media/imageUrl";
 import { System } from "../../base/phone/System";
 import { isOwnHost } from "../../base/requests/ownDomains";
-import { mayCarryToken, tokenFor } from "../../base/requests/token";
+import { mayCarryToken, sessionTokenFor } from "../../base/requests/token";
 import { Xhr } from "../../base/requests/Xhr";
+import { assertOnline } from "./assertOnline";
+import type { PageSource } from "./FramedPage";
 import { fetchPage } from "./fetchPage";
-import { needLine } from "./needLine";
 import { openAppPage } from "./openWeb";
-import type { Place } from "./Page";
 import { linkSchemes } from "./SchemeUrlHelper";
 
 function headersFor(url: string): Record<string, string> {
   const agent = Xhr.getAgent("Agent");
   return {
     ...Xhr.globalHeaders,
-    "User-Token": encodeURIComponent(tokenFor(url) ?? ""), // as pages read all of these; the API takes it as it is
+    "User-Token": encodeURIComponent(sessionTokenFor(url) ?? ""), // as pages read all of these; the API takes it as it is
     "User-Agent": agent,
     "X-User-Agent": agent,
     "User-Channel": "appstore",
@@ -35,9 +35,14 @@ const secured = (url: string) => (System.userHttps && isOwnHost(url) ? url.repla
  * Pages that the service keeps elsewhere than at `pc.` are fetched here, and then open there as well. Nothing is found where another
  * address has led into the app itself: that page is open now.
  */
-export async function findPage(given: string, bridged: boolean, signal: AbortSignal, hasLed = false): Promise<Place | undefined> {
+export async function findPage(
+  given: string,
+  bridged: boolean,
+  signal: AbortSignal,
+  hasLed = false,
+): Promise<PageSource | undefined> {
   if (hasLed && openAppPage(given)) return undefined;
-  needLine();
+  assertOnline();
   const url = secured(given);
   if (!mayCarryToken(url) || isUpload(url)) return { src: url };
   const headers = headersFor(url);

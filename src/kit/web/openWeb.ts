@@ -1,6 +1,6 @@
 import { getManager } from "../../base/managers";
 import { isAppHost } from "../../base/requests/ownDomains";
-import { screen } from "../../toolkit/PageStack";
+import { registerScreen } from "../../toolkit/PageStack";
 import { parseUrl } from "../../toolkit/parseUrl";
 import { stack } from "../../toolkit/stack";
 import type { WebPage } from "./WebPageModel";
@@ -12,8 +12,8 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-screen("/webview", () => import("./WebScreen"));
-screen("/basewebview", () => import("./WebScreen"));
+registerScreen("/webview", () => import("./WebScreen"));
+registerScreen("/basewebview", () => import("./WebScreen"));
 
 /** Whatever else an address begins with could do more than show a page. */
 export const isWebAddress = (url: string) => /^https?:\/\//.test(url);

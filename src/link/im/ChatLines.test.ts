@@ -4,10 +4,10 @@ import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
 import { registerNative } from "../../device/channel";
 import { ChatLines } from "./ChatLines";
-import { card } from "./cards";
-import { keepAnswer } from "./keepAnswer";
+import { registerCard } from "./cards";
 import { MessageContent } from "./MessageContent";
-import { mailbox } from "./mailbox";
+import { messageSync } from "./messageSync";
+import { saveMessageAnswer } from "./saveMessageAnswer";
 
 interface Stored {
   messageId: number;
@@ -79,7 +79,7 @@ test("a listed message stays the same one, whatever becomes of it", async () => 
   eventCenter.emit("im.message.read.receipt.received", { targetId: "7" });
   expect(last?.sentStatus).toBe("READ");
 
-  await keepAnswer(100, { ok: 1 });
+  await saveMessageAnswer(100, { ok: 1 });
   expect([last?.inlineExtra, stored[99]?.extra]).toEqual(['{"ok":1}', '{"ok":1}']);
 
   Object.assign(stored[99] ?? {}, { content: { type: "rcnotify" } });
@@ -128,7 +128,7 @@ test("a phone that was empty lists all, though it is told only of what others wr
 test("an empty chat of a new phone waits for its first messages, and without a line not for ever", async () => {
   stored = [];
   vi.useFakeTimers();
-  mailbox.wait();
+  messageSync.wait();
   lines = new ChatLines("private", "7", new AbortController().signal);
   await lines.older();
   expect(lines.hasOlder).toBe(true);
@@ -136,7 +136,7 @@ test("an empty chat of a new phone waits for its first messages, and without a l
   vi.useRealTimers();
   expect(lines.hasOlder).toBe(false);
 
-  mailbox.wait();
+  messageSync.wait();
   lines = new ChatLines("private", "7", new AbortController().signal);
   await lines.older();
   expect(lines.hasOlder).toBe(true);
@@ -147,7 +147,7 @@ test("an empty chat of a new phone waits for its first messages, and without a l
 test("what happens while a card's code is on its way is not undone", async () => {
   let bring = (_: never) => {};
   const load = vi.fn(() => new Promise<never>((done) => (bring = done)));
-  card("text/gallery.late", load);
+  registerCard("text/gallery.late", load);
   const mine = Object.assign(store(101), { sentStatus: "SENDING" });
   Object.assign(store(102), { content: { type: "text", extra: '{"type":"gallery.late"}' } });
   eventCenter.emit("im.conn.changed", "connected");
@@ -163,7 +163,7 @@ test("what happens while a card's code is on its way is not undone", async () =>
 test("what is taken back while the code of its card is on its way stays away", async () => {
   let bring = (_: never) => {};
   const load = vi.fn(() => new Promise<never>((done) => (bring = done)));
-  card("text/gallery.recalled", load);
+  registerCard("text/gallery.recalled", load);
   const theirs = Object.assign(store(101), { content: { type: "text", extra: '{"type":"gallery.recalled"}' } });
   eventCenter.emit("im.message.received", { messageId: 101, left: 0, message: {} });
   await vi.waitFor(() => expect(load).toHaveBeenCalled());

@@ -5,7 +5,7 @@ import { toInt, toText } from "../../base/read";
 import { extraOf, loadCards } from "./cards";
 import { Im } from "./Im";
 import type { MessageContent } from "./MessageContent";
-import { mailbox } from "./mailbox";
+import { messageSync } from "./messageSync";
 
 const page = 40;
 
@@ -38,7 +38,7 @@ export class ChatLines {
     eventCenter.addListener("im.past.received", () => void this.lookForOlder().catch(reportError), life);
     eventCenter.addListener("im.conn.changed", (status) => status === "connected" && this.catchUp().catch(reportError), life);
     const look = () => void this.older().catch(reportError);
-    reaction(() => mailbox.isUpToDate, look, { signal: life });
+    reaction(() => messageSync.isUpToDate, look, { signal: life });
   }
 
   /** Lists the page before the first message, at first the newest one. Fails when the store does. */
@@ -52,7 +52,7 @@ export class ChatLines {
       if (this.life.aborted) return;
       isLate = this.messages[0]?.messageId !== first;
       this.list(older);
-      const mayCome = !this.messages.length && !mailbox.isUpToDate;
+      const mayCome = !this.messages.length && !messageSync.isUpToDate;
       runInAction(() => (this.hasOlder = older.length > 0 || mayCome));
     } finally {
       this.#asks = false;

@@ -1,5 +1,5 @@
 import { conversationTypes } from "../../../wire/im";
-import { oneOf, toBool, toInt, toMap, toText } from "../../base/read";
+import { oneOf, toBool, toInt, toObject, toText } from "../../base/read";
 import { parseContent, parseExtra, SendUser } from "./MessageContent";
 
 /** "hi" stands for all strangers' greetings. */
@@ -15,7 +15,7 @@ interface ConversationLastMessage {
 
 function readLastMessage(value: unknown): ConversationLastMessage | undefined {
   if (value == null) return undefined;
-  const { content, message, type, user, extra } = toMap(value);
+  const { content, message, type, user, extra } = toObject(value);
   return {
     content: parseContent(content, message, type),
     type: toText(type),
@@ -55,7 +55,7 @@ export class Conversation {
 
   /** Only one that says no target cannot be read. */
   static fromJson(value: unknown): Conversation {
-    const map = toMap(value);
+    const map = toObject(value);
     const targetId = toText(map.targetId);
     if (!targetId) throw new Error("A conversation without a target");
     const facts = {
@@ -75,7 +75,7 @@ export class Conversation {
 
   /** Looks the same in a list. */
   isLike(other: Conversation): boolean {
-    const [one, two] = [toMap(this.#sent), toMap(other.#sent)];
+    const [one, two] = [toObject(this.#sent), toObject(other.#sent)];
     return (
       this.sentTime === other.sentTime &&
       this.unreadCount === other.unreadCount &&

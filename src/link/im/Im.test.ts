@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
-import { Config, type Key } from "../../base/phone/Config";
+import { Config, type ConfigKey } from "../../base/phone/Config";
 import { ask } from "../../base/requests/ask";
 import { LoginEnded } from "../../base/session/LoginEnded";
 import { Session } from "../../base/session/Session";
 import { PlatformException, registerNative } from "../../device/channel";
 import { deliverMessage } from "./deliverMessage";
-import { hearChannel } from "./happenings";
+import { emitChannelEvent } from "./happenings";
 import { Im } from "./Im";
 import { MessageContent, SendUser } from "./MessageContent";
 
@@ -31,13 +31,13 @@ const methods = new Proxy(
 registerNative("rongcloud", { methods });
 registerNative("default_method_channel", { methods: { writeFile: () => "/real/1" } });
 await Config.init();
-await Config.set("im.openFor" as Key, "5");
+await Config.set("im.openFor" as ConfigKey, "5");
 
 beforeEach(async () => {
   calls.length = 0;
   answers = {};
   vi.mocked(ask).mockReset();
-  Config.delete("Im.Token" as Key);
+  Config.delete("Im.Token" as ConfigKey);
   await Session.setValues({ uid: 5, token: "t" });
 });
 
@@ -78,8 +78,8 @@ test("who waits for a message learns that it has arrived, or why not; then it le
   answers = { sendMessage: { messageId: 3 } };
   const deliver = (type: string, result: unknown) => {
     const delivered = deliverMessage("private", "7", message);
-    hearChannel({ type: "msgSendOk", message: 2 });
-    hearChannel({ type, message: result });
+    emitChannelEvent({ type: "msgSendOk", message: 2 });
+    emitChannelEvent({ type, message: result });
     return delivered;
   };
   await deliver("msgSendOk", 3);
@@ -89,7 +89,7 @@ test("who waits for a message learns that it has arrived, or why not; then it le
   vi.useFakeTimers();
   const late = deliver("msgSendFailed", { messageId: 3, errCode: 20604 });
   await vi.advanceTimersByTimeAsync(1000);
-  hearChannel({ type: "msgSendOk", message: 3 });
+  emitChannelEvent({ type: "msgSendOk", message: 3 });
   await late;
   expect(calls.slice(-3).map(([method]) => method)).toEqual(["sendMessage", "deleteMessages", "sendMessage"]);
   vi.useRealTimers();
@@ -101,13 +101,13 @@ test("who writes to many and then leaves his phone to another account has writte
   vi.useFakeTimers();
   for (const outcome of [undefined, { messageId: 3, errCode: 20604 }]) {
     const delivered = deliverMessage("private", "7", message).catch((error) => error);
-    if (outcome) hearChannel({ type: "msgSendFailed", message: outcome });
+    if (outcome) emitChannelEvent({ type: "msgSendFailed", message: outcome });
     await vi.advanceTimersByTimeAsync(500);
     const before = calls.length;
     Session.logout();
     void Session.setValues({ uid: 6, token: "six" });
     await vi.advanceTimersByTimeAsync(1000);
-    hearChannel({ type: "msgSendOk", message: 3 });
+    emitChannelEvent({ type: "msgSendOk", message: 3 });
     expect(await delivered).toBeInstanceOf(LoginEnded);
     expect(calls.length).toBe(before);
     Session.logout();
@@ -132,7 +132,7 @@ test("a login keeps its token for the same account, and a refused one is fetched
 
   answers.connect = new PlatformException("31004");
   expect(await Im.login()).toBe(false);
-  expect(Config.get("Im.Token" as Key)).toBeUndefined();
+  expect(Config.get("Im.Token" as ConfigKey)).toBeUndefined();
 });
 
 test("whoever left while the token was fetched is not connected", async () => {
@@ -147,16 +147,16 @@ test("whoever left while the token was fetched is not connected", async () => {
 test("what the channel tells becomes the app's events", () => {
   const heard: unknown[] = [];
   for (const name of ["im.unread.changed", "im.message.received", "im.cmd", "im.message.send.fail"] as const) {
-    eventCenter.always(name, (data) => heard.push([name, data]));
+    eventCenter.addPermanentListener(name, (data) => heard.push([name, data]));
   }
-  const receive = (message: object) => hearChannel({ type: "onReceived", message: { message, left: 3 } });
+  const receive = (message: object) => emitChannelEvent({ type: "onReceived", message: { message, left: 3 } });
   for (const _ of "12") receive({ messageId: 12, messageUId: "a", objectName: "RC:TxtMsg", content: {} });
   receive({ messageId: 13 });
   receive({ objectName: "RC:CmdMsg", content: { name: "sync", data: '{"money":1}' } });
   receive({ objectName: "RC:CmdMsg", content: { name: "sync", data: "{" } });
-  hearChannel({ type: "msgSendFailed", message: { messageId: 4, errCode: "20604" } });
-  hearChannel({ type: "constructor", message: {} });
-  hearChannel("nonsense");
+  emitChannelEvent({ type: "msgSendFailed", message: { messageId: 4, errCode: "20604" } });
+  emitChannelEvent({ type: "constructor", message: {} });
+  emitChannelEvent("nonsense");
   expect(heard.filter((event) => !JSON.stringify(event).startsWith('["im.unread'))).toEqual([
     ["im.message.received", expect.objectContaining({ messageId: 12, left: 3 })],
     ["im.cmd", expect.objectContaining({ name: "sync", data: { money: 1 } })],

@@ -1,21 +1,21 @@
 import type { ConversationType } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
 import { loginLife } from "../../base/session/loginLife";
-import { hearOwn } from "./hearOwn";
+import { forwardOwnMessages } from "./forwardOwnMessages";
 import { invitations } from "./invitationsApi";
 import { login } from "./login";
 import { MessageContent } from "./MessageContent";
-import "./mailbox"; // it waits from the start
+import "./messageSync"; // it waits from the start
 import { Rongcloud } from "./Rongcloud";
 
 /** All that the app does with messages. What happens by itself comes as events. */
 export const Im = {
   /** Called once at start-up. From then on the messaging service follows the app's own logins. */
   init() {
-    Rongcloud.onMessageReceived(hearOwn, new AbortController().signal).catch(reportError);
+    Rongcloud.onMessageReceived(forwardOwnMessages, new AbortController().signal).catch(reportError);
     login();
-    eventCenter.always("event.login", login);
-    eventCenter.always("event.logout", () => void Rongcloud.logout());
+    eventCenter.addPermanentListener("event.login", login);
+    eventCenter.addPermanentListener("event.logout", () => void Rongcloud.logout());
   },
   login,
   forget: Rongcloud.forget,

@@ -1,6 +1,6 @@
 import { action, makeObservable, observableRef } from "mobx";
 import { type ConversationType, contentTypes, conversationTypes } from "../../../wire/im";
-import { fromJson, oneOf, toInt, toMap, toText } from "../../base/read";
+import { fromJson, oneOf, toInt, toObject, toText } from "../../base/read";
 import { R } from "./R";
 
 /** The native side names what is missing so, and screens compare with it. */
@@ -20,7 +20,7 @@ export class SendUser {
 
   /** Nobody, when it says no id. */
   static fromJson(value: unknown): SendUser | undefined {
-    const user = toMap(value);
+    const user = toObject(value);
     return "id" in user ? new SendUser(textForm(user.id), textForm(user.name), textForm(user.portraitUri)) : undefined;
   }
 
@@ -30,7 +30,7 @@ export class SendUser {
 }
 
 /** It tells of a change, and is nobody's words. */
-export const isNotice = ({ content }: Record<string, unknown>) => oneOf(contentTypes, toMap(content).type) === "info";
+export const isNotice = ({ content }: Record<string, unknown>) => oneOf(contentTypes, toObject(content).type) === "info";
 
 /** The line that stands for a message. */
 export function parseContent(content: unknown, message: unknown, type: unknown): string {
@@ -40,7 +40,7 @@ export function parseContent(content: unknown, message: unknown, type: unknown):
 }
 
 /** The app's own part of a message. Anybody may have written it: what is no map counts as empty. */
-export const parseExtra = (value: unknown) => toMap(typeof value === "string" ? fromJson(value) : value);
+export const parseExtra = (value: unknown) => toObject(typeof value === "string" ? fromJson(value) : value);
 
 function parseExtraString(value: unknown): string | undefined {
   if (typeof value === "string") return value;
@@ -99,8 +99,8 @@ export class MessageContent {
 
   /** Only a message without an id of its own cannot be read. */
   static fromJson(value: unknown): MessageContent {
-    const map = toMap(value);
-    const body = toMap(map.content);
+    const map = toObject(value);
+    const body = toObject(map.content);
     const messageId = toInt(map.messageId);
     if (messageId <= 0) throw new Error("A message without an id");
     return Object.assign(

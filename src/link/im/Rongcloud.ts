@@ -9,7 +9,7 @@ import { Conversation } from "./Conversation";
 import { engine } from "./engine";
 import { MessageContent } from "./MessageContent";
 import { ownMessages } from "./ownMessages";
-import { keepShown } from "./shownPicture";
+import { rememberPictureUrl } from "./pictureUrlOf";
 
 const events = new EventChannel("rongcloud.message");
 /** For what has nothing to do with anybody's messages. */
@@ -50,7 +50,7 @@ export const Rongcloud = {
     const file = await preparePicture(photo);
     const path = await MainChannel.writeFile(file);
     login.throwIfAborted();
-    keepShown(path, file);
+    rememberPictureUrl(path, file);
     const content = { ...sent, imageUrl: `file://${path}`, full: true };
     return change<Stored>("sendImageMessage", { type, targetId, content, pushContent, pushData });
   },
@@ -113,5 +113,5 @@ export const Rongcloud = {
   startPlayVoice: (voice: string) => ask<string>("startPlayVoice", voice),
   stopPlayVoice: () => ask<boolean>("stopPlayVoice"),
 
-  onMessageReceived: (hear: (event: unknown) => void, life: AbortSignal) => events.listen(hear, life),
+  onMessageReceived: (listener: (event: unknown) => void, life: AbortSignal) => events.listen(listener, life),
 };

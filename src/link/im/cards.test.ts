@@ -1,17 +1,17 @@
 import { expect, test } from "vitest";
-import { card, cardOf, loadCards } from "./cards";
+import { cardOf, loadCards, registerCard } from "./cards";
 import { MessageContent } from "./MessageContent";
 
 const View = () => null;
-const kind = (name: Parameters<typeof card>[0], read: (extra: Record<string, unknown>) => unknown = () => name) =>
-  card(name, async () => ({ read, View }));
+const kind = (name: Parameters<typeof registerCard>[0], read: (extra: Record<string, unknown>) => unknown = () => name) =>
+  registerCard(name, async () => ({ read, View }));
 
 kind("text/gift", ({ id }) => id);
 kind("text/gallery.broken", () => JSON.parse("{"));
 kind("from/100000021");
 kind("image");
-card("text/gallery.gone", () => Promise.reject(new Error("No line")));
-card("voice");
+registerCard("text/gallery.gone", () => Promise.reject(new Error("No line")));
+registerCard("voice");
 
 const read = (content: object, senderId = 5) => MessageContent.fromJson({ messageId: 1, senderId, content });
 

@@ -2,8 +2,8 @@ import { observable, runInAction } from "mobx";
 import type { ComponentType } from "react";
 import { type ExtraKind, extraKinds } from "../../../wire/cards";
 import type { contentTypes } from "../../../wire/im";
-import { fromJson, oneOf, toMap, toText } from "../../base/read";
-import type { Sure } from "../../toolkit/Sure";
+import { fromJson, oneOf, toObject, toText } from "../../base/read";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import type { MessageContent } from "./MessageContent";
 
 /** What the code of a kind exports. */
@@ -33,14 +33,14 @@ const loading = new Map<string, Promise<unknown>>();
  * and `from/100000021` all that one account of the house sends, so that nobody's text can pass for its notices.
  * `other` is any type that has no card.
  */
-export function card<Data>(kind: Kind, load?: () => Promise<Card<Data>>) {
+export function registerCard<Data>(kind: Kind, load?: () => Promise<Card<Data>>) {
   if (kinds.has(kind)) throw new Error(`Two cards for ${kind}`);
   kinds.set(kind, load as Load | undefined); // a view only ever draws what its own `read` gave
 }
 
-export const extraOf = ({ extra }: MessageContent) => toMap(fromJson(extra));
+export const extraOf = ({ extra }: MessageContent) => toObject(fromJson(extra));
 /** The app's own kind of a message, where it is of one. */
-export const kindOf = (message: MessageContent) => oneOf(extraKinds, extraOf(message).type);
+export const messageKindOf = (message: MessageContent) => oneOf(extraKinds, extraOf(message).type);
 
 /** Those that have code, the most certain first. No type of a peer's making passes for a sender. */
 function kindsOf({ senderId, type = "text" }: MessageContent, extra: Record<string, unknown>) {
@@ -69,7 +69,7 @@ function codeOf(kind: string) {
  * The code of these messages' cards. Await it before you list them: a card that comes late changes its row's height.
  * Tells whether that took time, in which the messages may have gone on.
  */
-export function loadCards(messages: readonly MessageContent[]): Sure<boolean>;
+export function loadCards(messages: readonly MessageContent[]): SafePromise<boolean>;
 export async function loadCards(messages: readonly MessageContent[]) {
   const needed = new Set(messages.flatMap((message) => kindsOf(message, extraOf(message))));
   const missing = [...needed].filter((kind) => !loaded.has(kind));

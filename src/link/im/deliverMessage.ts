@@ -1,5 +1,5 @@
 import { observable, runInAction, when } from "mobx";
-import { failures } from "../../../wire/im";
+import { imErrorCodes } from "../../../wire/im";
 import { type EventMap, eventCenter } from "../../base/events";
 import { XhrError } from "../../base/requests/XhrError";
 import { loginLife } from "../../base/session/loginLife";
@@ -29,7 +29,7 @@ export async function deliverMessage(...message: Parameters<typeof Rongcloud.sen
     if (!failure) return;
     await Im.deleteMessages([id]);
     const { errCode, errMessage } = failure;
-    if (errCode !== failures.tooMany) throw errMessage ? new Error(errMessage) : new XhrError("Unknown");
+    if (errCode !== imErrorCodes.tooMany) throw errMessage ? new Error(errMessage) : new XhrError("Unknown");
   } finally {
     life.abort();
   }

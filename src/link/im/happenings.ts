@@ -1,6 +1,6 @@
 import type { CommandName } from "../../../wire/im";
 import { eventCenter } from "../../base/events";
-import { fromJson, toInt, toMap, toText } from "../../base/read";
+import { fromJson, toInt, toObject, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { errorText } from "./errorText";
 import { forgetToken, login } from "./login";
@@ -46,13 +46,13 @@ function isHeard({ messageUId }: Map) {
 }
 
 function receive({ message: given, left: rest }: Map) {
-  const message = toMap(given);
+  const message = toObject(given);
   const left = toInt(rest);
   if (!("content" in message) || isHeard(message)) return;
   if (message.objectName !== "RC:CmdMsg") {
     return eventCenter.emit("im.message.received", { messageId: toInt(message.messageId), left, message });
   }
-  const { name, data: text } = toMap(message.content);
+  const { name, data: text } = toObject(message.content);
   const data = fromJson(toText(text));
   if (data === undefined) return console.warn("A command that cannot be read", name);
   // nobody obeys an unknown one
@@ -73,30 +73,31 @@ function changeStatus(status: unknown) {
 
 const acts: Record<string, (message: unknown) => void> = {
   onReceived(message) {
-    eventCenter.emit("im.unread.changed", toMap(message));
-    receive(toMap(message));
+    eventCenter.emit("im.unread.changed", toObject(message));
+    receive(toObject(message));
   },
   msgSendOk: (id) => eventCenter.emit("im.message.sent", { messageId: toInt(id), left: 0 }),
   msgSendFailed(message) {
-    const { messageId, errCode } = toMap(message);
+    const { messageId, errCode } = toObject(message);
     const code = toInt(errCode);
     eventCenter.emit("im.message.send.fail", { messageId: toInt(messageId), errCode: code, errMessage: errorText(code) });
   },
   "sendImageMessage.onProgress": (progress) => eventCenter.emit("im.message.send.image.progress", progress),
-  "sendImageMessage.onSuccess": (message) => eventCenter.emit("im.message.send.image.success", toInt(toMap(message).messageId)),
+  "sendImageMessage.onSuccess": (message) =>
+    eventCenter.emit("im.message.send.image.success", toInt(toObject(message).messageId)),
   onConnectionStatusChanged: changeStatus,
-  EVENT_READ_RECEIPT_RECEIVED: (message) => eventCenter.emit("im.message.read.receipt.received", toMap(message)),
+  EVENT_READ_RECEIPT_RECEIVED: (message) => eventCenter.emit("im.message.read.receipt.received", toObject(message)),
   onPastReceived: () => eventCenter.emit("im.past.received"),
   onRecordDurationChanged: (seconds) => eventCenter.emit("im.message.record.duration.changed", toText(seconds)),
-  onMessageRecalled: (message) => eventCenter.emit("im.message.recall", toMap(message)),
+  onMessageRecalled: (message) => eventCenter.emit("im.message.recall", toObject(message)),
 };
 // the same by the names of other platforms
 acts["RongIMClient.OnReceiveMessageListener.onReceived"] = acts.onReceived as (message: unknown) => void;
 acts.EVENT_CONNECTION_STATUS_ONCHANGED = changeStatus;
 
 /** Turns what the messaging channel tells into the app's events. */
-export function hearChannel(event: unknown) {
-  const happening = toMap(event);
+export function emitChannelEvent(event: unknown) {
+  const happening = toObject(event);
   if (!("message" in happening)) return;
   const type = toText(happening.type);
   if (Object.hasOwn(acts, type)) acts[type]?.(happening.message);

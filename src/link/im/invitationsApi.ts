@@ -1,19 +1,19 @@
-import type { ConversationType, TrueWord } from "../../../wire/im";
-import type { Questions } from "../../../wire/questions";
-import { toMap, toText } from "../../base/read";
-import { ask, askWhole } from "../../base/requests/ask";
+import type { ConversationType, TruthQuestion } from "../../../wire/im";
+import type { RequestFields } from "../../../wire/requestSchema";
+import { toObject, toText } from "../../base/read";
+import { ask, askReply } from "../../base/requests/ask";
 import { isRefusal } from "../../base/requests/XhrError";
 import { Session } from "../../base/session/Session";
-import { wordsOf } from "../../base/words/wordsOf";
+import { errorMessageOf } from "../../base/words/errorMessageOf";
 import { MessageContent, SendUser } from "./MessageContent";
 import { R } from "./R";
 import { Rongcloud } from "./Rongcloud";
 
 /** Whoever is logged in, as the sender of a message. */
-export const me = () => new SendUser(`${Session.uid}`, Session.name ?? "", Session.icon ?? "");
+export const ownSender = () => new SendUser(`${Session.uid}`, Session.name ?? "", Session.icon ?? "");
 
 async function say(type: ConversationType, targetId: string, content: string, extra: unknown, push: string) {
-  const message = new MessageContent({ type: "text", user: me(), content, extra: JSON.stringify(extra) });
+  const message = new MessageContent({ type: "text", user: ownSender(), content, extra: JSON.stringify(extra) });
   return (await Rongcloud.sendMessage(type, targetId, message, push)).messageId;
 }
 
@@ -27,17 +27,17 @@ async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra
     await say(...to, toText(question.content), question.extra, R.string("base_truth_word"));
     return undefined;
   } catch (error) {
-    return wordsOf(error);
+    return errorMessageOf(error);
   }
 }
 
-async function drawQuestion([conversationType, targetId]: Target, type: TrueWord["type"]) {
-  const data = toMap(await ask("question/get", { form: { targetId: Number(targetId), conversationType, type } }));
+async function drawQuestion([conversationType, targetId]: Target, type: TruthQuestion["type"]) {
+  const data = toObject(await ask("question/get", { form: { targetId: Number(targetId), conversationType, type } }));
   return data.content ? { content: data.content, extra: data } : undefined;
 }
 
-async function drawOpenQuestion(type: TrueWord["type"]) {
-  const { content } = toMap(await ask("question/openquestion", { form: {} }));
+async function drawOpenQuestion(type: TruthQuestion["type"]) {
+  const { content } = toObject(await ask("question/openquestion", { form: {} }));
   return content ? { content, extra: { type } } : undefined;
 }
 
@@ -47,7 +47,7 @@ export const invitations = {
   async sendGameMessage(targetId: string, gameId: string, rid = ""): Promise<string | undefined> {
     if (!targetId || !gameId) return "";
     try {
-      const { extra, name } = await askWhole("game/invite", { form: { targetId: Number(targetId), gameId, rid } });
+      const { extra, name } = await askReply("game/invite", { form: { targetId: Number(targetId), gameId, rid } });
       if (extra == null) return "";
       const invite = R.string("invite_game_together");
       return (await say("private", targetId, invite, extra, toText(name) + invite)) > 0 ? undefined : "";
@@ -57,24 +57,24 @@ export const invitations = {
   },
 
   /** Nothing when it was sent, else the reason. */
-  sendTruewordMessage: (conversationType: ConversationType, targetId: string, type: TrueWord["type"]) =>
+  sendTruewordMessage: (conversationType: ConversationType, targetId: string, type: TruthQuestion["type"]) =>
     sendQuestion([conversationType, targetId], drawQuestion([conversationType, targetId], type)),
 
-  sendTruewordOpenMessage: (conversationType: ConversationType, targetId: string, type: TrueWord["type"]) =>
+  sendTruewordOpenMessage: (conversationType: ConversationType, targetId: string, type: TruthQuestion["type"]) =>
     sendQuestion([conversationType, targetId], drawOpenQuestion(type)),
 
   /** What the call needs, or the reason why there is none. Nobody is invited to one that its user wants no more. */
   async sendVideoMessage(type: ConversationType, targetId: string, video: boolean, isWanted = () => true) {
     try {
-      const form: Questions["agora/channel"] = { type, targetId: Number(targetId), conn: video ? "video" : "phone" };
-      const { data, extra, name } = await askWhole("agora/channel/", { query: { version: 1 }, form });
+      const form: RequestFields["agora/channel"] = { type, targetId: Number(targetId), conn: video ? "video" : "phone" };
+      const { data, extra, name } = await askReply("agora/channel/", { query: { version: 1 }, form });
       const label = R.string(video ? "base_video_call" : "base_audio_call");
       const push = `${toText(name)}${R.string("asking_with_you")}[${label}]`;
       const messageId = extra && isWanted() ? await say(type, targetId, label, extra, push) : 0; // the other one was as quick, and has sent his
-      const { token, channelName } = toMap(data);
+      const { token, channelName } = toObject(data);
       return { token: toText(token), channelName: toText(channelName), messageId };
     } catch (error) {
-      return wordsOf(error);
+      return errorMessageOf(error);
     }
   },
 };

@@ -1,8 +1,8 @@
 import { Config, setting } from "../../base/phone/Config";
-import { fromJson, toInt, toMap, toText } from "../../base/read";
+import { fromJson, toInt, toObject, toText } from "../../base/read";
 import { Session } from "../../base/session/Session";
 import { PlatformException } from "../../device/channel";
-import type { Sure } from "../../toolkit/Sure";
+import type { SafePromise } from "../../toolkit/SafePromise";
 import { JsTimer } from "../../toolkit/timers";
 import { Rongcloud } from "./Rongcloud";
 import { fetchToken } from "./tokenApi";
@@ -11,14 +11,14 @@ import { fetchToken } from "./tokenApi";
 const imToken = setting("Im.Token", { of: "account", secret: true });
 
 function storedToken(uid: number): string | undefined {
-  const stored = toMap(fromJson(Config.get(imToken)));
+  const stored = toObject(fromJson(Config.get(imToken)));
   return toInt(stored.uid) === uid ? toText(stored.token) || undefined : undefined;
 }
 
 let retry: number | undefined;
 
 /** Opens the messaging service for whoever is logged in. It tries until it is open, or until that account has left. */
-export function login(): Sure<boolean>;
+export function login(): SafePromise<boolean>;
 export async function login() {
   JsTimer.clearTimeout(retry);
   if (!Session.isLogined) return false;

@@ -1,6 +1,6 @@
 import { when } from "mobx";
 import { Config, setting } from "../../base/phone/Config";
-import { toInt, toItems, toMap, toText } from "../../base/read";
+import { toInt, toItems, toObject, toText } from "../../base/read";
 import { XhrError } from "../../base/requests/XhrError";
 import { LoginEnded } from "../../base/session/LoginEnded";
 import { loginLife } from "../../base/session/loginLife";
@@ -37,9 +37,9 @@ async function recognize(login: AbortSignal) {
   const { uid } = Session;
   const isUnsure = () => !login.aborted && !Config.get(openFor) && [...spokenOf].every((one) => one === uid);
   if (!isUnsure()) return;
-  for (const { type, targetId } of toItems(await engine.ask("getConversationListByPage", { count: 0, startTime: 0 }), toMap)) {
+  for (const { type, targetId } of toItems(await engine.ask("getConversationListByPage", { count: 0, startTime: 0 }), toObject)) {
     const page = await engine.ask("getHistoryMessages", { type, targetId, oldestMessageId: -1, count: 20 });
-    const sent = toItems(page, toMap).find((one) => one.messageDirection === "SEND" && toText(one.messageUId));
+    const sent = toItems(page, toObject).find((one) => one.messageDirection === "SEND" && toText(one.messageUId));
     if (!sent) continue;
     if (isUnsure() && toInt(sent.senderUserId) === uid) Config.set(openFor, `${uid}`);
     return;

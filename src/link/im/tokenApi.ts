@@ -1,9 +1,9 @@
-import { toInt, toMap, toText } from "../../base/read";
+import { toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
 /** What opens the messaging service for this account. */
 export async function fetchToken(uid: number): Promise<string> {
-  const reply = toMap(await ask("cloud/token", { form: { env: "prod" } }));
+  const reply = toObject(await ask("cloud/token", { form: { env: "prod" } }));
   const token = toText(reply.token);
   if (!token || toInt(reply.uid, uid) !== uid) throw new Error("The token is not this account's");
   return token;

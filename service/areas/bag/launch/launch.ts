@@ -1,5 +1,5 @@
-import { frameRate, image, type Look, layer, length, moving, screen, still } from "../animating";
-import type { Good } from "../goods";
+import { animationSeconds, constantValue, frameRate, image, type Look, layer, moving, screen } from "../animating";
+import type { GiftItem } from "../giftCatalog";
 import clouds from "./clouds.svg?raw";
 import dusk from "./dusk.svg?raw";
 import trail from "./trail.svg?raw";
@@ -25,7 +25,7 @@ const rising = (below = 0) =>
     [0, [middle, height + 300 + below, 0]],
     [0.5, [middle, 640 + below, 0]],
     [2, [middle, 600 + below, 0]],
-    [length, [middle, below - 400, 0]],
+    [animationSeconds, [middle, below - 400, 0]],
   ]);
 
 const stars = [[194, 326, 20, -14], [568, 259, 12, 8], [670, 891, 25, 12], [151, 963, 17, 6], [584, 1116, 15, -10]] as const; // biome-ignore format: a row
@@ -34,37 +34,46 @@ const stars = [[194, 326, 20, -14], [568, 259, 12, 8], [670, 891, 25, 12], [151,
 const star = ([x, y, size, turn]: (typeof stars)[number], index: number) => {
   const begin = 0.15 + index * 0.05;
   return image(index + 10, "star", {
-    a: still([128, 128, 0]),
-    p: moving([[begin, [x, y - 40, 0]], [0.5, [x, y, 0]], [length, [x, y + 90, 0]]]),
+    a: constantValue([128, 128, 0]),
+    p: moving([[begin, [x, y - 40, 0]], [0.5, [x, y, 0]], [animationSeconds, [x, y + 90, 0]]]),
     s: moving([[begin, [0, 0, 100]], [begin + 0.2, [size * 1.2, size * 1.2, 100]], [begin + 0.35, [size, size, 100]]]),
-    r: still(turn),
-    o: moving([[length - 0.3, 100], [length, 0]]),
+    r: constantValue(turn),
+    o: moving([[animationSeconds - 0.3, 100], [animationSeconds, 0]]),
   }); // biome-ignore format: one line a value
 };
 
-const whole: Omit<Look, "o"> = { p: still([0, 0, 0]), s: still([100, 100, 100]) };
+const whole: Omit<Look, "o"> = { p: constantValue([0, 0, 0]), s: constantValue([100, 100, 100]) };
 /** So soon the room's bar is free again. */
 const free = 0.8;
 
 /** What fills the screen. A rocket stands upright on its fire. */
-export function launch({ thing }: Good) {
+export function launch({ thing }: GiftItem) {
   const isRocket = thing === "🚀";
   const [size, lean] = isRocket ? [186, -45] : [215, 0];
   const sized = (frames: [number, number][]) => moving(frames.map(([second, part]) => [second, [size * part, size * part, 100]]));
   const flying = {
-    a: still([128, 128, 0]),
+    a: constantValue([128, 128, 0]),
     p: rising(),
-    s: sized([[0, 0.7], [0.5, 1.05], [0.75, 0.97], [2, 1], [length, 0.8]]),
+    s: sized([[0, 0.7], [0.5, 1.05], [0.75, 0.97], [2, 1], [animationSeconds, 0.8]]),
     r: moving([[0, lean - 12], [0.5, lean + 4], [0.8, lean - 3], [1.1, lean]]),
-    o: still(100),
+    o: constantValue(100),
   }; // biome-ignore format: one line a value
   const passing = { ...whole, o: moving([[0, 0], [0.2, 100], [0.5, 100], [free, 0]]) }; // biome-ignore format: a row
   const puffing = { ...passing, p: moving([[0, [0, 160, 0]], [0.25, [0, 0, 0]], [0.5, [0, 0, 0]], [free, [0, 60, 0]]]) }; // biome-ignore format: a row
-  const dimming = { ...whole, o: moving([[0, 0], [0.3, 55], [length - 0.3, 55], [length, 0]]) }; // biome-ignore format: a row
+  const dimming = { ...whole, o: moving([[0, 0], [0.3, 55], [animationSeconds - 0.3, 55], [animationSeconds, 0]]) }; // biome-ignore format: a row
   return [
     image(1, "clouds", puffing, { op: free * frameRate }),
     image(2, "thing", flying),
-    ...(isRocket ? [image(3, "trail", { a: still([210, 0, 0]), p: rising(205), s: still([100, 100, 100]), o: still(100) })] : []),
+    ...(isRocket
+      ? [
+          image(3, "trail", {
+            a: constantValue([210, 0, 0]),
+            p: rising(205),
+            s: constantValue([100, 100, 100]),
+            o: constantValue(100),
+          }),
+        ]
+      : []),
     ...stars.map(star),
     image(20, "dusk", passing, { op: free * frameRate }),
     layer(21, 1, dimming, { sw: width, sh: height, sc: "#1a1533" }),

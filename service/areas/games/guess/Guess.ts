@@ -1,27 +1,27 @@
-import { cut } from "../../../../wire/cut";
 import type { GuessConfig, GuessNews, GuessRank, GuessSeat } from "../../../../wire/guess";
 import type { Operation, Seat } from "../../../../wire/room";
 import { secondsFor } from "../../../../wire/trace/secondsFor";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
-import { isPlain } from "../../../server/plain";
+import { truncateText } from "../../../../wire/truncateText";
+import { isContractOnly } from "../../../server/plain";
 import { type Account, accounts } from "../../../world/accounts";
-import { after, now } from "../../../world/clock";
-import { next } from "../../../world/kept";
-import { quoted } from "../../../world/quoted";
+import { now, setWorldTimeout } from "../../../world/clock";
+import { nextId } from "../../../world/kept";
+import { quoteUserText } from "../../../world/quoteUserText";
 import { Refusal } from "../../../world/Refusal";
-import { serialOf } from "../../../world/serials";
-import { change } from "../../room/change";
-import { explainInRoom, sayInRoom } from "../../room/chat";
+import { numberToSerial } from "../../../world/serials";
+import { changeRoom } from "../../room/changeRoom";
+import { sayInRoom, sayRuleInRoom } from "../../room/chat";
+import { containsWord } from "../../room/containsWord";
 import { countGame } from "../../room/gameRecords";
-import { keepRoom } from "../../room/kept";
-import { gameIn, play } from "../../room/plays";
+import { saveRoom } from "../../room/kept";
+import { PhasedGame } from "../../room/PhasedGame";
+import { gameIn, registerRoomGame } from "../../room/plays";
 import type { Room } from "../../room/Room";
 import { spellsWord } from "../../room/spellsWord";
-import { Table } from "../../room/Table";
-import { tellsWord } from "../../room/tellsWord";
 import { readLine } from "./readLine";
-import { freshGuess, type State } from "./state";
-import { guessWords, type Word, wordBy } from "./words";
+import { freshGuess, type GuessGameState } from "./state";
+import { type DrawingWord, guessWords, wordBy } from "./words";
 
 /** In seconds. */
 export const guessTimes = { ready: 3, choose: 15, drawing: 75, hint: 25, result: 12, end: 12 };
@@ -37,13 +37,13 @@ function isHandmade(image: string, seconds: number) {
   }
 }
 
-export class Guess extends Table<State> {
+export class Guess extends PhasedGame<GuessGameState> {
   readonly seats = 8;
   readonly hasAudience = true;
   protected readonly ends = {
     ready: () => this.#goOn(),
     choose: () => this.#chooseForHim(),
-    drawing: () => this.go("result", guessTimes.result),
+    drawing: () => this.startPhase("result", guessTimes.result),
     result: () => this.#goOn(),
     end: () => this.clear(),
   };
@@ -65,7 +65,7 @@ export class Guess extends Table<State> {
       gu_state: phase,
       gu_count: count,
       gu_current: current,
-      ...((isEntry || isPlain) && image && { gu_image: image }),
+      ...((isEntry || isContractOnly) && image && { gu_image: image }),
       gu_prompt: this.#prompt,
     };
   }
@@ -76,7 +76,7 @@ export class Guess extends Table<State> {
     const player = this.playerAt(seat);
     const isDrawer = this.isRunning && position === current && phase !== "ready";
     return {
-      gu_aid: player ? serialOf(aid) : "",
+      gu_aid: player ? numberToSerial(aid) : "",
       gu_origin: player,
       gu_role: !player ? "audience" : isDrawer ? "drawer" : "guesser",
       gu_score: (player && scores[position]) || 0,
@@ -87,7 +87,7 @@ export class Guess extends Table<State> {
     };
   }
 
-  told(): Operation & { op: GuessNews } {
+  phaseMessage(): Operation & { op: GuessNews } {
     const { phase, current: position, image } = this.state;
     if (phase === "choose") return { op: "game.guess.choose", data: { position } };
     if (phase === "drawing") return { op: "game.guess.draw", data: { position } };
@@ -120,7 +120,7 @@ export class Guess extends Table<State> {
     if (this.state.phase !== "drawing" || !this.#isDrawer(uid)) return false;
     if (!isHandmade(image, this.spent)) throw new Refusal("画面太复杂了，请撤销几笔");
     this.state.image = image;
-    keepRoom(this.room); // whoever comes later sees it, also after a restart
+    saveRoom(this.room); // whoever comes later sees it, also after a restart
     return true;
   }
 
@@ -140,7 +140,8 @@ export class Guess extends Table<State> {
     if (line === "many") throw new Refusal("一次只猜一个词哦");
     if (line === "word" && position < 0) throw new Refusal("不能把答案说出来哦");
     if (line === "word") this.#praise(who.uid, position);
-    else if (line === "guess" && position >= 0) change(this.room, () => void (guesses[position] = cut(text.trim(), 8)));
+    else if (line === "guess" && position >= 0)
+      changeRoom(this.room, () => void (guesses[position] = truncateText(text.trim(), 8)));
     return line === "word";
   }
 
@@ -165,7 +166,7 @@ export class Guess extends Table<State> {
     const seats = players.flatMap((uid, position) => (uid ? position : []));
     if (seats.length < 4) throw new Refusal("玩家不足4人无法开始游戏");
     const drawn = this.state.drawn.slice(-guessWords.length / 2);
-    this.goAnew("ready", guessTimes.ready, { players, aid: next("guessGame"), next: seats, drawn });
+    this.goAnew("ready", guessTimes.ready, { players, aid: nextId("guessGame"), next: seats, drawn });
   }
 
   stop(who: Account, aid: number) {
@@ -195,7 +196,7 @@ export class Guess extends Table<State> {
     if (this.#isDrawer(uid)) throw new Refusal("不能给自己点赞");
     fans.push(uid);
     likes[current] = (likes[current] ?? 0) + 1;
-    keepRoom(this.room);
+    saveRoom(this.room);
     sayInRoom(this.room, "觉得画得真棒，点了个赞", { type: "guess", subType: "thumbsUp", uid, name });
   }
 
@@ -204,13 +205,13 @@ export class Guess extends Table<State> {
   #offer() {
     const { drawn, offers } = this.state;
     const names = this.room.list.map(({ name }) => name).join(" ");
-    const isHidden = ({ word }: Word) => !tellsWord(`${this.room.config.name} ${names}`, word);
+    const isHidden = ({ word }: DrawingWord) => !containsWord(`${this.room.config.name} ${names}`, word);
     const left = guessWords.filter((word) => !drawn.includes(word.id) && !offers.includes(word.id) && isHidden(word));
     const first = Math.floor(Math.random() * left.length);
     const step = Math.floor(left.length / offered); // words of a kind stand together
     const choice = Array.from({ length: offered }, (_, index) => left[(first + index * step) % left.length] ?? []).flat();
     this.state.offers = choice.map(({ id }) => id);
-    keepRoom(this.room);
+    saveRoom(this.room);
     return choice;
   }
 
@@ -221,7 +222,7 @@ export class Guess extends Table<State> {
     if (at < 0) return this.#finish();
     const turn = { current: next[at], next: next.slice(at + 1), count: word ? count + 1 : count };
     const empty = { word: 0, offers: [], isHinted: false, image: "", guesses: [], right: [], fans: [] };
-    this.go("choose", guessTimes.choose, () => Object.assign(this.state, turn, empty));
+    this.startPhase("choose", guessTimes.choose, () => Object.assign(this.state, turn, empty));
   }
 
   #chooseForHim() {
@@ -231,7 +232,7 @@ export class Guess extends Table<State> {
   }
 
   #draw(word: number) {
-    this.go("drawing", guessTimes.drawing, () => Object.assign(this.state, { word, drawn: [...this.state.drawn, word] }));
+    this.startPhase("drawing", guessTimes.drawing, () => Object.assign(this.state, { word, drawn: [...this.state.drawn, word] }));
     this.#hintLater();
   }
 
@@ -240,9 +241,9 @@ export class Guess extends Table<State> {
     const { count, until } = this.state;
     const hint = () => {
       if (this.state.phase === "drawing" && this.state.count === count)
-        change(this.room, () => void (this.state.isHinted = true));
+        changeRoom(this.room, () => void (this.state.isHinted = true));
     };
-    this.#callOffHint = after(until - now() - (guessTimes.drawing - guessTimes.hint) * 1000, hint);
+    this.#callOffHint = setWorldTimeout(until - now() - (guessTimes.drawing - guessTimes.hint) * 1000, hint);
   }
 
   get #prompt() {
@@ -255,7 +256,7 @@ export class Guess extends Table<State> {
   #praise(uid: number, position: number) {
     const { right, scores, guesses, current } = this.state;
     const gain = Math.max(1, 3 - right.length);
-    change(this.room, () => {
+    changeRoom(this.room, () => {
       right.push(position);
       guesses[position] = `+${gain}`;
       scores[position] = (scores[position] ?? 0) + gain;
@@ -274,9 +275,9 @@ export class Guess extends Table<State> {
   #finish() {
     const ranks = this.#ranks();
     for (const { origin, score, thumbs_up } of ranks) countGame(origin, "guess", { total: 1, score, thumbs_up });
-    this.go("end", guessTimes.end);
-    const best = ranks.slice(0, 3).map(({ name, score }, index) => `第${index + 1}名${quoted(name)}${score}分`);
-    explainInRoom(this.room, `游戏结束，${best.join("，")}`);
+    this.startPhase("end", guessTimes.end);
+    const best = ranks.slice(0, 3).map(({ name, score }, index) => `第${index + 1}名${quoteUserText(name)}${score}分`);
+    sayRuleInRoom(this.room, `游戏结束，${best.join("，")}`);
   }
 
   #ranks(): GuessRank[] {
@@ -289,7 +290,7 @@ export class Guess extends Table<State> {
   }
 }
 
-play("guess", (room, life) => new Guess(room, life));
+registerRoomGame("guess", (room, life) => new Guess(room, life));
 
 /** The drawing game of a room, for its requests. */
 export const guessIn = (room: Room) => gameIn(room, Guess);

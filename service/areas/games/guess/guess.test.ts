@@ -2,17 +2,17 @@ import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
 import type { Segment } from "../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
-import { asking } from "../../../server/testClient";
+import { createTestClient } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
+import { runBotsFor } from "../../../world/botSchedule";
 import { shiftClock } from "../../../world/clock";
-import { liveThrough } from "../../../world/habits";
-import { drawInRoom, writeInRoom } from "../../room/chat";
+import { drawInRoom, submitRoomLine } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
-import { setUp } from "../../room/own";
+import { setUpOwnRoom } from "../../room/own";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enterRoom, leaveRoom } from "../../room/visits";
-import { hears } from "../../room/voice";
+import { listenersOf } from "../../room/voice";
 import { guessIn } from "./Guess";
 import "../../profile/editApi";
 import "../../profile/firstProfileApi";
@@ -75,18 +75,18 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   const dots = Array.from({ length: 9000 }, (_, at) => ({ start: true, x: at % 358, y: at % 276 }));
   for (const image of ["none", drawn([{ op: "draw", strokeWidth: 18, color: 0, points: dots }])])
     expect(() => drawInRoom(room, host, image)).toThrow("太复杂");
-  expect(() => writeInRoom(room, host, `我画的是${game.word}`)).toThrow("不能发言");
-  expect([host, second].map(({ uid }) => hears(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
-  expect(() => writeInRoom(room, listener, game.word)).toThrow("不能把答案");
+  expect(() => submitRoomLine(room, host, `我画的是${game.word}`)).toThrow("不能发言");
+  expect([host, second].map(({ uid }) => listenersOf(`${room.config.rid}`, uid, 1))).toEqual([false, true]);
+  expect(() => submitRoomLine(room, listener, game.word)).toThrow("不能把答案");
   for (const who of [second, listener]) {
     const others = guessWords.filter(({ word }) => word !== game.word).map(({ word }) => word);
     for (const list of [others, [...others, game.word]])
-      expect(() => writeInRoom(room, who, list.join())).toThrow("一次只猜一个词哦");
+      expect(() => submitRoomLine(room, who, list.join())).toThrow("一次只猜一个词哦");
   }
-  writeInRoom(room, second, "差一点😂😂😂😂😂😂");
-  writeInRoom(room, second, game.word);
-  expect(() => writeInRoom(room, second, game.word)).toThrow("不能把答案");
-  writeInRoom(room, third, game.word);
+  submitRoomLine(room, second, "差一点😂😂😂😂😂😂");
+  submitRoomLine(room, second, game.word);
+  expect(() => submitRoomLine(room, second, game.word)).toThrow("不能把答案");
+  submitRoomLine(room, third, game.word);
   for (const told of texts()) {
     expect(told).not.toContain(game.word);
     expect(told).not.toContain(forged);
@@ -95,7 +95,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   const late: Uint8Array[] = [];
   enterRoom(room, accounts.create(), (frame) => late.push(frame));
   expect(JSON.stringify(late.map((frame) => decode(frame)))).toContain(`"gu_image":"${whole}"`);
-  writeInRoom(room, fourth, game.word);
+  submitRoomLine(room, fourth, game.word);
   await pass(2100);
   expect(game.state).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
   for (const told of texts()) expect(told).toContain(`"word":"${game.word}"`);
@@ -113,9 +113,9 @@ test("where the room becomes one for something else, all read why their game is 
   const [host] = people;
   game.start(host);
   texts();
-  setUp(room, host, { type: "game" });
+  setUpOwnRoom(room, host, { type: "game" });
   for (const told of texts()) expect(told.split("本局不计分")).toHaveLength(3); // at once, and in the chat
-  setUp(room, host, { type: "music" });
+  setUpOwnRoom(room, host, { type: "music" });
   expect(texts().join()).not.toContain("本局不计分");
 });
 
@@ -127,22 +127,26 @@ test("who knows the word can neither write it nor show it in a name, and who dra
   const offers = game.wordsFor(host, game.state.aid) as { id: number; word: string }[];
   const spelled = () => [...game.word].join("的");
   expect([host, second].map((who) => game.tells(who, `我是${offers[1]?.word}`))).toEqual([true, false]);
-  expect(() => writeInRoom(room, host, "等我想想")).toThrow("不能发言");
+  expect(() => submitRoomLine(room, host, "等我想想")).toThrow("不能发言");
   game.choose(host, game.state.aid, offers[0]?.id ?? 0);
-  const ask = asking(accounts.login(host, "his phone"));
+  const ask = createTestClient(accounts.login(host, "his phone"));
   const edit = (path: string, form: Record<string, string>) => ask(path, new URLSearchParams(form));
   expect((await edit("account/edit", { key: "name", value: game.word })).msg).toBe("不能把答案说出来哦");
   const profile = { name: game.word, sex: "1", birthday: "2000-01-01", icon: host.icon };
   expect((await edit("account/profile", profile)).msg).toBe("不能把答案说出来哦");
   expect((await edit("room/create", { rid: `${room.config.rid}`, name: game.word })).msg).toBe("不能把答案说出来哦");
-  expect(() => writeInRoom(room, host, spelled())).toThrow("不能发言");
-  writeInRoom(room, host, "哈哈大笑", { emote: "smill_new" });
-  writeInRoom(room, second, game.word);
-  expect(() => writeInRoom(room, second, spelled())).toThrow("答案");
+  expect(() => submitRoomLine(room, host, spelled())).toThrow("不能发言");
+  submitRoomLine(room, host, "哈哈大笑", { emote: "smill_new" });
+  submitRoomLine(room, second, game.word);
+  expect(() => submitRoomLine(room, second, spelled())).toThrow("答案");
   leaveRoom(second.uid); // his seat shows how he is called now
   expect(
-    (await asking(accounts.login(second, "his phone"))("account/edit", new URLSearchParams({ key: "name", value: spelled() })))
-      .msg,
+    (
+      await createTestClient(accounts.login(second, "his phone"))(
+        "account/edit",
+        new URLSearchParams({ key: "name", value: spelled() }),
+      )
+    ).msg,
   ).toBe("不能把答案说出来哦");
 });
 
@@ -159,7 +163,7 @@ test("each draws once, whoever says nothing or leaves holds nobody up, and the r
   }
   expect([...drawers]).toEqual([0, 1, 3]);
   expect(recordFor(second, "guess")).toEqual({ total: 1, thumbs_up: 0, score: 0 });
-  expect(game.told()).toMatchObject({ op: "game.guess.end", data: [{ origin: host.uid }, {}, {}, {}] });
+  expect(game.phaseMessage()).toMatchObject({ op: "game.guess.end", data: [{ origin: host.uid }, {}, {}, {}] });
   expect(room.lines.at(-1)?.content).toContain(`第1名「${host.name}」0分`); // for who has left meanwhile
   await pass(12_100);
   expect(game.state).toMatchObject({ phase: "wait", players: [] });
@@ -184,13 +188,13 @@ test("simulated people draw for somebody real, guess like him, and play to the e
   const me = accounts.create({ name: "新来的" });
   const phases = new Set<string>();
   const game = guessIn(room);
-  for (let second = 0; second < 6; second++) await liveThrough(1000);
+  for (let second = 0; second < 6; second++) await runBotsFor(1000);
   const sent: Uint8Array[] = [];
   enterRoom(room, me, (frame) => sent.push(frame));
   joinMic(room, me, -1);
   let right = 0;
   for (let turn = 0; !phases.has("end"); turn++) {
-    await liveThrough(1000);
+    await runBotsFor(1000);
     await pass(1000);
     phases.add(game.state.phase);
     right = Math.max(right, game.state.right.length);

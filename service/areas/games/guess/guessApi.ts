@@ -1,10 +1,10 @@
 import type { GuessAct } from "../../../../wire/guess";
-import { type Asked, api } from "../../../server/api";
-import { command } from "../../../server/control";
+import { type ApiRequest, api } from "../../../server/api";
+import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
-import { pace } from "../../../world/pace";
-import { numberOf } from "../../../world/serials";
-import { drawInRoom, writeInRoom } from "../../room/chat";
+import { rateLimit } from "../../../world/rateLimit";
+import { fromSerial } from "../../../world/serials";
+import { drawInRoom, submitRoomLine } from "../../room/chat";
 import { rooms } from "../../room/rooms";
 import { type Guess, guessIn } from "./Guess";
 
@@ -22,13 +22,13 @@ declare module "../../../server/control" {
   }
 }
 
-command("guess", ({ rid, uid = 0, act, text = "" }) => {
+registerCommand("guess", ({ rid, uid = 0, act, text = "" }) => {
   const game = gameOf(rid);
   const who = accounts.get(uid);
   if (who && act === "start") game.start(who);
   if (who && act === "like") game.like(who);
   if (who && act === "draw") drawInRoom(game.room, who, text);
-  if (who && act === "write") writeInRoom(game.room, who, text);
+  if (who && act === "write") submitRoomLine(game.room, who, text);
   if (who && act === "choose") {
     game.wordsFor(who, game.state.aid);
     game.choose(who, game.state.aid, game.state.offers[0] ?? 0);
@@ -37,18 +37,18 @@ command("guess", ({ rid, uid = 0, act, text = "" }) => {
 });
 
 /** Each is a line in the chat. */
-const likes = pace(20, 10_000, "点赞太快了，休息一下吧");
+const likes = rateLimit(20, 10_000, "点赞太快了，休息一下吧");
 
 /** Whoever has not heard the answer asks again. It counts once. */
-const act = <At extends GuessAct>(path: At, does: (game: Guess, asked: Asked<Account, At>) => void) =>
+const act = <At extends GuessAct>(path: At, does: (game: Guess, asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
 act("roomguess/start", (game, { me }) => game.start(me));
-act("roomguess/end", (game, { me, form }) => game.stop(me, numberOf(form.aid)));
-act("roomguess/choose", (game, { me, form }) => game.choose(me, numberOf(form.aid), form.wid));
+act("roomguess/end", (game, { me, form }) => game.stop(me, fromSerial(form.aid)));
+act("roomguess/choose", (game, { me, form }) => game.choose(me, fromSerial(form.aid), form.wid));
 act("roomguess/thumbsUp", (game, { me }) => {
   likes.take(me.uid);
   game.like(me);
 });
 
-api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, numberOf(form.aid)));
+api("roomguess/gettext", ({ me, form }) => gameOf(form.rid).wordsFor(me, fromSerial(form.aid)));

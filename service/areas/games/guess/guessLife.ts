@@ -1,25 +1,25 @@
 import type { Segment } from "../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../wire/trace/TraceCodec";
 import { type Account, isReal } from "../../../world/accounts";
-import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
+import { seededRandom } from "../../../world/seededRandom";
 import { drawInRoom } from "../../room/chat";
 import { needsLesson } from "../../room/lessons";
 import { allWantMore } from "../../room/nextGame";
-import { openHouses, players } from "../../room/players";
-import { seated } from "../../room/Room";
-import { speak } from "../../room/speak";
+import { seatedCount } from "../../room/Room";
+import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";
+import { sayAsBot } from "../../room/sayAsBot";
 import { type Guess, guessTimes } from "./Guess";
 import { ideaOf, unlikeness } from "./look/ideas";
 import { sketch, sketchBoard } from "./sketch";
-import { guessWords, type Word, wordBy } from "./words";
+import { type DrawingWord, guessWords, wordBy } from "./words";
 
 /** So many play: a newcomer's turn comes soon. */
 const crowd = 6;
-const luck = chance("guess");
+const luck = seededRandom("guess");
 const codec = new TraceCodec(2);
 
-openHouses("guess", "会画的、不会画的，都来。", [
+createHouseRooms("guess", "会画的、不会画的，都来。", [
   ["灵魂画手集合｜随便猜", 118700037, "毕加索本索", 1],
   ["你画我猜｜画得丑的优先", 118700053, "蜡笔没有新", 2],
 ]);
@@ -66,7 +66,7 @@ function saidIn(game: Guess) {
 }
 
 function say(game: Guess, who: Account, line: string) {
-  if (!game.takesLine(who, line)) speak(game.room, who, line);
+  if (!game.takesLine(who, line)) sayAsBot(game.room, who, line);
 }
 
 /** Nobody repeats a remark of this game, or makes two in one turn. */
@@ -75,7 +75,7 @@ function remark(game: Guess, who: Account, lines: readonly string[]) {
   const turn = `${game.state.count} ${game.state.phase} ${who.uid}`;
   const unsaid = lines.filter((line) => !known.has(line));
   if (known.has(turn) || !unsaid.length) return;
-  const line = luck.of(unsaid);
+  const line = luck.pickFrom(unsaid);
   known.add(turn).add(line);
   say(game, who, line);
 }
@@ -87,11 +87,11 @@ function help(game: Guess, who: Account) {
   const silent = players.findIndex(
     (uid, seat) => uid > 0 && seat !== current && !guesses[seat] && !right.includes(seat) && needsLesson("guess", uid),
   );
-  if (silent >= 0) speak(game.room, who, luck.of(hints).replace("%1", `${silent + 1}`));
+  if (silent >= 0) sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${silent + 1}`));
 }
 
 /** What those who guess saw last. They look again after a while, and only at something new. */
-const looks = new WeakMap<Guess, { turn: string; image: string; at: number; seen: Map<Word, number> }>();
+const looks = new WeakMap<Guess, { turn: string; image: string; at: number; seen: Map<DrawingWord, number> }>();
 
 /** One that cannot be read is an empty board. */
 function segmentsOf(image: string): Segment[] {
@@ -140,7 +140,7 @@ function guess(game: Guess, who: Account) {
 /** His turn to draw. */
 function perform(game: Guess, who: Account) {
   const { phase, current, aid, likes } = game.state;
-  if (phase === "choose" && luck.next() < 0.3) game.choose(who, aid, luck.of(offersFor(game, who)));
+  if (phase === "choose" && luck.next() < 0.3) game.choose(who, aid, luck.pickFrom(offersFor(game, who)));
   if (phase === "drawing") drawOn(game, who);
   if (phase === "result" && (likes[current] ?? 0) > 0 && luck.next() < 0.15) remark(game, who, thanks);
 }
@@ -160,11 +160,11 @@ function watch(game: Guess, who: Account, seat: number) {
   if (phase === "result" && image && !fans.includes(who.uid) && luck.next() < 0.06) game.like(who);
 }
 
-players<Guess>("guess", crowd, (game, who) => {
+registerBotPlayers<Guess>("guess", crowd, (game, who) => {
   const { room } = game;
   const { phase, players, current } = game.state;
   if (phase === "wait") {
-    const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
+    const isReady = room.list.some(({ uid }) => isReal(uid)) && (seatedCount(room) >= crowd || luck.next() < 0.2);
     if (game.isHost(who) && isReady && allWantMore(room, who)) game.start(who);
     return;
   }

@@ -1,8 +1,8 @@
-import { plain, tellsWord } from "../../room/tellsWord";
+import { containsWord, normalizeText } from "../../room/containsWord";
 import { guessWords } from "./words";
 
 /** Longer ones first: a "金鱼" is no second word in a "金鱼缸". */
-const drawable = guessWords.map(({ word }) => plain(word)).sort((one, other) => other.length - one.length);
+const drawable = guessWords.map(({ word }) => normalizeText(word)).sort((one, other) => other.length - one.length);
 
 function namesMany(text: string) {
   let [rest, count] = [text, 0];
@@ -19,8 +19,8 @@ function namesMany(text: string) {
  * "many" names more than one that could be drawn. Whether the word is among them must make no difference, or a list would find it.
  */
 export function readLine(line: string, word: string): "many" | "word" | "guess" | "talk" {
-  const text = plain(line);
+  const text = normalizeText(line);
   if (namesMany(text)) return "many";
-  if (tellsWord(line, word)) return "word";
+  if (containsWord(line, word)) return "word";
   return text.length > 0 && text.length <= 5 ? "guess" : "talk";
 }

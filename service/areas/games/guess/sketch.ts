@@ -1,5 +1,5 @@
 import type { Point, Segment } from "../../../../wire/trace/Trace";
-import { chance } from "../../../world/chance";
+import { seededRandom } from "../../../world/seededRandom";
 
 /** The board on which simulated people draw, in points. Their drawings count a hundredth of its width as one. */
 export const sketchBoard = { width: 358, height: 276 };
@@ -70,7 +70,7 @@ const shapes: Record<string, (numbers: number[]) => Spot[]> = {
 };
 
 /** As a finger moves: a point every few steps, and never quite straight. */
-function byHand(spots: Spot[], luck: ReturnType<typeof chance>): Point[] {
+function byHand(spots: Spot[], luck: ReturnType<typeof seededRandom>): Point[] {
   const [bend, phase] = [0.4 + luck.next() * 0.6, luck.next() * 6];
   const shaken = ([x, y]: Spot, start: boolean): Point => ({
     start,
@@ -97,7 +97,7 @@ function within(outline: Spot[], y: number): [left: number, right: number][] {
 }
 
 /** To and fro with the widest pen that fits, as one fills a shape in a hurry. */
-function fill(outline: Spot[], luck: ReturnType<typeof chance>): Pick<Segment, "strokeWidth" | "points"> {
+function fill(outline: Spot[], luck: ReturnType<typeof seededRandom>): Pick<Segment, "strokeWidth" | "points"> {
   const ys = outline.map(([, y]) => y);
   const [top, bottom] = [Math.min(...ys), Math.max(...ys)];
   const middles = [0.3, 0.5, 0.7].flatMap((part) => within(outline, top + (bottom - top) * part));
@@ -131,7 +131,7 @@ const notation = /^([OCSLPD])(\*?)(?:([a-z]?)([a-z]))?([1-4]?) (.+)$/;
  * once more, mirrored at the middle. Without letters a line is black.
  */
 export function sketch(notes: string, seed: string): Segment[] {
-  const luck = chance(seed);
+  const luck = seededRandom(seed);
   return notes.split("|").flatMap((note) => {
     const [, shape = "", mirrored, filling = "", line = "k", pen, text = ""] = notation.exec(note.trim()) ?? [];
     if (!shape) throw new Error(`Nobody can draw ${note}`);

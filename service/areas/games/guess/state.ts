@@ -1,8 +1,8 @@
 import type { GuessPhase } from "../../../../wire/guess";
-import type { GameState } from "../../room/Table";
+import type { PhasedGameState } from "../../room/PhasedGame";
 
 /** What the game remembers. */
-export interface State extends GameState {
+export interface GuessGameState extends PhasedGameState {
   phase: GuessPhase;
   /** The game's number. */
   aid: number;
@@ -29,7 +29,7 @@ export interface State extends GameState {
 }
 
 /** Before the first game. */
-export const freshGuess = (): State => ({
+export const freshGuess = (): GuessGameState => ({
   phase: "wait",
   until: 0,
   players: [],

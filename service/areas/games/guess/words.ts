@@ -1,7 +1,7 @@
 import text from "./words.txt?raw";
 
 /** What somebody may have to draw, and how simulated people draw it: see `sketch`. */
-export interface Word {
+export interface DrawingWord {
   id: number;
   word: string;
   /** What everybody is told of it after a while. */
@@ -10,8 +10,8 @@ export interface Word {
 }
 
 /** A line without a drawing names the kind of those that follow. */
-function readWords(lines: readonly string[]): Word[] {
-  const words: Word[] = [];
+function readWords(lines: readonly string[]): DrawingWord[] {
+  const words: DrawingWord[] = [];
   let kind = "";
   for (const line of lines) {
     const gap = line.indexOf(" ");
@@ -21,6 +21,6 @@ function readWords(lines: readonly string[]): Word[] {
   return words;
 }
 
-export const guessWords: readonly Word[] = readWords(text.trim().split("\n"));
+export const guessWords: readonly DrawingWord[] = readWords(text.trim().split("\n"));
 
 export const wordBy = (id: number) => guessWords[id - 1];

@@ -2,10 +2,10 @@ import { randomUUID } from "node:crypto";
 import type { Replies } from "../../../../wire/replies";
 import type { Account } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
-import { change } from "../../room/change";
+import { changeRoom } from "../../room/changeRoom";
 import type { Juben } from "./Juben";
 import type { Clue } from "./script";
-import type { Found } from "./state";
+import type { FoundClue } from "./state";
 
 /** What can be found in a running game, and who may see it. */
 export class Clues {
@@ -32,14 +32,14 @@ export class Clues {
     const [clue] = this.hiddenAt(sid);
     if (!clue) throw new Refusal("这里已经没有线索了");
     const found = { clue: clue.id, by: role.id, isPublic: false, code: randomUUID() };
-    change(room, () => void state.found.push(found));
+    changeRoom(room, () => void state.found.push(found));
     return this.#pictureOf(found);
   }
 
   /** Of one place, or -1 for all that are public, -2 for those that he put aside. */
   shownTo(me: Account, sid: number, roleId?: number): Replies["juben/myClues"] {
     const { role, part } = this.game.roleOf(me, roleId);
-    const isAskedFor = ({ clue, isPublic }: Found) => {
+    const isAskedFor = ({ clue, isPublic }: FoundClue) => {
       if (sid === -1) return isPublic;
       if (sid === -2) return part.collected.includes(clue);
       return this.#clue(clue).sid === sid;
@@ -52,14 +52,14 @@ export class Clues {
   publish(me: Account, id: number) {
     const found = this.#seenBy(me, id);
     if (found.by !== this.game.roleOf(me).role.id) throw new Refusal("这条线索不是你的");
-    change(this.game.room, () => void (found.isPublic = true));
+    changeRoom(this.game.room, () => void (found.isPublic = true));
   }
 
   /** Puts one aside. */
   collect(me: Account, id: number) {
     this.#seenBy(me, id);
     const { collected } = this.game.roleOf(me).part;
-    if (!collected.includes(id)) change(this.game.room, () => void collected.push(id));
+    if (!collected.includes(id)) changeRoom(this.game.room, () => void collected.push(id));
   }
 
   byCode(code: string) {
@@ -77,7 +77,7 @@ export class Clues {
     return found;
   }
 
-  #pictureOf({ clue, code }: Found) {
+  #pictureOf({ clue, code }: FoundClue) {
     const { sid, name, text } = this.#clue(clue);
     const place = this.game.script.scenes.find((scene) => scene.sid === sid)?.name;
     return { name: `${place}·${name}`, text, cover: `juben/paper/${code}.svg` };

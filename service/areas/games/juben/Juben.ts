@@ -1,22 +1,22 @@
 import { type JubenStep, jubenSearches, searchTurn } from "../../../../wire/juben";
 import type { Seat } from "../../../../wire/room";
 import { type Account, isReal, isSimulated } from "../../../world/accounts";
-import { after } from "../../../world/clock";
-import { whole } from "../../../world/kept";
+import { setWorldTimeout } from "../../../world/clock";
+import { transaction } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
-import { change, demand } from "../../room/change";
-import { gameIn, play } from "../../room/plays";
-import { openSeat, type Room, seatOf } from "../../room/Room";
+import { changeRoom, requirePurview } from "../../room/changeRoom";
+import { PhasedGame } from "../../room/PhasedGame";
+import { gameIn, registerRoomGame } from "../../room/plays";
+import { findFreeSeat, type Room, seatOf } from "../../room/Room";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
-import { shown } from "../../room/state";
-import { Table } from "../../room/Table";
+import { roomStateProviders } from "../../room/state";
 import { leaveRoom } from "../../room/visits";
 import { Clues } from "./Clues";
 import { lastFerry } from "./lastFerry";
 import { noteFinished, noteQuit } from "./records";
 import { shownToAll } from "./shownToAll";
-import { freePart, type Part, type Phase, type State } from "./state";
+import { type CastMember, freePart, type JubenGameState, type Phase } from "./state";
 
 const scripts = new Map([[lastFerry.jid, lastFerry]]);
 
@@ -42,7 +42,7 @@ export function scriptOf(jid: unknown) {
   return script;
 }
 
-const fresh = (jid: number): State => ({
+const fresh = (jid: number): JubenGameState => ({
   phase: "wait",
   until: 0,
   players: [],
@@ -52,7 +52,7 @@ const fresh = (jid: number): State => ({
 });
 
 /** A script as a room plays it. Its steps end once everybody who is there has done his part. */
-export class Juben extends Table<State> {
+export class Juben extends PhasedGame<JubenGameState> {
   readonly script = scriptOf(this.state.jid);
   readonly clues = new Clues(this);
   readonly seats = this.script.roles.length;
@@ -92,7 +92,7 @@ export class Juben extends Table<State> {
   seat() {
     return {};
   }
-  told() {
+  phaseMessage() {
     return undefined;
   }
 
@@ -117,7 +117,7 @@ export class Juben extends Table<State> {
   /** They may come back. After a while the room is for others. */
   #awaitPlayers() {
     this.#callOff();
-    this.#callOff = after(patience, () => whole(() => this.isRunning && !this.isPlayed && this.clear()));
+    this.#callOff = setWorldTimeout(patience, () => transaction(() => this.isRunning && !this.isPlayed && this.clear()));
   }
 
   /** Somebody real is there. Without him nothing goes on. */
@@ -130,7 +130,7 @@ export class Juben extends Table<State> {
     const role = this.script.roles.find(({ id }) => uid > 0 && this.state.parts[id - 1]?.uid === uid);
     if (!role || !this.isRunning) throw new Refusal("你没有参加这场游戏");
     if (named !== undefined && named !== role.id) throw new Refusal("这不是你的角色");
-    return { role, part: this.state.parts[role.id - 1] as Part };
+    return { role, part: this.state.parts[role.id - 1] as CastMember };
   }
 
   /** Whoever has no seat yet gets one with it. */
@@ -143,8 +143,8 @@ export class Juben extends Table<State> {
     if (part === own) return;
     if (part.uid) throw new Refusal("这个角色已经有人了");
     if (own?.isReady) throw new Refusal("请先取消准备");
-    if (!seatOf(this.room, me.uid)) joinMic(this.room, me, openSeat(this.room) ? -1 : 0);
-    change(this.room, () => {
+    if (!seatOf(this.room, me.uid)) joinMic(this.room, me, findFreeSeat(this.room) ? -1 : 0);
+    changeRoom(this.room, () => {
       if (own) Object.assign(own, freePart());
       part.uid = me.uid;
     });
@@ -160,24 +160,24 @@ export class Juben extends Table<State> {
     const isComplete = parts.every((one) => one === part || one.isReady);
     if (isReady && isFirst && !isComplete) throw new Refusal("其它玩家全部准备好才能开始！");
     if (isReady && isFirst) this.#start();
-    else change(this.room, () => void (part.isReady = isReady));
+    else changeRoom(this.room, () => void (part.isReady = isReady));
   }
 
   #start() {
     const { room, state } = this;
-    this.go("readStory", longest.readStory * 60, () => {
+    this.startPhase("readStory", longest.readStory * 60, () => {
       state.players = room.list.map(({ uid }) => uid);
       for (const part of state.parts) Object.assign(part, { isReady: true, position: state.players.indexOf(part.uid) });
     });
   }
 
   /** Somebody has done his part in a step. */
-  finish(me: Account, step: JubenStep, votes: Part["votes"] = {}) {
+  finish(me: Account, step: JubenStep, votes: CastMember["votes"] = {}) {
     const { part } = this.roleOf(me);
     if (this.state.phase !== step) throw new Refusal("这个阶段已经结束了");
     if (part.isDone && step === "vote") throw new Refusal("你已经投过票了");
     if (part.isDone) return;
-    change(this.room, () => void Object.assign(part, { isDone: true, votes }));
+    changeRoom(this.room, () => void Object.assign(part, { isDone: true, votes }));
     this.#hurryWhenDone();
   }
 
@@ -198,7 +198,7 @@ export class Juben extends Table<State> {
     const next = this.steps[this.steps.indexOf(phase as JubenStep) + 1] ?? "voteResult";
     const real = parts.filter(({ uid }) => isReal(uid));
     if (next === "voteResult") for (const { uid } of real) noteFinished(uid, this.script.jid);
-    this.go(next, longest[next] * 60, () => {
+    this.startPhase(next, longest[next] * 60, () => {
       for (const part of parts) Object.assign(part, { isDone: false, said: 0 });
     });
   }
@@ -206,7 +206,7 @@ export class Juben extends Table<State> {
   /** He wants to go, in the middle of it or not. Only the owner ends it for all. */
   exit(me: Account, isDissolved: boolean) {
     if (isDissolved) {
-      demand(this.room, me, "createor");
+      requirePurview(this.room, me, "createor");
       return this.clear();
     }
     const isQuit = this.isRunning && this.state.phase !== "voteResult" && this.state.players.includes(me.uid);
@@ -220,15 +220,15 @@ export class Juben extends Table<State> {
   }
 
   /** What somebody simulated has to say in the running step. */
-  sayingsOf(part: Part): string[] {
+  sayingsOf(part: CastMember): string[] {
     const { phase, parts } = this.state;
     const role = isSimulated(part.uid) ? this.script.roles[parts.indexOf(part)] : undefined;
     return (phase !== "wait" && phase !== "voteResult" && role?.sayings[phase]) || [];
   }
 }
 
-play("juben", (room, life) => new Juben(room, life));
-shown.push(({ play }) => (play instanceof Juben ? { ju_config: shownToAll(play) } : {}));
+registerRoomGame("juben", (room, life) => new Juben(room, life));
+roomStateProviders.push(({ play }) => (play instanceof Juben ? { ju_config: shownToAll(play) } : {}));
 
 /** The script game of a room, for its requests. */
 export const jubenIn = (room: Room | undefined) => gameIn(room, Juben);

@@ -1,11 +1,11 @@
 import type { Replies } from "../../../../wire/replies";
-import type { Question, Script } from "./script";
-import type { Part } from "./state";
+import type { Script, ScriptQuestion } from "./script";
+import type { CastMember } from "./state";
 
 type Result = Replies["juben/voteResult"];
-type Votes = Pick<Part, "votes">;
+type Votes = Pick<CastMember, "votes">;
 
-const isRight = ({ qid, answer }: Question, { votes }: Votes) => votes[qid]?.length === 1 && votes[qid][0] === answer;
+const isRight = ({ qid, answer }: ScriptQuestion, { votes }: Votes) => votes[qid]?.length === 1 && votes[qid][0] === answer;
 
 /**
  * How the table voted, and what that means for one of its roles. Whoever wants to get away does so unless most name him.
@@ -20,7 +20,7 @@ export function countJubenVotes({ questions, culprit }: Script, parts: readonly 
     answer: `${answer}`,
     options: options.map((option) => ({ id: option.id, option: option.text, voteRoles: votersOf(qid, option.id) })),
   }));
-  const [main] = questions as [Question];
+  const [main] = questions as [ScriptQuestion];
   const named = (voteRes[0]?.options ?? []).map(({ id, voteRoles }) => ({ isHim: id === main.answer, count: voteRoles.length }));
   const most = Math.max(...named.map(({ isHim, count }) => (isHim ? 0 : count)));
   const isCaught = named.some(({ isHim, count }) => isHim && count > most);
@@ -31,7 +31,7 @@ export function countJubenVotes({ questions, culprit }: Script, parts: readonly 
 }
 
 /** What a phone sends as its user's choice: `[{"qid":3,"opts":[7,9]}]`. What no question has is left out. */
-export function readVotes({ questions }: Script, text = ""): Part["votes"] {
+export function parseJubenVotes({ questions }: Script, text = ""): CastMember["votes"] {
   let sent: unknown;
   try {
     sent = JSON.parse(text);

@@ -1,16 +1,16 @@
 import { expect, test } from "vitest";
-import { http } from "../../../server/http";
-import { asking } from "../../../server/testClient";
+import { httpApp } from "../../../server/httpApp";
+import { createTestClient } from "../../../server/testClient";
+import { accountRelations } from "../../../world/accountRelations";
 import { type Account, accounts } from "../../../world/accounts";
+import { runBotsFor } from "../../../world/botSchedule";
 import { shiftClock } from "../../../world/clock";
-import { liveThrough } from "../../../world/habits";
-import { relations } from "../../../world/relations";
-import { mayRead, writeInRoom } from "../../room/chat";
-import { type Said, waitsForPlayers } from "../../room/Room";
+import { mayRead, submitRoomLine } from "../../room/chat";
+import { type StoredRoomLine, waitsForPlayers } from "../../room/Room";
 import "../../room/firstSeat";
 import { rooms } from "../../room/rooms";
 import { enterRoom, leaveRoom } from "../../room/visits";
-import { countJubenVotes, readVotes } from "./countJubenVotes";
+import { countJubenVotes, parseJubenVotes } from "./countJubenVotes";
 import { jubenIn, scriptOf } from "./Juben";
 import "./jubenApi";
 import "./jubenLife";
@@ -89,7 +89,7 @@ test("roles, readiness and what belongs to somebody else", () => {
   expect(() => game.roleOf(second, 1)).toThrow("不是你的角色");
   expect(() => game.finish(second, "vote")).toThrow("已经结束");
   expect(() => game.clues.search(second, 1, 1)).toThrow("已经结束");
-  game.go("oneSearch", 0);
+  game.startPhase("oneSearch", 0);
   const { cover } = game.clues.search(host, 1, 2);
   expect(cover).toMatch(/^juben\/paper\/[\w-]{36}\.svg$/);
   const clue = game.state.found[0]?.clue ?? 0;
@@ -106,12 +106,12 @@ test("roles, readiness and what belongs to somebody else", () => {
 
 test("a start whose answer got lost is asked for again and is one start; a vote that names nothing is none", async () => {
   const { room, game, people } = party();
-  const ask = asking(accounts.login(people[0], "phone"));
+  const ask = createTestClient(accounts.login(people[0], "phone"));
   const post = (path: string, fields: object) =>
     ask(path, new URLSearchParams({ rid: `${room.config.rid}`, jid: "1", roleId: "1", ...fields }));
   const start = () => post("juben/readyDone", { isCancel: "0", once: "the start" });
   expect([await start(), await start()]).toMatchObject([{ success: true }, { success: true }]);
-  game.go("vote", 0);
+  game.startPhase("vote", 0);
   const votes = ["", "[]", '[{"qid":1,"opts":[11]}]'].map((ques) => post("juben/voteDone", { ques }));
   expect((await Promise.all(votes)).map(({ success }) => success)).toEqual([false, false, true]);
 });
@@ -119,10 +119,10 @@ test("a start whose answer got lost is asked for again and is one start; a vote 
 test("whoever has blocked another player reads what he says of the case, and nothing else", () => {
   const { room, game, people } = party();
   const [host, second] = people;
-  relations.block(host.uid, second.uid);
+  accountRelations.block(host.uid, second.uid);
   const isRead = () => {
-    writeInRoom(room, second, "船长在说谎");
-    return mayRead(host.uid, room.lines.at(-1) as Said);
+    submitRoomLine(room, second, "船长在说谎");
+    return mayRead(host.uid, room.lines.at(-1) as StoredRoomLine);
   };
   expect(isRead()).toBe(false);
   game.getReady(host, true);
@@ -160,9 +160,11 @@ test("a game waits some minutes for players who have all left, then others may s
 });
 
 test("votes: whoever wants to get away does so unless most name him, and who named somebody else has not found him out", () => {
-  const right = { votes: readVotes(lastFerry, '[{"qid":1,"opts":[15,99]},{"qid":2,"opts":[23]},{"qid":9,"opts":[1]},null]') };
+  const right = {
+    votes: parseJubenVotes(lastFerry, '[{"qid":1,"opts":[15,99]},{"qid":2,"opts":[23]},{"qid":9,"opts":[1]},null]'),
+  };
   expect(right.votes).toEqual({ 1: [15], 2: [23] });
-  expect(["", "7", '{"qid":1}'].map((text) => readVotes(lastFerry, text))).toEqual([{}, {}, {}]);
+  expect(["", "7", '{"qid":1}'].map((text) => parseJubenVotes(lastFerry, text))).toEqual([{}, {}, {}]);
   const wrong = { votes: { 1: [11] } };
   const none = { votes: {} };
   expect(countJubenVotes(lastFerry, [right, right, wrong, none, wrong, none], 1)).toMatchObject({
@@ -185,7 +187,7 @@ test("simulated people play a whole script with somebody real, and find all ther
   const said = new Set<string>();
   const wait = async (until: () => unknown) => {
     for (let second = 0; !until(); second++) {
-      await liveThrough(1000);
+      await runBotsFor(1000);
       await pass(1000);
       for (const { text } of shownToAll(game).said) said.add(text);
       expect(second).toBeLessThan(600);
@@ -223,8 +225,8 @@ test("no number in a request brings what is somebody else's, or the truth before
   game.getReady(host, true);
   const rid = `${room.config.rid}`;
   const [one, stranger] = [
-    asking(accounts.login(host, "phone")),
-    asking(accounts.login(accounts.create({ name: "路过" }), "phone")),
+    createTestClient(accounts.login(host, "phone")),
+    createTestClient(accounts.login(accounts.create({ name: "路过" }), "phone")),
   ];
   const form = (fields: object) => new URLSearchParams({ rid, jid: "1", roleId: "1", ...fields });
   expect((await one("juben/roleStory", form({}))).data).toMatchObject({ content: game.script.roles[0]?.story });
@@ -242,9 +244,9 @@ test("no number in a request brings what is somebody else's, or the truth before
     await one("juben/exitGame", form({ isDissolve: "0", rid: "1" })),
   ];
   expect(refused.filter(({ success }) => success)).toEqual([]);
-  game.go("oneSearch", 0);
+  game.startPhase("oneSearch", 0);
   const { cover } = game.clues.search(second, 1, 1);
-  const picture = await http.request(`http://api.quorin.localhost/${cover}`);
+  const picture = await httpApp.request(`http://api.quorin.localhost/${cover}`);
   expect([picture.status, await picture.text()]).toEqual([200, expect.stringContaining("雾钟规程")]);
-  expect((await http.request("http://api.quorin.localhost/juben/paper/1.svg")).status).toBe(404);
+  expect((await httpApp.request("http://api.quorin.localhost/juben/paper/1.svg")).status).toBe(404);
 });

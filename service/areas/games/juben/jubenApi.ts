@@ -1,15 +1,15 @@
 import type { JubenAct } from "../../../../wire/juben";
-import { type Asked, api } from "../../../server/api";
-import { command } from "../../../server/control";
-import { http } from "../../../server/http";
+import { type ApiRequest, api } from "../../../server/api";
+import { registerCommand } from "../../../server/control";
+import { httpApp } from "../../../server/httpApp";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
 import { isToldIn } from "../../room/presenceOf";
 import { rooms } from "../../room/rooms";
-import { countJubenVotes, readVotes } from "./countJubenVotes";
+import { countJubenVotes, parseJubenVotes } from "./countJubenVotes";
 import { Juben, jubenIn, scriptOf } from "./Juben";
 import { quitsOf, rateScript, scoreOf, timesOf } from "./records";
-import type { State } from "./state";
+import type { JubenGameState } from "./state";
 
 /** Where somebody plays. Who asks is known by his login, whatever his phone names. */
 const gameOf = (rid: number) => jubenIn(rooms.find(rid));
@@ -18,22 +18,22 @@ const ownGame = ({ uid }: Account) => jubenIn(rooms.of(uid));
 declare module "../../../server/control" {
   interface Commands {
     /** Somebody without a phone takes a role, gets ready or is done with the running step. Gives what the game knows then. */
-    juben(args: { rid: number; uid?: number; act?: "take" | "ready" | "done"; role?: number; votes?: string }): State;
+    juben(args: { rid: number; uid?: number; act?: "take" | "ready" | "done"; role?: number; votes?: string }): JubenGameState;
   }
 }
 
-command("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
+registerCommand("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
   const game = gameOf(rid);
   const who = accounts.get(uid) as Account;
   const { phase } = game.state;
   if (act === "take") game.take(who, role);
   if (act === "ready") game.getReady(who, true);
-  if (act === "done" && phase !== "wait" && phase !== "voteResult") game.finish(who, phase, readVotes(game.script, votes));
+  if (act === "done" && phase !== "wait" && phase !== "voteResult") game.finish(who, phase, parseJubenVotes(game.script, votes));
   return game.state;
 });
 
 /** Whoever has not heard the answer asks again. It counts once. */
-const act = <At extends JubenAct>(path: At, does: (asked: Asked<Account, At>) => void) =>
+const act = <At extends JubenAct>(path: At, does: (asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(asked)));
 
 act("juben/getRole", ({ me, form }) => gameOf(form.rid).take(me, form.roleId));
@@ -46,7 +46,7 @@ act("juben/meetingDone", ({ me, form }) => gameOf(form.rid).finish(me, "meeting"
 act("juben/voteDone", ({ me, form }) => {
   const game = gameOf(form.rid);
   game.roleOf(me, form.roleId);
-  const votes = readVotes(game.script, form.ques);
+  const votes = parseJubenVotes(game.script, form.ques);
   if (!Object.keys(votes).length) throw new Refusal("请先选择投票项");
   game.finish(me, "vote", votes);
 });
@@ -135,7 +135,7 @@ api("juben/noticeInfo", ({ me, form }) => {
 });
 
 /** A clue's picture is for those who know its code: only who may see the clue was told. */
-http.get("/juben/paper/:code", async (c) => {
+httpApp.get("/juben/paper/:code", async (c) => {
   const code = c.req.param("code").replace(".svg", "");
   for (const { play } of rooms.all.values()) {
     const clue = play instanceof Juben && play.clues.byCode(code);

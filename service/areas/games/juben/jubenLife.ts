@@ -1,13 +1,13 @@
 import { type Account, accounts, isReal } from "../../../world/accounts";
-import { chance } from "../../../world/chance";
-import { players } from "../../room/players";
+import { seededRandom } from "../../../world/seededRandom";
+import { registerBotPlayers } from "../../room/registerBotPlayers";
 import { rooms } from "../../room/rooms";
 import type { Juben } from "./Juben";
 import { hasSpoken, talkInJuben } from "./jubenTalk";
-import type { Question } from "./script";
-import type { Part } from "./state";
+import type { ScriptQuestion } from "./script";
+import type { CastMember } from "./state";
 
-const luck = chance("juben");
+const luck = seededRandom("juben");
 
 /** One room of the house more: a script takes its time. */
 const host = accounts.create({ uid: 118700043, name: "灯塔守夜人", icon: "face/m118700043.webp", sex: 1, simulated: true });
@@ -28,7 +28,7 @@ function takeRole(game: Juben, who: Account) {
   const free = parts.flatMap(({ uid }, index) => (uid ? [] : index + 1));
   const undecided = [...visitors.keys()].some((uid) => isReal(uid) && !parts.some((part) => part.uid === uid));
   const haste = !undecided || free.length > 3 ? 0.25 : isAnyRealReady(game) ? 0.05 : 0;
-  if (free.length && luck.next() < haste) game.take(who, luck.of(free));
+  if (free.length && luck.next() < haste) game.take(who, luck.pickFrom(free));
 }
 
 /** Searches where there is still something, and shows it to all. Gives whether he is done. */
@@ -41,28 +41,28 @@ function search(game: Juben, who: Account, haste: number) {
   }
   const places = game.script.scenes.filter(({ sid }) => game.clues.hiddenAt(sid).length);
   if (!game.clues.surplusOf(role.id, game.turn) || !places.length) return true;
-  if (luck.next() < haste) game.clues.search(who, game.turn, luck.of(places).sid);
+  if (luck.next() < haste) game.clues.search(who, game.turn, luck.pickFrom(places).sid);
   return false;
 }
 
 /** Whoever has argued well is followed by many. Nobody accuses himself. */
-function votesOf({ script: { questions }, state: { parts } }: Juben, roleId: number): Part["votes"] {
-  const guess = ({ options, answer }: Question) => (luck.next() < 0.4 ? answer : luck.of(options).id);
+function votesOf({ script: { questions }, state: { parts } }: Juben, roleId: number): CastMember["votes"] {
+  const guess = ({ options, answer }: ScriptQuestion) => (luck.next() < 0.4 ? answer : luck.pickFrom(options).id);
   const votes = Object.fromEntries(questions.map((question) => [question.qid, [guess(question)]]));
-  const [main] = questions as [Question];
+  const [main] = questions as [ScriptQuestion];
   const heard = parts.flatMap(({ uid, votes }) => (isReal(uid) ? (votes[main.qid] ?? []) : []));
-  const named = heard.length && luck.next() < 0.6 ? luck.of(heard) : guess(main);
+  const named = heard.length && luck.next() < 0.6 ? luck.pickFrom(heard) : guess(main);
   const himself = main.options[roleId - 1]?.id;
   const others = main.options.filter(({ id }) => id !== himself);
-  return { ...votes, [main.qid]: [named === himself ? luck.of(others).id : named] };
+  return { ...votes, [main.qid]: [named === himself ? luck.pickFrom(others).id : named] };
 }
 
-function prepare(game: Juben, who: Account, part: Part | undefined) {
+function prepare(game: Juben, who: Account, part: CastMember | undefined) {
   if (!part) takeRole(game, who);
   else if (!part.isReady && luck.next() < 0.2) game.getReady(who, true);
 }
 
-players<Juben>("juben", 6, (game, who) => {
+registerBotPlayers<Juben>("juben", 6, (game, who) => {
   const { phase, parts } = game.state;
   const part = parts.find(({ uid }) => uid === who.uid);
   if (phase === "wait") return prepare(game, who, part);

@@ -1,25 +1,25 @@
 import { isSimulated } from "../../../world/accounts";
 import { now } from "../../../world/clock";
-import { change } from "../../room/change";
+import { changeRoom } from "../../room/changeRoom";
 import type { Juben } from "./Juben";
-import type { Part } from "./state";
+import type { CastMember } from "./state";
 
 /** Until when the others read what was said last. */
 const pauses = new WeakMap<Juben, number>();
 
 const isReading = (game: Juben) => now() < (pauses.get(game) ?? 0);
-const hasMore = (game: Juben, part: Part) => (part.said ?? 0) < game.sayingsOf(part).length;
+const hasMore = (game: Juben, part: CastMember) => (part.said ?? 0) < game.sayingsOf(part).length;
 
 /** Nobody is done with a step before he has had his say, and the others have read it. */
-export const hasSpoken = (game: Juben, part: Part) => !hasMore(game, part) && !isReading(game);
+export const hasSpoken = (game: Juben, part: CastMember) => !hasMore(game, part) && !isReading(game);
 
 /** They introduce themselves and speak at the round table, one after the other: who has said least has the word. */
-export function talkInJuben(game: Juben, part: Part, isAwaited: boolean) {
+export function talkInJuben(game: Juben, part: CastMember, isAwaited: boolean) {
   if (!hasMore(game, part) || isReading(game)) return;
   const others = game.state.parts.filter((one) => isSimulated(one.uid) && game.isHere(one.position) && hasMore(game, one));
   const least = Math.min(...others.map(({ said = 0 }) => said));
   if (others.find(({ said = 0 }) => said === least) !== part) return;
   const { length } = game.sayingsOf(part)[least] ?? "";
   pauses.set(game, now() + (isAwaited ? 1500 : 2500) + length * (isAwaited ? 40 : 120));
-  change(game.room, () => void (part.said = least + 1));
+  changeRoom(game.room, () => void (part.said = least + 1));
 }

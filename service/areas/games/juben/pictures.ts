@@ -1,18 +1,18 @@
 import { codesOf } from "../../../pictures/codesOf";
-import { drawing, svg } from "../../../pictures/drawing";
+import { registerPicture, svg } from "../../../pictures/registerPicture";
 import { scriptOf } from "./Juben";
 
-drawing(/^juben\/(\d+)\/cover\.webp$/, (jid) => scriptOf(jid).cover);
+registerPicture(/^juben\/(\d+)\/cover\.webp$/, (jid) => scriptOf(jid).cover);
 
 /** The light of a lantern, in which the thing lies. */
-drawing(/^juben\/(\d+)\/scene(\d+)\.webp$/, async (jid, sid) => {
-  const { placed } = await import("../../../pictures/things");
+registerPicture(/^juben\/(\d+)\/scene(\d+)\.webp$/, async (jid, sid) => {
+  const { emojiImage } = await import("../../../pictures/things");
   const thing = scriptOf(jid).scenes.find((scene) => scene.sid === Number(sid))?.thing ?? "🔍";
   return svg(
     440,
     420,
     `<radialGradient id="a" cy=".47" r=".62"><stop stop-color="#FFC98A"/><stop offset=".38" stop-color="#C9748A"/><stop offset=".72" stop-color="#5B3A86"/><stop offset="1" stop-color="#2E2262"/></radialGradient>
-    <path fill="url(#a)" d="M0 0h440v420H0z"/><ellipse cx="220" cy="340" rx="112" ry="18" fill="#2E1A4A" opacity=".35"/>${await placed(codesOf(thing), 88, 66, 264)}`,
+    <path fill="url(#a)" d="M0 0h440v420H0z"/><ellipse cx="220" cy="340" rx="112" ry="18" fill="#2E1A4A" opacity=".35"/>${await emojiImage(codesOf(thing), 88, 66, 264)}`,
   );
 });
 
@@ -26,7 +26,7 @@ const night = (
   <circle cx="${width * 0.94}" cy="${height * 0.24}" r="${width * 0.12}" fill="#FFF1D6"/>
   <path fill="#8069B4" opacity=".8" d="M0 ${height * 0.72}q${width * 0.3} -${height * 0.05} ${width * 0.55} 0t${width * 0.45} -${height * 0.02}V${height}H0z"/>`;
 
-drawing(/^juben\/(\d+)\/(role|icon)(\d+)\.webp$/, async (jid, kind, id) => {
+registerPicture(/^juben\/(\d+)\/(role|icon)(\d+)\.webp$/, async (jid, kind, id) => {
   const { figure } = await import("../../../pictures/faces");
   const [, sex = "f", seed = "1"] =
     /^([fm])(\d+)$/.exec(scriptOf(jid).roles.find((role) => role.id === Number(id))?.face ?? "") ?? [];

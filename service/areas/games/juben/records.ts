@@ -1,7 +1,7 @@
 import type { Account } from "../../../world/accounts";
-import { chance } from "../../../world/chance";
-import { kept } from "../../../world/kept";
+import { persistentMap } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
+import { seededRandom } from "../../../world/seededRandom";
 
 interface Finished {
   times: number;
@@ -9,12 +9,12 @@ interface Finished {
   score: number;
 }
 
-const finished = kept<number, Map<number, Finished>>("jubenFinished");
-const quits = kept<number, number>("jubenQuits");
+const finished = persistentMap<number, Map<number, Finished>>("jubenFinished");
+const quits = persistentMap<number, number>("jubenQuits");
 
 /** Some simulated people have played before. */
 const past = ({ uid, simulated }: Account) => {
-  const { next, int } = chance(`juben ${uid}`);
+  const { next, int } = seededRandom(`juben ${uid}`);
   return simulated ? { times: next() < 0.15 ? 1 : 0, quits: next() < 0.12 ? int(1, 5) : 0 } : { times: 0, quits: 0 };
 };
 
@@ -24,7 +24,7 @@ export const noteQuit = (uid: number) => void quits.set(uid, (quits.get(uid) ?? 
 
 export function noteFinished(uid: number, jid: number) {
   const { times = 0, score = 0 } = finished.get(uid)?.get(jid) ?? {};
-  finished.inner(uid).set(jid, { times: times + 1, score });
+  finished.getOrCreateMap(uid).set(jid, { times: times + 1, score });
 }
 
 /** Whoever played it to its end may read how it was. */
@@ -38,5 +38,5 @@ export function rateScript(uid: number, jid: number, score: number) {
   if (scoreOf(uid, jid)) throw new Refusal("你已经打过分了");
   if (![2, 4, 6, 8, 10].includes(score)) throw new Refusal("分数异常");
   const { times = 1 } = finished.get(uid)?.get(jid) ?? {};
-  finished.inner(uid).set(jid, { times, score });
+  finished.getOrCreateMap(uid).set(jid, { times, score });
 }

@@ -5,7 +5,7 @@ export interface Script {
   jid: number;
   name: string;
   intro: string;
-  roles: Role[];
+  roles: ScriptRole[];
   /** What all of them know of the case. */
   story: string;
   scenes: Scene[];
@@ -13,7 +13,7 @@ export interface Script {
   /** Searches that each player has, by turn. */
   searches: number[];
   /** The first one asks for the culprit, with the roles as its options. */
-  questions: Question[];
+  questions: ScriptQuestion[];
   /** By his role. */
   culprit: number;
   truth: string;
@@ -21,7 +21,7 @@ export interface Script {
   cover: string;
 }
 
-export interface Role {
+export interface ScriptRole {
   id: number;
   name: string;
   /** Whom his picture shows, as faces are named: "f21". */
@@ -49,7 +49,7 @@ export interface Clue {
   text: string;
 }
 
-export interface Question {
+export interface ScriptQuestion {
   qid: number;
   text: string;
   options: { id: number; text: string }[];

@@ -2,7 +2,7 @@ import type { JubenConfig, JubenRole, JubenStep } from "../../../../wire/juben";
 import type { Flag } from "../../../../wire/room";
 import { seatOf } from "../../room/Room";
 import type { Juben } from "./Juben";
-import type { Part } from "./state";
+import type { CastMember } from "./state";
 
 /** What everybody in the room knows of the game. */
 export function shownToAll(game: Juben): JubenConfig {
@@ -36,7 +36,7 @@ function lastStep({ state: { phase }, steps }: Juben): JubenConfig["state"] {
 function roleNow(game: Juben, id: number): JubenRole {
   const { script, steps, clues, room, isRunning } = game;
   const { phase, parts } = game.state;
-  const part = parts[id - 1] as Part;
+  const part = parts[id - 1] as CastMember;
   const position = isRunning ? part.position : (seatOf(room, part.uid)?.position ?? -1);
   const running = phase === "voteResult" ? steps.length : steps.indexOf(phase as JubenStep);
   const isDone = part.isDone || !game.isHere(part.position); // nobody waits for who is away

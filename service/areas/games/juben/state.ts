@@ -1,11 +1,11 @@
 import type { JubenStep } from "../../../../wire/juben";
-import type { GameState } from "../../room/Table";
+import type { PhasedGameState } from "../../room/PhasedGame";
 
 /** The step that players are in. */
 export type Phase = "wait" | JubenStep | "voteResult";
 
 /** Who plays a role. */
-export interface Part {
+export interface CastMember {
   uid: number;
   position: number;
   isReady: boolean;
@@ -19,7 +19,7 @@ export interface Part {
   votes: Record<number, number[]>;
 }
 
-export interface Found {
+export interface FoundClue {
   clue: number;
   /** By the role. */
   by: number;
@@ -29,12 +29,12 @@ export interface Found {
 }
 
 /** What the game remembers. */
-export interface State extends GameState {
+export interface JubenGameState extends PhasedGameState {
   phase: Phase;
   jid: number;
   /** By role, in the script's order. */
-  parts: Part[];
-  found: Found[];
+  parts: CastMember[];
+  found: FoundClue[];
 }
 
-export const freePart = (): Part => ({ uid: 0, position: -1, isReady: false, isDone: false, collected: [], votes: {} });
+export const freePart = (): CastMember => ({ uid: 0, position: -1, isReady: false, isDone: false, collected: [], votes: {} });

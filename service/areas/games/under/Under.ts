@@ -1,22 +1,22 @@
-import { cut } from "../../../../wire/cut";
 import type { Operation, Seat } from "../../../../wire/room";
-import type { UnderConfig, UnderNews, UnderRole, UnderSeat, UnderSide } from "../../../../wire/under";
+import { truncateText } from "../../../../wire/truncateText";
+import type { UnderConfig, UnderNews, UnderRole, UnderSeatFields, UnderSide } from "../../../../wire/under";
 import { type Account, isReal, nameOf } from "../../../world/accounts";
-import { next } from "../../../world/kept";
+import { nextId } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
-import { serialOf } from "../../../world/serials";
+import { numberToSerial } from "../../../world/serials";
 import { shuffled } from "../../../world/shuffled";
-import { freshest, noteHeard } from "../../../world/texts";
-import { change, demand } from "../../room/change";
-import { explainInRoom } from "../../room/chat";
+import { leastRecentlyHeard, noteHeard } from "../../../world/texts";
+import { changeRoom, requirePurview } from "../../room/changeRoom";
+import { sayRuleInRoom } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
-import { inOrder } from "../../room/inOrder";
-import { gameIn, play } from "../../room/plays";
+import { PhasedGame } from "../../room/PhasedGame";
+import { gameIn, registerRoomGame } from "../../room/plays";
 import { type Room, seatOf } from "../../room/Room";
 import { spellsWord } from "../../room/spellsWord";
-import { Table } from "../../room/Table";
+import { toOrderedObject } from "../../room/toOrderedObject";
 import { countUnderVotes, underWinner } from "./countUnderVotes";
-import { freshUnder, type State } from "./state";
+import { freshUnder, type UnderGameState } from "./state";
 import { hearClues } from "./talk/hearClues";
 import { wordPairs } from "./words";
 
@@ -27,11 +27,11 @@ const mostRounds = 10;
 /** So much is remembered, and so much of one player in a round: whoever talks without end makes nobody forget the others. */
 const [memory, mostOfOne] = [100, 8];
 
-export class Under extends Table<State> {
+export class Under extends PhasedGame<UnderGameState> {
   readonly seats = 8;
   readonly hasAudience = true;
   protected readonly ends = {
-    send: () => this.go("ready", underTimes.ready),
+    send: () => this.startPhase("ready", underTimes.ready),
     ready: () => this.#beginRound(),
     desc: () => this.#goOn(),
     vote: () => this.#closeVote(),
@@ -49,13 +49,13 @@ export class Under extends Table<State> {
     return { un_state: phase, un_count: count, un_current: current, un_strict: strict ? 1 : 0 };
   }
 
-  seat(seat: Seat): UnderSeat & Partial<Seat> {
+  seat(seat: Seat): UnderSeatFields & Partial<Seat> {
     const { position, uid } = seat;
     const { aid, votes } = this.state;
     const player = this.playerAt(seat);
     const vote = votes.find(([, voters]) => voters.includes(position))?.[0] ?? -1;
     return {
-      un_aid: player ? serialOf(aid) : "",
+      un_aid: player ? numberToSerial(aid) : "",
       un_origin: player,
       un_role: player ? this.#shownRole(position) : "none",
       un_enable: this.enables(position),
@@ -66,7 +66,7 @@ export class Under extends Table<State> {
     };
   }
 
-  told(uid: number): (Operation & { op: UnderNews }) | undefined {
+  phaseMessage(uid: number): (Operation & { op: UnderNews }) | undefined {
     const { phase, unders, strict, votes, outcome, winner, words } = this.state;
     switch (phase) {
       case "wait":
@@ -80,9 +80,9 @@ export class Under extends Table<State> {
       case "vote":
         return this.#hasVoted(this.seatOf(uid)) ? undefined : { op: "game.under.vote" };
       case "result":
-        return { op: "game.under.continue", data: { type: outcome.type, votes: inOrder(votes), data: outcome.seats } };
+        return { op: "game.under.continue", data: { type: outcome.type, votes: toOrderedObject(votes), data: outcome.seats } };
       case "end":
-        return { op: "game.under.end", data: { success: winner, votes: inOrder(votes), ...words } };
+        return { op: "game.under.end", data: { success: winner, votes: toOrderedObject(votes), ...words } };
     }
   }
 
@@ -106,7 +106,7 @@ export class Under extends Table<State> {
     if (this.tells(who, text)) throw new Refusal("不能把自己的词说出来哦");
     if (!this.isRunning || !this.living.includes(by)) return false;
     const names = players.map(nameOf);
-    const told = hearClues(cut(text, 80), names).map((told) => ({ ...told, round: count, by }));
+    const told = hearClues(truncateText(text, 80), names).map((told) => ({ ...told, round: count, by }));
     const known = heard.filter((one) => one.by === by && one.round === count).length;
     heard.push(...told.slice(0, Math.max(0, mostOfOne - known)));
     heard.splice(0, heard.length - memory);
@@ -179,7 +179,7 @@ export class Under extends Table<State> {
     const [one, other] = shuffled(this.#newPair(players.filter(isReal)));
     this.goAnew("send", underTimes.send, {
       players,
-      aid: next("underGame"),
+      aid: nextId("underGame"),
       words: { populace: one, under: other },
       unders: shuffled(seats).slice(0, seats.length < 7 ? 1 : 2),
     });
@@ -189,7 +189,7 @@ export class Under extends Table<State> {
   #newPair(players: readonly number[]) {
     const last = this.state.words.populace;
     const pairs = wordPairs.map(({ words }) => words).filter((pair) => !pair.includes(last));
-    const pair = freshest(pairs, String, players) ?? ["", ""];
+    const pair = leastRecentlyHeard(pairs, String, players) ?? ["", ""];
     noteHeard(`${pair}`, players);
     return pair;
   }
@@ -208,7 +208,7 @@ export class Under extends Table<State> {
     if (voter === target) throw new Refusal("不能投票给自己");
     if (!this.isCandidate(target)) throw new Refusal("不能投票给该玩家");
     if (this.#hasVoted(voter)) throw new Refusal("你已经投过票了");
-    change(this.room, () => {
+    changeRoom(this.room, () => {
       const known = this.state.votes.find(([seat]) => seat === target);
       if (known) known[1].push(voter);
       else this.state.votes.push([target, [voter]]);
@@ -236,18 +236,18 @@ export class Under extends Table<State> {
   setMode({ uid }: Account, fun: boolean) {
     if (!this.isController(uid)) throw new Refusal("只有房主位可以更改游戏模式");
     if (this.isRunning) throw new Refusal("游戏中不能更改游戏模式");
-    change(this.room, () => void Object.assign(this.state, { strict: !fun, admin: uid }));
+    changeRoom(this.room, () => void Object.assign(this.state, { strict: !fun, admin: uid }));
   }
 
   setAdmin(by: Account, position: number) {
     if (this.state.strict) throw new Refusal("标准模式没有游戏管理员");
-    if (by.uid !== this.admin) demand(this.room, by, "admin");
+    if (by.uid !== this.admin) requirePurview(this.room, by, "admin");
     const uid = this.room.list[position]?.uid;
     if (!uid) throw new Refusal("此麦位上没有人");
-    change(this.room, () => void (this.state.admin = uid));
+    changeRoom(this.room, () => void (this.state.admin = uid));
   }
 
-  #demandAdmin(uid: number, phase: State["phase"]) {
+  #demandAdmin(uid: number, phase: UnderGameState["phase"]) {
     if (this.state.strict || uid !== this.admin) throw new Refusal("只有游戏管理员可以操作");
     if (this.state.phase !== phase) throw new Refusal("现在不能这样做");
   }
@@ -259,21 +259,29 @@ export class Under extends Table<State> {
     const first = Math.floor(Math.random() * speakers.length);
     Object.assign(this.state, { equals, votes: [], next: [...speakers.slice(first), ...speakers.slice(0, first)] });
     if (strict) this.#goOn();
-    else this.go("desc", 0, () => void (this.state.current = -1));
+    else this.startPhase("desc", 0, () => void (this.state.current = -1));
   }
 
   /** The next one who is there describes. After the last one they vote. */
   #goOn() {
     const { next, strict } = this.state;
     if (this.#isDeserted) return this.clear();
-    if (!strict) return this.go("desc", 0); // somebody has come back just in time
+    if (!strict) return this.startPhase("desc", 0); // somebody has come back just in time
     const at = next.findIndex(this.isHere);
     if (at < 0) return this.#openVote();
-    this.go("desc", underTimes.desc, () => void Object.assign(this.state, { current: next[at], next: next.slice(at + 1) }));
+    this.startPhase(
+      "desc",
+      underTimes.desc,
+      () => void Object.assign(this.state, { current: next[at], next: next.slice(at + 1) }),
+    );
   }
 
   #openVote() {
-    this.go("vote", this.state.strict ? underTimes.vote : 0, () => void Object.assign(this.state, { current: -1, votes: [] }));
+    this.startPhase(
+      "vote",
+      this.state.strict ? underTimes.vote : 0,
+      () => void Object.assign(this.state, { current: -1, votes: [] }),
+    );
   }
 
   #hasVoted = (position: number) => this.state.votes.some(([, voters]) => voters.includes(position));
@@ -297,7 +305,11 @@ export class Under extends Table<State> {
     const winner = underWinner(living.length, left) ?? (count + 1 >= mostRounds ? "under" : undefined);
     if (winner) this.#finish(winner);
     else
-      this.go("result", underTimes.result, () => void Object.assign(this.state, { outcome, equals: type === "pk" ? seats : [] }));
+      this.startPhase(
+        "result",
+        underTimes.result,
+        () => void Object.assign(this.state, { outcome, equals: type === "pk" ? seats : [] }),
+      );
   }
 
   #afterResult() {
@@ -312,10 +324,10 @@ export class Under extends Table<State> {
       const side = unders.includes(position) ? "under" : "populace";
       if (uid && side === winner) countGame(uid, "under", { [side]: 1 });
     }
-    this.go("end", underTimes.end, () => void Object.assign(this.state, { winner, current: -1 }));
+    this.startPhase("end", underTimes.end, () => void Object.assign(this.state, { winner, current: -1 }));
     const { populace, under } = this.state.words;
     const seats = unders.map((seat) => `${seat + 1}号`).join("、");
-    explainInRoom(
+    sayRuleInRoom(
       this.room,
       `游戏结束，${winner === "under" ? "卧底" : "平民"}胜利。卧底是${seats}，卧底词“${under}”，平民词“${populace}”`,
     );
@@ -335,7 +347,7 @@ export class Under extends Table<State> {
   }
 }
 
-play("under", (room, life) => new Under(room, life));
+registerRoomGame("under", (room, life) => new Under(room, life));
 
 /** The undercover game of a room, for its requests. */
 export const underIn = (room: Room) => gameIn(room, Under);

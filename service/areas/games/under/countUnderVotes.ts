@@ -1,16 +1,16 @@
 import type { UnderOutcome, UnderSide } from "../../../../wire/under";
 
 /** Who was voted for by whom, by their seats, in the order of the first votes. */
-export type Votes = [target: number, voters: number[]][];
+export type UnderVotes = [target: number, voters: number[]][];
 
-export interface Outcome {
+export interface UnderVoteOutcome {
   type: UnderOutcome;
   /** Whom it concerns. */
   seats: number[];
 }
 
 /** `again`: there were equals already in this round. */
-export function countUnderVotes(votes: Votes, again: boolean): Outcome {
+export function countUnderVotes(votes: UnderVotes, again: boolean): UnderVoteOutcome {
   const most = Math.max(0, ...votes.map(([, voters]) => voters.length));
   if (!most) return { type: "none", seats: [] };
   const seats = votes.filter(([, voters]) => voters.length === most).map(([target]) => target);

@@ -1,9 +1,9 @@
 import type { UnderPhase, UnderSide } from "../../../../wire/under";
-import type { GameState } from "../../room/Table";
-import type { Outcome, Votes } from "./countUnderVotes";
+import type { PhasedGameState } from "../../room/PhasedGame";
+import type { UnderVoteOutcome, UnderVotes } from "./countUnderVotes";
 
 /** What somebody has said in the running game. */
-export interface Heard {
+export interface UndercoverStatement {
   round: number;
   /** By their seats: who, and whom he doubts with it, or -1 for a word about his own word. */
   by: number;
@@ -12,7 +12,7 @@ export interface Heard {
 }
 
 /** What the game remembers. */
-export interface State extends GameState {
+export interface UnderGameState extends PhasedGameState {
   phase: UnderPhase;
   /** The game's number. */
   aid: number;
@@ -31,15 +31,15 @@ export interface State extends GameState {
   next: number[];
   /** Equals, who speak again and are voted on. */
   equals: number[];
-  votes: Votes;
-  heard: Heard[];
+  votes: UnderVotes;
+  heard: UndercoverStatement[];
   /** How the vote ended, and the game. */
-  outcome: Outcome;
+  outcome: UnderVoteOutcome;
   winner: UnderSide | undefined;
 }
 
 /** Before the first game. */
-export const freshUnder = (): State => ({
+export const freshUnder = (): UnderGameState => ({
   phase: "wait",
   until: 0,
   players: [],

@@ -1,24 +1,24 @@
 import { decode } from "@msgpack/msgpack";
 import { expect, test } from "vitest";
-import { asking } from "../../../server/testClient";
+import { createTestClient } from "../../../server/testClient";
 import { type Account, accounts } from "../../../world/accounts";
+import { runBotsFor } from "../../../world/botSchedule";
 import { shiftClock } from "../../../world/clock";
-import { liveThrough } from "../../../world/habits";
-import { finishLessons } from "../../../world/lessons";
-import { writeInRoom } from "../../room/chat";
+import { finishTraining } from "../../../world/lessons";
+import { submitRoomLine } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { keptRooms, restoreRoom } from "../../room/kept";
 import { resumeGame } from "../../room/plays";
 import { rooms } from "../../room/rooms";
 import { joinMic } from "../../room/seats";
 import { enterRoom, leaveRoom } from "../../room/visits";
-import { hears } from "../../room/voice";
+import { listenersOf } from "../../room/voice";
 import { countUnderVotes, underWinner } from "./countUnderVotes";
 import { underIn } from "./Under";
 import "./underApi";
 import "./underLife";
 
-await finishLessons(); // or the first answer takes its time from a test
+await finishTraining(); // or the first answer takes its time from a test
 
 const pass = async (ms: number) => {
   shiftClock(ms);
@@ -99,7 +99,7 @@ test("a strict game: turns, who is heard, and a vote that ends it; nobody's phon
   await pass(3100);
   for (let turn = 0; turn < 4; turn++) {
     const { current } = game.state;
-    const heard = people.filter(({ uid }) => hears(`${room.config.rid}`, uid, 1));
+    const heard = people.filter(({ uid }) => listenersOf(`${room.config.rid}`, uid, 1));
     expect(heard).toEqual([people[current]]);
     expect(() => game.pass(people[(current + 1) % 4] as Account)).toThrow("还没轮到你");
     game.pass(people[current] as Account);
@@ -148,13 +148,13 @@ test("a simulated admin leads the fun mode also when he is out: all describe, an
   game.start(host);
   await pass(2100);
   await pass(3100);
-  expect(game.told(host.uid)).toEqual({ op: "game.under.ready" }); // closes the last vote's result
+  expect(game.phaseMessage(host.uid)).toEqual({ op: "game.under.ready" }); // closes the last vote's result
   game.state.out = [0];
   const { heard } = game.state;
   for (const phase of ["desc", "vote"] as const)
     for (let second = 0; game.state.phase === phase; second++) {
       expect(second, phase).toBeLessThan(60);
-      await liveThrough(1000);
+      await runBotsFor(1000);
       await pass(1000);
     }
   expect(new Set(heard.map(({ by }) => by)).size).toBe(5);
@@ -190,13 +190,13 @@ test("a game of the fun mode outlives its admin, but not its last player", async
 test("simulated people come to somebody real and play to the end, and again once he wants it, also after a restart", async () => {
   const room = rooms.find(118700011);
   const me = accounts.create({ name: "新来的" });
-  for (let second = 0; second < 6; second++) await liveThrough(1000);
+  for (let second = 0; second < 6; second++) await runBotsFor(1000);
   enterRoom(room, me);
   joinMic(room, me, -1);
   let { state } = underIn(room);
   const playUntil = async (isSo: () => boolean) => {
     for (let turn = 0; !isSo(); turn++) {
-      await liveThrough(1000);
+      await runBotsFor(1000);
       await pass(9000);
       expect(turn).toBeLessThan(300);
     }
@@ -209,12 +209,12 @@ test("simulated people come to somebody real and play to the end, and again once
   resumeGame(room);
   state = underIn(room).state;
   for (let turn = 0; turn < 30; turn++) {
-    await liveThrough(1000);
+    await runBotsFor(1000);
     await pass(9000);
   }
   expect([state.phase, state.aid]).toEqual(["wait", aid]);
   expect(room.lines.some(({ content }) => content.includes("打1") || content.includes("打个1"))).toBe(true);
-  writeInRoom(room, me, "来");
+  submitRoomLine(room, me, "来");
   await playUntil(() => state.aid > aid);
   leaveRoom(me.uid);
 });
@@ -228,7 +228,7 @@ test("one describes after the other, nobody says what was said, and whoever is n
   const said = new Map<number, string>();
   for (let second = 0; game.state.phase !== "end"; second++) {
     const { next } = game.state;
-    await liveThrough(1000);
+    await runBotsFor(1000);
     expect(next.length - game.state.next.length).toBeLessThan(2);
     if (game.isRunning)
       for (const { messageId, content, extra } of room.lines) if (!("type" in extra)) said.set(messageId, content);
@@ -246,16 +246,16 @@ test("whoever talks without end makes nobody forget what the others said", () =>
   game.start(ann);
   const { unders, words } = game.state;
   const [own, other] = unders.includes(1) ? [words.under, words.populace] : [words.populace, words.under];
-  expect(() => writeInRoom(room, ben, `我的词是 ${own}`)).toThrow("自己的词");
+  expect(() => submitRoomLine(room, ben, `我的词是 ${own}`)).toThrow("自己的词");
   expect([game.tells(ben, other), game.tells(ben)]).toEqual([false, true]); // a refusal would tell it, and a picture shows his own
-  writeInRoom(room, ben, "长在树上的");
-  for (let line = 0; line < 20; line++) writeInRoom(room, ann, "1号？2号？3号？4号？".repeat(6));
+  submitRoomLine(room, ben, "长在树上的");
+  for (let line = 0; line < 20; line++) submitRoomLine(room, ann, "1号？2号？3号？4号？".repeat(6));
   expect(game.state.heard[0]).toMatchObject({ by: 1, text: "长在树上的" });
 });
 
 test("who has not heard that his game began asks again, and it began once", async () => {
   const { room, people, game } = party(4);
-  const ask = asking(accounts.login(people[0], "his phone"));
+  const ask = createTestClient(accounts.login(people[0], "his phone"));
   const start = (once: string) =>
     ask("roomunder/setState", new URLSearchParams({ rid: `${room.config.rid}`, uid: `${people[0]?.uid}`, state: "send", once }));
   const { aid } = game.state;
@@ -266,10 +266,10 @@ test("who has not heard that his game began asks again, and it began once", asyn
 
 test("when a host's line breaks, whoever came to play with him waits", async () => {
   const { room, people } = party(1);
-  await liveThrough(120_000);
+  await runBotsFor(120_000);
   const [host, ...guests] = room.visitors.keys();
   expect([host, guests.length > 3]).toEqual([people[0].uid, true]);
   leaveRoom(people[0].uid);
-  await liveThrough(30_000);
+  await runBotsFor(30_000);
   expect([...room.visitors.keys()]).toEqual(guests);
 });

@@ -1,8 +1,8 @@
 import type { UnderAct } from "../../../../wire/under";
-import { type Asked, api } from "../../../server/api";
-import { command } from "../../../server/control";
+import { type ApiRequest, api } from "../../../server/api";
+import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
-import { numberOf } from "../../../world/serials";
+import { fromSerial } from "../../../world/serials";
 import { rooms } from "../../room/rooms";
 import { type Under, underIn } from "./Under";
 
@@ -15,14 +15,14 @@ declare module "../../../server/control" {
   }
 }
 
-command("under", ({ rid, uid = 0, act, position = 0 }) => {
+registerCommand("under", ({ rid, uid = 0, act, position = 0 }) => {
   const game = gameOf(rid);
   if (act) game[act](accounts.find(uid), position);
   return game.state;
 });
 
 /** Whoever has not heard the answer asks again. It counts once. */
-const act = <At extends UnderAct>(path: At, does: (game: Under, asked: Asked<Account, At>) => void) =>
+const act = <At extends UnderAct>(path: At, does: (game: Under, asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
 act("roomunder/setState", (game, { me, form: { state } }) => {
@@ -31,9 +31,9 @@ act("roomunder/setState", (game, { me, form: { state } }) => {
   else game.closeVote(me);
 });
 act("roomunder/pass", (game, { me }) => game.pass(me));
-act("roomunder/end", (game, { me, form }) => game.stop(me, numberOf(form.aid)));
+act("roomunder/end", (game, { me, form }) => game.stop(me, fromSerial(form.aid)));
 act("roomunder/setadmin", (game, { me, form }) => game.setAdmin(me, form.position));
 act("roomunder/change", (game, { me, form }) => game.setMode(me, form.fun_mode));
 act("roomunder/setVote", (game, { me, form }) => game.vote(me, form.position));
 
-api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, numberOf(form.aid)));
+api("roomunder/getText", ({ me, form }) => gameOf(form.rid).wordOf(me.uid, fromSerial(form.aid)));

@@ -1,22 +1,22 @@
-import { cut } from "../../../../wire/cut";
+import { truncateText } from "../../../../wire/truncateText";
 import { type Account, isReal } from "../../../world/accounts";
-import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
+import { seededRandom } from "../../../world/seededRandom";
 import { needsLesson } from "../../room/lessons";
 import { allWantMore } from "../../room/nextGame";
-import { openHouses, players } from "../../room/players";
-import { seated } from "../../room/Room";
-import { speak } from "../../room/speak";
-import { clueFits } from "./talk/clueFits";
-import { beliefOf, likeliestUnder, underSuspicions, type View } from "./talk/suspicions";
+import { seatedCount } from "../../room/Room";
+import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";
+import { sayAsBot } from "../../room/sayAsBot";
+import { clueScore } from "./talk/clueScore";
+import { beliefOf, likeliestUnder, type UndercoverKnowledge, underSuspicions } from "./talk/suspicions";
 import { type Under, underTimes } from "./Under";
-import { topicOf } from "./words";
+import { findWordPair } from "./words";
 
 /** So many play: a newcomer's turn comes soon. */
 const crowd = 6;
-const luck = chance("under");
+const luck = seededRandom("under");
 
-openHouses("under", "词在你手里，别说漏了。", [
+createHouseRooms("under", "词在你手里，别说漏了。", [
   ["谁是卧底｜输了唱歌", 118700011, "阿狸不说谎", 2],
   ["今晚谁是卧底？新手也来", 118700029, "卧底收容所", 1],
 ]);
@@ -59,14 +59,14 @@ function say(game: Under, who: Account, list: readonly string[]) {
   const { lines } = memoryOf(game);
   const left = list.filter((line) => !lines.has(line));
   if (!left.length) return false;
-  const line = luck.of(left);
+  const line = luck.pickFrom(left);
   lines.add(line);
   game.takesLine(who, line);
-  speak(game.room, who, line);
+  sayAsBot(game.room, who, line);
   return true;
 }
 
-function viewOf(game: Under, seat: number): View {
+function viewOf(game: Under, seat: number): UndercoverKnowledge {
   const { aid, heard, players, unders } = game.state;
   return { aid, heard, seat, hiding: unders.length, word: game.wordOf(players[seat] ?? 0, aid) };
 }
@@ -74,14 +74,14 @@ function viewOf(game: Under, seat: number): View {
 /** The longer the game, the closer to the word. Who may have the rare one says what is true of both. */
 function describe(game: Under, who: Account) {
   const { word, isUnsure } = beliefOf(viewOf(game, game.seatOf(who.uid)));
-  const found = topicOf(word);
+  const found = findWordPair(word);
   if (!found) return;
   const { both, own, short } = found.topic;
   const isClose = !isUnsure && luck.next() < 0.5 + game.state.count * 0.15;
   const close = own[found.side];
   const lines = [...memoryOf(game).lines];
   const left = short[found.side].filter((sign) => !lines.some((line) => line.includes(sign)));
-  const words = left.map((sign) => luck.of(brief).replace("%1", sign));
+  const words = left.map((sign) => luck.pickFrom(brief).replace("%1", sign));
   for (const list of isClose ? [close, words, both] : [both, close, words]) if (say(game, who, list)) return;
   say(game, who, modest);
 }
@@ -97,12 +97,12 @@ function doubt(game: Under, who: Account, seat: number) {
   const [suspect, weight] = likeliestUnder(view, others) ?? [-1, 0];
   const { word } = beliefOf(view);
   const clues = heard.filter(({ by, about }) => about < 0 && by !== seat && others.includes(by));
-  const odd = weight >= 1 ? clues.findLast((clue) => clue.by === suspect && clueFits(clue.text, word) < 0) : undefined;
-  const dull = luck.next() < 0.05 ? clues.findLast(({ text }) => !clueFits(text, word)) : undefined;
+  const odd = weight >= 1 ? clues.findLast((clue) => clue.by === suspect && clueScore(clue.text, word) < 0) : undefined;
+  const dull = luck.next() < 0.05 ? clues.findLast(({ text }) => !clueScore(text, word)) : undefined;
   const clue = odd ?? dull;
   if (!clue) return;
   turns.add(turn);
-  const fill = (line: string) => line.replace("%1", `${clue.by + 1}`).replace("%2", () => cut(clue.text, 15, "…"));
+  const fill = (line: string) => line.replace("%1", `${clue.by + 1}`).replace("%2", () => truncateText(clue.text, 15, "…"));
   say(game, who, (odd ? doubts : teases).map(fill));
 }
 
@@ -116,7 +116,7 @@ const turnAge = ({ state }: Under) => underTimes.desc * 1000 - (state.until - no
 function help(game: Under, who: Account) {
   const { players, current } = game.state;
   if (turnAge(game) > 6000 && needsLesson("under", players[current] ?? 0))
-    speak(game.room, who, luck.of(hints).replace("%1", `${current + 1}`));
+    sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${current + 1}`));
 }
 
 /**
@@ -128,13 +128,13 @@ function choose(game: Under, voter: number) {
   const suspects = game.living.filter((position) => game.isCandidate(position) && position !== voter);
   const weights = underSuspicions(viewOf(game, voter), suspects);
   const weightOf = (seat: number) => weights.get(seat) ?? 0;
-  const isMild = !count || chance(`mild ${aid} ${count}`).next() < 0.5;
+  const isMild = !count || seededRandom(`mild ${aid} ${count}`).next() < 0.5;
   const others = suspects.filter((seat) => !(isMild && isReal(players[seat] ?? 0) && weightOf(seat) < 1));
   const asked = others.length ? others : suspects;
   const most = Math.max(...asked.map(weightOf));
   const worst = asked.filter((seat) => weightOf(seat) === most);
-  const common = chance(`${aid} ${count} ${equals}`).of(worst);
-  return luck.next() < 0.5 ? common : luck.of(worst);
+  const common = seededRandom(`${aid} ${count} ${equals}`).pickFrom(worst);
+  return luck.next() < 0.5 ? common : luck.pickFrom(worst);
 }
 
 /** One after the other. Whoever is not asked helps a newcomer, or wonders. */
@@ -186,11 +186,11 @@ function play(game: Under, who: Account, seat: number) {
   if (phase === "end" && luck.next() < 0.04) say(game, who, farewells);
 }
 
-players<Under>("under", crowd, (game, who) => {
+registerBotPlayers<Under>("under", crowd, (game, who) => {
   const { room } = game;
   const { phase, players } = game.state;
   if (phase === "wait") {
-    const isReady = room.list.some(({ uid }) => isReal(uid)) && (seated(room) >= crowd || luck.next() < 0.2);
+    const isReady = room.list.some(({ uid }) => isReal(uid)) && (seatedCount(room) >= crowd || luck.next() < 0.2);
     if (game.isController(who.uid) && isReady && allWantMore(room, who)) game.start(who);
     return;
   }

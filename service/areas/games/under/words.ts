@@ -2,7 +2,7 @@ import text from "./words.txt?raw";
 
 type OfEach = readonly [string[], string[]];
 
-export interface Topic {
+export interface WordPair {
   words: readonly [string, string];
   /** What is true of both words, as careful players say it. */
   both: string[];
@@ -17,7 +17,7 @@ export interface Topic {
 const lines = (line = "") => line.split("|");
 
 /** The text has two words, then a line for what is true of both, of the first, of the second, and the signs of each: `short||others`. */
-export const wordPairs: Topic[] = text
+export const wordPairs: WordPair[] = text
   .trim()
   .split(/\n(?=\S+ \S+\n)/)
   .map((block) => {
@@ -34,7 +34,7 @@ export const wordPairs: Topic[] = text
   });
 
 /** The pair that has this word, and on which side of it the word stands. */
-export function topicOf(word: string) {
+export function findWordPair(word: string) {
   const topic = wordPairs.find(({ words }) => words.includes(word));
   return topic && { topic, side: topic.words.indexOf(word) as 0 | 1 };
 }

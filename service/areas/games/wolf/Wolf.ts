@@ -1,20 +1,20 @@
 import type { Operation, Seat } from "../../../../wire/room";
-import type { WolfConfig, WolfPhase, WolfRole, WolfSeat } from "../../../../wire/wolf";
+import type { WolfConfig, WolfPhase, WolfRole, WolfSeatFields } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
-import { next } from "../../../world/kept";
+import { nextId } from "../../../world/kept";
 import { Refusal } from "../../../world/Refusal";
-import { serialOf } from "../../../world/serials";
-import { buy } from "../../pay/purse";
-import { change } from "../../room/change";
+import { numberToSerial } from "../../../world/serials";
+import { payFromPurse } from "../../pay/purse";
+import { changeRoom } from "../../room/changeRoom";
 import { sayInRoom } from "../../room/chat";
 import { countGame } from "../../room/gameRecords";
-import { gameIn, play } from "../../room/plays";
+import { PhasedGame } from "../../room/PhasedGame";
+import { gameIn, registerRoomGame } from "../../room/plays";
 import type { Room } from "../../room/Room";
-import { Table } from "../../room/Table";
 import { dealRoles } from "./dealRoles";
 import { deadAfter, freshNight, mostChosen } from "./night";
-import { type Offer, roleOffers, type Winner, wolfWinner } from "./roles";
-import { freshWolf, type State } from "./state";
+import { type PricedRole, roleOffers, type Winner, wolfWinner } from "./roles";
+import { freshWolf, type WolfGameState } from "./state";
 import { claimsIn } from "./talk/claims";
 import { toldTo, votesOf } from "./told";
 import { graceOf, wolfTimes } from "./wolfTimes";
@@ -25,7 +25,7 @@ const mostDays = 12;
 const winners: Record<Winner, string> = { good: "好人阵营胜利", wolves: "狼人阵营胜利", draw: "平局" };
 const numbers = (seats: readonly number[]) => `${seats.map((seat) => seat + 1).join("、")}号玩家`;
 
-export class Wolf extends Table<State> {
+export class Wolf extends PhasedGame<WolfGameState> {
   readonly seats = 9;
   readonly hasAudience = true;
   protected readonly ends = {
@@ -70,12 +70,12 @@ export class Wolf extends Table<State> {
     return phase === "nightActionKilling" && roles[this.seatOf(uid)] !== "wolf" ? "nightAction" : phase;
   }
 
-  seat(seat: Seat, viewer: number): WolfSeat & Partial<Seat> {
+  seat(seat: Seat, viewer: number): WolfSeatFields & Partial<Seat> {
     const { position } = seat;
     const { aid, players, dead, current } = this.state;
     const player = this.playerAt(seat);
     return {
-      wo_aid: players.length ? serialOf(aid) : "",
+      wo_aid: players.length ? numberToSerial(aid) : "",
       wo_origin: player,
       wo_role: player ? this.#shownRole(position, this.seatOf(viewer)) : "none",
       wo_isDead: player && dead.includes(position) ? 1 : 0,
@@ -84,7 +84,7 @@ export class Wolf extends Table<State> {
     };
   }
 
-  told = (uid: number, isBack?: boolean): Operation | undefined => toldTo(this, uid, isBack);
+  phaseMessage = (uid: number, isBack?: boolean): Operation | undefined => toldTo(this, uid, isBack);
 
   /**
    * At night the wolves hear each other, by day whose turn it is. The dead say nothing, and at daybreak nobody does: all others
@@ -114,7 +114,7 @@ export class Wolf extends Table<State> {
     const silence = this.silenceOf(uid);
     if (silence) throw new Refusal(silence);
     const seat = this.seatOf(uid);
-    if (seat >= 0 && this.isRunning && this.state.phase !== "gameEnd") this.hear(seat, text);
+    if (seat >= 0 && this.isRunning && this.state.phase !== "gameEnd") this.handleStatement(seat, text);
     return false;
   }
 
@@ -130,7 +130,7 @@ export class Wolf extends Table<State> {
   }
 
   /** What somebody says of himself and of others is remembered. */
-  hear(seat: number, text: string) {
+  handleStatement(seat: number, text: string) {
     const { said, count } = this.state;
     for (const claim of claimsIn(text, seat, count)) {
       const { by, about, is } = claim;
@@ -166,7 +166,7 @@ export class Wolf extends Table<State> {
   chooseMode(mode: number) {
     if (this.isRunning) throw new Refusal("游戏过程中不能修改游戏模式");
     if (mode !== 1 && mode !== 2) throw new Refusal("不支持的游戏模式");
-    change(this.room, () => void (this.state.mode = mode));
+    changeRoom(this.room, () => void (this.state.mode = mode));
   }
 
   start(me: Account) {
@@ -176,7 +176,7 @@ export class Wolf extends Table<State> {
     if (this.isRunning) throw new Refusal("游戏已经开始了");
     if (!mode) throw new Refusal("请先设置游戏模式");
     if (players.some((uid) => !uid)) throw new Refusal("玩家不足9人无法开始游戏");
-    this.goAnew("getRole", wolfTimes.getRole + graceOf("getRole"), { players, aid: next("wolfGame") });
+    this.goAnew("getRole", wolfTimes.getRole + graceOf("getRole"), { players, aid: nextId("wolfGame") });
     this.#say("游戏开始，请抢身份", "wolfStart");
   }
 
@@ -204,8 +204,8 @@ export class Wolf extends Table<State> {
   }
 
   /** Everybody sees the next phase. At night none ends before its time: all would read out of it who has chosen, or is dead. */
-  #to(phase: Exclude<WolfPhase, "wait">, facts: Partial<State> = {}) {
-    this.go(phase, wolfTimes[phase] + graceOf(phase), () => void Object.assign(this.state, facts));
+  #to(phase: Exclude<WolfPhase, "wait">, facts: Partial<WolfGameState> = {}) {
+    this.startPhase(phase, wolfTimes[phase] + graceOf(phase), () => void Object.assign(this.state, facts));
   }
 
   #say(text: string, subType = "wolfNormal", more = {}) {
@@ -219,10 +219,10 @@ export class Wolf extends Table<State> {
   }
 
   /** Only who gets a role pays for it. */
-  #pay(seat: number, { price }: Offer) {
+  #pay(seat: number, { price }: PricedRole) {
     const who = accounts.get(this.state.players[seat] ?? 0);
     if (!who || who.money < price * 100) return false;
-    buy(who, { price: price * 100, subject: "狼人杀抢身份", hand() {} });
+    payFromPurse(who, { price: price * 100, subject: "狼人杀抢身份", fulfill() {} });
     return true;
   }
 
@@ -258,7 +258,7 @@ export class Wolf extends Table<State> {
   }
 
   /** A hunter who dies may shoot, unless he was poisoned. */
-  #tellDead(fallen: number[], poisoned = -1, facts: Partial<State> = {}) {
+  #tellDead(fallen: number[], poisoned = -1, facts: Partial<WolfGameState> = {}) {
     const { dead, roles } = this.state;
     const hunter = fallen.find((seat) => roles[seat] === "hunter" && seat !== poisoned) ?? -1;
     this.#to("daytimePublishDead", { dead: [...new Set([...dead, ...fallen])], fallen, hunter, shot: -1, ...facts });
@@ -367,7 +367,7 @@ export class Wolf extends Table<State> {
   }
 }
 
-play("wolf", (room, life) => new Wolf(room, life));
+registerRoomGame("wolf", (room, life) => new Wolf(room, life));
 
 /** The werewolf game of a room, for its requests. */
 export const wolfIn = (room: Room) => gameIn(room, Wolf);

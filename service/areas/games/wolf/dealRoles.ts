@@ -1,6 +1,6 @@
 import type { WolfRole } from "../../../../wire/wolf";
 import { shuffled } from "../../../world/shuffled";
-import type { Offer } from "./roles";
+import type { PricedRole } from "./roles";
 
 /** Which role somebody wants, by his seat. */
 export type Bid = readonly [seat: number, role: WolfRole];
@@ -8,9 +8,9 @@ export type Bid = readonly [seat: number, role: WolfRole];
 /** Each seat's role. Those who want one get it in a random order while there are some, if they `take` it. */
 export function dealRoles(
   seats: number,
-  offers: readonly Offer[],
+  offers: readonly PricedRole[],
   bids: readonly Bid[],
-  take: (seat: number, offer: Offer) => boolean,
+  take: (seat: number, offer: PricedRole) => boolean,
 ) {
   const roles: (WolfRole | undefined)[] = Array.from({ length: seats });
   const left = offers.flatMap(({ role, num }) => Array.from({ length: num }, () => role));

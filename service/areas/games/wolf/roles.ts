@@ -1,10 +1,10 @@
 import type { WolfRole } from "../../../../wire/wolf";
 
 /** 1 with a guard, 2 with a hunter. */
-export type Mode = 0 | 1 | 2;
+export type WolfMode = 0 | 1 | 2;
 export type Winner = "good" | "wolves" | "draw";
 
-export interface Offer {
+export interface PricedRole {
   role: WolfRole;
   num: number;
   /** In coins. */
@@ -12,7 +12,7 @@ export interface Offer {
 }
 
 /** Who plays: nine in each mode. */
-export const roleOffers = (mode: Mode): Offer[] => [
+export const roleOffers = (mode: WolfMode): PricedRole[] => [
   { role: "seer", num: 1, price: 6 },
   { role: "witch", num: 1, price: 6 },
   { role: "wolf", num: 3, price: 4 },

@@ -1,19 +1,19 @@
 import type { WolfPhase, WolfRole } from "../../../../wire/wolf";
-import type { GameState } from "../../room/Table";
+import type { PhasedGameState } from "../../room/PhasedGame";
 import type { Bid } from "./dealRoles";
 import { freshNight, type Night } from "./night";
-import type { Mode, Winner } from "./roles";
+import type { Winner, WolfMode } from "./roles";
 import type { Claim } from "./talk/claims";
 
 /** Who chose whom, by their seats, in the order of the votes. */
-export type Votes = [voter: number, target: number][];
+export type WolfVotes = [voter: number, target: number][];
 
 /** What the game remembers. People are known by their seats. */
-export interface State extends GameState {
+export interface WolfGameState extends PhasedGameState {
   phase: WolfPhase;
   /** The game's number. */
   aid: number;
-  mode: Mode;
+  mode: WolfMode;
   /** The day; 0 is the first night. */
   count: number;
   roles: WolfRole[];
@@ -45,7 +45,7 @@ export interface State extends GameState {
   next: number[];
   /** Equals, who speak again and are voted on. */
   equals: number[];
-  votes: Votes;
+  votes: WolfVotes;
   /** The vote is over: after those who died by it comes the night. */
   isEvening: boolean;
   winner: Winner | undefined;
@@ -53,11 +53,11 @@ export interface State extends GameState {
   innocent: number[];
   /** What was said and voted, for those who listen. */
   said: Claim[];
-  ballots: { day: number; votes: Votes }[];
+  ballots: { day: number; votes: WolfVotes }[];
 }
 
 /** Before the first game. */
-export const freshWolf = (): State => ({
+export const freshWolf = (): WolfGameState => ({
   phase: "wait",
   until: 0,
   players: [],

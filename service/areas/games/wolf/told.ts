@@ -1,6 +1,6 @@
 import type { Operation } from "../../../../wire/room";
 import type { WolfPhase, WolfPlayer, WolfRole, WolfWinner } from "../../../../wire/wolf";
-import { inOrder } from "../../room/inOrder";
+import { toOrderedObject } from "../../room/toOrderedObject";
 import { roleOffers, type Winner } from "./roles";
 import type { Wolf } from "./Wolf";
 
@@ -27,7 +27,7 @@ export function votesOf({ state, living }: Wolf) {
       -1,
       silent.sort((one, other) => one - other).map((seat) => `${uid(seat)}`),
     );
-  return inOrder([...rows]);
+  return toOrderedObject([...rows]);
 }
 
 /**

@@ -3,15 +3,15 @@ import { expect, test, vi } from "vitest";
 import type { Operation } from "../../../../wire/room";
 import type { WolfRole } from "../../../../wire/wolf";
 import { type Account, accounts } from "../../../world/accounts";
+import { runBotsFor } from "../../../world/botSchedule";
 import { now, shiftClock } from "../../../world/clock";
-import { liveThrough } from "../../../world/habits";
 import { presence } from "../../../world/presence";
-import { buy } from "../../pay/purse";
-import { offerAsShown, offerOf } from "../../pay/sales";
-import { writeInRoom } from "../../room/chat";
+import { payFromPurse } from "../../pay/purse";
+import { offerAsShown, quotePurchase } from "../../pay/sales";
+import { submitRoomLine } from "../../room/chat";
 import { recordFor } from "../../room/gameRecords";
 import { opMic } from "../../room/manage";
-import { setUp } from "../../room/own";
+import { setUpOwnRoom } from "../../room/own";
 import { resumeGame } from "../../room/plays";
 import { presenceOf } from "../../room/presenceOf";
 import { refuseHints } from "../../room/refuseHints";
@@ -19,7 +19,7 @@ import { rooms } from "../../room/rooms";
 import { joinMic, leavelMic } from "../../room/seats";
 import { ownOf, stateFor } from "../../room/state";
 import { enterRoom, leaveRoom } from "../../room/visits";
-import { hears } from "../../room/voice";
+import { listenersOf } from "../../room/voice";
 import { deadAfter, freshNight, mostChosen } from "./night";
 import { wolfWinner } from "./roles";
 import { speechesOf } from "./talk/speech";
@@ -64,7 +64,7 @@ function party(mode: 1 | 2 = 1) {
   /** Until this phase comes by itself. */
   const until = async (phase: string) => {
     for (let second = 0; wolf.state.phase !== phase; second++) {
-      for (const { uid } of people) expect(words).toEqual(expect.arrayContaining(wordsIn(wolf.told(uid))));
+      for (const { uid } of people) expect(words).toEqual(expect.arrayContaining(wordsIn(wolf.phaseMessage(uid))));
       expect(ownOf(room, -1)).toEqual(ownOf(room, 1)); // who only watches gets what was made for any other one
       expect(second, `${phase} after ${wolf.state.phase}`).toBeLessThan(600);
       await pass(1000);
@@ -79,7 +79,7 @@ function party(mode: 1 | 2 = 1) {
   };
   /** Points at another player, with a gift. */
   const giveTo = (seat: number, giver: Account) => () =>
-    offerOf("package", giver, { rid: room.config.rid, uids: `${uid(seat)}`, giftId: 1, giftNum: 1 });
+    quotePurchase("package", giver, { rid: room.config.rid, uids: `${uid(seat)}`, giftId: 1, giftNum: 1 });
   const texts = () => frames.map((sent) => sent.splice(0).map((frame) => JSON.stringify(decode(frame))));
   return { room, wolf, at, uid, until, begin, giveTo, texts };
 }
@@ -112,7 +112,7 @@ test("who has won, and who has the most votes", () => {
 test("only who gets the role pays for it, by the price that he was shown", async () => {
   const { room, wolf, at, until } = party();
   const bid = (seat: number, role: string, money: number) =>
-    buy(at(seat), offerAsShown("wolf-role", at(seat), { rid: room.config.rid, role, money }));
+    payFromPurse(at(seat), offerAsShown("wolf-role", at(seat), { rid: room.config.rid, role, money }));
   wolf.setMode(at(0), 1);
   wolf.start(at(0));
   for (const seat of [2, 5]) bid(seat, "seer", 600);
@@ -141,13 +141,13 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
     [() => wolfActs.guard(wolf, accounts.create(), uid(6)), "你不能"],
     [() => wolf.pass(at(0)), "还没轮到"],
     [() => wolf.explode(at(0)), "不能自爆"],
-    [() => setUp(wolf.room, at(0), { type: "game" }), "不能修改房间类型"],
+    [() => setUpOwnRoom(wolf.room, at(0), { type: "game" }), "不能修改房间类型"],
   ];
   for (const [act, reason] of refused) expect(act).toThrow(reason);
   wolfActs.kill(wolf, at(0), uid(6));
   wolfActs.kill(wolf, at(1), uid(7));
   wolfActs.kill(wolf, at(1), uid(6));
-  expect(wolf.told(uid(5), true)).toMatchObject({ op: "game.wolf.nightAction" }); // also when he comes back
+  expect(wolf.phaseMessage(uid(5), true)).toMatchObject({ op: "game.wolf.nightAction" }); // also when he comes back
   wolfActs.guard(wolf, at(5), uid(5));
   expect(() => wolfActs.guard(wolf, at(5), uid(6))).toThrow("已经选择过");
   expect(wolfActs.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" });
@@ -156,12 +156,12 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   const told = texts();
   expect(told.map((frames) => frames.length > 0)).toEqual(cast.map((role) => role === "wolf"));
   expect(told[2]?.at(-1)).toContain(`"target":"${uid(6)}"`);
-  const heard = cast.map((_, seat) => hears(`${uid(0)}`, uid(seat), 1));
+  const heard = cast.map((_, seat) => listenersOf(`${uid(0)}`, uid(seat), 1));
   expect(heard.map((by) => (by instanceof Set ? [...by] : by))).toEqual([
     ...[0, 1, 2].map(() => [uid(0), uid(1), uid(2)]),
     ...Array(6).fill(false),
   ]);
-  for (const who of [at(3), accounts.create()]) expect(() => writeInRoom(wolf.room, who, "2号是狼")).toThrow("天黑了");
+  for (const who of [at(3), accounts.create()]) expect(() => submitRoomLine(wolf.room, who, "2号是狼")).toThrow("天黑了");
   expect(() => refuseHints(at(3), "2号是狼")).toThrow("暂时不能修改资料");
   expect(giveTo(1, at(3))).toThrow("不能送礼物");
 
@@ -176,7 +176,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   expect(countdown()).toBe(usual); // who comes back must not read out of it that somebody has chosen
   await until("nightPoison");
   expect(() => wolfActs.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
-  const isHeard = () => [0, 8].map((seat) => hears(`${uid(0)}`, uid(seat), 1));
+  const isHeard = () => [0, 8].map((seat) => listenersOf(`${uid(0)}`, uid(seat), 1));
   await until("daytime");
   expect(isHeard()).toEqual([false, false]); // a wolf who spoke on would be the only one
   await until("daytimePublishDead");
@@ -204,7 +204,7 @@ test("nobody reads out of profiles or lists which players are awake", async () =
 
 /** The phases that come, each with its seconds. None may end before them. */
 function timesOf(wolf: Wolf) {
-  const go = vi.spyOn(wolf, "go");
+  const go = vi.spyOn(wolf, "startPhase");
   const hurry = vi.spyOn(wolf, "hurry");
   return () => {
     expect(hurry).not.toHaveBeenCalled();
@@ -248,7 +248,7 @@ test("nobody learns who the hunter was unless he shoots", async () => {
     for (const voter of [0, 1, 2, 3]) wolfActs.vote(wolf, at(voter), uid(target));
     const times = timesOf(wolf);
     await until("daytimePublishDead");
-    expect(JSON.stringify(wolf.told(accounts.create().uid))).not.toContain("gunList"); // whoever watches has no part in it
+    expect(JSON.stringify(wolf.phaseMessage(accounts.create().uid))).not.toContain("gunList"); // whoever watches has no part in it
     await until("night");
     const passed = times();
     vi.restoreAllMocks();
@@ -266,7 +266,7 @@ test("nobody agrees on the first morning with who has said nothing, or speaks of
   const said = () => Array.from({ length: 20 }, () => speechesOf(wolf, speaker)).flat();
   const today = said().filter((line) => /昨天|想的一样|刚才停|话好少|有点虚/.test(line));
   expect(today).toEqual([]);
-  writeInRoom(wolf.room, at(speaker ? 0 : 1), "我怀疑9号");
+  submitRoomLine(wolf.room, at(speaker ? 0 : 1), "我怀疑9号");
   expect(said().join()).toContain(`我和${speaker ? 1 : 2}号想的一样`);
 });
 
@@ -279,9 +279,9 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   await until("daytimeLastWords");
   expect([state.dead, state.current]).toEqual([[8], 8]);
   expect(stateFor(room, uid(1)).list.flatMap(({ counter, position }) => (counter ? position : []))).toEqual([8]);
-  expect(hears(`${uid(0)}`, uid(8), 1)).toBe(true);
+  expect(listenersOf(`${uid(0)}`, uid(8), 1)).toBe(true);
   wolf.pass(at(8));
-  expect(() => writeInRoom(wolf.room, at(8), "1号是狼")).toThrow("已出局");
+  expect(() => submitRoomLine(wolf.room, at(8), "1号是狼")).toThrow("已出局");
   expect(giveTo(0, at(8))).toThrow("不能送礼物");
   expect(giveTo(0, at(3))).not.toThrow();
   leaveRoom(uid(8)); // his seat shows how he is called now
@@ -337,16 +337,16 @@ test("strangers come slowly to somebody's own table, and make way for his friend
   const seats = () => room.list.filter(({ uid }) => uid).length;
   enterRoom(room, host);
   joinMic(room, host, 0);
-  await liveThrough(40_000);
+  await runBotsFor(40_000);
   expect(seats()).toBeLessThan(6);
-  await liveThrough(200_000);
+  await runBotsFor(200_000);
   expect(seats()).toBe(9);
   enterRoom(room, friend);
-  await liveThrough(3000);
+  await runBotsFor(3000);
   joinMic(room, friend, -1);
   const sentDown = room.list.find(({ uid }) => uid !== host.uid && uid !== friend.uid)?.uid ?? 0;
   leavelMic(room, host, sentDown);
-  await liveThrough(50_000);
+  await runBotsFor(50_000);
   expect([seats(), room.list.some(({ uid }) => uid === sentDown)]).toEqual([8, false]);
   for (const { uid } of [host, friend]) leaveRoom(uid);
 });
@@ -354,13 +354,13 @@ test("strangers come slowly to somebody's own table, and make way for his friend
 test("simulated people fill the table of somebody real, and play by the rules to the end, although each phase meets a restart", async () => {
   const room = rooms.find(118800013);
   const me = accounts.create({ name: "新来的" });
-  for (let second = 0; second < 6; second++) await liveThrough(1000);
+  for (let second = 0; second < 6; second++) await runBotsFor(1000);
   enterRoom(room, me);
   joinMic(room, me, -1);
   const now = () => wolfIn(room).state;
   for (let second = 0; now().phase === "wait"; second++) {
     expect(second).toBeLessThan(60);
-    await liveThrough(1000);
+    await runBotsFor(1000);
   }
   const choices = () => [...now().votes, ...now().night.kills].map(String);
   let known = choices();
@@ -378,7 +378,7 @@ test("simulated people fill the table of somebody real, and play by the rules to
       expect(now().phase).toBe(phase);
     }
     const dead = now().dead.map(String);
-    await liveThrough(1000);
+    await runBotsFor(1000);
     const news = choices().filter((choice) => !known.includes(choice));
     const actors = news.join().split(",");
     expect(actors.filter((seat) => dead.includes(seat))).toEqual([]);

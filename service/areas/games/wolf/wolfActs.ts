@@ -1,9 +1,9 @@
 import type { WolfPhase, WolfRole } from "../../../../wire/wolf";
 import type { Account } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
-import { keepRoom } from "../../room/kept";
+import { saveRoom } from "../../room/kept";
 import { stateFor } from "../../room/state";
-import { packed } from "../../room/tell";
+import { packForRoom } from "../../room/tell";
 import { roleOffers } from "./roles";
 import { targetsOf } from "./told";
 import type { Wolf } from "./Wolf";
@@ -32,12 +32,12 @@ function finish({ state }: Wolf, seat: number) {
 }
 
 /** Only those who may know of a choice learn that there was one. */
-function keep({ room, state, told }: Wolf, edit: () => void, witnesses: number[] = []) {
+function keep({ room, state, phaseMessage }: Wolf, edit: () => void, witnesses: number[] = []) {
   edit();
-  keepRoom(room);
+  saveRoom(room);
   for (const uid of witnesses.map((seat) => state.players[seat] ?? 0)) {
-    const data = { ...stateFor(room, uid), _options: told(uid) };
-    room.visitors.get(uid)?.tell?.(packed({ name: "room.refersh", data }));
+    const data = { ...stateFor(room, uid), _options: phaseMessage(uid) };
+    room.visitors.get(uid)?.tell?.(packForRoom({ name: "room.refersh", data }));
   }
 }
 

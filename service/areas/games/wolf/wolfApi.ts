@@ -1,9 +1,9 @@
 import type { WolfAct, WolfRole } from "../../../../wire/wolf";
-import { type Asked, api } from "../../../server/api";
-import { command } from "../../../server/control";
+import { type ApiRequest, api } from "../../../server/api";
+import { registerCommand } from "../../../server/control";
 import { type Account, accounts } from "../../../world/accounts";
 import { Refusal } from "../../../world/Refusal";
-import { numberOf } from "../../../world/serials";
+import { fromSerial } from "../../../world/serials";
 import { sale } from "../../pay/sales";
 import { rooms } from "../../room/rooms";
 import { type Wolf, wolfIn } from "./Wolf";
@@ -26,7 +26,7 @@ declare module "../../../server/control" {
   }
 }
 
-command("wolf", ({ rid, uid = 0, act, position = -1, roles, mode }) => {
+registerCommand("wolf", ({ rid, uid = 0, act, position = -1, roles, mode }) => {
   const wolf = gameOf(rid);
   const who = accounts.get(uid) as Account;
   if (mode) wolf.chooseMode(mode);
@@ -42,16 +42,16 @@ sale("wolf-role", (buyer, { rid, role, money }) => {
   const price = wolfActs.priceFor(wolf, buyer, role) * 100;
   if (!(Number(money) >= price)) throw new Refusal("价格已变动，请重新打开后再试");
   if (buyer.money < price) throw new Refusal("余额不足，请先充值");
-  return { price: 0, subject: "狼人杀抢身份", hand: () => wolfActs.bid(wolf, buyer, role as WolfRole) };
+  return { price: 0, subject: "狼人杀抢身份", fulfill: () => wolfActs.bid(wolf, buyer, role as WolfRole) };
 });
 
 /** Whoever has not heard the answer asks again. It counts once. */
-const act = <At extends WolfAct>(path: At, does: (wolf: Wolf, asked: Asked<Account, At>) => void) =>
+const act = <At extends WolfAct>(path: At, does: (wolf: Wolf, asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 
 act("roomwolf/setMode", (wolf, { me, form }) => wolf.setMode(me, form.m));
 act("roomwolf/start", (wolf, { me }) => wolf.start(me));
-act("roomwolf/end", (wolf, { me, form }) => wolf.stop(me, numberOf(form.aid)));
+act("roomwolf/end", (wolf, { me, form }) => wolf.stop(me, fromSerial(form.aid)));
 act("roomwolf/pass", (wolf, { me }) => wolf.pass(me));
 act("roomwolf/wolfExplode", (wolf, { me }) => wolf.explode(me));
 act("roomwolf/wolfKill", (wolf, { me, form }) => wolfActs.kill(wolf, me, form.cuid, form.isKill, form.count));

@@ -1,11 +1,11 @@
 import { type Account, isReal } from "../../../world/accounts";
-import { chance } from "../../../world/chance";
 import { now } from "../../../world/clock";
+import { seededRandom } from "../../../world/seededRandom";
 import { needsLesson } from "../../room/lessons";
 import { allWantMore } from "../../room/nextGame";
-import { openHouses, players } from "../../room/players";
-import { speak } from "../../room/speak";
-import { viewOf } from "./talk/knowledge";
+import { createHouseRooms, registerBotPlayers } from "../../room/registerBotPlayers";
+import { sayAsBot } from "../../room/sayAsBot";
+import { wolfKnowledgeOf } from "./talk/knowledge";
 import { playedView, speechesOf, suspectOf } from "./talk/speech";
 import { likeliestWolves, seersFor, wolfSuspicions } from "./talk/suspicions";
 import { targetsOf } from "./told";
@@ -13,9 +13,9 @@ import type { Wolf } from "./Wolf";
 import { wolfActs } from "./wolfActs";
 import { wolfTimes } from "./wolfTimes";
 
-const luck = chance("wolf");
+const luck = seededRandom("wolf");
 
-openHouses("wolf", "天黑闭眼，天亮说话，票投给狼。", [
+createHouseRooms("wolf", "天黑闭眼，天亮说话，票投给狼。", [
   ["九人标准局｜新手友好", 118800013, "月亮打烊了", 2],
   ["天黑请闭眼，嘴甜的先活", 118800029, "村口老槐树", 1],
 ]);
@@ -41,34 +41,38 @@ function hunt(wolf: Wolf, who: Account, seat: number) {
   if (own !== undefined && (!leader || own === leader[1] || luck.next() < 0.7)) return;
   const prey = targetsOf.wolf(wolf);
   const seers = seersFor(playedView(wolf, seat)).filter((one) => prey.includes(one));
-  const choice = leader?.[1] ?? (seers.length && luck.next() < 0.3 ? luck.of(seers) : luck.of(prey));
+  const choice = leader?.[1] ?? (seers.length && luck.next() < 0.3 ? luck.pickFrom(seers) : luck.pickFrom(prey));
   wolfActs.kill(wolf, who, players[choice] ?? 0);
 }
 
 /** The wolves know whom he would protect first, so he does not always. */
 function guard(wolf: Wolf, who: Account, seat: number) {
   const wards = targetsOf.guard(wolf);
-  const seers = seersFor(viewOf(wolf, seat)).filter((one) => wards.includes(one));
-  wolfActs.guard(wolf, who, wolf.state.players[seers.length && luck.next() < 0.6 ? luck.of(seers) : luck.of(wards)] ?? 0);
+  const seers = seersFor(wolfKnowledgeOf(wolf, seat)).filter((one) => wards.includes(one));
+  wolfActs.guard(
+    wolf,
+    who,
+    wolf.state.players[seers.length && luck.next() < 0.6 ? luck.pickFrom(seers) : luck.pickFrom(wards)] ?? 0,
+  );
 }
 
 function see(wolf: Wolf, who: Account, seat: number) {
   const { seen, players } = wolf.state;
   const unseen = targetsOf.seer(wolf).filter((one) => !Object.values(seen).includes(one));
-  const suspect = suspectOf(viewOf(wolf, seat), unseen);
-  if (unseen.length) wolfActs.see(wolf, who, players[suspect ?? luck.of(unseen)] ?? 0);
+  const suspect = suspectOf(wolfKnowledgeOf(wolf, seat), unseen);
+  if (unseen.length) wolfActs.see(wolf, who, players[suspect ?? luck.pickFrom(unseen)] ?? 0);
 }
 
 function poison(wolf: Wolf, who: Account, seat: number) {
-  const [worst] = likeliestWolves(viewOf(wolf, seat), targetsOf.witch(wolf));
+  const [worst] = likeliestWolves(wolfKnowledgeOf(wolf, seat), targetsOf.witch(wolf));
   if (worst && worst[1] >= 2.5) wolfActs.poison(wolf, who, wolf.state.players[worst[0]] ?? 0);
 }
 
 /** All have heard the same voices, and each weighs them a little differently. A wolf spares the others. */
 function vote(wolf: Wolf, who: Account, seat: number) {
   const { roles, players, aid, count, equals } = wolf.state;
-  const mood = chance(`${aid} ${count} ${equals} ${seat}`);
-  const voiceOf = (one: number) => chance(`${aid} ${count} ${one}`).next();
+  const mood = seededRandom(`${aid} ${count} ${equals} ${seat}`);
+  const voiceOf = (one: number) => seededRandom(`${aid} ${count} ${one}`).next();
   const weights = [...wolfSuspicions(playedView(wolf, seat), targetsOf.voter(wolf, seat))].map(([one, weight]) => {
     const spares = roles[seat] === "wolf" && roles[one] === "wolf" && weight < 4 ? 4 : 0;
     return [one, weight - spares + voiceOf(one) * 0.8 + mood.next() * 0.5] as const;
@@ -83,7 +87,8 @@ const hints = ["%1号到你啦，说说你怀疑谁，打字也行，说完点�
 function help({ room, state }: Wolf, who: Account) {
   const { phase, players, current, until } = state;
   const isLate = phase === "daytimeDesc" && until - now() < (wolfTimes.daytimeDesc - 6) * 1000;
-  if (isLate && needsLesson("wolf", players[current] ?? 0)) speak(room, who, luck.of(hints).replace("%1", `${current + 1}`));
+  if (isLate && needsLesson("wolf", players[current] ?? 0))
+    sayAsBot(room, who, luck.pickFrom(hints).replace("%1", `${current + 1}`));
 }
 
 /** A few words, the time to read them, and the next one. Nobody says what another one has said. */
@@ -96,13 +101,13 @@ function say(wolf: Wolf, who: Account, seat: number) {
   const lines = known?.aid === aid ? known.lines : new Set<string>();
   const text = speechesOf(wolf, seat).find((line) => !lines.has(line)) ?? "过";
   spoken.set(wolf, { aid, turn, until: now() + readingTime(text), lines: lines.add(text) });
-  wolf.hear(seat, text);
-  speak(wolf.room, who, text);
+  wolf.handleStatement(seat, text);
+  sayAsBot(wolf.room, who, text);
 }
 
 /** The exiled hunter takes nobody along whom he trusts. */
 function shoot(wolf: Wolf, who: Account, seat: number) {
-  const [worst] = likeliestWolves(viewOf(wolf, seat), targetsOf.hunter(wolf));
+  const [worst] = likeliestWolves(wolfKnowledgeOf(wolf, seat), targetsOf.hunter(wolf));
   if (worst && worst[1] >= 0) wolfActs.shoot(wolf, who, wolf.state.players[worst[0]] ?? 0);
 }
 
@@ -126,11 +131,11 @@ function act(wolf: Wolf, who: Account, seat: number) {
   } else if (phase === "daytimeVote" && luck.next() < 0.35) vote(wolf, who, seat);
 }
 
-players<Wolf>("wolf", 9, (wolf, who) => {
+registerBotPlayers<Wolf>("wolf", 9, (wolf, who) => {
   const { phase, done, hunter, shot } = wolf.state;
   const seat = wolf.seatOf(who.uid);
   if (phase === "wait") return wait(wolf, who);
-  if (phase === "end") return luck.next() < 0.03 ? speak(wolf.room, who, luck.of(farewells)) : undefined;
+  if (phase === "end") return luck.next() < 0.03 ? sayAsBot(wolf.room, who, luck.pickFrom(farewells)) : undefined;
   if (wolf.isSpeech) return say(wolf, who, seat);
   if (phase === "daytimeGun") {
     const mayShoot = seat >= 0 && seat === hunter && shot < 0;

@@ -1,7 +1,7 @@
 import { darts, dartsEach, lineAt, type Throw, totalOf } from "../../../areas/duel/darts";
 import { writeAt } from "../faces";
 import { knock } from "../sound";
-import { board, type Play, sitDown, writeNote } from "../table";
+import { board, type Play, startBoard, writeNote } from "../table";
 
 const size = 358;
 const middle = size / 2;
@@ -79,7 +79,7 @@ function swing(now: number) {
   requestAnimationFrame(swing);
 }
 
-const wish = sitDown({
+const wish = startBoard({
   rules: darts,
   inWords: ({ score }) => (score ? `${score} 环` : "脱靶"),
   draw(now) {

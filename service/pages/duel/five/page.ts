@@ -1,7 +1,7 @@
 import { boardLines, five, pointAt, winningRow } from "../../../areas/duel/five";
 import { keepUp } from "../element";
 import { knock } from "../sound";
-import { board, type Play, sitDown, writeNote } from "../table";
+import { board, type Play, startBoard, writeNote } from "../table";
 
 const [edge, gap] = [24, 31];
 const size = edge * 2 + gap * (boardLines - 1);
@@ -65,7 +65,7 @@ function namePoints(moves: readonly number[]) {
   }
 }
 
-const put = sitDown({
+const put = startBoard({
   rules: five,
   inWords: nameOf,
   draw(now) {

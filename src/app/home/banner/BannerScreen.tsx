@@ -4,8 +4,8 @@ import { imageUrl } from "../../../base/media/imageUrl";
 import { System } from "../../../base/phone/System";
 import { reportEvent } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -23,13 +23,13 @@ declare module "../../../base/events" {
   }
 }
 
-export const open = (entry: Entry<object>) => new Loaded(entry.life, loadHomeBanners);
+export const open = (entry: Entry<object>) => new Query(entry.life, loadHomeBanners);
 
 /** What the house is up to. */
-export const View = observer(function BannerScreen({ model }: { model: Loaded<BannerItem[]> }) {
+export const View = observer(function BannerScreen({ model }: { model: Query<BannerItem[]> }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("home_activity")} />}>
-      <LoadedView of={model} empty={R.string("no_activities")}>
+      <QueryView of={model} empty={R.string("no_activities")}>
         {(items) => (
           <ul className={css.list}>
             {items.map((item) => (
@@ -41,7 +41,7 @@ export const View = observer(function BannerScreen({ model }: { model: Loaded<Ba
             ))}
           </ul>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

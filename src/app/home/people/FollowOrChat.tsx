@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { requireLogin } from "../../../kit/login/requireLogin";
 import { Picture } from "../../../kit/pictures/Picture";
-import { motion } from "../../../toolkit/motion";
+import { motionLevel } from "../../../toolkit/motionLevel";
 import css from "./FollowOrChat.module.css";
 import { R } from "./R";
 
@@ -19,7 +19,7 @@ export function FollowOrChat({ name, follow, onFollowClick, onChatClick }: Props
   const tap = async () => {
     if (state === "followed") return onChatClick?.();
     if (!requireLogin()) return;
-    setState(motion() === "all" ? "rising" : "followed");
+    setState(motionLevel() === "all" ? "rising" : "followed");
     if ((await onFollowClick?.()) === false) setState("apart");
   };
   const icon = { apart: "icon_follow.png", rising: "ic_followed.png", followed: "icon_chat.png" } as const;

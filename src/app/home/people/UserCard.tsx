@@ -3,9 +3,9 @@ import { AgeChip } from "../../../kit/people/AgeChip";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { FollowOrChat } from "./FollowOrChat";
+import { gameTagOf } from "./gameTagOf";
 import { R } from "./R";
 import { SoundButton } from "./SoundButton";
-import { tagOf } from "./tagOf";
 import css from "./UserCard.module.css";
 
 type Props = Parameters<Managers["main"]["getHomeListItemWidget"]>[0];
@@ -14,7 +14,7 @@ type Props = Parameters<Managers["main"]["getHomeListItemWidget"]>[0];
 export function UserCard({ item, follow, onItemClick, onImageClick, onFollowClick, onChatClick }: Props) {
   const { icon, name, age, isMan, whereabouts, sign, audioUrl, duration } = item;
   const inRoom = item.inRoom > 0;
-  const tag = tagOf(item);
+  const tag = gameTagOf(item);
   const label = tag && (
     <>
       {tag.label} <em>{tag.game}</em>

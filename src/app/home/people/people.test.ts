@@ -9,7 +9,7 @@ vi.stubGlobal("Audio", function Audio() {
   return player;
 });
 const { AudioPlay } = await import("../../../kit/voice/AudioPlay");
-const { tagOf } = await import("./tagOf");
+const { gameTagOf } = await import("./gameTagOf");
 
 const game = "唱歌";
 test.each([
@@ -23,7 +23,7 @@ test.each([
   [{ skill: { pid: 3, name: "", isOffered: true } }, undefined],
 ])("of %j the card tells %j", (facts, tag) => {
   Util.isVerify = true; // a reviewed build hides some skills
-  expect(tagOf({ inRoom: 0, ...facts } as ListedPerson)).toEqual(tag);
+  expect(gameTagOf({ inRoom: 0, ...facts } as ListedPerson)).toEqual(tag);
 });
 
 test("one clip plays at a time, a second tap stops it, and one that cannot play ends", async () => {

@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
-import type { Application, Category } from "../certificateApi";
+import type { Application, SkillCategory } from "../certificateApi";
 import { ApplicationForm } from "./ApplicationForm";
 
 const levels = [
   { id: 3, label: "银牌" },
   { id: 3, label: "金牌" },
 ];
-const game = { levels, needsGameId: true, needsVoice: true } as Category;
-const chat = { levels: [], needsGameId: false, needsVoice: false } as unknown as Category;
+const game = { levels, needsGameId: true, needsVoice: true } as SkillCategory;
+const chat = { levels: [], needsGameId: false, needsVoice: false } as unknown as SkillCategory;
 const face = { icon: "upload/face.webp", name: "安安", sex: 2, age: 23 };
 const whole: Application = {
   cover: "upload/a.webp",

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import type { Application, Category, Faces } from "../certificateApi";
+import type { ApplicantInfo, Application, SkillCategory } from "../certificateApi";
 import { R } from "../R";
 
 const blank: Application = { cover: "", audio: "", duration: 0, gameId: "", description: "", sign: "", level: 0 };
@@ -14,9 +14,9 @@ export class ApplicationForm {
 
   /** `noCover`: the applicant's face serves as one. */
   constructor(
-    readonly item: Category,
+    readonly item: SkillCategory,
     readonly noCover: boolean,
-    public applicant: Faces["user"],
+    public applicant: ApplicantInfo["user"],
     stored?: Application,
   ) {
     this.values = { ...blank, ...stored };
@@ -25,7 +25,7 @@ export class ApplicationForm {
     makeAutoObservable(this, { item: false, noCover: false }, { autoBind: true });
   }
 
-  know(applicant: Faces["user"]) {
+  know(applicant: ApplicantInfo["user"]) {
     this.applicant = applicant;
     if (this.noCover && applicant.icon) this.values.cover = applicant.icon;
   }

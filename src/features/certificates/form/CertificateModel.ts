@@ -1,23 +1,23 @@
 import { getManager } from "../../../base/managers";
 import { storageUrl } from "../../../base/media/imageUrl";
-import { soleVoice } from "../../../base/media/soleVoice";
-import { carry } from "../../../device/im/media";
-import { readWhole } from "../../../device/readWhole";
+import { takeAudioFocus } from "../../../base/media/takeAudioFocus";
+import { fetchBlob } from "../../../device/fetchBlob";
+import { toDataUrl } from "../../../device/im/media";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showMenu } from "../../../kit/dialogs/showMenu";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import { recordVoice } from "../../../kit/voice/recordVoice";
 import { playVoice } from "../../../link/im/playVoice";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import type { Entry } from "../../../toolkit/PageStack";
-import { type Faces, loadApplication, loadFaces, sendApplication, stateNow } from "../certificateApi";
+import { type ApplicantInfo, loadApplicantInfo, loadApplication, loadVerifyState, sendApplication } from "../certificateApi";
 import { R } from "../R";
-import type { Wanted } from "../register";
+import type { CertificateArgs } from "../register";
 import { ApplicationForm } from "./ApplicationForm";
 import { keepDraft } from "./keepDraft";
 
@@ -29,24 +29,24 @@ const isInReview = (verifyState: number) => verifyState === 0 || verifyState < -
 interface Shown {
   /** Undefined while the house looks at it. */
   form: ApplicationForm | undefined;
-  demo: Faces["demo"];
+  demo: ApplicantInfo["demo"];
 }
 
 export class CertificateModel {
-  readonly loaded: Loaded<Shown>;
+  readonly loaded: Query<Shown>;
   readonly cover: ImageUploadModel;
-  readonly voice = new Attempt(() => (this.form?.hasVoice ? this.#changeVoice() : this.#record()));
-  readonly submit = new Attempt(() => this.#submit());
-  readonly modify = new Attempt(async () => {
+  readonly voice = new AsyncAction(() => (this.form?.hasVoice ? this.#changeVoice() : this.#record()));
+  readonly submit = new AsyncAction(() => this.#submit());
+  readonly modify = new AsyncAction(async () => {
     await getManager("personaldata").openImageModifyScreen();
-    const { user } = await loadFaces(this.entry.args.item, this.entry.life);
+    const { user } = await loadApplicantInfo(this.entry.args.item, this.entry.life);
     this.form?.know(user);
   });
 
-  constructor(readonly entry: Entry<Wanted>) {
+  constructor(readonly entry: Entry<CertificateArgs>) {
     const { life } = entry;
-    this.loaded = new Loaded(life, (signal) => this.#load(signal));
-    keepTrue(entry, () => this.loaded.value && !this.form && this.loaded.reload()); // what is being filled in stays as it is
+    this.loaded = new Query(life, (signal) => this.#load(signal));
+    keepFresh(entry, () => this.loaded.value && !this.form && this.loaded.reload()); // what is being filled in stays as it is
     const onComplete = ({ name }: { name: string }) => {
       this.form?.change({ cover: name });
       return true;
@@ -63,10 +63,10 @@ export class CertificateModel {
   async #load(signal: AbortSignal): Promise<Shown> {
     const { item, noCover } = this.entry.args;
     const { verifyState: known } = this.entry.args;
-    const verifyState = isInReview(known) ? await stateNow(item.cid, signal) : known;
+    const verifyState = isInReview(known) ? await loadVerifyState(item.cid, signal) : known;
     const [stored, faces] = await Promise.all([
       verifyState > 0 ? loadApplication(item.cid, signal) : undefined,
-      loadFaces(item, signal),
+      loadApplicantInfo(item, signal),
     ]);
     if (isInReview(verifyState)) return { demo: faces.demo, form: undefined };
     const form = new ApplicationForm(item, noCover, faces.user, stored);
@@ -108,10 +108,10 @@ export class CertificateModel {
   async #play() {
     const { recording, values } = this.form ?? {};
     if (!recording && !values?.audio) return Toast.show(R.string("notice_not_found_audio_file"));
-    soleVoice(hush);
+    takeAudioFocus(hush);
     const url = storageUrl(values?.audio ?? "");
     try {
-      await playVoice(recording ?? (await readWhole(url, {}).catch(() => url))); // browsers also play what no page may read
+      await playVoice(recording ?? (await fetchBlob(url, {}).catch(() => url))); // browsers also play what no page may read
     } catch (error) {
       console.warn(error);
       throw new Error(R.string("voice_fails"));
@@ -119,7 +119,7 @@ export class CertificateModel {
   }
 
   #read = (recording: Blob) =>
-    carry(recording).catch((error) => {
+    toDataUrl(recording).catch((error) => {
       console.warn(error);
       throw new Error(R.string("notice_not_found_audio_file"));
     });

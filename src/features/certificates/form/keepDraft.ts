@@ -1,5 +1,5 @@
 import { reaction } from "mobx";
-import { fromJson, toMap } from "../../../base/read";
+import { fromJson, toObject } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import type { ApplicationForm } from "./ApplicationForm";
 
@@ -9,7 +9,7 @@ import type { ApplicationForm } from "./ApplicationForm";
  */
 export function keepDraft(form: ApplicationForm, life: AbortSignal) {
   const key = `certificate.${Session.uid}.${form.item.cid}`;
-  form.change(toMap(fromJson(sessionStorage.getItem(key) ?? "{}")));
+  form.change(toObject(fromJson(sessionStorage.getItem(key) ?? "{}")));
   const draft = () => {
     const { cover, description, gameId, level } = form.values;
     return JSON.stringify({ description, gameId, level, ...(!form.noCover && { cover }) });

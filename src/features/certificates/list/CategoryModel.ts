@@ -1,28 +1,28 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { inPlace } from "../../../toolkit/inPlace";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
-import { type Categories, type Category, loadCategories } from "../certificateApi";
+import { type Categories, loadCategories, type SkillCategory } from "../certificateApi";
 import { R } from "../R";
 
 export class CategoryModel {
-  readonly list: Loaded<Categories>;
-  #news: Sure = Promise.resolve();
+  readonly list: Query<Categories>;
+  #news: SafePromise = Promise.resolve();
 
   constructor(entry: Entry) {
-    this.list = new Loaded(entry.life, loadCategories);
-    keepTrue(entry, () => (this.#news = this.list.reload()));
+    this.list = new Query(entry.life, loadCategories);
+    keepFresh(entry, () => (this.#news = this.list.reload()));
   }
 
-  stateOf = ({ cid }: Category) => this.list.value?.requested.find((one) => one.cid === cid)?.verifyState ?? -1;
+  stateOf = ({ cid }: SkillCategory) => this.list.value?.requested.find((one) => one.cid === cid)?.verifyState ?? -1;
 
   /** Leads to what is still missing, and then to the form. */
-  async choose(item: Category) {
-    await inPlace(this.#news); // he has just been where the last tap led
+  async choose(item: SkillCategory) {
+    await abortIfLeft(this.#news); // he has just been where the last tap led
     const { hasPhone, isNew, hasClearFace, noCover = [] } = this.list.value ?? {};
     if (!hasPhone) return void getManager("settings").openBindScreen();
     if (isNew) return void getManager("login").openLoginProfile();

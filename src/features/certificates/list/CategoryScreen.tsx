@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { ErrorData } from "../../../kit/loading/ErrorData";
-import { LoadedView } from "../../../kit/loading/LoadedView";
-import { useAttempt } from "../../../kit/loading/useAttempt";
+import { QueryView } from "../../../kit/loading/QueryView";
+import { useAsyncAction } from "../../../kit/loading/useAsyncAction";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Avatar } from "../../../kit/people/Avatar";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Category } from "../certificateApi";
+import type { SkillCategory } from "../certificateApi";
 import { R } from "../R";
 import { CategoryModel } from "./CategoryModel";
 import css from "./CategoryScreen.module.css";
@@ -18,7 +18,7 @@ export const open = (entry: Entry<object>) => new CategoryModel(entry);
 export const View = observer(function CategoryScreen({ model }: { model: CategoryModel }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("apply_certificate")} />}>
-      <LoadedView of={model.list}>
+      <QueryView of={model.list}>
         {(list) => {
           const groups = groupsOf(list);
           if (!groups.length) return <ErrorData message={R.string("unbeliever")} />;
@@ -33,13 +33,13 @@ export const View = observer(function CategoryScreen({ model }: { model: Categor
             </section>
           ));
         }}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
 
-const Cell = observer(function Cell({ item, model }: { item: Category; model: CategoryModel }) {
-  const { run } = useAttempt(); // of its own: who taps another one while the first waits has changed his mind
+const Cell = observer(function Cell({ item, model }: { item: SkillCategory; model: CategoryModel }) {
+  const { run } = useAsyncAction(); // of its own: who taps another one while the first waits has changed his mind
   const state = model.stateOf(item);
   const tip = tipFor(state);
   return (

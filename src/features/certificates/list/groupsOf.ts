@@ -1,11 +1,11 @@
 import { Util } from "../../../base/phone/Util";
-import type { Categories, Category } from "../certificateApi";
+import type { Categories, SkillCategory } from "../certificateApi";
 import { R } from "../R";
 
 interface Group {
   cid: number;
   name: string;
-  items: Category[];
+  items: SkillCategory[];
 }
 
 /** A heading that store reviewers do not see. */
@@ -14,7 +14,8 @@ const hidden = 3;
 /** What the user has comes first, and stands nowhere else. */
 export function groupsOf({ categories, requested }: Categories): Group[] {
   const held = new Set(requested.filter(({ isHeld }) => isHeld).map(({ cid }) => cid));
-  const below = (test: (category: Category) => boolean) => categories.filter((category) => category.pid > 0 && test(category));
+  const below = (test: (category: SkillCategory) => boolean) =>
+    categories.filter((category) => category.pid > 0 && test(category));
   const own = { cid: 0, name: R.string("already_has_certificate"), items: below(({ cid }) => held.has(cid)) };
   const others = categories
     .filter(({ pid, cid }) => pid === 0 && !(Util.isVerify && cid === hidden))

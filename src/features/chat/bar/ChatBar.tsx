@@ -4,7 +4,7 @@ import { longestText } from "../../../../wire/im";
 import { Button } from "../../../kit/controls/Button";
 import { SectionView } from "../../../kit/page/SectionView";
 import { Picture } from "../../../kit/pictures/Picture";
-import { standsAtFoot } from "../../../toolkit/foot";
+import { bottomBarRef } from "../../../toolkit/bottomBar";
 import { hideKeyboard } from "../../../toolkit/keyboard";
 import { R } from "../R";
 import type { ChatModel } from "../screen/ChatModel";
@@ -20,7 +20,7 @@ import { Warning } from "./Warning";
 
 export const ChatBar = observer(function ChatBar({ model: { bar, notice, peer, suggestions } }: { model: ChatModel }) {
   return (
-    <footer ref={standsAtFoot} className={css.bar}>
+    <footer ref={bottomBarRef} className={css.bar}>
       <div inert={notice !== undefined || chatWarning.left > 0}>
         {suggestions && <SuggestionRow model={suggestions} />}
         <Field bar={bar} />

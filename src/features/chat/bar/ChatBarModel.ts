@@ -1,25 +1,25 @@
 import { makeAutoObservable, observableRef } from "mobx";
-import { isVisible } from "../../../../wire/isVisible";
+import { hasVisibleText } from "../../../../wire/hasVisibleText";
 import { getManager } from "../../../base/managers";
-import { Config, type Setting, setting } from "../../../base/phone/Config";
+import { Config, type SettingKey, setting } from "../../../base/phone/Config";
 import { platform } from "../../../base/phone/platform";
-import { toMap, toText } from "../../../base/read";
+import { toObject, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { pickFile } from "../../../device/pickFile";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Section } from "../../../kit/page/Section";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { LazySection } from "../../../kit/page/LazySection";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { pickerUrl } from "../../../link/Location";
 import { Permissions } from "../../../link/Permissions";
-import { inPlace } from "../../../toolkit/inPlace";
-import type { Sure } from "../../../toolkit/Sure";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import type { EmoteItem } from "../emotes/tables";
 import { R } from "../R";
-import type { ChatPlace } from "../register";
-import { chooseQuestion } from "./chooseQuestion";
-import { Outbox } from "./Outbox";
+import type { ChatTarget } from "../register";
+import { chooseTruthKind } from "./chooseTruthKind";
+import { MessageSender } from "./MessageSender";
 import { RecorderModel } from "./RecorderModel";
 
 const draftOf = (uid: number, type: "private" | "group", target: number) =>
@@ -33,25 +33,32 @@ export class ChatBarModel {
   text: string;
   panel: PanelName | undefined = undefined;
   /** Of a panel that comes with its own code. */
-  content: Section | undefined = undefined;
-  readonly outbox: Outbox;
+  content: LazySection | undefined = undefined;
+  readonly outbox: MessageSender;
   readonly recorder: RecorderModel;
   readonly #life: AbortSignal;
-  readonly #draft: Setting;
+  readonly #draft: SettingKey;
   /** Lines that left the field and are not in the phone's store yet. */
   #leaving: readonly string[] = [];
   #keeping: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     lines: ChatLines,
-    readonly place: ChatPlace,
+    readonly place: ChatTarget,
   ) {
     const { type, targetId } = place;
     this.#life = lines.life;
-    this.outbox = new Outbox(lines);
+    this.outbox = new MessageSender(lines);
     this.#draft = draftOf(Session.uid, type, targetId);
     this.text = Config.get(this.#draft, "");
-    const own = { place: false, outbox: false, recorder: false, sendPhoto: false, sendPlace: false, askQuestion: false } as const;
+    const own = {
+      place: false,
+      outbox: false,
+      recorder: false,
+      sendPhoto: false,
+      sendPlace: false,
+      askTruthQuestion: false,
+    } as const;
     makeAutoObservable(this, { ...own, content: observableRef }, { autoBind: true });
     this.recorder = new RecorderModel((clip) => this.outbox.voice(clip).catch(showError), lines.life);
   }
@@ -77,7 +84,8 @@ export class ChatBarModel {
     this.close();
     if (isOpen) return;
     this.panel = panel;
-    if (panel === "emote" || panel === "game" || panel === "light") this.content = new Section(`chat/${panel}`, this.#life, this);
+    if (panel === "emote" || panel === "game" || panel === "light")
+      this.content = new LazySection(`chat/${panel}`, this.#life, this);
   }
 
   close() {
@@ -89,11 +97,11 @@ export class ChatBarModel {
   }
 
   /** The field is empty at once, for the next line; one that could not even be stored comes back. */
-  send(): Sure;
+  send(): SafePromise;
   async send() {
     const { text } = this;
     if (!text) return;
-    if (!isVisible(text)) return Toast.show(R.string("chat_blank"));
+    if (!hasVisibleText(text)) return Toast.show(R.string("chat_blank"));
     this.#leaving = [...this.#leaving, text];
     this.write("");
     try {
@@ -111,23 +119,23 @@ export class ChatBarModel {
     this.outbox.emote(emote).catch(showError);
   }
 
-  readonly sendPhoto = new Attempt(async () => {
+  readonly sendPhoto = new AsyncAction(async () => {
     this.close();
     const file = await pickFile("image/*");
     if (file) await this.outbox.photo(file);
   });
 
-  readonly sendPlace = new Attempt(async () => {
-    if (platform === "android" && !(await inPlace(Permissions.requestLocationPermissions())))
+  readonly sendPlace = new AsyncAction(async () => {
+    if (platform === "android" && !(await abortIfLeft(Permissions.requestLocationPermissions())))
       return void Permissions.openSettings();
-    const { location, name } = toMap(await getManager("main").openLocationPickScreen(pickerUrl()));
+    const { location, name } = toObject(await getManager("main").openLocationPickScreen(pickerUrl()));
     if (location) await this.outbox.place(toText(location), toText(name));
   });
 
   /** The service writes the question. */
-  readonly askQuestion = new Attempt(async () => {
+  readonly askTruthQuestion = new AsyncAction(async () => {
     this.close();
-    const kind = await chooseQuestion();
+    const kind = await chooseTruthKind();
     if (!kind) return;
     const { type, targetId } = this.place;
     const send = kind === "true_word_open" ? Im.sendTruewordOpenMessage : Im.sendTruewordMessage;

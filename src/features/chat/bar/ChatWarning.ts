@@ -1,8 +1,8 @@
 import { makeAutoObservable, reaction } from "mobx";
 import { type EventMap, eventCenter } from "../../../base/events";
 import { System } from "../../../base/phone/System";
-import { toInt, toMap } from "../../../base/read";
-import { every } from "../../../toolkit/timers";
+import { toInt, toObject } from "../../../base/read";
+import { runEvery } from "../../../toolkit/timers";
 import { R } from "../R";
 
 const length = 30;
@@ -22,7 +22,7 @@ class ChatWarning {
       (isSeen) => {
         seen.abort();
         seen = new AbortController();
-        if (isSeen) every(1000, seen.signal, this.tick);
+        if (isSeen) runEvery(1000, seen.signal, this.tick);
       },
     );
   }
@@ -36,7 +36,7 @@ class ChatWarning {
   /** For each chat, as long as it is open. */
   watch(life: AbortSignal) {
     this.chats++;
-    eventCenter.addListener("im.cmd", this.hear, life);
+    eventCenter.addListener("im.cmd", this.handleMessage, life);
     life.addEventListener("abort", this.leave, { once: true });
   }
 
@@ -52,12 +52,12 @@ class ChatWarning {
     this.left--;
   }
 
-  private hear({ name, data, message }: EventMap["im.cmd"]) {
+  private handleMessage({ name, data, message }: EventMap["im.cmd"]) {
     if (name !== "chat.warning" || !System.isSystemUser(toInt(message.senderUserId))) return;
     this.left = length;
-    this.isCompanion = toInt(toMap(data).god) > 0;
+    this.isCompanion = toInt(toObject(data).god) > 0;
   }
 }
 
 export const chatWarning = new ChatWarning();
-eventCenter.always("event.logout", chatWarning.forget);
+eventCenter.addPermanentListener("event.logout", chatWarning.forget);

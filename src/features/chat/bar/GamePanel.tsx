@@ -1,19 +1,19 @@
 import { observer } from "mobx-react-lite";
 import { imageUrl } from "../../../base/media/imageUrl";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { ChatBarModel } from "./ChatBarModel";
 import { loadChatGames } from "./gamesApi";
 import { TileRow } from "./TileRow";
 
-export const open = (life: AbortSignal, bar: ChatBarModel) => ({ bar, games: new Loaded(life, loadChatGames) });
+export const open = (life: AbortSignal, bar: ChatBarModel) => ({ bar, games: new Query(life, loadChatGames) });
 
 /** A tap invites the other side. */
 export const View = observer(function GamePanel({ model: { bar, games } }: { model: ReturnType<typeof open> }) {
   return (
-    <LoadedView of={games} empty={R.string("no_games_yet")}>
+    <QueryView of={games} empty={R.string("no_games_yet")}>
       {(games) => (
         <TileRow
           large
@@ -24,6 +24,6 @@ export const View = observer(function GamePanel({ model: { bar, games } }: { mod
           }))}
         />
       )}
-    </LoadedView>
+    </QueryView>
   );
 });

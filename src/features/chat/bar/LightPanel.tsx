@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { imageUrl } from "../../../base/media/imageUrl";
 import { Button } from "../../../kit/controls/Button";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import type { ChatBarModel } from "./ChatBarModel";
@@ -12,13 +12,13 @@ import css from "./LightPanel.module.css";
 import { TileRow } from "./TileRow";
 
 export function open(life: AbortSignal, { place: { targetId: uid } }: ChatBarModel) {
-  return { uid, skills: new Loaded(life, (signal) => loadSkills(uid, signal)) };
+  return { uid, skills: new Query(life, (signal) => loadSkills(uid, signal)) };
 }
 
 /** What the other side offers. A tap leads to an order. */
 export const View = observer(function LightPanel({ model: { uid, skills } }: { model: ReturnType<typeof open> }) {
   return (
-    <LoadedView of={skills} empty={R.string("opponent_no_available")}>
+    <QueryView of={skills} empty={R.string("opponent_no_available")}>
       {(skills) => (
         <div className={css.panel}>
           <TileRow
@@ -35,6 +35,6 @@ export const View = observer(function LightPanel({ model: { uid, skills } }: { m
           )}
         </div>
       )}
-    </LoadedView>
+    </QueryView>
   );
 });

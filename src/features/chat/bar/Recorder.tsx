@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { formatTimeClock } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
-import { held, turns } from "../../../toolkit/held";
+import { holdButtonRef, toggleByKeyProps } from "../../../toolkit/holdButtonRef";
 import { R } from "../R";
 import css from "./Recorder.module.css";
 import type { RecorderModel } from "./RecorderModel";
@@ -16,7 +16,7 @@ export const Recorder = observer(function Recorder({ model }: { model: RecorderM
       <div className={css.middle}>
         <Bars />
         <button
-          ref={held}
+          ref={holdButtonRef}
           type="button"
           aria-label={R.string("press_to_talk")}
           onPointerDown={(event) => {
@@ -29,7 +29,7 @@ export const Recorder = observer(function Recorder({ model }: { model: RecorderM
           }}
           onPointerUp={model.release}
           onPointerCancel={model.cancel}
-          {...turns(model.state !== "rest", model.press, model.release)}
+          {...toggleByKeyProps(model.state !== "rest", model.press, model.release)}
         >
           <Picture src={R.imagePath("chat_voice_record.svg")} width={40} />
         </button>

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { soleVoice } from "../../../base/media/soleVoice";
+import { takeAudioFocus } from "../../../base/media/takeAudioFocus";
 import { registerNative } from "../../../device/channel";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { RecorderModel } from "./RecorderModel";
@@ -14,7 +14,7 @@ test("what plays falls silent before a recording, and a call ends it, also where
     },
   });
   const [onClip, hush] = [vi.fn(), vi.fn()];
-  soleVoice(hush);
+  takeAudioFocus(hush);
   const model = new RecorderModel(onClip, new AbortController().signal);
   model.press();
   expect(hush).toHaveBeenCalledOnce();

@@ -1,14 +1,14 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
-import { soleVoice } from "../../../base/media/soleVoice";
-import { toBool, toInt, toMap, toText } from "../../../base/read";
+import { takeAudioFocus } from "../../../base/media/takeAudioFocus";
+import { toBool, toInt, toObject, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { recordings } from "../../../link/recordings";
 import { VoiceSession } from "../../../link/VoiceSession";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { R } from "../R";
-import type { Clip } from "./Outbox";
+import type { RecordedVoice } from "./MessageSender";
 
 const longest = 60;
 
@@ -20,7 +20,7 @@ export class RecorderModel {
   #recording: { isCancelled: boolean; end: AbortController } | undefined;
 
   constructor(
-    readonly onClip: (clip: Clip) => unknown,
+    readonly onClip: (clip: RecordedVoice) => unknown,
     life: AbortSignal,
   ) {
     makeAutoObservable(this, { onClip: false }, { autoBind: true });
@@ -29,20 +29,20 @@ export class RecorderModel {
     reaction(() => VoiceSession.isCalling, this.release, { signal: life }); // what is said from now on is for the other one
   }
 
-  press(): Sure;
+  press(): SafePromise;
   async press() {
     if (this.#recording) return;
     const recording = { isCancelled: false, end: new AbortController() };
     this.#recording = recording;
     recordings.begin(recording.end.signal);
-    soleVoice(); // or it would be heard in the clip
+    takeAudioFocus(); // or it would be heard in the clip
     this.state = "records";
-    const answer = toMap(await Rongcloud.startRecordVoice().catch(() => undefined));
+    const answer = toObject(await Rongcloud.startRecordVoice().catch(() => undefined));
     if (this.#recording === recording) this.#letGo(); // it failed under the finger
     if (recording.isCancelled) return;
     if (!toBool(answer.success)) return Toast.show(R.string("record_failed_has_mic_authority"));
     if (!answer.data) return; // the user was still being asked for the microphone
-    const { base64, duration, uri } = toMap(answer.data);
+    const { base64, duration, uri } = toObject(answer.data);
     if (toInt(duration) < 1) return Toast.show(R.string("record_time_too_short"));
     this.onClip({ base64: toText(base64), duration: toInt(duration), uri: toText(uri) });
   }

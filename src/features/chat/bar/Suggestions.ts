@@ -1,8 +1,8 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { joined } from "../../../toolkit/signals";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { anySignal } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
-import { askQuestion } from "../cards/helpDesk/askQuestion";
+import { sendHelpDeskQuestion } from "../cards/helpDesk/sendHelpDeskQuestion";
 import type { ChatBarModel } from "./ChatBarModel";
 import { findQuestions } from "./suggestionsApi";
 
@@ -27,7 +27,7 @@ export class Suggestions {
   async #find(keyword: string, pause: number, life: AbortSignal) {
     this.#newest.abort();
     this.#newest = new AbortController();
-    const signal = joined(life, this.#newest.signal);
+    const signal = anySignal(life, this.#newest.signal);
     if (!keyword) return void runInAction(() => (this.questions = []));
     try {
       if (pause) await sleep(pause, signal);
@@ -38,10 +38,10 @@ export class Suggestions {
     }
   }
 
-  readonly ask = new Attempt(async (id: number, subject: string) => {
+  readonly ask = new AsyncAction(async (id: number, subject: string) => {
     const { text, place } = this.bar;
     this.bar.write("");
-    await askQuestion(`${place.targetId}`, id, subject).catch((error) => {
+    await sendHelpDeskQuestion(`${place.targetId}`, id, subject).catch((error) => {
       this.bar.write(text + this.bar.text);
       throw error;
     });

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { useAttempt } from "../../../kit/loading/useAttempt";
+import { useAsyncAction } from "../../../kit/loading/useAsyncAction";
 import css from "./TileRow.module.css";
 
 interface Tile {
@@ -19,7 +19,7 @@ export const TileRow = ({ tiles, large }: { tiles: readonly Tile[]; large?: bool
 
 /** Stands dimmed while the service still has to answer. */
 const TileButton = observer(function TileButton({ label, picture, act }: Tile) {
-  const { busy, run } = useAttempt();
+  const { busy, run } = useAsyncAction();
   return (
     <button type="button" aria-busy={busy} onClick={() => run(act)}>
       <span>{picture}</span>

@@ -4,7 +4,7 @@ import { Util } from "../../../base/phone/Util";
 import { R } from "../R";
 import type { ChatBarModel, PanelName } from "./ChatBarModel";
 
-export interface Tool {
+export interface ChatTool {
   label: string;
   icon: string;
   /** It opens this panel. */
@@ -14,21 +14,24 @@ export interface Tool {
 }
 
 /** What stands below the field, by the kind of conversation. */
-export function toolsFor(bar: ChatBarModel): Tool[] {
+export function toolsFor(bar: ChatBarModel): ChatTool[] {
   const { type, targetId } = bar.place;
   const isHouse = type === "private" && System.isSystemUser(targetId);
   const isPerson = type === "private" && !isHouse;
   const isReviewed = Util.isAndroidVerify;
-  const panel = (name: PanelName, label: string, icon: string, on: string): Tool => {
+  const panel = (name: PanelName, label: string, icon: string, on: string): ChatTool => {
     return { label, icon: bar.panel === name ? on : icon, panel: name, act: () => bar.open(name) };
   };
-  const { sendPhoto, askQuestion } = bar;
-  const tools: [boolean, Tool][] = [
+  const { sendPhoto, askTruthQuestion } = bar;
+  const tools: [boolean, ChatTool][] = [
     [true, panel("emote", R.string("chat_emoji"), R.imagePath("emote.svg"), R.imagePath("emote_on.svg"))],
     [true, { label: R.string("chat_photo"), icon: R.imagePath("photo.svg"), busy: sendPhoto.busy, act: sendPhoto.run }],
     [!isHouse, panel("voice", R.string("chat_voice"), R.imagePath("voice.svg"), R.imagePath("voice_on.svg"))],
     [isPerson && !isReviewed, panel("game", R.string("chat_game"), R.imagePath("game.svg"), R.imagePath("game_on.svg"))],
-    [isPerson, { label: R.string("chat_truth"), icon: R.imagePath("truth.svg"), busy: askQuestion.busy, act: askQuestion.run }],
+    [
+      isPerson,
+      { label: R.string("chat_truth"), icon: R.imagePath("truth.svg"), busy: askTruthQuestion.busy, act: askTruthQuestion.run },
+    ],
     [
       isPerson && !isReviewed && hasManager("order", "openOrderScreen"),
       panel("light", R.string("chat_skills"), R.imagePath("light.svg"), R.imagePath("light_on.svg")),

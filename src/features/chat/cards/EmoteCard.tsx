@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { type EmoteExtra, emoteKinds } from "../../../../wire/cards";
-import type { Words } from "../../../../wire/replies";
+import type { UnknownFields } from "../../../../wire/replies";
 import { eventCenter } from "../../../base/events";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
 import { oneOf, toInt, toText } from "../../../base/read";
 import { Loading } from "../../../kit/loading/Loading";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -25,10 +25,10 @@ const [own, highest] = ["50cqw", "75cqw"];
 const small = "?x-oss-process=image/resize,m_fixed,w_150,h_150";
 const moves = (key: string) => /\.gif$/i.test(key);
 
-export function read({ type, icon, width, height }: Words<EmoteExtra>): Emote | undefined {
+export function read({ type, icon, width, height }: UnknownFields<EmoteExtra>): Emote | undefined {
   const key = toText(icon);
   const isOwn = oneOf(emoteKinds, type) === "custom" && !key.startsWith("magic.");
-  const url = isOwn ? chosenImageUrl(key) : emoteUrl(key);
+  const url = isOwn ? trustedImageUrl(key) : emoteUrl(key);
   if (!url) return undefined;
   if (isOwn) return { key, url, width: own, height: undefined };
   const [wide, high] = [sizeOf(width) || 50, sizeOf(height)];

@@ -2,10 +2,10 @@ import { when } from "mobx";
 import { getManager } from "../../../base/managers";
 import { toDouble, toInt } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
-import { shownPicture } from "../../../link/im/shownPicture";
-import { flies } from "../../../toolkit/flight";
+import { pictureUrlOf } from "../../../link/im/pictureUrlOf";
+import { sharedElementProps } from "../../../toolkit/sharedElement";
 import css from "./cards.module.css";
-import { Tap } from "./parts/Tap";
+import { TappableBox } from "./parts/TappableBox";
 import { R } from "./R";
 
 interface Photo {
@@ -19,7 +19,7 @@ interface Photo {
 export const place = "bare";
 
 export function read(extra: Record<string, unknown>, message: MessageContent): Photo | undefined {
-  const [url = "", thumb = ""] = [message.imageUrl, message.thumb].map(shownPicture);
+  const [url = "", thumb = ""] = [message.imageUrl, message.thumb].map(pictureUrlOf);
   const ratio = toDouble(extra.w ?? extra.width) / toDouble(extra.h ?? extra.height);
   const width = Math.min(260, Math.max(40, toInt(extra.width, 120)));
   return url || thumb ? { url, thumb, width, ratio: ratio > 0 && Number.isFinite(ratio) ? ratio : 1 } : undefined;
@@ -36,7 +36,12 @@ function show(image: string, message: MessageContent) {
 }
 
 export const View = ({ data: { url, thumb, width, ratio }, message }: { data: Photo; message: MessageContent }) => (
-  <Tap className={css.photo} style={{ width }} onTap={() => show(url || thumb, message)} {...flies(url || thumb)}>
+  <TappableBox
+    className={css.photo}
+    style={{ width }}
+    onTap={() => show(url || thumb, message)}
+    {...sharedElementProps(url || thumb)}
+  >
     <img src={thumb || url} alt={R.string("chat_photo")} style={{ aspectRatio: Math.min(2.5, Math.max(0.5, ratio)) }} />
-  </Tap>
+  </TappableBox>
 );

@@ -1,11 +1,11 @@
 import type { PlaceExtra } from "../../../../wire/cards";
-import type { Words } from "../../../../wire/replies";
+import type { UnknownFields } from "../../../../wire/replies";
 import { deployment, withPort } from "../../../base/deployment";
 import { System } from "../../../base/phone/System";
 import { toDouble, toText } from "../../../base/read";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { WebviewScreen } from "../../../kit/web/openWeb";
-import { wayTo } from "../../../link/Location";
+import { directionsUrl } from "../../../link/Location";
 import css from "./cards.module.css";
 
 interface Spot {
@@ -16,7 +16,7 @@ interface Spot {
 
 export const place = "bare";
 
-export function read({ lng, lat, poi }: Words<PlaceExtra>): Spot | undefined {
+export function read({ lng, lat, poi }: UnknownFields<PlaceExtra>): Spot | undefined {
   const [east, north] = [toDouble(lng, Number.NaN), toDouble(lat, Number.NaN)];
   const isSomewhere = Math.abs(east) <= 180 && Math.abs(north) <= 90;
   const name = toText(poi);
@@ -32,7 +32,7 @@ const mapOf = (at: string) => {
 export function View({ data: { name, at } }: { data: Spot }) {
   if (!at) return <p className={css.place}>{name}</p>;
   return (
-    <button type="button" className={css.map} onClick={() => WebviewScreen.show({ url: wayTo(at, name), title: name })}>
+    <button type="button" className={css.map} onClick={() => WebviewScreen.show({ url: directionsUrl(at, name), title: name })}>
       <CachedNetworkImage imageUrl={mapOf(at)} width={200} height={164} />
       {name && <span className={css.place}>{name}</span>}
     </button>

@@ -1,6 +1,6 @@
 import { extraKinds, type OrderExtra } from "../../../../wire/cards";
-import type { Serial } from "../../../../wire/questions";
-import type { Words } from "../../../../wire/replies";
+import type { UnknownFields } from "../../../../wire/replies";
+import type { Serial } from "../../../../wire/requestSchema";
 import { getManager, hasManager } from "../../../base/managers";
 import { oneOf, toSerial } from "../../../base/read";
 import type { MessageContent } from "../../../link/im/MessageContent";
@@ -15,7 +15,10 @@ interface Happening {
 
 export const place = "row";
 
-export function read(extra: Words<OrderExtra>, { type, content, messageDirection }: MessageContent): Happening | undefined {
+export function read(
+  extra: UnknownFields<OrderExtra>,
+  { type, content, messageDirection }: MessageContent,
+): Happening | undefined {
   const who = messageDirection === "RECEIVE" ? "chat_adversary" : "chat_yourself";
   const recall = type === "rcnotify" && R.string(who) + R.string("recalled_a_msg");
   const text = recall || (type === "info" ? content : type); // of a newer app all that is known is its name

@@ -1,15 +1,15 @@
 import { observer } from "mobx-react-lite";
 import { type PacketExtra, packetKinds } from "../../../../wire/cards";
 import { displays } from "../../../../wire/envelopes";
-import type { Serial } from "../../../../wire/questions";
-import type { Words } from "../../../../wire/replies";
+import type { UnknownFields } from "../../../../wire/replies";
+import type { Serial } from "../../../../wire/requestSchema";
 import { getManager, hasManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
-import { fromJson, oneOf, toMap, toSerial, toText } from "../../../base/read";
+import { fromJson, oneOf, toObject, toSerial, toText } from "../../../base/read";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import css from "./cards.module.css";
-import { Tap } from "./parts/Tap";
+import { TappableBox } from "./parts/TappableBox";
 import { R } from "./R";
 
 interface Packet {
@@ -20,7 +20,7 @@ interface Packet {
 
 export const place = "bare";
 
-export const read = ({ type, id, description }: Words<PacketExtra>): Packet => ({
+export const read = ({ type, id, description }: UnknownFields<PacketExtra>): Packet => ({
   id: toSerial(id),
   wish: oneOf(packetKinds, type) === "package" ? "" : toText(description),
 });
@@ -29,9 +29,9 @@ export const read = ({ type, id, description }: Words<PacketExtra>): Packet => (
 export const View = observer(function PacketCard({ data: { id, wish }, message }: { data: Packet; message: MessageContent }) {
   const { conversationType, messageId, inlineExtra } = message;
   const type = conversationType === "group" ? "group" : "private";
-  const isOpened = oneOf(displays, toMap(fromJson(inlineExtra)).display) === "result";
+  const isOpened = oneOf(displays, toObject(fromJson(inlineExtra)).display) === "result";
   return (
-    <Tap
+    <TappableBox
       className={css.packet}
       data-opened={isOpened}
       onTap={hasManager("chat", "openPacket") && (() => getManager("chat").openPacket({ type, id, messageId, isOpened }))}
@@ -47,6 +47,6 @@ export const View = observer(function PacketCard({ data: { id, wish }, message }
         {Util.appName}
         {R.string("red_envelope")}
       </small>
-    </Tap>
+    </TappableBox>
   );
 });

@@ -1,7 +1,7 @@
 import { when } from "mobx";
 import { useState } from "react";
 import { eventCenter } from "../../../base/events";
-import { soleVoice } from "../../../base/media/soleVoice";
+import { takeAudioFocus } from "../../../base/media/takeAudioFocus";
 import { platform } from "../../../base/phone/platform";
 import { showError } from "../../../kit/dialogs/Toast";
 import { NumText } from "../../../kit/marks/NumText";
@@ -40,7 +40,7 @@ export function View({ data: { audio, seconds }, message }: { data: Voice; messa
       life.abort();
       setPlays(false);
     };
-    soleVoice(hush);
+    takeAudioFocus(hush);
     setPlays(true);
     eventCenter.addListener("Navigator.Page.Push", hush, life.signal); // a call needs the quiet
     when(() => message.type !== "voice", hush, { signal: life.signal }); // its sender has taken it back

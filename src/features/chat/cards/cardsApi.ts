@@ -1,6 +1,6 @@
-import type { TrueWord } from "../../../../wire/im";
-import type { Serial } from "../../../../wire/questions";
-import { toInt, toItems, toMap, toSerial, toText } from "../../../base/read";
+import type { TruthQuestion } from "../../../../wire/im";
+import type { Serial } from "../../../../wire/requestSchema";
+import { toInt, toItems, toObject, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 /** How far orders are that companions may take: 0 is open. */
@@ -11,23 +11,24 @@ export const checkOrders = async (ids: readonly Serial[]) =>
   }));
 
 /** Somebody wants this one. */
-export async function clickOrder(id: Serial): Promise<number> {
+export async function claimOrder(id: Serial): Promise<number> {
   const [order] = toItems(await ask("room/checkOrder", { form: { ids: [id], type: "click" } }), ({ state }) => toInt(state));
   return order ?? 0;
 }
 
 /** Gives what the service made of the answer, and the message that it belongs to. */
 export async function answerInvitation(messageId: number, token: string, accepts: boolean) {
-  const data = toMap(await ask("game/inviteResponse", { form: { messageId, value: accepts, token } }));
+  const data = toObject(await ask("game/inviteResponse", { form: { messageId, value: accepts, token } }));
   return { messageId: toInt(data.messageId), state: toInt(data.value) };
 }
 
-export const answerQuestion = (senderId: string, type: TrueWord["type"], content: string) =>
+export const sendTruthAnswer = (senderId: string, type: TruthQuestion["type"], content: string) =>
   ask("question/answer", { form: { senderId: toInt(senderId), type, content, conversationType: "private" } });
 
 /** The answer comes as a message. */
-export const askTopic = (id: number, service: string) => ask("auto/reply", { form: { id, service: toInt(service) } });
-export const callAgent = (service: string, token: string) => ask("auto/service", { form: { service: toInt(service), token } });
+export const requestTopicAnswer = (id: number, service: string) => ask("auto/reply", { form: { id, service: toInt(service) } });
+export const requestHumanAgent = (service: string, token: string) =>
+  ask("auto/service", { form: { service: toInt(service), token } });
 
 /** Empty while the service was not judged. */
 export const loadVote = async (uuid: string) => toText(await ask("auto/check", { form: { uuid } }));

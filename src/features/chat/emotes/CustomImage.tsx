@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -29,7 +29,7 @@ export const View = observer(function CustomImage({ model }: { model: CustomImag
           </button>
         }
       />
-      <LoadedView of={emotes}>
+      <QueryView of={emotes}>
         {(emotes) => (
           <div className={css.grid}>
             {emotes.map(({ id, icon }, index) => (
@@ -40,13 +40,13 @@ export const View = observer(function CustomImage({ model }: { model: CustomImag
                 aria-pressed={chosen.has(id)}
                 onClick={() => model.toggle(id)}
               >
-                <CachedNetworkImage imageUrl={chosenImageUrl(icon, "!head150")} width="100%" height="100%" />
+                <CachedNetworkImage imageUrl={trustedImageUrl(icon, "!head150")} width="100%" height="100%" />
                 <Picture src={R.imagePath(chosen.has(id) ? "ticked.svg" : "unticked.svg")} width={20} />
               </button>
             ))}
           </div>
         )}
-      </LoadedView>
+      </QueryView>
     </>
   );
 });

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
@@ -23,7 +23,7 @@ const tabs = [
 export const open = (life: AbortSignal, bar: ChatBarModel) => new EmotePanelModel(bar, life);
 
 export const View = observer(function EmotePanel({ model }: { model: EmotePanelModel }) {
-  const { page, bar, own, show, settle } = model;
+  const { page, bar, own, show, selectPage } = model;
   const [pages] = useState(() => [
     { name: "emoji", draw: () => <Grid columns={7} items={emotes} onTap={bar.sendEmote} /> },
     { name: "favorite", draw: () => <Favorites own={own} onTap={bar.sendEmote} /> },
@@ -34,7 +34,7 @@ export const View = observer(function EmotePanel({ model }: { model: EmotePanelM
   return (
     <div className={css.panel}>
       <div className={css.pages}>
-        <Pager pages={pages} at={page} onSettle={settle} drawsAhead />
+        <Pager pages={pages} at={page} onSettle={selectPage} drawsAhead />
       </div>
       <div className={css.tabs} role="tablist">
         {tabs.map(({ name, label, icon, on }) => (
@@ -71,7 +71,7 @@ const Grid = ({ columns, items, onTap, children }: GridProps) => (
         onClick={() => onTap(item)}
       >
         {item.key === "custom" ? (
-          <CachedNetworkImage imageUrl={chosenImageUrl(item.source, "!head150")} width="100%" />
+          <CachedNetworkImage imageUrl={trustedImageUrl(item.source, "!head150")} width="100%" />
         ) : (
           <img src={item.source} alt="" loading="lazy" draggable={false} />
         )}

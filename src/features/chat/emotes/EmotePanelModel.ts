@@ -14,7 +14,7 @@ export class EmotePanelModel {
     makeAutoObservable(this, { bar: false, own: false }, { autoBind: true });
   }
 
-  settle(page: string) {
+  selectPage(page: string) {
     this.page = page;
   }
 

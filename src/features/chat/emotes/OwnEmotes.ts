@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { loadOwnEmotes } from "./emotesApi";
@@ -24,7 +24,7 @@ export class OwnEmotes {
   }
 
   /** Where it fails the panel does without them; the next visit tries again. */
-  load(): Sure;
+  load(): SafePromise;
   async load() {
     if (this.#isLoaded) return;
     this.#isLoaded = true;
@@ -39,7 +39,7 @@ export class OwnEmotes {
     }
   }
 
-  reload(): Sure {
+  reload(): SafePromise {
     this.#isLoaded = false;
     return this.load();
   }

@@ -1,4 +1,4 @@
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { toItems, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 

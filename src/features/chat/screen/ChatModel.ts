@@ -1,30 +1,30 @@
 import { autorun, makeAutoObservable, observableRef, reaction, runInAction, when } from "mobx";
-import { houseAccounts } from "../../../../wire/numbers";
+import { houseAccounts } from "../../../../wire/houseAccounts";
 import { clock } from "../../../base/clock";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
 import { Util } from "../../../base/phone/Util";
-import { toMap } from "../../../base/read";
+import { toObject } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { getMessageDiff } from "../../../base/words/times";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { isSeen } from "../../../kit/page/isSeen";
-import { Section } from "../../../kit/page/Section";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
+import { isPageVisible } from "../../../kit/page/isPageVisible";
+import { LazySection } from "../../../kit/page/LazySection";
 import { CachedNames } from "../../../link/CachedNames";
 import { ChatLines } from "../../../link/im/ChatLines";
 import { Im } from "../../../link/im/Im";
 import { isNotice, type MessageContent } from "../../../link/im/MessageContent";
 import { Rongcloud } from "../../../link/im/Rongcloud";
 import { relations } from "../../../link/Relations";
-import { inPlace } from "../../../toolkit/inPlace";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Sure } from "../../../toolkit/Sure";
-import { after, paced } from "../../../toolkit/timers";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { runAfter, throttleAsync } from "../../../toolkit/timers";
 import { ChatBarModel } from "../bar/ChatBarModel";
 import { chatWarning } from "../bar/ChatWarning";
 import { Suggestions } from "../bar/Suggestions";
@@ -33,15 +33,15 @@ import { MagicFlights } from "../cards/magic/MagicFlights";
 import "../cards/register";
 import { loadPeer, type Peer } from "../chatApi";
 import { R } from "../R";
-import type { ChatPlace } from "../register";
+import type { ChatTarget } from "../register";
 import { explainFailures } from "./explainFailures";
-import { Selection } from "./Selection";
-import { tellNews } from "./tellNews";
+import { MessageSelection } from "./MessageSelection";
+import { registerMessageAnnouncer } from "./registerMessageAnnouncer";
 
 /** So many of the dispatcher's are shown. */
 const offers = 20;
 
-const isOf = (place: ChatPlace, { conversationType, targetId }: Record<string, unknown>) =>
+const isOf = (place: ChatTarget, { conversationType, targetId }: Record<string, unknown>) =>
   conversationType === place.type && targetId === `${place.targetId}`;
 
 /** In seconds. Nobody sits through a longer mute. */
@@ -51,13 +51,13 @@ const minuteOf = (time: number) => Math.floor(time / 60_000);
 /** One conversation: who is on the other side, what was said, and whether one may write. */
 export class ChatModel {
   readonly lines: ChatLines;
-  readonly peer: Loaded<Peer>;
+  readonly peer: Query<Peer>;
   readonly bar: ChatBarModel;
   readonly gifts: GiftQueue;
   readonly magic: MagicFlights;
-  readonly selection: Selection;
+  readonly selection: MessageSelection;
   /** What stands above the lines, in a chat with somebody else. */
-  readonly top: Section<"chat/top"> | undefined;
+  readonly top: LazySection<"chat/top"> | undefined;
   /** Of a peer that answers by itself. */
   suggestions: Suggestions | undefined = undefined;
   /** How the other side was called last: whoever is put out of a group still reads there which one it was. */
@@ -65,32 +65,32 @@ export class ChatModel {
   /** Messages that wait anywhere. */
   unread = 0;
   /** Into the room where the other side is by now. */
-  readonly follow = new Attempt(async () => {
-    await inPlace(this.peer.reload());
+  readonly enterPeerRoom = new AsyncAction(async () => {
+    await abortIfLeft(this.peer.reload());
     const rid = this.peer.value?.rid;
     if (rid) getManager("room").openChatRoomScreenShow(rid);
     else Toast.show(R.string("chat_room_left"));
   });
 
-  constructor(readonly entry: Entry<ChatPlace>) {
+  constructor(readonly entry: Entry<ChatTarget>) {
     const { args, life } = entry;
     const { type, targetId } = args;
     this.name = args.title;
     this.lines = new ChatLines(type, `${targetId}`, life);
-    this.peer = new Loaded(life, (signal) => loadPeer(args, signal));
+    this.peer = new Query(life, (signal) => loadPeer(args, signal));
     this.bar = new ChatBarModel(this.lines, args);
     this.gifts = new GiftQueue(this.lines, entry);
     this.magic = new MagicFlights(entry);
-    this.selection = new Selection(this.lines);
+    this.selection = new MessageSelection(this.lines);
     const isOther = type === "private" && !System.isSystemUser(targetId) && targetId !== Session.uid; // some send themselves notes
-    this.top = isOther ? new Section("chat/top", life, this.#peer(args)) : undefined;
-    makeAutoObservable(this, { entry: false, follow: false, suggestions: observableRef }, { autoBind: true });
+    this.top = isOther ? new LazySection("chat/top", life, this.#peer(args)) : undefined;
+    makeAutoObservable(this, { entry: false, enterPeerRoom: false, suggestions: observableRef }, { autoBind: true });
     entry.closesFirst = () => (this.selection.isOn ? this.selection.end : this.bar.panel && this.bar.close);
     reportStatistics("chat.into");
     reaction(() => this.board ?? this.lines.messages, this.#labelTimes, { signal: life });
     life.addEventListener("abort", () => Rongcloud.stopPlayVoice().catch(() => {}), { once: true });
     explainFailures(this.lines);
-    tellNews(this.lines, () => isSeen(entry));
+    registerMessageAnnouncer(this.lines, () => isPageVisible(entry));
     if (this.hasBar) chatWarning.watch(life);
     this.#followPeer();
     const count = this.#followUnread();
@@ -102,12 +102,12 @@ export class ChatModel {
   #followUnread() {
     const { entry, lines } = this;
     const { args, life } = entry;
-    const seen = () => isSeen(entry) && lines.messages.at(-1)?.messageId;
-    const read = paced(500, life, this.#read);
+    const seen = () => isPageVisible(entry) && lines.messages.at(-1)?.messageId;
+    const read = throttleAsync(500, life, this.#read);
     autorun(() => seen() && read(), { signal: life });
-    const count = paced(500, life, this.count);
+    const count = throttleAsync(500, life, this.count);
     // what is read in a moment would only flash up in the title
-    const countOthers = ({ message }: Record<string, unknown>) => (seen() && isOf(args, toMap(message))) || count();
+    const countOthers = ({ message }: Record<string, unknown>) => (seen() && isOf(args, toObject(message))) || count();
     eventCenter.addListener("im.unread.changed", countOthers, life);
     eventCenter.addListener("im.unread.clearall", count, life);
     eventCenter.addListener("im.message.recall", count, life);
@@ -132,13 +132,13 @@ export class ChatModel {
     when(() => (peer.value?.verify ?? 0) > 0, this.#askWho, { signal: life });
     const waitFor = (end = 0) => {
       const left = end - clock.unix;
-      if (left > 0 && left < day) after((left + 1) * 1000, life, peer.reload);
+      if (left > 0 && left < day) runAfter((left + 1) * 1000, life, peer.reload);
     };
     reaction(() => peer.value?.mutedUntil, waitFor, { signal: life });
     const isBack = (status: unknown) => status === "connected" && peer.answer.is === "failed";
     eventCenter.addListener("im.conn.changed", (status) => isBack(status) && peer.reload(), life);
-    keepTrue(entry, peer.reload);
-    const lookAgain = paced(3000, life, peer.reload);
+    keepFresh(entry, peer.reload);
+    const lookAgain = throttleAsync(3000, life, peer.reload);
     // whoever writes may take answers now, and notices tell who may speak in a group
     const isClosed = () => peer.answer.is === "failed" || !!peer.value?.closed;
     const isNews = (message: Record<string, unknown>) => isOf(args, message) && (isClosed() || isNotice(message));
@@ -146,7 +146,7 @@ export class ChatModel {
   }
 
   /** Who is on the other side, as far as it is known. */
-  #peer({ targetId: uid, skill }: ChatPlace) {
+  #peer({ targetId: uid, skill }: ChatTarget) {
     const { peer } = this;
     return {
       uid,
@@ -191,7 +191,7 @@ export class ChatModel {
     return answer.is === "failed" ? answer.text : answer.value.closed;
   }
 
-  older(): Sure;
+  older(): SafePromise;
   async older() {
     await this.lines.older().catch(reportError);
   }

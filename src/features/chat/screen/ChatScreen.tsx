@@ -8,23 +8,23 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { ChatList } from "../../../toolkit/ChatList";
 import { hideKeyboard } from "../../../toolkit/keyboard";
-import { Near } from "../../../toolkit/Near";
 import type { Entry } from "../../../toolkit/PageStack";
+import { ScrollSentinel } from "../../../toolkit/ScrollSentinel";
 import { ChatBar } from "../bar/ChatBar";
 import { GiftLayer } from "../cards/gift/GiftLayer";
 import { MagicLayer } from "../cards/magic/MagicLayer";
-import type { ChatPlace } from "../register";
+import type { ChatTarget } from "../register";
 import { actionsFor } from "./actionsFor";
+import { ChatMessage } from "./ChatMessage";
 import { ChatModel } from "./ChatModel";
 import css from "./ChatScreen.module.css";
-import { MessageItem } from "./MessageItem";
 
-export const open = (entry: Entry<ChatPlace>) => new ChatModel(entry);
+export const open = (entry: Entry<ChatTarget>) => new ChatModel(entry);
 
 const draws = new WeakMap<ChatModel, (message: MessageContent) => ReactNode>();
 /** One function a chat, so that a new line draws no other row. */
 function drawFor(model: ChatModel) {
-  const draw = draws.get(model) ?? ((message: MessageContent) => <MessageItem message={message} chat={model} />);
+  const draw = draws.get(model) ?? ((message: MessageContent) => <ChatMessage message={message} chat={model} />);
   draws.set(model, draw);
   return draw;
 }
@@ -88,9 +88,9 @@ const Board = observer(function Board({ model }: { model: ChatModel }) {
   return (
     <div className={css.board}>
       {board.map((message) => (
-        <MessageItem key={message.messageId} message={message} chat={model} />
+        <ChatMessage key={message.messageId} message={message} chat={model} />
       ))}
-      {isWhole && lines.hasOlder && <Near key={board.length} onNear={older} />}
+      {isWhole && lines.hasOlder && <ScrollSentinel key={board.length} onNear={older} />}
     </div>
   );
 });

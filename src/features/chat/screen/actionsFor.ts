@@ -12,7 +12,7 @@ interface Action {
 }
 
 /** What stands at the right of the title. */
-export function actionsFor({ entry, peer, selection, title, follow }: ChatModel): Action[] {
+export function actionsFor({ entry, peer, selection, title, enterPeerRoom }: ChatModel): Action[] {
   const { type, targetId } = entry.args;
   if (selection.isOn) {
     return [
@@ -20,7 +20,7 @@ export function actionsFor({ entry, peer, selection, title, follow }: ChatModel)
       { label: R.string("cancel"), icon: R.imagePath("close.svg"), act: selection.end },
     ];
   }
-  const room = { label: R.string("chat_room"), icon: R.imagePath("in_room.svg"), isAlive: true, act: () => follow.run() };
+  const room = { label: R.string("chat_room"), icon: R.imagePath("in_room.svg"), isAlive: true, act: () => enterPeerRoom.run() };
   const rooms = peer.value?.rid && hasManager("room") ? [room] : [];
 
   if (type === "private") {

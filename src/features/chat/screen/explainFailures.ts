@@ -3,7 +3,7 @@ import { toInt } from "../../../base/read";
 import type { ChatLines } from "../../../link/im/ChatLines";
 import { extraOf, loadCards } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";
-import { me } from "../../../link/im/invitationsApi";
+import { ownSender } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 
 /** Says in the conversation why a message did not leave, until it has left after all, be it days later. On this device alone. */
@@ -19,13 +19,13 @@ export function explainFailures(lines: ChatLines) {
     if (!reason || message.conversationType !== type || message.targetId !== targetId) return;
     await takeBack(messageId); // it has failed before
     const extra = JSON.stringify({ failed: messageId });
-    const notice = new MessageContent({ type: "info", user: me(), content: reason, extra, sentStatus: "SENT" });
+    const notice = new MessageContent({ type: "info", user: ownSender(), content: reason, extra, sentStatus: "SENT" });
     const stored = await Im.insertMessage(type, targetId, notice);
     if (stored) await lines.read(stored.messageId);
   };
-  const hear = (failure: { messageId: number; errMessage: string }) =>
+  const handleMessage = (failure: { messageId: number; errMessage: string }) =>
     void explain(failure.messageId, failure.errMessage).catch(reportError);
-  eventCenter.addListener("im.message.send.fail", hear, life);
+  eventCenter.addListener("im.message.send.fail", handleMessage, life);
   eventCenter.addListener("im.message.sent", ({ messageId }) => void takeBack(messageId).catch(reportError), life);
   loadCards([new MessageContent({ type: "info" })]); // by then there may be no line that brings its code
 }

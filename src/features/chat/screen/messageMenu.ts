@@ -1,10 +1,10 @@
-import { isDeed } from "../../../../wire/cards";
+import { isUnrecallable } from "../../../../wire/cards";
 import { clock } from "../../../base/clock";
 import { writeClipboard } from "../../../device/clipboard";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import type { ChatLines } from "../../../link/im/ChatLines";
-import { kindOf } from "../../../link/im/cards";
+import { messageKindOf } from "../../../link/im/cards";
 import { Im } from "../../../link/im/Im";
 import type { MessageContent } from "../../../link/im/MessageContent";
 import { R } from "../R";
@@ -40,14 +40,14 @@ const hasWords = ({ type }: MessageContent) => type === "text" || type === "info
 
 function isOut(message: MessageContent) {
   const { type, sentStatus, sentTime, messageDirection } = message;
-  const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && !isDeed(type, kindOf(message));
+  const isOwn = messageDirection !== "RECEIVE" && type !== "rcnotify" && !isUnrecallable(type, messageKindOf(message));
   const hasLeft = sentStatus !== "FAILED" && sentStatus !== "SENDING";
   return isOwn && hasLeft && clock.now - sentTime <= recallable;
 }
 
 /** What failed goes out anew, as the newest line. Nobody waits any more for a call that did not reach him. */
 export async function sendAgain(message: MessageContent, chat: ChatModel) {
-  if (kindOf(message) === "phone") return openMenu(message, chat);
+  if (messageKindOf(message) === "phone") return openMenu(message, chat);
   try {
     await Im.resendMessage(message.messageId);
     await chat.lines.read(message.messageId);

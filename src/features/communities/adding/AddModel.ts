@@ -2,22 +2,22 @@ import { when } from "mobx";
 import { getManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { FriendPicker } from "../../../kit/people/FriendPicker";
-import type { Person } from "../../../kit/people/PersonRow";
+import type { PersonSummary } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
 import { addToFamily, type FamilyFriend, loadFamilyFriends } from "../family/familyApi";
-import { addToGroup, loadGroupFriends, makeGroup } from "../group/groupApi";
-import type { Place } from "../memberApi";
+import { addToGroup, createGroup, loadGroupFriends } from "../group/groupApi";
+import type { MemberKey } from "../memberApi";
 import { R } from "../R";
 
 /** Friends for a new group, or for a group or a family that there is. */
 export class AddModel {
   readonly isNew: boolean;
-  readonly picker: FriendPicker<Person & Partial<FamilyFriend>>;
-  readonly submit: Attempt<[]>;
+  readonly picker: FriendPicker<PersonSummary & Partial<FamilyFriend>>;
+  readonly submit: AsyncAction<[]>;
 
-  constructor({ args, life, close }: Entry<Place>) {
+  constructor({ args, life, close }: Entry<MemberKey>) {
     const { groupId, uid } = args;
     const isFamily = System.isFamily(groupId);
     this.isNew = groupId === 0;
@@ -30,11 +30,11 @@ export class AddModel {
       if (first) toggle(first.friend);
     };
     if (uid) when(() => friends.value !== undefined, chooseFirst, { signal: life });
-    this.submit = new Attempt(async () => {
+    this.submit = new AsyncAction(async () => {
       const uids = this.picker.chosen.map((friend) => friend.uid);
       if (!uids.length) return Toast.show(R.string("select_one_friend"));
       if (!this.isNew) await (isFamily ? addToFamily : addToGroup)(groupId, uids);
-      const mustProve = this.isNew ? await makeGroup(uids, life) : 0;
+      const mustProve = this.isNew ? await createGroup(uids, life) : 0;
       if (life.aborted) return;
       if (mustProve === 1 || mustProve === 2) return void getManager("main").openAuthDialog({ type: mustProve });
       close();

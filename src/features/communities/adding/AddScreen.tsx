@@ -4,13 +4,13 @@ import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { FriendPickerView } from "../../../kit/people/FriendPickerView";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Place } from "../memberApi";
+import type { MemberKey } from "../memberApi";
 import { R } from "../R";
 import { AddModel } from "./AddModel";
 import { GrowingFaces } from "./GrowingFaces";
 import { reasonAgainst } from "./reasonAgainst";
 
-export const open = (entry: Entry<Place>) => new AddModel(entry);
+export const open = (entry: Entry<MemberKey>) => new AddModel(entry);
 
 export const View = observer(function AddScreen({ model: { isNew, picker, submit } }: { model: AddModel }) {
   const title = R.string(isNew ? "create_group" : "fleet_add_member");

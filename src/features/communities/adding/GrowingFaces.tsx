@@ -2,17 +2,17 @@ import { observer } from "mobx-react-lite";
 import { Session } from "../../../base/session/Session";
 import { Avatar } from "../../../kit/people/Avatar";
 import type { FriendPicker } from "../../../kit/people/FriendPicker";
-import { placeIcons } from "../../../kit/people/groupIcons";
-import type { Person } from "../../../kit/people/PersonRow";
+import { layoutGroupIcons } from "../../../kit/people/groupIcons";
+import type { PersonSummary } from "../../../kit/people/PersonRow";
 import css from "./GrowingFaces.module.css";
 
 /** Against the picture that lists show of a group. */
 const zoom = 1.4;
 
 /** The new group's picture grows out of the chosen faces, one's own first. */
-export const GrowingFaces = observer(function GrowingFaces({ of: picker }: { of: FriendPicker<Person> }) {
+export const GrowingFaces = observer(function GrowingFaces({ of: picker }: { of: FriendPicker<PersonSummary> }) {
   const faces = [{ uid: 0, icon: Session.icon ?? "" }, ...picker.chosen].slice(0, 5);
-  const places = placeIcons(faces.map(({ icon }) => icon));
+  const places = layoutGroupIcons(faces.map(({ icon }) => icon));
   return (
     <span className={css.faces}>
       {faces.map(({ uid, icon }, index) => {

@@ -3,15 +3,15 @@ import { getManager } from "../../../base/managers";
 import { System } from "../../../base/phone/System";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import { requireLogin } from "../../../kit/login/requireLogin";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { Notices } from "../Notices";
+import { GroupNotifications } from "../GroupNotifications";
 import { R } from "../R";
-import { applyTo, endFamily, type Family, loadFamily, quitFamily, withdrawFrom } from "./familyApi";
+import { dissolveFamily, type Family, loadFamily, quitFamily, sendFamilyRequest, withdrawFamilyRequest } from "./familyApi";
 
 interface Step {
   label: string;
@@ -19,7 +19,7 @@ interface Step {
   run(groupId: number): Promise<unknown>;
   /** Said afterwards. Without it the page closes: there is nothing left to see. */
   done?: string;
-  isGrave?: boolean;
+  isDestructive?: boolean;
 }
 
 /** What the button at the foot offers, by how the user stands to the family. */
@@ -29,18 +29,18 @@ export function stepFor({ id, standing, isFounder }: Pick<Family, "id" | "standi
       ? {
           label: R.string("disband_the_fleet"),
           question: R.string("are_you_sure_to_dissolve_fleet"),
-          run: endFamily,
-          isGrave: true,
+          run: dissolveFamily,
+          isDestructive: true,
         }
-      : { label: R.string("quit_fleet"), question: R.string("exit_fleet"), run: quitFamily, isGrave: true };
+      : { label: R.string("quit_fleet"), question: R.string("exit_fleet"), run: quitFamily, isDestructive: true };
   }
   if (standing === "verify") {
     return {
       label: R.string("fleet_withdraw"),
       question: R.string("fleet_cancel"),
-      run: withdrawFrom,
+      run: withdrawFamilyRequest,
       done: R.string("fleet_cancel_success"),
-      isGrave: true,
+      isDestructive: true,
     };
   }
   if (!standing || standing === "black") return undefined;
@@ -48,25 +48,25 @@ export function stepFor({ id, standing, isFounder }: Pick<Family, "id" | "standi
   return {
     label: R.string("fleet_apply"),
     question: R.string(isFamily ? "are_you_sure_to_join_fleet" : "are_you_sure_to_join_group"),
-    run: applyTo,
+    run: sendFamilyRequest,
     done: R.string(isFamily ? "fleet_aleary_submit" : "operation_success"),
   };
 }
 
 export class FamilyModel {
   readonly groupId: number;
-  readonly family: Loaded<Family>;
-  readonly notices: Notices;
-  readonly step: Attempt<[]>;
+  readonly family: Query<Family>;
+  readonly notices: GroupNotifications;
+  readonly step: AsyncAction<[]>;
 
   constructor(entry: Entry<{ groupId: number }>) {
     const { args, life, close } = entry;
     const { groupId } = args;
     this.groupId = groupId;
-    this.family = new Loaded(life, (signal) => loadFamily(groupId, signal));
-    keepTrue(entry, this.family.reload);
-    this.notices = new Notices(groupId);
-    this.step = new Attempt(async () => {
+    this.family = new Query(life, (signal) => loadFamily(groupId, signal));
+    keepFresh(entry, this.family.reload);
+    this.notices = new GroupNotifications(groupId);
+    this.step = new AsyncAction(async () => {
       const step = this.family.value && stepFor(this.family.value);
       if (!step || !requireLogin()) return;
       if (!(await ConfirmDialog.show({ title: R.string("tips"), text: step.question }))) return;

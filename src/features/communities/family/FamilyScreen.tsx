@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, type UIEvent, useState } from "react";
 import { getManager } from "../../../base/managers";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { BackButton, BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
@@ -25,7 +25,7 @@ export const View = observer(function FamilyScreen({ model }: { model: FamilyMod
   if (value) return <Page family={value} model={model} />;
   return (
     <OverflowScaffold appBar={<BaseAppBar />}>
-      <LoadedView of={model.family}>{() => null}</LoadedView>
+      <QueryView of={model.family}>{() => null}</QueryView>
     </OverflowScaffold>
   );
 });
@@ -35,7 +35,7 @@ const Page = observer(function Page({ family, model }: { family: Family; model: 
   const isMember = standing === "normal";
   const step = stepFor(family);
   const foot = step && (
-    <BottomButton kind={step.isGrave ? "plain" : "main"} busy={model.step.busy} onTap={model.step.run}>
+    <BottomButton kind={step.isDestructive ? "plain" : "main"} busy={model.step.busy} onTap={model.step.run}>
       {step.label}
     </BottomButton>
   );
@@ -72,7 +72,7 @@ function Folding({ family: { icon, name, description }, title, foot, children }:
     const { scrollTop, scrollHeight, clientHeight } = target as HTMLElement;
     if (scrollHeight > clientHeight) fold(scrollTop >= folded);
   };
-  const cover = chosenImageUrl(icon);
+  const cover = trustedImageUrl(icon);
   return (
     <div className={css.page} onScrollCapture={onScroll}>
       <OverflowScaffold bottomNavigationBar={foot}>

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
 import { ErrorData } from "../../../kit/loading/ErrorData";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -10,20 +10,20 @@ import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
 import { reasonAgainst } from "../adding/reasonAgainst";
 import { R } from "../R";
+import { FamilyInviteModel } from "./FamilyInviteModel";
 import type { FamilyFriend } from "./familyApi";
-import { InviteModel } from "./InviteModel";
 import css from "./InviteScreen.module.css";
 
-export const open = (entry: Entry<{ groupId: number }>) => new InviteModel(entry);
+export const open = (entry: Entry<{ groupId: number }>) => new FamilyInviteModel(entry);
 
-export const View = observer(function InviteScreen({ model }: { model: InviteModel }) {
+export const View = observer(function InviteScreen({ model }: { model: FamilyInviteModel }) {
   const tabs = [
     { sex: 2, title: R.string("female") },
     { sex: 1, title: R.string("male") },
   ] as const;
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("fleet_invite")} />}>
-      <LoadedView of={model.friends}>
+      <QueryView of={model.friends}>
         {(friends) => (
           <>
             <div className={css.tabs} role="tablist" data-at={model.sex}>
@@ -36,12 +36,12 @@ export const View = observer(function InviteScreen({ model }: { model: InviteMod
             <List friends={friends.filter(({ sex }) => sex === model.sex)} model={model} />
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
 
-const List = observer(function List({ friends, model }: { friends: FamilyFriend[]; model: InviteModel }) {
+const List = observer(function List({ friends, model }: { friends: FamilyFriend[]; model: FamilyInviteModel }) {
   return friends.length ? (
     friends.map((friend) => <Row key={friend.uid} friend={friend} model={model} />)
   ) : (
@@ -49,7 +49,7 @@ const List = observer(function List({ friends, model }: { friends: FamilyFriend[
   );
 });
 
-const Row = observer(function Row({ friend, model }: { friend: FamilyFriend; model: InviteModel }) {
+const Row = observer(function Row({ friend, model }: { friend: FamilyFriend; model: FamilyInviteModel }) {
   const { uid, title, online, seen } = friend;
   const reason = reasonAgainst(friend);
   return (

@@ -1,23 +1,23 @@
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { answerApplicant } from "../memberApi";
 import { R } from "../R";
-import { type Listed, loadPeople } from "./familyApi";
+import { type ListedMember, loadFamilyMembers } from "./familyApi";
 
 /** Who asks to join, and who was turned away. Only the service's own list tells what became of an answer. */
 export class RequestsModel {
-  readonly people: Loaded<Listed[]>;
-  readonly answer: Attempt<[uid: number, isWelcome: boolean]>;
+  readonly people: Query<ListedMember[]>;
+  readonly answer: AsyncAction<[uid: number, isWelcome: boolean]>;
 
   constructor(entry: Entry<{ groupId: number }>) {
     const { groupId } = entry.args;
-    const load = async (signal: AbortSignal) => (await loadPeople(groupId, "verify,reject", signal)).people;
-    this.people = new Loaded(entry.life, load);
-    keepTrue(entry, this.people.reload);
-    this.answer = new Attempt(async (uid, isWelcome) => {
+    const load = async (signal: AbortSignal) => (await loadFamilyMembers(groupId, "verify,reject", signal)).people;
+    this.people = new Query(entry.life, load);
+    keepFresh(entry, this.people.reload);
+    this.answer = new AsyncAction(async (uid, isWelcome) => {
       await answerApplicant({ groupId, uid }, isWelcome).finally(() => this.people.refresh()); // somebody else may have answered
       Toast.show(R.string("operation_success"));
     });

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -8,7 +8,7 @@ import { PersonRow } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import type { Listed } from "./familyApi";
+import type { ListedMember } from "./familyApi";
 import { RequestsModel } from "./RequestsModel";
 import css from "./RequestsScreen.module.css";
 
@@ -17,14 +17,14 @@ export const open = (entry: Entry<{ groupId: number }>) => new RequestsModel(ent
 export const View = observer(function RequestsScreen({ model }: { model: RequestsModel }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("new_applications")} />}>
-      <LoadedView of={model.people} empty={R.string("no_applications")} pulls>
+      <QueryView of={model.people} empty={R.string("no_applications")} pulls>
         {(people) => people.map((who) => <Row key={who.uid} who={who} model={model} />)}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
 
-const Row = observer(function Row({ who, model }: { who: Listed; model: RequestsModel }) {
+const Row = observer(function Row({ who, model }: { who: ListedMember; model: RequestsModel }) {
   const { uid, name, icon, standing } = who;
   const { run, busy } = model.answer;
   return (

@@ -1,5 +1,5 @@
 import { getManager } from "../../../base/managers";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
 import { getRoundOnline } from "../../../base/words/getRoundOnline";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
@@ -50,7 +50,7 @@ function Room({ room }: { room: NonNullable<Family["room"]> }) {
       <h3 className={css.title}>{R.string("fleet_room")}</h3>
       <button type="button" className={css.room} onClick={() => getManager("room").openChatRoomScreenShow(rid)}>
         <span className={css.picture}>
-          <CachedNetworkImage imageUrl={chosenImageUrl(icon, "!head150")} width={56} />
+          <CachedNetworkImage imageUrl={trustedImageUrl(icon, "!head150")} width={56} />
           <i>
             <Picture src={R.imagePath("living.svg")} width={14} height={12} />
           </i>

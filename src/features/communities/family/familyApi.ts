@@ -1,15 +1,15 @@
 import {
-  type Face,
   friendStates,
+  type MemberFace,
+  type MembershipState,
+  membershipStates,
   type Family as SentFamily,
   type FamilyFriend as SentFriend,
-  type Standing,
-  standings,
 } from "../../../../wire/communities";
-import type { Questions } from "../../../../wire/questions";
+import type { RequestFields } from "../../../../wire/requestSchema";
 import { type RoomType, roomTypes } from "../../../../wire/room";
-import { oneOf, toBool, toInt, toItems, toMap, toText } from "../../../base/read";
-import { ask, askWhole } from "../../../base/requests/ask";
+import { oneOf, toBool, toInt, toItems, toObject, toText } from "../../../base/read";
+import { ask, askReply } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 import { R } from "../R";
 
@@ -27,35 +27,35 @@ export interface Family {
   allow_search: boolean;
   quiet: boolean;
   forbidden: boolean;
-  founder: Face & { title: number };
+  founder: MemberFace & { title: number };
   isFounder: boolean;
-  members: Face[];
+  members: MemberFace[];
   total: number;
   maxTotal: number;
   room:
     | { rid: number; name: string; icon: string; types: RoomType | undefined; boss: number; online: number; real: number }
     | undefined;
   /** How the user stands to it. */
-  standing: Standing | undefined;
+  standing: MembershipState | undefined;
 }
 
-const readFace = ({ uid, name, icon }: Partial<Record<keyof Face, unknown>>): Face => ({
+const readFace = ({ uid, name, icon }: Partial<Record<keyof MemberFace, unknown>>): MemberFace => ({
   uid: toInt(uid),
   name: toText(name),
   icon: toText(icon),
 });
 
 function readRoom(sent: unknown): Family["room"] {
-  const { uid, name, icon, types, boss_uid, online_num, real } = toMap(sent);
+  const { uid, name, icon, types, boss_uid, online_num, real } = toObject(sent);
   if (toInt(uid) <= 0) return undefined;
   const facts = { name: toText(name), icon: toText(icon), types: oneOf(roomTypes, types) };
   return { ...facts, rid: toInt(uid), boss: toInt(boss_uid), online: toInt(online_num), real: toInt(real) };
 }
 
 export async function loadFamily(groupId: number, signal: AbortSignal): Promise<Family> {
-  const { data, display } = await askWhole("fleet/info", { form: { groupId }, signal });
-  const sent = toMap(data as Parameters<typeof toMap<SentFamily>>[0]);
-  const admin = toMap(sent.admin);
+  const { data, display } = await askReply("fleet/info", { form: { groupId }, signal });
+  const sent = toObject(data as Parameters<typeof toObject<SentFamily>>[0]);
+  const admin = toObject(sent.admin);
   const founder = { ...readFace(admin), title: toInt(admin.title) };
   if (founder.uid <= 0) throw new Error(R.string("family_incomplete")); // half of it would be saved as a whole
   return {
@@ -77,52 +77,53 @@ export async function loadFamily(groupId: number, signal: AbortSignal): Promise<
     total: toInt(sent.total),
     maxTotal: toInt(sent.maxTotal),
     room: readRoom(sent.room),
-    standing: oneOf(standings, display),
+    standing: oneOf(membershipStates, display),
   };
 }
 
-export type Settings = Pick<
+export type FamilySettings = Pick<
   Family,
   "name" | "prefix" | "icon" | "description" | "forbidden" | "allow_invite" | "allow_search" | "quiet" | "allow_manage"
 >;
 
-export function saveFamily(groupId: number, settings: Settings) {
+export function saveFamily(groupId: number, settings: FamilySettings) {
   const { name, prefix, icon, description, forbidden, allow_invite, allow_search, quiet, allow_manage } = settings;
   const flags = { forbidden, allow_invite, allow_search, quiet, allow_manage };
   return ask("fleet/modify", { form: { groupId, name, prefix, icon, description, ...flags } });
 }
 
 /** Gives the new family's number. */
-export const foundFamily = async (form: Record<"prefix" | "name" | "icon", string>) => toInt(await ask("fleet/create", { form }));
+export const createFamily = async (form: Record<"prefix" | "name" | "icon", string>) =>
+  toInt(await ask("fleet/create", { form }));
 
-export interface Listed extends Face {
+export interface ListedMember extends MemberFace {
   title: number;
   online: boolean;
   /** When he was there last. */
   seen: string;
-  standing: Standing | undefined;
+  standing: MembershipState | undefined;
 }
 
-type ListType = Questions["fleet/members"]["type"];
+type ListType = RequestFields["fleet/members"]["type"];
 
-export async function loadPeople(groupId: number, type: ListType, signal: AbortSignal) {
-  const form: Questions["fleet/members"] = { groupId, delRedPoint: true, type };
-  const { data, in: isIn, total, maxTotal } = await askWhole("fleet/members", { form, signal });
-  const people = toItems(data, (row): Listed | undefined =>
+export async function loadFamilyMembers(groupId: number, type: ListType, signal: AbortSignal) {
+  const form: RequestFields["fleet/members"] = { groupId, delRedPoint: true, type };
+  const { data, in: isIn, total, maxTotal } = await askReply("fleet/members", { form, signal });
+  const people = toItems(data, (row): ListedMember | undefined =>
     toInt(row.uid) > 0
       ? {
           ...readFace(row),
           title: toInt(row.title),
           online: toInt(row.online_status) === 0,
           seen: toText(row.online_diff),
-          standing: oneOf(standings, row.state),
+          standing: oneOf(membershipStates, row.state),
         }
       : undefined,
   );
   return { people, isIn: toBool(isIn), total: toInt(total), maxTotal: toInt(maxTotal) };
 }
 
-export interface FamilyFriend extends Face {
+export interface FamilyFriend extends MemberFace {
   title: number;
   sex: number;
   online: boolean;
@@ -146,7 +147,7 @@ export const loadFamilyFriends = async (groupId: number, signal: AbortSignal): P
   );
 
 export const addToFamily = (groupId: number, uids: readonly number[]) => ask("fleet/add", { form: { groupId, uids } });
-export const applyTo = (groupId: number) => ask("fleet/request", { form: { groupId } });
-export const withdrawFrom = (groupId: number) => ask("fleet/request", { form: { groupId, unmark: true } });
+export const sendFamilyRequest = (groupId: number) => ask("fleet/request", { form: { groupId } });
+export const withdrawFamilyRequest = (groupId: number) => ask("fleet/request", { form: { groupId, unmark: true } });
 export const quitFamily = (groupId: number) => ask("fleet/quit", { form: { groupId } });
-export const endFamily = (groupId: number) => ask("fleet/dismiss", { form: { groupId } });
+export const dissolveFamily = (groupId: number) => ask("fleet/dismiss", { form: { groupId } });

@@ -1,29 +1,29 @@
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
-import type { Person } from "../../../kit/people/PersonRow";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
+import type { PersonSummary } from "../../../kit/people/PersonRow";
 import { Im } from "../../../link/im/Im";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { People } from "../members/People";
-import { Notices } from "../Notices";
+import { GroupNotifications } from "../GroupNotifications";
+import { SearchableMembers } from "../members/SearchableMembers";
 import { R } from "../R";
 import { type Group, loadGroup, quitGroup } from "./groupApi";
 
-export interface Shown extends Group {
+export interface ShownGroup extends Group {
   /** Nobody looks for himself. */
-  others: People<Person>;
+  others: SearchableMembers<PersonSummary>;
 }
 
 /** A friends' group, as its members see it. Whatever they changed on another page shows when they come back. */
 export class GroupModel {
   readonly title: string;
-  readonly group: Loaded<Shown>;
-  readonly notices: Notices;
-  readonly quit: Attempt<[]>;
+  readonly group: Query<ShownGroup>;
+  readonly notices: GroupNotifications;
+  readonly quit: AsyncAction<[]>;
   readonly #groupId: number;
 
   constructor(entry: Entry<{ groupId: number; title: string }>) {
@@ -31,14 +31,14 @@ export class GroupModel {
     const { groupId, title } = args;
     this.#groupId = groupId;
     this.title = title;
-    this.notices = new Notices(groupId);
-    this.group = new Loaded(life, async (signal) => {
+    this.notices = new GroupNotifications(groupId);
+    this.group = new Query(life, async (signal) => {
       const group = await loadGroup(groupId, signal);
       const others = group.members.filter(({ uid }) => uid !== Session.uid);
-      return { ...group, others: new People(others, this.group.value?.others) };
+      return { ...group, others: new SearchableMembers(others, this.group.value?.others) };
     });
-    keepTrue(entry, this.group.reload);
-    this.quit = new Attempt(async () => {
+    keepFresh(entry, this.group.reload);
+    this.quit = new AsyncAction(async () => {
       if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("leave_group_notice") }))) return;
       await quitGroup(groupId);
       await Im.removeConversation("group", `${groupId}`).catch(console.warn); // he has left all the same

@@ -3,18 +3,18 @@ import { useState } from "react";
 import { ListSectionWrapper } from "../../../kit/lists/ListSectionWrapper";
 import { ListTile } from "../../../kit/lists/ListTile";
 import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
-import type { Person } from "../../../kit/people/PersonRow";
+import type { PersonSummary } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { GroupMember } from "../members/GroupMember";
 import { PeopleList } from "../members/PeopleList";
 import { R } from "../R";
-import { GroupModel, type Shown } from "./GroupModel";
+import { GroupModel, type ShownGroup } from "./GroupModel";
 import css from "./GroupScreen.module.css";
 
 export const open = (entry: Entry<{ groupId: number; title: string }>) => new GroupModel(entry);
@@ -31,14 +31,14 @@ export const View = observer(function GroupScreen({ model }: { model: GroupModel
       appBar={<BaseAppBar title={group.value?.name || title || R.string("manage_group")} />}
       bottomNavigationBar={foot}
     >
-      <LoadedView of={group}>{(shown) => <Content group={shown} model={model} />}</LoadedView>
+      <QueryView of={group}>{(shown) => <Content group={shown} model={model} />}</QueryView>
     </OverflowScaffold>
   );
 });
 
-const Content = observer(function Content({ group, model }: { group: Shown; model: GroupModel }) {
+const Content = observer(function Content({ group, model }: { group: ShownGroup; model: GroupModel }) {
   const { notices, turnNotices, manage, add, show } = model;
-  const [draw] = useState(() => (who: Person) => <GroupMember who={who} onTap={() => show(who.uid)} />);
+  const [draw] = useState(() => (who: PersonSummary) => <GroupMember who={who} onTap={() => show(who.uid)} />);
   const { id, isFounder, allow_manage, allow_invite, others } = group;
   return (
     <>

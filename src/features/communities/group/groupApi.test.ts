@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
-import { makeGroup } from "./groupApi";
+import { createGroup } from "./groupApi";
 
 vi.mock("../../../base/deployment", async (original) => ({ ...(await original<object>()), knowsOnce: false }));
 
@@ -22,7 +22,7 @@ test("a group whose answer got lost is not founded again", async () => {
     const path = new URL(`${url}`).pathname.slice(1);
     return Response.json({ success: true, data: answers[path]?.(new URLSearchParams(`${init?.body}`)) });
   });
-  const make = (...uids: number[]) => makeGroup(uids, new AbortController().signal);
+  const make = (...uids: number[]) => createGroup(uids, new AbortController().signal);
 
   await expect(make(2, 3)).rejects.toThrow();
   expect(await make(3, 2)).toBe(0);

@@ -1,11 +1,11 @@
 import { System } from "../../../base/phone/System";
-import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
+import { toBool, toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
-import { askOnce, findRisky } from "../../../base/requests/askOnce";
-import { formerly, named } from "../../../base/requests/named";
-import { unsure } from "../../../base/requests/unsure";
+import { askIdempotent, findUnsafeRepeat } from "../../../base/requests/askIdempotent";
+import { requestJournal } from "../../../base/requests/requestJournal";
+import { formerRequestName, requestName } from "../../../base/requests/requestName";
 import { Session } from "../../../base/session/Session";
-import type { Person } from "../../../kit/people/PersonRow";
+import type { PersonSummary } from "../../../kit/people/PersonRow";
 
 export interface Group {
   id: number;
@@ -17,14 +17,14 @@ export interface Group {
   allow_search: boolean;
   forbidden: boolean;
   isFounder: boolean;
-  members: Person[];
+  members: PersonSummary[];
 }
 
-const readPerson = ({ uid, name, icon }: Partial<Record<"uid" | "name" | "icon", unknown>>): Person | undefined =>
+const readPerson = ({ uid, name, icon }: Partial<Record<"uid" | "name" | "icon", unknown>>): PersonSummary | undefined =>
   toInt(uid) > 0 ? { uid: toInt(uid), name: toText(name), icon: toText(icon) } : undefined;
 
 export async function loadGroup(groupId: number, signal: AbortSignal): Promise<Group> {
-  const sent = toMap(await ask("group/info", { form: { groupId }, signal }));
+  const sent = toObject(await ask("group/info", { form: { groupId }, signal }));
   return {
     id: toInt(sent.group_id),
     name: toText(sent.name),
@@ -44,10 +44,10 @@ export function saveGroup(groupId: number, { name, tag, forbidden, allow_invite,
   return ask("group/modify", { form: { groupId, name, tag, ...flags } });
 }
 
-export const loadBannedMembers = async (groupId: number, signal: AbortSignal): Promise<Person[]> =>
-  toItems(toMap(await ask("group/black", { form: { groupId }, signal })).members, readPerson);
+export const loadBannedMembers = async (groupId: number, signal: AbortSignal): Promise<PersonSummary[]> =>
+  toItems(toObject(await ask("group/black", { form: { groupId }, signal })).members, readPerson);
 
-export const loadGroupFriends = async (query: { groupId: number; uid: number }, signal: AbortSignal): Promise<Person[]> =>
+export const loadGroupFriends = async (query: { groupId: number; uid: number }, signal: AbortSignal): Promise<PersonSummary[]> =>
   toItems(await ask("group/getFriends", { query, signal }), readPerson);
 
 /** The user has founded a group of just these people. The newest ones are looked at first. */
@@ -66,15 +66,15 @@ async function hasFounded(uids: readonly number[], signal: AbortSignal) {
  * Gives what its founder has to show first: 1 a phone number, 2 his identity. With 0 the group is there: where a service would
  * make another one for who tries again after a lost answer, his groups tell first what became of that try.
  */
-export async function makeGroup(uids: readonly number[], signal: AbortSignal) {
+export async function createGroup(uids: readonly number[], signal: AbortSignal) {
   const people = uids.toSorted().join();
-  const about = [named`group ${people}`, formerly(people)];
-  const last = findRisky("group/create", about);
+  const about = [requestName`group ${people}`, formerRequestName(people)];
+  const last = findUnsafeRepeat("group/create", about);
   if (last && (await hasFounded(uids, signal))) {
-    unsure.forget(last.once);
+    requestJournal.forget(last.once);
     return 0;
   }
-  return toInt(toMap((await askOnce("group/create", { groupId: 0, uids, version: 1 }, { about })).data).need_verify);
+  return toInt(toObject((await askIdempotent("group/create", { groupId: 0, uids, version: 1 }, { about })).data).need_verify);
 }
 
 export const addToGroup = (groupId: number, uids: readonly number[]) => ask("group/add", { form: { groupId, uids, version: 1 } });

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
-import type { Person } from "../../../kit/people/PersonRow";
+import type { PersonSummary } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { loadBannedMembers } from "../group/groupApi";
@@ -13,13 +13,13 @@ import { GroupMember } from "./GroupMember";
 
 interface Model {
   groupId: number;
-  people: Loaded<Person[]>;
+  people: Query<PersonSummary[]>;
 }
 
 export function open(entry: Entry<{ groupId: number }>): Model {
   const { groupId } = entry.args;
-  const people = new Loaded(entry.life, (signal) => loadBannedMembers(groupId, signal));
-  keepTrue(entry, people.reload);
+  const people = new Query(entry.life, (signal) => loadBannedMembers(groupId, signal));
+  keepFresh(entry, people.reload);
   return { groupId, people };
 }
 
@@ -28,9 +28,9 @@ export const View = observer(function BannedScreen({ model: { groupId, people } 
   const show = (uid: number) => stack.push("/groupperoninfo", { groupId, uid });
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("manage_group")} />}>
-      <LoadedView of={people} empty={R.string("no_one_in_blacklist")}>
+      <QueryView of={people} empty={R.string("no_one_in_blacklist")}>
         {(banned) => banned.map((who) => <GroupMember key={who.uid} who={who} onTap={() => show(who.uid)} />)}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

@@ -1,10 +1,10 @@
 import { NumText } from "../../../kit/marks/NumText";
-import { type Person, PersonRow } from "../../../kit/people/PersonRow";
+import { PersonRow, type PersonSummary } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
 
 /** A row that leads to somebody's card. */
-export const GroupMember = ({ who, onTap }: { who: Person; onTap(): unknown }) => (
+export const GroupMember = ({ who, onTap }: { who: PersonSummary; onTap(): unknown }) => (
   <PersonRow
     who={who}
     size={48}

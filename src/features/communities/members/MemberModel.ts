@@ -1,13 +1,13 @@
-import { aging } from "../../../base/words/aging";
+import { computedByTime } from "../../../base/words/computedByTime";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
-import { loadMember, type Member, muteMember, type Place } from "../memberApi";
+import { loadMember, type Member, type MemberKey, muteMember } from "../memberApi";
 import { R } from "../R";
-import type { Act } from "./actsFor";
+import type { MemberAction } from "./actsFor";
 
 const durations = (): { label: string; minutes: number }[] => [
   { label: R.string("2 hours"), minutes: 120 },
@@ -19,18 +19,18 @@ const durations = (): { label: string; minutes: number }[] => [
 
 /** One member, and what a manager does with him. */
 export class MemberModel {
-  readonly place: Place;
-  readonly member: Loaded<Member>;
-  readonly mute: Attempt<[]>;
+  readonly place: MemberKey;
+  readonly member: Query<Member>;
+  readonly mute: AsyncAction<[]>;
   /** Closes the card: its list is loaded anew. */
-  readonly act: Attempt<[act: Act]>;
+  readonly act: AsyncAction<[act: MemberAction]>;
 
-  constructor(entry: Entry<Place>) {
+  constructor(entry: Entry<MemberKey>) {
     const { args, life, close } = entry;
     this.place = args;
-    this.member = new Loaded(life, (signal) => loadMember(args, signal));
-    keepTrue(entry, this.member.reload);
-    this.mute = new Attempt(async () => {
+    this.member = new Query(life, (signal) => loadMember(args, signal));
+    keepFresh(entry, this.member.reload);
+    this.mute = new AsyncAction(async () => {
       const member = this.member.value;
       if (!member) return;
       const isMuted = isMutedNow(member);
@@ -41,7 +41,7 @@ export class MemberModel {
       const mutedUntil = await this.member.checked(muteMember(args, chosen.minutes));
       this.member.change((value) => ({ ...value, mutedUntil }));
     });
-    this.act = new Attempt(async ({ question, run }) => {
+    this.act = new AsyncAction(async ({ question, run }) => {
       if (question && !(await ConfirmDialog.show({ title: R.string("tips"), text: question }))) return;
       await this.member.checked(run(args));
       close();
@@ -50,4 +50,4 @@ export class MemberModel {
 }
 
 /** A mute ends by itself. */
-export const isMutedNow = ({ mutedUntil }: Member) => aging((now) => mutedUntil > now);
+export const isMutedNow = ({ mutedUntil }: Member) => computedByTime((now) => mutedUntil > now);

@@ -4,7 +4,7 @@ import { System } from "../../../base/phone/System";
 import { Session } from "../../../base/session/Session";
 import { formatDateV1 } from "../../../base/words/times";
 import { ListTile } from "../../../kit/lists/ListTile";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -12,13 +12,13 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import card from "../card.module.css";
-import type { Member, Place } from "../memberApi";
+import type { Member, MemberKey } from "../memberApi";
 import { R } from "../R";
 import { actsFor } from "./actsFor";
 import { isMutedNow, MemberModel } from "./MemberModel";
 import css from "./MemberScreen.module.css";
 
-export const open = (entry: Entry<Place>) => new MemberModel(entry);
+export const open = (entry: Entry<MemberKey>) => new MemberModel(entry);
 
 export const View = observer(function MemberScreen({ model }: { model: MemberModel }) {
   const { groupId, uid } = model.place;
@@ -26,7 +26,7 @@ export const View = observer(function MemberScreen({ model }: { model: MemberMod
   const foot = uid !== Session.uid && model.member.value && <Foot uid={uid} name={model.member.value.name} />;
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} />} bottomNavigationBar={foot}>
-      <LoadedView of={model.member}>{(member) => <Card member={member} model={model} />}</LoadedView>
+      <QueryView of={model.member}>{(member) => <Card member={member} model={model} />}</QueryView>
     </OverflowScaffold>
   );
 });
@@ -56,7 +56,7 @@ const Card = observer(function Card({ member, model }: { member: Member; model: 
       {actsFor(place, member).map((offered) => (
         <ListTile
           key={offered.label}
-          title={offered.isGrave ? <span className={css.grave}>{offered.label}</span> : offered.label}
+          title={offered.isDestructive ? <span className={css.grave}>{offered.label}</span> : offered.label}
           onTap={() => act.run(offered)}
         />
       ))}

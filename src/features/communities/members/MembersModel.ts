@@ -1,12 +1,12 @@
 import { getManager } from "../../../base/managers";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { type Family, type Listed, loadPeople } from "../family/familyApi";
-import { People } from "./People";
+import { type Family, type ListedMember, loadFamilyMembers } from "../family/familyApi";
+import { SearchableMembers } from "./SearchableMembers";
 
-export interface Listing {
+export interface MemberListArgs {
   groupId: number;
   type: "normal" | "black";
   /** The page that leads here shows its first members already. */
@@ -23,26 +23,26 @@ const sketchOf = ({ members, founder, total, maxTotal, standing }: Family) => {
     seen: "",
     standing: "normal" as const,
   }));
-  return { people: new People<Listed>(listed, undefined, total), isIn: standing === "normal", total, maxTotal };
+  return { people: new SearchableMembers<ListedMember>(listed, undefined, total), isIn: standing === "normal", total, maxTotal };
 };
 
 type Shown = NonNullable<ReturnType<typeof sketchOf>>;
 
 /** A family's members, or those whom it has shut out. */
 export class MembersModel {
-  readonly args: Listing;
-  readonly list: Loaded<Shown>;
+  readonly args: MemberListArgs;
+  readonly list: Query<Shown>;
 
-  constructor(entry: Entry<Listing>) {
+  constructor(entry: Entry<MemberListArgs>) {
     const { args, life } = entry;
     this.args = args;
     const { groupId, type, family } = args;
     const load = async (signal: AbortSignal) => {
-      const { people, ...rest } = await loadPeople(groupId, type, signal);
-      return { ...rest, people: new People(people, this.list.value?.people) };
+      const { people, ...rest } = await loadFamilyMembers(groupId, type, signal);
+      return { ...rest, people: new SearchableMembers(people, this.list.value?.people) };
     };
-    this.list = new Loaded(life, load, family && sketchOf(family), true);
-    keepTrue(entry, this.list.reload);
+    this.list = new Query(life, load, family && sketchOf(family), true);
+    keepFresh(entry, this.list.reload);
   }
 
   /** Who belongs to the family sees how somebody stands there, others see his page. */

@@ -1,24 +1,24 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { ErrorData } from "../../../kit/loading/ErrorData";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Listed } from "../family/familyApi";
+import type { ListedMember } from "../family/familyApi";
 import { R } from "../R";
-import { type Listing, MembersModel } from "./MembersModel";
+import { type MemberListArgs, MembersModel } from "./MembersModel";
 import css from "./MembersScreen.module.css";
 import { PeopleList } from "./PeopleList";
 
-export const open = (entry: Entry<Listing>) => new MembersModel(entry);
+export const open = (entry: Entry<MemberListArgs>) => new MembersModel(entry);
 
 export const View = observer(function MembersScreen({ model: { args, list, openPerson } }: { model: MembersModel }) {
   const family = list.value;
-  const [draw] = useState(() => (row: Listed) => (
+  const [draw] = useState(() => (row: ListedMember) => (
     <Row row={row} isFounder={row.uid === args.family?.founder.uid} onTap={() => openPerson(row.uid)} />
   ));
   const isBlack = args.type === "black";
@@ -32,7 +32,7 @@ export const View = observer(function MembersScreen({ model: { args, list, openP
   );
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} />}>
-      <LoadedView of={list}>
+      <QueryView of={list}>
         {({ people }) =>
           people.rows.length ? (
             <PeopleList of={people} draw={draw} />
@@ -40,12 +40,12 @@ export const View = observer(function MembersScreen({ model: { args, list, openP
             <ErrorData message={R.string(isBlack ? "no_black_user" : "no_fleet_member")} onTap={list.refresh} empty />
           )
         }
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
 
-const Row = ({ row, isFounder, onTap }: { row: Listed; isFounder: boolean; onTap(): unknown }) => (
+const Row = ({ row, isFounder, onTap }: { row: ListedMember; isFounder: boolean; onTap(): unknown }) => (
   <PersonRow
     who={row}
     badges={

@@ -1,22 +1,22 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { ErrorData } from "../../../kit/loading/ErrorData";
-import type { Person } from "../../../kit/people/PersonRow";
-import { LongList } from "../../../toolkit/LongList";
+import type { PersonSummary } from "../../../kit/people/PersonRow";
+import { VirtualList } from "../../../toolkit/VirtualList";
 import { R } from "../R";
-import type { People } from "./People";
 import css from "./PeopleList.module.css";
+import type { SearchableMembers } from "./SearchableMembers";
 
-interface Props<Row extends Person> {
-  of: People<Row>;
+interface Props<Row extends PersonSummary> {
+  of: SearchableMembers<Row>;
   /** Keep it outside the component. */
   draw(row: Row): ReactNode;
 }
 
-const keyOf = ({ uid }: Person) => uid;
+const keyOf = ({ uid }: PersonSummary) => uid;
 
 /** A thousand members, with a field to find one. */
-export const PeopleList = observer(function PeopleList<Row extends Person>({ of: people, draw }: Props<Row>) {
+export const PeopleList = observer(function PeopleList<Row extends PersonSummary>({ of: people, draw }: Props<Row>) {
   const { canSearch, keyword, shown, search, prepare } = people;
   return (
     <>
@@ -34,7 +34,7 @@ export const PeopleList = observer(function PeopleList<Row extends Person>({ of:
         </div>
       )}
       {shown.length ? (
-        <LongList rows={shown} keyOf={keyOf} draw={draw} />
+        <VirtualList rows={shown} keyOf={keyOf} draw={draw} />
       ) : (
         <ErrorData message={R.string("nobody_found")} empty />
       )}

@@ -1,27 +1,27 @@
 import { System } from "../../../base/phone/System";
-import { answerApplicant, type Member, type Place, releaseMember, removeMember } from "../memberApi";
+import { answerApplicant, type Member, type MemberKey, removeMember, unbanMember } from "../memberApi";
 import { R } from "../R";
 
-export interface Act {
+export interface MemberAction {
   label: string;
   /** What nobody should do in passing stands there in red. */
-  isGrave?: boolean;
+  isDestructive?: boolean;
   /** Asked before. */
   question?: string;
-  run(place: Place): Promise<unknown>;
+  run(place: MemberKey): Promise<unknown>;
 }
 
 /** What a manager may do with somebody, beside silencing him. */
-export function actsFor({ groupId }: Place, { standing, mayTreat }: Member): Act[] {
+export function actsFor({ groupId }: MemberKey, { standing, mayTreat }: Member): MemberAction[] {
   const isFamily = System.isFamily(groupId);
-  const ban: Act = {
+  const ban: MemberAction = {
     label: R.string("add_to_blacklist"),
-    isGrave: true,
+    isDestructive: true,
     question: R.string(isFamily ? "fleet_tips1" : "add_to_blacklist_notice"),
     run: (place) => removeMember(place, true),
   };
   if (standing === "black" && (mayTreat || !isFamily)) {
-    return [{ label: R.string("unblacklist"), question: R.string("are you sure to unblacklist"), run: releaseMember }];
+    return [{ label: R.string("unblacklist"), question: R.string("are you sure to unblacklist"), run: unbanMember }];
   }
   if (!mayTreat) return [];
   if (standing === "normal") {

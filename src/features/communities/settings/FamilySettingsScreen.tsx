@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
 import { type FormConfig, openFormScreen } from "../../../kit/form/openFormScreen";
 import { ListSectionWrapper } from "../../../kit/lists/ListSectionWrapper";
 import { ListTile } from "../../../kit/lists/ListTile";
@@ -12,13 +12,13 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { type Family, loadFamily, saveFamily } from "../family/familyApi";
 import { R } from "../R";
-import { Draft } from "./Draft";
 import css from "./FamilySettingsScreen.module.css";
+import { SettingsDraft } from "./SettingsDraft";
 import { SettingsPage } from "./SettingsPage";
 
 interface Model {
   groupId: number;
-  draft: Draft<Family>;
+  draft: SettingsDraft<Family>;
   cover: ImageUploadModel;
 }
 
@@ -29,7 +29,7 @@ function refuse({ name, icon }: Family) {
 
 export function open(entry: Entry<{ groupId: number }>): Model {
   const { groupId } = entry.args;
-  const draft = new Draft<Family>(entry, {
+  const draft = new SettingsDraft<Family>(entry, {
     load: (signal) => loadFamily(groupId, signal),
     refuse,
     save: (family) => saveFamily(groupId, family),
@@ -66,7 +66,7 @@ const Form = observer(function Form({ family, model: { groupId, draft, cover } }
           {tmp_icon && R.string("to be audited")}
           <ImageUpload model={cover} size={56} label={R.string("screen_image")}>
             {icon ? (
-              <CachedNetworkImage imageUrl={chosenImageUrl(icon, "!head150")} width={56} />
+              <CachedNetworkImage imageUrl={trustedImageUrl(icon, "!head150")} width={56} />
             ) : (
               <Picture src={R.imagePath("profile_add.png")} width={24} />
             )}

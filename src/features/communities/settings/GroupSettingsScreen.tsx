@@ -8,17 +8,17 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { type Group, loadGroup, saveGroup } from "../group/groupApi";
 import { R } from "../R";
-import { Draft } from "./Draft";
+import { SettingsDraft } from "./SettingsDraft";
 import { SettingsPage } from "./SettingsPage";
 
 interface Model {
   groupId: number;
-  draft: Draft<Group>;
+  draft: SettingsDraft<Group>;
 }
 
 export function open(entry: Entry<{ groupId: number }>): Model {
   const { groupId } = entry.args;
-  const draft = new Draft<Group>(entry, {
+  const draft = new SettingsDraft<Group>(entry, {
     load: (signal) => loadGroup(groupId, signal),
     save: (group) => saveGroup(groupId, group),
     question: R.string("save_notice"),

@@ -1,13 +1,13 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { R } from "../../../base/R";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
-import type { Draft } from "./Draft";
+import type { SettingsDraft } from "./SettingsDraft";
 
 interface Props<Settings extends object> {
-  of: Draft<Settings>;
+  of: SettingsDraft<Settings>;
   title: string;
   children(settings: Settings): ReactNode;
 }
@@ -22,7 +22,7 @@ export const SettingsPage = observer(function SettingsPage<Settings extends obje
   const send = value && !submit.busy ? submit.run : undefined;
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} actionTitle={R.string("base_submmit")} onPressed={send} />}>
-      <LoadedView of={saved}>{() => draft.value && <div inert={submit.busy}>{children(draft.value)}</div>}</LoadedView>
+      <QueryView of={saved}>{() => draft.value && <div inert={submit.busy}>{children(draft.value)}</div>}</QueryView>
     </OverflowScaffold>
   );
 });

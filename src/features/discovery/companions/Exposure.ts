@@ -2,7 +2,7 @@ import { reportEvent } from "../../../base/reports/reports";
 import { loginLife } from "../../../base/session/loginLife";
 import { Session } from "../../../base/session/Session";
 import { JsTimer } from "../../../toolkit/timers";
-import { type Companion, tellExposed } from "./companionsApi";
+import { type Companion, reportExposure } from "./companionsApi";
 
 const types: Record<string, string> = { new: "exposure_new", old: "exposure_old" };
 
@@ -33,7 +33,7 @@ export class Exposure {
     const type = types[Session.userType];
     const exposed = seen.filter(({ inRoom }) => inRoom <= 0).map(({ uid }) => uid);
     if (!type || !exposed.length) return;
-    tellExposed(exposed, type);
+    reportExposure(exposed, type);
     reportEvent("expose", { uids: uids.join() });
   }
 }

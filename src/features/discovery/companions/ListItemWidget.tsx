@@ -8,15 +8,15 @@ import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { relations } from "../../../link/Relations";
-import { grown } from "../../../toolkit/grown";
+import { pointsToPx } from "../../../toolkit/pointsToPx";
 import { openPerson } from "../openPerson";
 import { R } from "../R";
-import { type Companion, tellEntered } from "./companionsApi";
+import { type Companion, reportRoomEntry } from "./companionsApi";
 import css from "./ListItemWidget.module.css";
 
 /** In points. The texts grow with the user's letters, the room around them does not. */
 const [texts, around] = [72, 34];
-export const rowHeight = () => grown(texts) + around;
+export const rowHeight = () => pointsToPx(texts) + around;
 
 function note({ uid }: Companion) {
   DataReporter.click(uid);
@@ -26,7 +26,7 @@ function note({ uid }: Companion) {
 function open(who: Companion) {
   note(who);
   openPerson(who.uid, who.inRoom, who);
-  if (who.inRoom > 0) tellEntered(who.inRoom);
+  if (who.inRoom > 0) reportRoomEntry(who.inRoom);
 }
 
 function openPage(who: Companion) {
@@ -36,7 +36,7 @@ function openPage(who: Companion) {
 
 /** A companion with his price. */
 export const ListItemWidget = observer(function ListItemWidget({ who }: { who: Companion }) {
-  if (relations.isGone(who.uid)) return null;
+  if (relations.hasBlocked(who.uid)) return null;
   const { name, icon, isOnline, lastSeen, city, sign, inRoom, level, audioUrl, duration } = who;
   const presence = isOnline ? R.string("current_user") : lastSeen;
   return (

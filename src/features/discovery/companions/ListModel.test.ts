@@ -1,18 +1,18 @@
 import { expect, test, vi } from "vitest";
-import type { Questions } from "../../../../wire/questions";
+import type { RequestFields } from "../../../../wire/requestSchema";
+import type { CityLocator } from "./CityLocator";
 import * as api from "./companionsApi";
 import { ListModel } from "./ListModel";
-import type { OwnCity } from "./OwnCity";
 
 test("all pages of a list are of the city that its first one was asked for, wherever the phone is by then", async () => {
-  const asked: Questions["home/list"][] = [];
-  vi.spyOn(api, "loadService").mockResolvedValue(5);
+  const asked: RequestFields["home/list"][] = [];
+  vi.spyOn(api, "loadDefaultSkillCid").mockResolvedValue(5);
   vi.spyOn(api, "loadCompanions").mockImplementation(async (question) => {
     asked.push(question);
     return { rows: [{ uid: asked.length } as api.Companion], more: true };
   });
   const cities = ["021", "755"];
-  const city = { guess: async () => cities.shift() ?? "" } as unknown as OwnCity;
+  const city = { guess: async () => cities.shift() ?? "" } as unknown as CityLocator;
   const list = new ListModel(1, city, new AbortController().signal).list("hot");
   await vi.waitFor(() => expect(list.end).toBe("more"));
   await list.more();

@@ -1,13 +1,13 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import type { Rank } from "../../../../wire/companions";
+import type { CompanionOrder } from "../../../../wire/companions";
 import { PagedList } from "../../../kit/lists/PagedList";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
 import type { Filter } from "../filter/Filter";
 import { R } from "../R";
-import { type Companion, loadCompanions, loadFilter, loadService } from "./companionsApi";
+import type { CityLocator } from "./CityLocator";
+import { type Companion, loadCompanions, loadDefaultSkillCid, loadFilter } from "./companionsApi";
 import { Exposure } from "./Exposure";
-import type { OwnCity } from "./OwnCity";
 
 let count = 0;
 
@@ -15,20 +15,20 @@ let count = 0;
 export class ListModel {
   /** No two are drawn as one. */
   readonly id = ++count;
-  at: Rank = "multiple";
+  at: CompanionOrder = "multiple";
   /** Undefined until something was chosen. */
   filter: Filter | undefined = undefined;
   readonly exposure = new Exposure();
   readonly #pid: number;
-  readonly #city: OwnCity;
+  readonly #city: CityLocator;
   readonly #life: AbortSignal;
   /** A filter has a list of its own, so no row that was asked for before comes into it. */
-  readonly #lists = new Map<Rank | Filter, PagedList<Companion>>();
+  readonly #lists = new Map<CompanionOrder | Filter, PagedList<Companion>>();
   /** The service that companions are ordered for. */
   #cid = 0;
   #misses = 0;
 
-  constructor(pid: number, city: OwnCity, life: AbortSignal) {
+  constructor(pid: number, city: CityLocator, life: AbortSignal) {
     this.#pid = pid;
     this.#city = city;
     this.#life = life;
@@ -36,7 +36,7 @@ export class ListModel {
   }
 
   /** Loads when it is first drawn. */
-  list(rank: Rank) {
+  list(rank: CompanionOrder) {
     const key = (rank === "switch" && this.filter) || rank;
     const place = { city: "" };
     const load = (page: number, signal: AbortSignal) => this.#load(rank, place, page, signal);
@@ -45,12 +45,12 @@ export class ListModel {
     return list;
   }
 
-  settle(rank: string) {
-    this.at = rank as Rank;
+  selectPage(rank: string) {
+    this.at = rank as CompanionOrder;
     if (rank === "switch") this.choose();
   }
 
-  choose(): Sure;
+  choose(): SafePromise;
   async choose() {
     const load = async (signal: AbortSignal) => loadFilter(await this.#service(signal), signal);
     const filter = await stack.push("/switch", { load, before: this.filter });
@@ -58,18 +58,18 @@ export class ListModel {
   }
 
   /** All pages are of the place that the first one was asked for, wherever the phone is by then. */
-  async #load(rank: Rank, place: { city: string }, page: number, signal: AbortSignal) {
+  async #load(rank: CompanionOrder, place: { city: string }, page: number, signal: AbortSignal) {
     const find = () => (rank === "city" ? this.#ownCity() : this.#city.guess());
     const [cid, cityCode] = await Promise.all([this.#service(signal), page > 1 ? place.city : find()]);
     place.city = cityCode;
-    const wish = rank === "switch" ? (this.filter?.wish ?? {}) : {};
+    const wish = rank === "switch" ? (this.filter?.criteria ?? {}) : {};
     const answer = await loadCompanions({ ...wish, cid, rank, page, cityCode: cityCode || "0" }, signal);
     if (rank === "multiple" && page === 1) this.exposure.beginAnew();
     return answer;
   }
 
   async #service(signal: AbortSignal) {
-    this.#cid ||= await loadService(this.#pid, signal);
+    this.#cid ||= await loadDefaultSkillCid(this.#pid, signal);
     return this.#cid;
   }
 

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useMemo, useRef } from "react";
-import { type Rank, ranks } from "../../../../wire/companions";
+import { type CompanionOrder, ranks } from "../../../../wire/companions";
 import { EndOfList } from "../../../kit/lists/EndOfList";
 import { PagedView } from "../../../kit/lists/PagedView";
 import { Pager } from "../../../toolkit/Pager";
@@ -23,14 +23,14 @@ export const ListScreen = observer(function ListScreen({ model }: { model: ListM
   );
   return (
     <div className={css.lists}>
-      <Pager pages={pages} at={model.at} onSettle={model.settle} onAgain={model.settle} />
+      <Pager pages={pages} at={model.at} onSettle={model.selectPage} onAgain={model.selectPage} />
     </div>
   );
 });
 
 const draw = (who: Companion) => <ListItemWidget who={who} />;
 
-const List = observer(function List({ model, rank }: { model: ListModel; rank: Rank }) {
+const List = observer(function List({ model, rank }: { model: ListModel; rank: CompanionOrder }) {
   const list = model.list(rank);
   const view = <PagedView of={list} draw={draw} empty={R.string("no_matched_user_was_found")} foot={<EndOfList />} />;
   if (rank !== "multiple") return view;

@@ -1,15 +1,15 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { getManager, type ListTabHeadItem } from "../../../base/managers";
-import { isLost } from "../../../base/requests/XhrError";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { isOutcomeUnknown } from "../../../base/requests/XhrError";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { requireLogin } from "../../../kit/login/requireLogin";
-import { inPlace } from "../../../toolkit/inPlace";
-import { joined } from "../../../toolkit/signals";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
+import { anySignal } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
 import { R } from "../R";
+import { CityLocator } from "./CityLocator";
 import { findOrderRoom } from "./companionsApi";
 import { ListModel } from "./ListModel";
-import { OwnCity } from "./OwnCity";
 
 /** Who looks through the categories passes many of them. */
 const pause = 500;
@@ -18,9 +18,9 @@ export class ListTabModel {
   readonly tabs: readonly ListTabHeadItem[];
   /** Of the chosen category. */
   lists: ListModel | undefined = undefined;
-  readonly order = new Attempt(() => this.#order());
+  readonly order = new AsyncAction(() => this.#order());
   readonly #life: AbortSignal;
-  readonly #city = new OwnCity();
+  readonly #city = new CityLocator();
   #chosen: ListTabHeadItem | undefined;
   /** Ends with the category. */
   #choice = new AbortController();
@@ -43,23 +43,23 @@ export class ListTabModel {
     this.#chosen = tab;
     this.#choice.abort();
     this.#choice = new AbortController();
-    await sleep(pause, joined(this.#life, this.#choice.signal)).then(
+    await sleep(pause, anySignal(this.#life, this.#choice.signal)).then(
       () => runInAction(() => this.#show()),
       () => {}, // chosen on
     );
   }
 
   #show() {
-    if (this.#chosen) this.lists = new ListModel(this.#chosen.cid, this.#city, joined(this.#life, this.#choice.signal));
+    if (this.#chosen) this.lists = new ListModel(this.#chosen.cid, this.#city, anySignal(this.#life, this.#choice.signal));
   }
 
   async #order() {
     if (!this.#chosen || !requireLogin()) return;
     const asked = findOrderRoom(this.#chosen.cid).catch((error: Error) => {
       // the service says itself why it refuses
-      throw isLost(error) ? new Error(R.string("netword_exception_retry") + error) : error;
+      throw isOutcomeUnknown(error) ? new Error(R.string("netword_exception_retry") + error) : error;
     });
-    const rid = await inPlace(asked);
+    const rid = await abortIfLeft(asked);
     if (rid > 0) getManager("room").openChatRoomScreenShow(rid);
   }
 }

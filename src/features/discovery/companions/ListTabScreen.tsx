@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ListTabHeadItem } from "../../../base/managers";
 import { imageUrl } from "../../../base/media/imageUrl";
 import { SelectionList } from "../../../kit/controls/SelectionList";
-import { keepTrue } from "../../../kit/loading/keepTrue";
+import { keepFresh } from "../../../kit/loading/keepFresh";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -12,16 +12,16 @@ import { ListScreen } from "./ListScreen";
 import { ListTabModel } from "./ListTabModel";
 import css from "./ListTabScreen.module.css";
 
-export interface Args {
+export interface CompanionTabsArgs {
   title: string;
   tabs: ListTabHeadItem[];
 }
 
-export function open(entry: Entry<Args>) {
+export function open(entry: Entry<CompanionTabsArgs>) {
   const { title, tabs } = entry.args;
   const chips = tabs.map(({ name, icon }) => ({ title: name, icon: imageUrl(icon) }));
   const model = new ListTabModel(tabs, entry.life);
-  keepTrue(entry, model.reload);
+  keepFresh(entry, model.reload);
   return { title, chips, model };
 }
 

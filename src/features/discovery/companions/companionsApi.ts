@@ -1,14 +1,14 @@
 import type { ListedCompanion } from "../../../../wire/companions";
-import type { Questions, Serial } from "../../../../wire/questions";
-import type { Fields } from "../../../../wire/replies";
-import { readClip } from "../../../base/media/readClip";
+import type { UntrustedFields } from "../../../../wire/replies";
+import type { RequestFields, Serial } from "../../../../wire/requestSchema";
+import { readVoiceIntro } from "../../../base/media/readVoiceIntro";
 import { System } from "../../../base/phone/System";
 import { toBool, toInt, toItems, toSerial, toText } from "../../../base/read";
-import { addressOf, ask, askWhole } from "../../../base/requests/ask";
+import { ask, askReply, requestUrl } from "../../../base/requests/ask";
 import { Xhr } from "../../../base/requests/Xhr";
 import { Session } from "../../../base/session/Session";
 import type { PageOf } from "../../../kit/lists/PagedList";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { readGroups } from "../filter/readGroups";
 
 export interface Companion {
@@ -32,7 +32,7 @@ export interface Companion {
   duration: number;
 }
 
-const readCompanion = (who: Fields<ListedCompanion>): Companion | undefined =>
+const readCompanion = (who: UntrustedFields<ListedCompanion>): Companion | undefined =>
   toInt(who.uid) > 0
     ? {
         uid: toInt(who.uid),
@@ -49,18 +49,18 @@ const readCompanion = (who: Fields<ListedCompanion>): Companion | undefined =>
         price: toInt(who._price),
         unit: toText(who.price_unit),
         level: toText(who.level),
-        ...readClip(who._audio),
+        ...readVoiceIntro(who._audio),
       }
     : undefined;
 
-export async function loadCompanions(question: Questions["home/list"], signal: AbortSignal): Promise<PageOf<Companion>> {
-  const { data, more } = await askWhole("home/list", { query: { ...question, version: 0 }, signal, optimize: true });
+export async function loadCompanions(question: RequestFields["home/list"], signal: AbortSignal): Promise<PageOf<Companion>> {
+  const { data, more } = await askReply("home/list", { query: { ...question, version: 0 }, signal, optimize: true });
   return { rows: toItems(data, readCompanion), more: toBool(more) };
 }
 
 /** The service that companions of a category are usually ordered for. */
-export async function loadService(pid: number, signal: AbortSignal) {
-  return toInt((await askWhole("home/listConfig", { query: { pid }, signal })).cid);
+export async function loadDefaultSkillCid(pid: number, signal: AbortSignal) {
+  return toInt((await askReply("home/listConfig", { query: { pid }, signal })).cid);
 }
 
 export const loadFilter = async (cid: number, signal: AbortSignal) =>
@@ -70,10 +70,10 @@ export const loadFilter = async (cid: number, signal: AbortSignal) =>
 export const findOrderRoom = async (pid: number) => toInt(await ask("room/idleorderroom", { form: { pid, type: "game" } }));
 
 /** Somebody came into a room by this list. */
-export const tellEntered = (rid: number): Sure<unknown> =>
-  Xhr.postJsonWithoutParse(addressOf("room/enterrecommond"), { rid, uid: Session.uid }); // a guest's refusal would ask him to log in
+export const reportRoomEntry = (rid: number): SafePromise<unknown> =>
+  Xhr.postJsonWithoutParse(requestUrl("room/enterrecommond"), { rid, uid: Session.uid }); // a guest's refusal would ask him to log in
 
-export function tellExposed(uids: number[], name: string): Sure<unknown> {
+export function reportExposure(uids: number[], name: string): SafePromise<unknown> {
   const user = uids.map((uid) => ({ name: "", type: name, uid }));
   return Xhr.postJsonWithoutParse(System.exposureDomain, { data: JSON.stringify({ action: "report", user }) });
 }

@@ -7,10 +7,10 @@ const group = (key: string, value: unknown) => ({ key, name: key, data: [{ name:
 test("one value is a field, two are a range, more stay a list, and a choice that was made stays", () => {
   const groups = readGroups([group("sex", [2]), group("price", ["0"]), group("tags", [1, 2, 3]), group("none", null)] as never);
   const filter = new Filter(groups);
-  expect(filter.wish).toEqual({ sex: "2", price: "0", tags: "[1, 2, 3]" });
+  expect(filter.criteria).toEqual({ sex: "2", price: "0", tags: "[1, 2, 3]" });
 
   const [range] = groups[1]?.options ?? [];
   filter.choose("price", range?.value ?? []);
   expect(filter.isChosen("price", ["10", "50"])).toBe(true);
-  expect(new Filter(groups, filter).wish).toEqual({ sex: "2", pricemin: "10", pricemax: "50", tags: "[1, 2, 3]" });
+  expect(new Filter(groups, filter).criteria).toEqual({ sex: "2", pricemin: "10", pricemax: "50", tags: "[1, 2, 3]" });
 });

@@ -36,7 +36,7 @@ export class Filter {
   }
 
   /** As the service is asked for it. */
-  get wish(): Record<string, string> {
+  get criteria(): Record<string, string> {
     const fields = [...this.chosen].flatMap(([key, value]): [string, string][] => {
       const [first = "", last = ""] = value;
       if (value.length === 1) return [[key, first]];

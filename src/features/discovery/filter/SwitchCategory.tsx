@@ -1,8 +1,8 @@
 import { when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Button } from "../../../kit/controls/Button";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
@@ -11,18 +11,18 @@ import { Filter, type FilterGroup } from "./Filter";
 import { FilterRadioWidget } from "./FilterRadioWidget";
 import css from "./SwitchCategory.module.css";
 
-export interface Args {
+export interface FilterSheetArgs {
   load(signal: AbortSignal): Promise<FilterGroup[]>;
   before: Filter | undefined;
 }
 
-export function open({ args: { load, before }, life, close, stack, id }: Entry<Args, Filter>) {
+export function open({ args: { load, before }, life, close, stack, id }: Entry<FilterSheetArgs, Filter>) {
   when(
     () => stack.top?.id !== id,
     () => close(),
     { signal: life },
   ); // whatever comes above it is more urgent
-  return { filter: new Loaded(life, async (signal) => new Filter(await load(signal), before)), close };
+  return { filter: new Query(life, async (signal) => new Filter(await load(signal), before)), close };
 }
 
 const shownKeys = ["sex", "level", "price", "discount", "ordering"];
@@ -41,13 +41,13 @@ export const View = observer(function SwitchCategory({ model: { filter, close } 
         </button>
       </header>
       <div className={css.groups}>
-        <LoadedView of={filter}>
+        <QueryView of={filter}>
           {(filter) =>
             filter.groups
               .filter(({ key }) => shownKeys.includes(key))
               .map((group) => <FilterRadioWidget key={group.key} filter={filter} group={named(group)} />)
           }
-        </LoadedView>
+        </QueryView>
       </div>
       <footer className={css.foot}>
         <Button size="large" disabled={!filter.value} onTap={() => close(filter.value)}>

@@ -1,11 +1,11 @@
 import { filterTypes, type FilterGroup as SentGroup } from "../../../../wire/filters";
-import type { Sent } from "../../../../wire/replies";
+import type { Untrusted } from "../../../../wire/replies";
 import { oneOf, toInt, toItems, toList, toText } from "../../../base/read";
 import type { FilterGroup } from "./Filter";
 
 const toValue = (value: unknown) => (Array.isArray(value) ? value : [value]).map((one) => toText(one));
 
-export const readGroups = (sent: Sent<SentGroup[]> | undefined): FilterGroup[] =>
+export const readGroups = (sent: Untrusted<SentGroup[]> | undefined): FilterGroup[] =>
   toItems(sent, ({ key, name, type, value, data, min, max }) => ({
     key: toText(key),
     name: toText(name),

@@ -6,37 +6,37 @@ import { toDouble } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { PagedList } from "../../../kit/lists/PagedList";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Location, lastPlace } from "../../../link/Location";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Location, lastPositionSettings } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
-import { inPlace } from "../../../toolkit/inPlace";
-import type { Sure } from "../../../toolkit/Sure";
-import { joined } from "../../../toolkit/signals";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { anySignal } from "../../../toolkit/signals";
 import { R } from "../R";
-import { loadNearby, type Sex } from "./nearbyApi";
+import { loadNearby, type SexFilter } from "./nearbyApi";
 import type { Stranger } from "./readStranger";
 
 /** Whom the user looks for nearby. */
 const lastSex = setting("nearby.sex", { of: "account", secret: false });
 
 const spot = () => ({
-  cityCode: Config.get(lastPlace.cityCode) ?? "",
-  longitude: toDouble(Config.get(lastPlace.longitude)),
-  latitude: toDouble(Config.get(lastPlace.latitude)),
+  cityCode: Config.get(lastPositionSettings.cityCode) ?? "",
+  longitude: toDouble(Config.get(lastPositionSettings.longitude)),
+  latitude: toDouble(Config.get(lastPositionSettings.latitude)),
 });
 
 export class NearbyModel {
-  sex: Sex;
+  sex: SexFilter;
   /** Nothing until it is known where the user is. */
   people: PagedList<Stranger> | undefined = undefined;
-  readonly ask = new Attempt(() => this.#askLeave());
+  readonly ask = new AsyncAction(() => this.#askLeave());
   readonly #life: AbortSignal;
   #search = new AbortController();
 
   constructor(life: AbortSignal) {
     this.#life = life;
     const kept = Config.get(lastSex);
-    this.sex = (kept ? Config.getInt(lastSex) : Session.sex === 1 ? 2 : 0) as Sex;
+    this.sex = (kept ? Config.getInt(lastSex) : Session.sex === 1 ? 2 : 0) as SexFilter;
     makeAutoObservable(this, { people: observableRef, ask: false }, { autoBind: true });
     this.#begin();
     this.locate();
@@ -45,14 +45,14 @@ export class NearbyModel {
     eventCenter.addListener("System.AppLifecycleState", look, life);
   }
 
-  choose(sex: Sex) {
+  choose(sex: SexFilter) {
     this.sex = sex;
     Config.set(lastSex, `${sex}`);
     this.#begin();
   }
 
   /** A last place is good enough to begin with. */
-  locate(): Sure;
+  locate(): SafePromise;
   async locate() {
     await Location.updateLocation().catch(() => undefined);
     if (!this.people && !this.#life.aborted) runInAction(() => this.#begin());
@@ -70,13 +70,13 @@ export class NearbyModel {
       if (page === 1) place = spot();
       return loadNearby({ sex, ...place }, page, signal);
     };
-    this.people = new PagedList<Stranger>(joined(this.#life, this.#search.signal), load, ({ uid }) => uid);
+    this.people = new PagedList<Stranger>(anySignal(this.#life, this.#search.signal), load, ({ uid }) => uid);
   }
 
   async #askLeave() {
-    const answer = await inPlace(Permissions.requestPermission(Permission.WhenInUseLocation));
+    const answer = await abortIfLeft(Permissions.requestPermission(Permission.WhenInUseLocation));
     if (answer === "authorized") {
-      await inPlace(this.locate());
+      await abortIfLeft(this.locate());
       if (this.people) return;
       const question = { title: R.string("tips"), text: R.string("selector_get_location_failed") };
       if (!(await ConfirmDialog.show({ ...question, positive: R.string("nearby_allow") }))) return;

@@ -4,7 +4,7 @@ import { Button } from "../../../kit/controls/Button";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { EndOfList } from "../../../kit/lists/EndOfList";
 import { PagedView } from "../../../kit/lists/PagedView";
-import { keepTrue } from "../../../kit/loading/keepTrue";
+import { keepFresh } from "../../../kit/loading/keepFresh";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -18,7 +18,7 @@ import { StrangerRow } from "./StrangerRow";
 
 export function open(entry: Entry<object>) {
   const model = new NearbyModel(entry.life);
-  keepTrue(entry, () => model.people?.reload());
+  keepFresh(entry, () => model.people?.reload());
   return model;
 }
 

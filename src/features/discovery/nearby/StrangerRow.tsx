@@ -22,7 +22,7 @@ const follow = (uid: number) =>
 export const StrangerRow = observer(function StrangerRow({ who }: { who: Stranger }) {
   const { uid, name, inRoom, skill } = who;
   const pid = skill.isOffered ? skill.pid : 0;
-  if (relations.isGone(uid)) return null;
+  if (relations.hasBlocked(uid)) return null;
   return getManager("main").getHomeListItemWidget({
     item: who,
     follow: relations.isFollowed(uid) ?? false,

@@ -1,19 +1,19 @@
-import { toBool, toItems, toList, toMap } from "../../../base/read";
-import { askWhole } from "../../../base/requests/ask";
+import { toBool, toItems, toList, toObject } from "../../../base/read";
+import { askReply } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
 import { readStranger, type Stranger } from "./readStranger";
 
 /** Of whom: 0 everybody, 1 men, 2 women. */
-export type Sex = 0 | 1 | 2;
+export type SexFilter = 0 | 1 | 2;
 
 interface Around {
-  sex: Sex;
+  sex: SexFilter;
   cityCode: string;
   longitude: number;
   latitude: number;
 }
 
 export async function loadNearby(around: Around, page: number, signal: AbortSignal): Promise<PageOf<Stranger>> {
-  const { data, more } = await askWhole("home/nearby", { query: { page }, form: { ...around }, signal });
-  return { rows: toItems(toMap(toList(data)[0]).data, readStranger), more: toBool(more) };
+  const { data, more } = await askReply("home/nearby", { query: { page }, form: { ...around }, signal });
+  return { rows: toItems(toObject(toList(data)[0]).data, readStranger), more: toBool(more) };
 }

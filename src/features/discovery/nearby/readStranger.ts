@@ -1,7 +1,7 @@
 import type { NearbyPerson } from "../../../../wire/nearby";
-import type { Words } from "../../../../wire/replies";
+import type { UnknownFields } from "../../../../wire/replies";
 import type { ListedPerson } from "../../../base/managers";
-import { readClip } from "../../../base/media/readClip";
+import { readVoiceIntro } from "../../../base/media/readVoiceIntro";
 import { toBool, toInt, toText } from "../../../base/read";
 import { relations } from "../../../link/Relations";
 import { R } from "../R";
@@ -10,10 +10,10 @@ export interface Stranger extends ListedPerson {
   uid: number;
 }
 
-export function readStranger(item: Words<NearbyPerson & { _nick: string; city: string }>): Stranger | undefined {
+export function readStranger(item: UnknownFields<NearbyPerson & { _nick: string; city: string }>): Stranger | undefined {
   const uid = toInt(item.uid);
   if (uid <= 0) return undefined;
-  relations.learn(uid, toInt(item.follow) > 0);
+  relations.setFollowed(uid, toInt(item.follow) > 0);
   const presence = toInt(item.online) > 0 ? R.string("online") : toText(item.online_diff);
   const place = toText(item.position) || toText(item.city);
   const pid = toInt(item._pid);
@@ -28,6 +28,6 @@ export function readStranger(item: Words<NearbyPerson & { _nick: string; city: s
     inRoom: toInt(item.in_room),
     roomGame: toText(item.room_tag_new),
     skill: { pid, name: toText(item._name), isOffered: pid > 0 && !toBool(item._isinterest) },
-    ...readClip(item._audio),
+    ...readVoiceIntro(item._audio),
   };
 }

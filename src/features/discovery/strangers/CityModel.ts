@@ -1,14 +1,14 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { Config } from "../../../base/phone/Config";
 import { toInt } from "../../../base/read";
-import { Location, lastPlace, type Place } from "../../../link/Location";
+import { type GeoPosition, Location, lastPositionSettings } from "../../../link/Location";
 import { Permission, Permissions } from "../../../link/Permissions";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import type { City } from "./cities";
 
 export class CityModel {
   /** Of the city that is marked. */
-  code = Config.getInt(lastPlace.cityCode);
+  code = Config.getInt(lastPositionSettings.cityCode);
   /** Where the phone is; null where nobody could say. */
   own: City | undefined | null = undefined;
 
@@ -24,7 +24,7 @@ export class CityModel {
     await this.#look();
   }
 
-  #look(): Sure;
+  #look(): SafePromise;
   async #look() {
     const place = await Location.updateLocation().catch(() => undefined);
     runInAction(() => {
@@ -34,7 +34,7 @@ export class CityModel {
   }
 }
 
-function cityOf(place: Place | undefined): City | null {
+function cityOf(place: GeoPosition | undefined): City | null {
   const code = toInt(place?.cityCode);
   return place?.cityName && code > 0 ? { code, name: place.cityName.replaceAll("市", "") } : null;
 }

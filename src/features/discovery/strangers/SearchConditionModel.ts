@@ -2,13 +2,13 @@ import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { getManager } from "../../../base/managers";
 import { Config, setting } from "../../../base/phone/Config";
 import { fromJson, toInt, toList } from "../../../base/read";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { lastPlace } from "../../../link/Location";
+import { Query } from "../../../kit/loading/Query";
+import { lastPositionSettings } from "../../../link/Location";
 import { stack } from "../../../toolkit/stack";
 import { Filter } from "../filter/Filter";
 import { R } from "../R";
 import { anyCity, type City } from "./cities";
-import { loadConditions, type Wish } from "./strangersApi";
+import { loadConditions, type StrangerCriteria } from "./strangersApi";
 
 /** The interests of the last search: their numbers, as JSON, and their name in short. */
 const lastInterests = setting("friend.lastcids", { of: "account", secret: false });
@@ -26,15 +26,15 @@ const anything = (): Interest => ({ cids: [0], name: R.string("selector_no_limit
 export class SearchConditionModel {
   interest: Interest;
   city: City;
-  readonly filter: Loaded<Filter>;
+  readonly filter: Query<Filter>;
 
   constructor(life: AbortSignal) {
     const cids = toList(fromJson(Config.get(lastInterests))).map((cid) => toInt(cid));
     this.interest = cids.length ? { cids, name: Config.get(lastName, anything().name) } : anything();
-    const code = Config.getInt(lastPlace.cityCode);
-    this.city = code > 0 ? { code, name: Config.get(lastPlace.cityName, "") } : anyCity();
+    const code = Config.getInt(lastPositionSettings.cityCode);
+    this.city = code > 0 ? { code, name: Config.get(lastPositionSettings.cityName, "") } : anyCity();
     makeAutoObservable(this, { filter: false, interest: observableRef, city: observableRef }, { autoBind: true });
-    this.filter = new Loaded(life, async (signal) => {
+    this.filter = new Query(life, async (signal) => {
       const { interest } = this;
       const { groups, cid, name } = await loadConditions(signal);
       if (cid > 0 && interest === this.interest) runInAction(() => (this.interest = { cids: [cid], name }));
@@ -55,19 +55,19 @@ export class SearchConditionModel {
     const city = await stack.push("/city", {});
     if (!city) return;
     runInAction(() => (this.city = city));
-    Config.set(lastPlace.cityCode, `${city.code}`);
-    Config.set(lastPlace.cityName, city.name);
+    Config.set(lastPositionSettings.cityCode, `${city.code}`);
+    Config.set(lastPositionSettings.cityName, city.name);
   }
 
   /** The city goes with it: the phone may find another one meanwhile. */
   search() {
     const { interest, city, filter } = this;
-    const wish: Wish = {
+    const wish: StrangerCriteria = {
       cityCode: city.code,
       cid: `[${interest.cids.join(", ")}]`,
       cname: interest.name,
       city: city.code > 0 ? "city" : "all",
-      ...filter.value?.wish,
+      ...filter.value?.criteria,
     };
     stack.push("/searchresult", { wish });
   }

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { hasManager } from "../../../base/managers";
 import { ListTile } from "../../../kit/lists/ListTile";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -25,13 +25,13 @@ export const View = observer(function SearchConditionScreen({ model }: { model: 
         <ListTile title={R.string("interest")} subTitle={interest.name} onTap={chooseInterest} />
       )}
       <ListTile title={R.string("geo_position")} subTitle={city.name} onTap={chooseCity} />
-      <LoadedView of={filter}>
+      <QueryView of={filter}>
         {(filter) =>
           filter.groups
             .filter(({ key }) => shownKeys.includes(key))
             .map((group) => <Control key={group.key} filter={filter} group={group} />)
         }
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

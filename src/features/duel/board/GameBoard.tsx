@@ -1,20 +1,20 @@
 import { observer } from "mobx-react-lite";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { GameLobby } from "../lobby/GameLobby";
 import { R } from "../R";
 import css from "./GameBoard.module.css";
+import type { GameBoardModel } from "./GameBoardModel";
 import { GameFrame } from "./GameFrame";
-import type { GamePage } from "./GamePage";
 
 /** The game, and what the app puts over it: also while it loads, there is a way out. */
-export const GameBoard = observer(function GameBoard({ lobby, page }: { lobby: GameLobby; page: GamePage }) {
+export const GameBoard = observer(function GameBoard({ lobby, page }: { lobby: GameLobby; page: GameBoardModel }) {
   const name = lobby.joined.value?.name ?? "";
   return (
     <div className={css.board}>
       {/* who began by a key gets the focus here: a second press on the way out would end his game */}
       <h1 className={css.name}>{name}</h1>
-      <LoadedView of={page.view}>{(view) => <GameFrame view={view} title={name} />}</LoadedView>
+      <QueryView of={page.view}>{(view) => <GameFrame view={view} title={name} />}</QueryView>
       <div className={css.tools}>
         <button type="button" aria-label={R.string("base_close")} onClick={() => lobby.leave()}>
           <Picture src={R.imagePath("close.svg")} />

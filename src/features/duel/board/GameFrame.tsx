@@ -4,17 +4,17 @@ import { R as base } from "../../../base/R";
 import { Button } from "../../../kit/controls/Button";
 import { Loading } from "../../../kit/loading/Loading";
 import css from "./GameBoard.module.css";
-import type { GameView } from "./GameView";
+import type { GameFrameModel } from "./GameFrameModel";
 
 /** `allow-same-origin` is that of the games: without it their files would not reach them. */
-export const GameFrame = observer(function GameFrame({ view, title }: { view: GameView; title: string }) {
+export const GameFrame = observer(function GameFrame({ view, title }: { view: GameFrameModel; title: string }) {
   const frame = useRef<HTMLIFrameElement>(null);
   useEffect(() => {
-    const hear = (event: MessageEvent) => {
+    const handleMessage = (event: MessageEvent) => {
       if (event.source && event.source === frame.current?.contentWindow) view.connect(event);
     };
-    addEventListener("message", hear);
-    return () => removeEventListener("message", hear);
+    addEventListener("message", handleMessage);
+    return () => removeEventListener("message", handleMessage);
   }, [view]);
   return (
     <>

@@ -1,9 +1,9 @@
 import { unzip } from "fflate";
-import { readWhole } from "../../../device/readWhole";
+import { fetchBlob } from "../../../device/fetchBlob";
 import { R } from "../R";
-import { gameOrigin, type Host } from "./Host";
+import { type GameFiles, gameOrigin } from "./GameFiles";
 
-export interface Step {
+export interface InstallProgress {
   text: string;
 }
 
@@ -34,12 +34,12 @@ const saying = (text: string) => (error: unknown) => {
   throw new Error(text);
 };
 
-async function download(zip: string, show: (step: Step) => void, life: AbortSignal) {
+async function download(zip: string, show: (step: InstallProgress) => void, life: AbortSignal) {
   show({ text: R.string("duel_download") });
   const count = (received: number, total: number) => {
     if (total > 0) show({ text: R.string("duel_downloading", Math.round((received / total) * 100)) });
   };
-  const file = await readWhole(`${gameOrigin()}/game/${zip}.zip`, { credentials: "omit", signal: life }, count);
+  const file = await fetchBlob(`${gameOrigin()}/game/${zip}.zip`, { credentials: "omit", signal: life }, count);
   if (!file.size) throw new Error("An empty archive");
   return new Uint8Array(await file.arrayBuffer());
 }
@@ -48,9 +48,9 @@ async function download(zip: string, show: (step: Step) => void, life: AbortSign
  * Gives a game's start page. Its package is fetched once: the start page is written last, so where there is one the rest is, too.
  */
 export async function installPackage(
-  host: Pick<Host, "read" | "write">,
+  host: Pick<GameFiles, "read" | "write">,
   { zip, pathName }: { zip: string; pathName: string },
-  show: (step: Step) => void,
+  show: (step: InstallProgress) => void,
   life: AbortSignal,
 ): Promise<string> {
   if (![zip, ...pathName.split("/")].every(isName)) throw new Error(R.string("duel_cannot_start"));

@@ -2,11 +2,11 @@ import { makeAutoObservable, observableRef, reaction, when } from "mobx";
 import type { Push } from "../../../../wire/pushes";
 import { eventCenter } from "../../../base/events";
 import { Config, setting } from "../../../base/phone/Config";
-import { toInt, toMap, toText } from "../../../base/read";
+import { toInt, toObject, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { losesMicrophone } from "../../../kit/voice/losesMicrophone";
+import { handleMicrophoneError } from "../../../kit/voice/handleMicrophoneError";
 import { Agora } from "../../../link/Agora";
-import type { OnAir } from "../../../link/OnAir";
+import type { MicrophoneGate } from "../../../link/MicrophoneGate";
 import { VoiceSession } from "../../../link/VoiceSession";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import { R } from "../R";
@@ -32,7 +32,7 @@ export class GameAudio {
   peer = 0;
   /** Silent by the user's own will, also after a call has taken the engine for a while. */
   private isMute = false;
-  private air: OnAir | undefined = undefined;
+  private air: MicrophoneGate | undefined = undefined;
   #rid = "";
   readonly #others = new Set<number>();
   readonly #life: AbortSignal;
@@ -66,7 +66,7 @@ export class GameAudio {
       life: this.#life,
       channel: () => ({ name: this.#rid, token, profile: 1, isLoud: false, prepare }),
       wants: () => !this.isMute,
-      hear: this.hear,
+      handleEngineEvent: this.handleEngineEvent,
       fail() {}, // the card shows that no voice is there yet
     });
     this.air = session.air;
@@ -124,14 +124,14 @@ export class GameAudio {
 
   private hearPeer({ name, data }: Push) {
     if (name !== "game.audio.enabled") return;
-    const { rid, uid, enabled } = toMap(data);
+    const { rid, uid, enabled } = toObject(data);
     if (toText(rid) !== this.#rid || toInt(uid) !== this.peer) return;
     this.joinedState = toInt(enabled) > 0 ? 2 : 1;
     this.show();
   }
 
-  private hear(type: string, message: unknown) {
-    const { uid } = toMap(message);
+  private handleEngineEvent(type: string, message: unknown) {
+    const { uid } = toObject(message);
     const isPeer = toInt(uid) === this.peer;
     if (type === "onUserJoined") {
       this.#others.add(toInt(uid));
@@ -143,6 +143,6 @@ export class GameAudio {
     } else if (type === "onConnectionInterrupted") Toast.show(R.string("duel_voice_lost"));
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true).catch(() => {});
-    else if (losesMicrophone(type, message, question())) this.isMute = true;
+    else if (handleMicrophoneError(type, message, question())) this.isMute = true;
   }
 }

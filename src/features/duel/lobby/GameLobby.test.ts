@@ -7,10 +7,10 @@ import { Session } from "../../../base/session/Session";
 import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { VqWebSocket } from "../../../link/VqWebSocket";
-import { type Entry, screen } from "../../../toolkit/PageStack";
+import { type Entry, registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { joinLobby, loadPlayers } from "../duelApi";
-import type { Game } from "../GameController";
+import type { LobbyInvitation } from "../GameController";
 import { GameLobby } from "./GameLobby";
 
 vi.mock("../duelApi", () => ({ joinLobby: vi.fn(), loadPlayers: vi.fn(), enterGame: () => new Promise(() => {}) }));
@@ -33,19 +33,19 @@ const sent = () => send.mock.calls.map(([op]) => op).filter((op) => op !== "game
 const player = (uid: number) => ({ uid, name: `${uid}` }) as never;
 
 const page = (open: (entry: Entry<never>) => unknown) => async () => ({ open, View: () => null });
-screen("/game", page((entry) => new GameLobby(entry)) as never);
-for (const name of ["/", "/phone"]) screen(name as "/game", page(() => ({})) as never);
-screen("/gifts" as "/game", page(() => ({})) as never, { kind: "sheet" });
+registerScreen("/game", page((entry) => new GameLobby(entry)) as never);
+for (const name of ["/", "/phone"]) registerScreen(name as "/game", page(() => ({})) as never);
+registerScreen("/gifts" as "/game", page(() => ({})) as never, { kind: "sheet" });
 stack.push("/" as "/game", {} as never);
 await Config.init();
 
 let entry: Entry;
-async function open(args: Partial<Game> = {}) {
+async function open(args: Partial<LobbyInvitation> = {}) {
   entry = stack.open("/game", { gid: 4, to: 0, token: "k", name: "", isActive: true, isInvite: false, ...args }) as never;
   await vi.advanceTimersByTimeAsync(0);
   return (entry.content as unknown as { model: GameLobby }).model;
 }
-async function hear(name: PushName, data: object) {
+async function receive(name: PushName, data: object) {
   eventCenter.emit("Websocket.Event.Message", { name, data } as Push);
   await vi.advanceTimersByTimeAsync(0);
 }
@@ -70,8 +70,8 @@ test("a card that comes after both have begun does not take the game away", asyn
   const lobby = await open();
   let answer = () => {};
   vi.mocked(loadPlayers).mockReturnValue(new Promise((done) => (answer = () => done({ me: player(me), to: player(other) }))));
-  await hear("game.match", { uids: [me, other] });
-  await hear("game.sync", { uids: [other, me] });
+  await receive("game.match", { uids: [me, other] });
+  await receive("game.sync", { uids: [other, me] });
   answer();
   await vi.advanceTimersByTimeAsync(10_000);
   expect([lobby.status, lobby.to?.uid, lobby.page !== undefined]).toEqual(["runs", other, true]);
@@ -84,16 +84,16 @@ test("a card of somebody who has gone meanwhile is not shown", async () => {
   const lobby = await open();
   let answer = () => {};
   vi.mocked(loadPlayers).mockReturnValueOnce(new Promise((done) => (answer = () => done({ me: player(me), to: player(other) }))));
-  await hear("game.match", { uids: [me, other] });
-  await hear("game.logout", { rid: "r", uids: [] });
+  await receive("game.match", { uids: [me, other] });
+  await receive("game.logout", { rid: "r", uids: [] });
   answer();
   await vi.advanceTimersByTimeAsync(0);
   expect([lobby.status, lobby.to, lobby.partner]).toEqual(["seeking", undefined, 0]);
-  await hear("game.match", { uids: [next, me] });
+  await receive("game.match", { uids: [next, me] });
   expect([lobby.status, lobby.to?.uid]).toEqual(["met", next]);
 });
 
-test.each<[string, Partial<Game>, PushName, object, string | undefined]>([
+test.each<[string, Partial<LobbyInvitation>, PushName, object, string | undefined]>([
   [
     "the other one gives up a game that he paid for",
     { isActive: false },
@@ -107,7 +107,7 @@ test.each<[string, Partial<Game>, PushName, object, string | undefined]>([
   ["we were too late", { isActive: false }, "game.timeout", { rid: "r", uid: me, uids: [] }, "5秒未开始，已自动退出"],
 ])("%s: the lobby closes, and says so once", async (_, args, name, data, text) => {
   await open(args);
-  await hear(name, data);
+  await receive(name, data);
   expect(entry.ended).toBe(true);
   expect(
     vi
@@ -120,7 +120,7 @@ test.each<[string, Partial<Game>, PushName, object, string | undefined]>([
 
 test("who lost his line has left, and the service hears it over the next one", async () => {
   await open();
-  await hear("game.match", { uids: [me, other] });
+  await receive("game.match", { uids: [me, other] });
   send.mockRejectedValueOnce(new Error("No line"));
   eventCenter.emit("Websocket.Event.Connect", "Closed");
   await vi.advanceTimersByTimeAsync(0);
@@ -141,14 +141,14 @@ test("what one account could not say any more does not go out over another one's
 
 test("who pays reports the other one after his time, and waits for the next one", async () => {
   const lobby = await open();
-  await hear("game.match", { uids: [me, other] });
+  await receive("game.match", { uids: [me, other] });
   await vi.advanceTimersByTimeAsync(6400);
   expect(sent()).toEqual(["gameLogin"]);
   await vi.advanceTimersByTimeAsync(200);
   expect(sent()).toEqual(["gameLogin", "gameTimeout"]);
-  await hear("game.timeout", { rid: "another", uid: other, uids: [] });
+  await receive("game.timeout", { rid: "another", uid: other, uids: [] });
   expect(lobby.status).toBe("met");
-  await hear("game.timeout", { rid: "r", uid: other, uids: [] });
+  await receive("game.timeout", { rid: "r", uid: other, uids: [] });
   expect([lobby.status, sent().at(-1)]).toEqual(["seeking", "gameLogin"]);
 });
 
@@ -158,7 +158,7 @@ test("a gift is given once for each partner, and a start that was refused, or ha
   registerManager("gift", { showPrivateGiftPanel });
   await lobby.begin();
   expect(Toast.show).toHaveBeenLastCalledWith("对方已离开，无法加入");
-  await hear("game.match", { uids: [me, other] });
+  await receive("game.match", { uids: [me, other] });
   send.mockResolvedValueOnce({ name: "error", msg: "再等等" });
   await lobby.begin();
   expect([lobby.isJoining, vi.mocked(Toast.show).mock.lastCall?.[0]]).toEqual([false, "再等等"]);
@@ -175,7 +175,7 @@ test("another tap while a gift is chosen opens no second sheet", async () => {
   const lobby = await open();
   const showPrivateGiftPanel = vi.fn(() => new Promise<undefined>(() => {}));
   registerManager("gift", { showPrivateGiftPanel });
-  await hear("game.match", { uids: [me, other] });
+  await receive("game.match", { uids: [me, other] });
   void lobby.begin();
   await lobby.begin();
   expect([showPrivateGiftPanel.mock.calls.length, sent().includes("gameJoin")]).toEqual([1, false]);
@@ -184,9 +184,9 @@ test("another tap while a gift is chosen opens no second sheet", async () => {
 test("whoever leaves while his gift is chosen does not get it", async () => {
   const lobby = await open();
   registerManager("gift", { showPrivateGiftPanel: () => stack.push("/gifts" as "/game", {} as never) });
-  await hear("game.match", { uids: [me, other] });
+  await receive("game.match", { uids: [me, other] });
   const begun = lobby.begin();
-  await hear("game.logout", { rid: "r", uids: [] });
+  await receive("game.logout", { rid: "r", uids: [] });
   await begun;
   expect([lobby.status, lobby.isJoining, vi.mocked(Toast.show).mock.lastCall?.[0]]).toEqual([
     "seeking",
@@ -199,7 +199,7 @@ test("whoever leaves while his gift is chosen does not get it", async () => {
 test("a lobby closes with its gifts, and leaves a call alone that its user has taken meanwhile", async () => {
   await open({ isInvite: true });
   for (const name of ["/gifts", "/phone"]) stack.push(name as "/game", {} as never);
-  await hear("game.logout", { rid: "r", uids: [] });
+  await receive("game.logout", { rid: "r", uids: [] });
   expect(stack.entries.map(({ name }) => name)).toEqual(["/", "/phone"]);
   stack.popUntil("/" as "/game");
 });

@@ -1,62 +1,62 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import type { Push } from "../../../../wire/pushes";
-import type { Sent } from "../../../../wire/replies";
+import type { Untrusted } from "../../../../wire/replies";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
-import { toInt, toList, toMap, toText } from "../../../base/read";
+import { toInt, toList, toObject, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { WebSocketConnectStatus } from "../../../link/SocketCore";
 import { VqWebSocket } from "../../../link/VqWebSocket";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
-import { after } from "../../../toolkit/timers";
-import { GamePage } from "../board/GamePage";
-import { joinLobby, loadPlayers, type Player } from "../duelApi";
-import type { Game } from "../GameController";
+import { runAfter } from "../../../toolkit/timers";
+import { GameBoardModel } from "../board/GameBoardModel";
+import { joinLobby, type LobbyPlayer, loadPlayers } from "../duelApi";
+import type { LobbyInvitation } from "../GameController";
 import { R } from "../R";
 import { runningGame } from "../runningGame";
 import { GameAudio } from "./GameAudio";
 
 /** Nobody else is here; both are; we have begun; the other one has, and waits for us; the game runs. In the service's order. */
 const states = ["seeking", "met", "begun", "awaited", "runs"] as const;
-export type GameState = (typeof states)[number];
+export type LobbyState = (typeof states)[number];
 
 type Joined = Awaited<ReturnType<typeof joinLobby>>;
-const uidsOf = (news: Sent<{ uids: number[] }> | undefined) => toList(toMap(news).uids).map((uid) => toInt(uid));
+const uidsOf = (news: Untrusted<{ uids: number[] }> | undefined) => toList(toObject(news).uids).map((uid) => toInt(uid));
 
 /** Without a line the service hears it over this account's next one: else the other one would begin with nobody. */
 function logOut() {
   const { uid } = Session;
   const send = () => VqWebSocket.instance.send("gameLogout", { complete: 0, active: 0 });
   const said = new AbortController();
-  const hear = (line: WebSocketConnectStatus) => {
+  const handleMessage = (line: WebSocketConnectStatus) => {
     if (line !== "Open") return;
     said.abort();
     if (Session.uid === uid) void send();
   };
-  send().catch(() => eventCenter.addListener("Websocket.Event.Connect", hear, said.signal));
+  send().catch(() => eventCenter.addListener("Websocket.Event.Connect", handleMessage, said.signal));
 }
 
 /** Where two meet before their game. In the end both are in the same game, or both have left. */
 export class GameLobby {
-  status: GameState = "seeking";
+  status: LobbyState = "seeking";
   /** We want to begin, and the service has not refused it. */
   isJoining = false;
-  me: Player | undefined = undefined;
-  to: Player | undefined = undefined;
+  me: LobbyPlayer | undefined = undefined;
+  to: LobbyPlayer | undefined = undefined;
   /** The other one's number, also where his card could not be had. */
   partner = 0;
   /** Once the game runs. */
-  page: GamePage | undefined = undefined;
-  readonly joined: Loaded<Joined>;
+  page: GameBoardModel | undefined = undefined;
+  readonly joined: Query<Joined>;
   readonly audio: GameAudio;
   /** The side that pays gives the other one something before they begin. */
-  readonly pay: Attempt<[]>;
-  readonly mute: Attempt<[]>;
+  readonly pay: AsyncAction<[]>;
+  readonly mute: AsyncAction<[]>;
   #paidUid = 0;
   /** How often somebody came or went. A card that was asked for before is not drawn any more. */
   #changes = 0;
@@ -64,21 +64,21 @@ export class GameLobby {
   #syncs = 0;
   #timer = new AbortController();
 
-  constructor(readonly entry: Entry<Game>) {
+  constructor(readonly entry: Entry<LobbyInvitation>) {
     const { args, life } = entry;
     this.audio = new GameAudio(life);
-    this.pay = new Attempt(async () => {
+    this.pay = new AsyncAction(async () => {
       const { partner } = this;
       if ((await getManager("gift").showPrivateGiftPanel({ uid: partner })) === true) this.#paidUid = partner;
     });
-    this.mute = new Attempt(() => this.audio.toggle());
+    this.mute = new AsyncAction(() => this.audio.toggle());
     const parts = { entry: false, audio: false, joined: false, pay: false, mute: false } as const;
     makeAutoObservable(this, { ...parts, me: observableRef, to: observableRef, page: observableRef }, { autoBind: true });
-    eventCenter.addListener("Websocket.Event.Message", this.hear, life);
+    eventCenter.addListener("Websocket.Event.Message", this.handleMessage, life);
     eventCenter.addListener("Websocket.Event.Connect", this.hearLine, life);
     eventCenter.addListener("event.logout", () => this.leave(), life);
     life.addEventListener("abort", this.end, { once: true });
-    this.joined = new Loaded(life, async (signal) => this.enter(await joinLobby(args, signal)));
+    this.joined = new Query(life, async (signal) => this.enter(await joinLobby(args, signal)));
   }
 
   private enter(reply: Joined) {
@@ -93,7 +93,7 @@ export class GameLobby {
   }
 
   /** Also to wait for the next one. */
-  private logIn(token?: string): Sure;
+  private logIn(token?: string): SafePromise;
   private async logIn(token = this.joined.value?.token) {
     const reply = await this.ask("gameLogin", { token }, R.string("duel_login_failed"));
     if (reply) Toast.show(reply);
@@ -101,17 +101,17 @@ export class GameLobby {
 
   /** Why it was refused; nothing when the service agreed, or when nobody is here any more. */
   private async ask(op: string, data: object, failed: string) {
-    const reply = toMap(await VqWebSocket.instance.send(op, data).catch(() => undefined));
+    const reply = toObject(await VqWebSocket.instance.send(op, data).catch(() => undefined));
     return this.entry.life.aborted || reply.name === "ok" ? undefined : toText(reply.msg) || failed;
   }
 
-  private hear({ name, data }: Push) {
+  private handleMessage({ name, data }: Push) {
     if (this.status === "runs") return;
-    const isOurs = (news: Sent<{ rid: string }> | undefined) => toText(toMap(news).rid) === this.joined.value?.rid;
+    const isOurs = (news: Untrusted<{ rid: string }> | undefined) => toText(toObject(news).rid) === this.joined.value?.rid;
     if (name === "game.match") this.match(uidsOf(data)).catch(reportError);
     else if (name === "game.sync") this.sync(uidsOf(data));
     else if (name === "game.logout" && isOurs(data)) this.hearLogout(uidsOf(data));
-    else if (name === "game.timeout" && isOurs(data)) this.hearTimeout(toInt(toMap(data).uid), uidsOf(data));
+    else if (name === "game.timeout" && isOurs(data)) this.hearTimeout(toInt(toObject(data).uid), uidsOf(data));
     else if (name === "game.error" && isOurs(data) && this.entry.args.isActive && ["seeking", "begun"].includes(this.status))
       this.logIn();
   }
@@ -148,7 +148,7 @@ export class GameLobby {
     this.#timer.abort();
     this.#timer = new AbortController();
     const patience = ((this.joined.value?.timeout ?? 5) + 1.5) * 1000;
-    after(patience, this.#timer.signal, () => {
+    runAfter(patience, this.#timer.signal, () => {
       const isWaiting = this.status === "met" || this.status === "begun";
       if (this.entry.args.isActive && isWaiting) void VqWebSocket.instance.send("gameTimeout");
     });
@@ -172,7 +172,7 @@ export class GameLobby {
   private play(joined: Joined | undefined) {
     if (!joined) return;
     this.status = "runs";
-    this.page = new GamePage(this, joined);
+    this.page = new GameBoardModel(this, joined);
     runningGame.keep({ ...this.entry.args, token: joined.token }, this.entry.life);
     this.entry.ownsEdge = true; // a hand on the board does not mean to leave
     void VqWebSocket.instance.send("gameLogout", { complete: 1, active: 0 });

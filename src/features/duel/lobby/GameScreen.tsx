@@ -1,18 +1,18 @@
 import { observer } from "mobx-react-lite";
 import type { CSSProperties } from "react";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { Picture } from "../../../kit/pictures/Picture";
-import { standsAtFoot } from "../../../toolkit/foot";
+import { bottomBarRef } from "../../../toolkit/bottomBar";
 import type { Entry } from "../../../toolkit/PageStack";
 import { GameBoard } from "../board/GameBoard";
-import type { Game } from "../GameController";
+import type { LobbyInvitation } from "../GameController";
 import { R } from "../R";
 import { GameLobby } from "./GameLobby";
 import css from "./GameScreen.module.css";
 import { PlayerCard } from "./PlayerCard";
-import { isDisabled, statusText } from "./statusText";
+import { isStartDisabled, statusText } from "./statusText";
 
-export const open = (entry: Entry<Game>) => new GameLobby(entry);
+export const open = (entry: Entry<LobbyInvitation>) => new GameLobby(entry);
 
 const ground = { "--ground": `url("${R.imagePath("ground.svg")}")` } as CSSProperties;
 
@@ -30,7 +30,7 @@ export const View = observer(function GameScreen({ model }: { model: GameLobby }
               <Picture src={R.imagePath("close.svg")} />
             </button>
           </header>
-          <LoadedView of={model.joined}>{() => <Meeting model={model} />}</LoadedView>
+          <QueryView of={model.joined}>{() => <Meeting model={model} />}</QueryView>
         </>
       )}
     </main>
@@ -52,7 +52,7 @@ const Meeting = observer(function Meeting({ model }: { model: GameLobby }) {
       <div className={css.place}>
         {me && <PlayerCard player={me} isLit={status === "begun"} mic={audio.currentState} onTap={mute.run} />}
       </div>
-      <div ref={standsAtFoot} className={css.foot}>
+      <div ref={bottomBarRef} className={css.foot}>
         {status !== "seeking" && <StartButton model={model} />}
       </div>
     </div>
@@ -66,7 +66,7 @@ const StartButton = observer(function StartButton({ model: { status, isJoining, 
     <button
       type="button"
       className={css.start}
-      data-disabled={isDisabled(status, isActive, isJoining)}
+      data-disabled={isStartDisabled(status, isActive, isJoining)}
       aria-busy={pay.busy}
       onClick={() => begin()}
     >

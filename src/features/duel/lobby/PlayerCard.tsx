@@ -3,13 +3,13 @@ import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { AgeChip } from "../../../kit/people/AgeChip";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
-import type { Player } from "../duelApi";
+import type { LobbyPlayer } from "../duelApi";
 import { R } from "../R";
 import type { MicState } from "./GameAudio";
 import css from "./PlayerCard.module.css";
 
 interface Props {
-  player: Player;
+  player: LobbyPlayer;
   /** He has begun. */
   isLit: boolean;
   mic: MicState;

@@ -1,8 +1,8 @@
 import { R } from "../R";
-import type { GameState } from "./GameLobby";
+import type { LobbyState } from "./GameLobby";
 
 /** What stands between the two. Only the side that pays waits for the other one from the start. `isCalling`: he is still on the phone. */
-export const statusText = (status: GameState, isActive: boolean, isCalling = false) => {
+export const statusText = (status: LobbyState, isActive: boolean, isCalling = false) => {
   const texts = {
     seeking: isCalling ? "duel_is_calling" : "duel_seeking",
     met: isActive ? "duel_other_begins" : "duel_may_begin",
@@ -14,5 +14,5 @@ export const statusText = (status: GameState, isActive: boolean, isCalling = fal
 };
 
 /** Who does not pay begins first, and the other one follows. */
-export const isDisabled = (status: GameState, isActive: boolean, isJoining: boolean) =>
+export const isStartDisabled = (status: LobbyState, isActive: boolean, isJoining: boolean) =>
   isJoining || status !== (isActive ? "awaited" : "met");

@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Received } from "../register";
+import type { ReceivedEnvelope } from "../register";
 import { PersonalPacket } from "./PersonalPacket";
 import { PersonalPacketView } from "./PersonalPacketView";
-import { SharedPacket } from "./SharedPacket";
+import { SharedEnvelope } from "./SharedEnvelope";
 import { SharedPacketView } from "./SharedPacketView";
 
-export function open(entry: Entry<Received>) {
+export function open(entry: Entry<ReceivedEnvelope>) {
   entry.ground = "none";
-  return entry.args.type === "private" ? new PersonalPacket(entry) : new SharedPacket(entry);
+  return entry.args.type === "private" ? new PersonalPacket(entry) : new SharedEnvelope(entry);
 }
 
 /** A red envelope that was tapped in a conversation. */

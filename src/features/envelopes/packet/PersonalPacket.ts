@@ -1,21 +1,21 @@
 import { Session } from "../../../base/session/Session";
 import { showError } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
-import { answerPacket, loadPacket, type Packet } from "../envelopesApi";
-import type { Received } from "../register";
+import { answerPacket, loadPacket, type PrivatePacket } from "../envelopesApi";
+import type { ReceivedEnvelope } from "../register";
 
 /** What the user may do with it: its sender completes it, its receiver gives it back. */
-export const actFor = ({ from, waits, status }: Packet, me: number) =>
+export const actFor = ({ from, waits, status }: PrivatePacket, me: number) =>
   waits && status === "sent" ? (from === me ? ("confirm" as const) : ("cancel" as const)) : undefined;
 
 /** A red envelope from one person to another. */
 export class PersonalPacket {
-  readonly packet: Loaded<Packet>;
+  readonly packet: Query<PrivatePacket>;
   /** Whatever came of it, the envelope tells how things stand. */
-  readonly settle = new Attempt(async () => {
+  readonly settle = new AsyncAction(async () => {
     const { value } = this.packet;
     const act = value && actFor(value, Session.uid);
     if (!act) return;
@@ -23,8 +23,8 @@ export class PersonalPacket {
     await this.packet.refresh();
   });
 
-  constructor(readonly entry: Entry<Received>) {
-    this.packet = new Loaded(entry.life, (signal) => loadPacket(entry.args.id, signal));
-    keepTrue(entry, this.packet.reload);
+  constructor(readonly entry: Entry<ReceivedEnvelope>) {
+    this.packet = new Query(entry.life, (signal) => loadPacket(entry.args.id, signal));
+    keepFresh(entry, this.packet.reload);
   }
 }

@@ -3,10 +3,10 @@ import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { formatOrderTime } from "../../../base/words/times";
 import { Button } from "../../../kit/controls/Button";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import { R } from "../R";
-import { Card, Head } from "./Card";
+import { EnvelopeCard, EnvelopeCardHeader } from "./EnvelopeCard";
 import { actFor, type PersonalPacket } from "./PersonalPacket";
 import css from "./PersonalPacketView.module.css";
 
@@ -16,8 +16,8 @@ export const PersonalPacketView = observer(function PersonalPacketView({ model }
   const { entry, packet, settle } = model;
   const flight = `${entry.args.id}`;
   return (
-    <Card flight={flight} onClose={() => entry.leave()}>
-      <LoadedView of={packet}>
+    <EnvelopeCard flight={flight} onClose={() => entry.leave()}>
+      <QueryView of={packet}>
         {(value) => {
           const { from, other, money, status, until } = value;
           const act = actFor(value, Session.uid);
@@ -27,12 +27,12 @@ export const PersonalPacketView = observer(function PersonalPacketView({ model }
               : `${other.name} ${R.string("send_you_red_envelope")}`;
           return (
             <>
-              <Head icon={other.icon} flight={flight} title={title} note={status ? R.string(words[status]) : " "}>
+              <EnvelopeCardHeader icon={other.icon} flight={flight} title={title} note={status ? R.string(words[status]) : " "}>
                 <p className={css.sum}>
                   <NumText>{(money / 100).toFixed(2)}</NumText>
                   {Util.coin}
                 </p>
-              </Head>
+              </EnvelopeCardHeader>
               {act && (
                 <div className={css.act}>
                   <Button kind="line" busy={settle.busy} onTap={settle.run}>
@@ -44,7 +44,7 @@ export const PersonalPacketView = observer(function PersonalPacketView({ model }
             </>
           );
         }}
-      </LoadedView>
-    </Card>
+      </QueryView>
+    </EnvelopeCard>
   );
 });

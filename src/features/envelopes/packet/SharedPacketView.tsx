@@ -1,23 +1,23 @@
 import { observer } from "mobx-react-lite";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
-import { Card, Head } from "./Card";
-import type { SharedPacket } from "./SharedPacket";
+import { EnvelopeCard, EnvelopeCardHeader } from "./EnvelopeCard";
+import type { SharedEnvelope } from "./SharedEnvelope";
 import css from "./SharedPacketView.module.css";
 
-export const SharedPacketView = observer(function SharedPacketView({ model }: { model: SharedPacket }) {
+export const SharedPacketView = observer(function SharedPacketView({ model }: { model: SharedEnvelope }) {
   const { entry, envelope, take, maySeeShares, seeShares } = model;
   const flight = `${entry.args.id}`;
   return (
-    <Card flight={flight} onClose={() => entry.leave()}>
-      <LoadedView of={envelope}>
+    <EnvelopeCard flight={flight} onClose={() => entry.leave()}>
+      <QueryView of={envelope}>
         {({ giver, display, message }) => (
           <>
-            <Head icon={giver.icon} flight={flight} title={giver.name} note={R.string("give_you_a_red_envelope")}>
+            <EnvelopeCardHeader icon={giver.icon} flight={flight} title={giver.name} note={R.string("give_you_a_red_envelope")}>
               {display === "open" && <p className={css.wish}>{giver.wish}</p>}
               {(display === "no" || display === "error") && <p className={css.why}>{message}</p>}
-            </Head>
+            </EnvelopeCardHeader>
             {display === "open" && (
               <button
                 type="button"
@@ -36,7 +36,7 @@ export const SharedPacketView = observer(function SharedPacketView({ model }: { 
             )}
           </>
         )}
-      </LoadedView>
-    </Card>
+      </QueryView>
+    </EnvelopeCard>
   );
 });

@@ -1,12 +1,12 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { toInt } from "../../../base/read";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
-import { countFamily } from "../envelopesApi";
+import { loadFamilySize } from "../envelopesApi";
 import { R } from "../R";
-import type { Receiver } from "../register";
+import type { EnvelopeRecipient } from "../register";
 import { payEnvelope } from "./payEnvelope";
 import { toCents } from "./toCents";
 
@@ -21,14 +21,14 @@ export class FamilyForm {
   total = "";
   count = "";
   wish = R.string("package_all_the_best");
-  readonly members: Loaded<number>;
-  readonly submit = new Attempt(async () => {
+  readonly members: Query<number>;
+  readonly submit = new AsyncAction(async () => {
     const params = { groupId: this.entry.args.targetId, total: toInt(this.count), desc: this.wish, type: this.kind.key };
     await payEnvelope(this.entry, { type: "group-package", money: this.cents(), params });
   });
 
-  constructor(readonly entry: Entry<Receiver>) {
-    this.members = new Loaded(entry.life, (signal) => countFamily(entry.args.targetId, signal));
+  constructor(readonly entry: Entry<EnvelopeRecipient>) {
+    this.members = new Query(entry.life, (signal) => loadFamilySize(entry.args.targetId, signal));
     makeAutoObservable(this, { entry: false, members: false, submit: false }, { autoBind: true });
   }
 

@@ -4,7 +4,7 @@ import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { TextArea } from "../../../kit/form/TextArea";
 import { ListTile } from "../../../kit/lists/ListTile";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { R } from "../R";
 import type { FamilyForm } from "./FamilyForm";
 import { SendPage } from "./SendPage";
@@ -15,7 +15,7 @@ export const FamilyFormView = observer(function FamilyFormView({ model }: { mode
   const note = R.string("unclaimed_red_envelope_will_return", Util.appName);
   return (
     <SendPage icon={Session.icon ?? ""} submit={submit} isReady={members.value !== undefined} note={note}>
-      <LoadedView of={members}>{(count) => <Fields model={model} members={count} />}</LoadedView>
+      <QueryView of={members}>{(count) => <Fields model={model} members={count} />}</QueryView>
     </SendPage>
   );
 });

@@ -1,12 +1,13 @@
 import { observer } from "mobx-react-lite";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Receiver } from "../register";
+import type { EnvelopeRecipient } from "../register";
 import { FamilyForm } from "./FamilyForm";
 import { FamilyFormView } from "./FamilyFormView";
 import { PersonForm } from "./PersonForm";
 import { PersonFormView } from "./PersonFormView";
 
-export const open = (entry: Entry<Receiver>) => (entry.args.type === "private" ? new PersonForm(entry) : new FamilyForm(entry));
+export const open = (entry: Entry<EnvelopeRecipient>) =>
+  entry.args.type === "private" ? new PersonForm(entry) : new FamilyForm(entry);
 
 /** Puts money into a red envelope, for a person or for a whole family. */
 export const View = observer(function PackageScreen({ model }: { model: ReturnType<typeof open> }) {

@@ -1,11 +1,11 @@
 import { makeAutoObservable } from "mobx";
 import { toInt } from "../../../base/read";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadPerson } from "../envelopesApi";
 import { R } from "../R";
-import type { Receiver } from "../register";
+import type { EnvelopeRecipient } from "../register";
 import { payEnvelope } from "./payEnvelope";
 
 /** In whole coins. */
@@ -17,14 +17,14 @@ export class PersonForm {
   typed = "";
   /** The money waits until its sender says once more that he means it. */
   waits = false;
-  readonly person: Loaded<Awaited<ReturnType<typeof loadPerson>>>;
-  readonly submit = new Attempt(async () => {
+  readonly person: Query<Awaited<ReturnType<typeof loadPerson>>>;
+  readonly submit = new AsyncAction(async () => {
     const params = { to: this.entry.args.targetId, confirm: Number(this.waits) };
     await payEnvelope(this.entry, { type: "chat-package", money: this.coins() * 100, params });
   });
 
-  constructor(readonly entry: Entry<Receiver>) {
-    this.person = new Loaded(entry.life, (signal) => loadPerson(entry.args.targetId, signal));
+  constructor(readonly entry: Entry<EnvelopeRecipient>) {
+    this.person = new Query(entry.life, (signal) => loadPerson(entry.args.targetId, signal));
     makeAutoObservable(this, { entry: false, person: false, submit: false }, { autoBind: true });
   }
 
@@ -33,7 +33,7 @@ export class PersonForm {
     this.typed = "";
   }
 
-  type(text: string) {
+  setText(text: string) {
     this.typed = text;
     this.preset = 0;
   }

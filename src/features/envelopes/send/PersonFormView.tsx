@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { hideKeyboard } from "../../../toolkit/keyboard";
@@ -11,10 +11,10 @@ import css from "./send.module.css";
 const coin = <Picture src={R.imagePath("ic_money.png")} width={20} />;
 
 export const PersonFormView = observer(function PersonFormView({ model }: { model: PersonForm }) {
-  const { person, submit, preset, typed, waits, choose, type, toggle } = model;
+  const { person, submit, preset, typed, waits, choose, setText, toggle } = model;
   return (
     <SendPage icon={person.value?.icon ?? ""} submit={submit} isReady={!!person.value}>
-      <LoadedView of={person}>
+      <QueryView of={person}>
         {({ name }) => (
           <>
             <h2 className={css.name}>{name}</h2>
@@ -43,7 +43,7 @@ export const PersonFormView = observer(function PersonFormView({ model }: { mode
                 maxLength={9}
                 aria-label={R.string("or_custom_money_of_red_envelop")}
                 value={typed}
-                onChange={({ target }) => type(target.value)}
+                onChange={({ target }) => setText(target.value)}
               />
               {coin}
             </label>
@@ -54,7 +54,7 @@ export const PersonFormView = observer(function PersonFormView({ model }: { mode
             {waits && <p className={css.returns}>{R.string("unconfirmed_red_envelope_will_return")}</p>}
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </SendPage>
   );
 });

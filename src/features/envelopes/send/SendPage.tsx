@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import type { Attempt } from "../../../kit/loading/Attempt";
+import type { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { RedHeader } from "../parts/RedHeader";
@@ -10,7 +10,7 @@ import css from "./send.module.css";
 
 interface Props {
   icon: string;
-  submit: Attempt<[]>;
+  submit: AsyncAction<[]>;
   /** False while there is nothing to fill in. */
   isReady: boolean;
   /** Stands over the button. */

@@ -2,19 +2,19 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { type Purchase, registerManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Receiver } from "../register";
+import type { EnvelopeRecipient } from "../register";
 import { FamilyForm } from "./FamilyForm";
 import { PersonForm } from "./PersonForm";
 import { toCents } from "./toCents";
 
-vi.mock("../envelopesApi", () => ({ countFamily: async () => 6, loadPerson: async () => ({ name: "阿柚", icon: "" }) }));
+vi.mock("../envelopesApi", () => ({ loadFamilySize: async () => 6, loadPerson: async () => ({ name: "阿柚", icon: "" }) }));
 
 const pay = vi.fn(async () => false);
 registerManager("pay", { pay });
 const show = vi.spyOn(Toast, "show").mockImplementation(() => {});
 beforeEach(() => void vi.clearAllMocks());
 
-const entry = { args: { type: "private", targetId: 42 }, life: new AbortController().signal } as Entry<Receiver>;
+const entry = { args: { type: "private", targetId: 42 }, life: new AbortController().signal } as Entry<EnvelopeRecipient>;
 /** What is paid, or what the user reads. */
 function outcome() {
   const [[paid]] = pay.mock.calls.length ? (pay.mock.calls as unknown as [Purchase][]) : [[]];
@@ -63,11 +63,11 @@ test("a person gets the sum that was chosen or typed last, once", async () => {
   ] as const) {
     show.mockClear();
     form.choose(66);
-    form.type(typed);
+    form.setText(typed);
     await form.submit.run();
     expect(outcome()).toBe(said);
   }
-  form.type("30");
+  form.setText("30");
   form.choose(520);
   form.toggle();
   await Promise.all([form.submit.run(), form.submit.run()]);

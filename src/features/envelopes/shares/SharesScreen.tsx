@@ -1,31 +1,31 @@
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { ErrorData } from "../../../kit/loading/ErrorData";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { Crown } from "../../../kit/marks/Crown";
 import { NumText } from "../../../kit/marks/NumText";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
-import { fly } from "../../../toolkit/flight";
-import { LongList } from "../../../toolkit/LongList";
 import type { Entry } from "../../../toolkit/PageStack";
-import { type Giver, loadShares, type Shares } from "../envelopesApi";
+import { animateSharedElement } from "../../../toolkit/sharedElement";
+import { VirtualList } from "../../../toolkit/VirtualList";
+import { type EnvelopeGiver, loadShares, type Shares } from "../envelopesApi";
 import { RedHeader } from "../parts/RedHeader";
 import { Seal } from "../parts/Seal";
 import { R } from "../R";
 import css from "./SharesScreen.module.css";
 
-export function open(entry: Entry<{ id: Serial; giver?: Giver }>) {
+export function open(entry: Entry<{ id: Serial; giver?: EnvelopeGiver }>) {
   const { id, giver } = entry.args;
   if (giver) entry.ground = "none"; // the card that was opened rises, all else appears around it
-  const shares = new Loaded(entry.life, (signal) => loadShares(id, signal));
-  keepTrue(entry, shares.reload);
+  const shares = new Query(entry.life, (signal) => loadShares(id, signal));
+  keepFresh(entry, shares.reload);
   return { id, giver, shares };
 }
 
@@ -47,7 +47,7 @@ export const View = observer(function SharesScreen({ model }: { model: Model }) 
             {shares.value && <small>{R.string("package_luck")}</small>}
           </h2>
           <p className={css.wish}>{giver?.wish}</p>
-          <LoadedView of={shares}>{(value) => <Taken of={value} />}</LoadedView>
+          <QueryView of={shares}>{(value) => <Taken of={value} />}</QueryView>
         </div>
       </OverflowScaffold>
     </div>
@@ -59,8 +59,8 @@ function Rising({ id, icon }: { id: Serial; icon: string }) {
   const flap = useRef<HTMLSpanElement>(null);
   const seal = useRef<HTMLSpanElement>(null);
   useLayoutEffect(() => {
-    if (flap.current) fly(flap.current, `flap ${id}`, "in");
-    if (seal.current) fly(seal.current, `seal ${id}`, "in");
+    if (flap.current) animateSharedElement(flap.current, `flap ${id}`, "in");
+    if (seal.current) animateSharedElement(seal.current, `seal ${id}`, "in");
   }, [id]);
   return (
     <>
@@ -97,7 +97,7 @@ function Taken({ of: { shares, taken, total, money, own } }: { of: Shares }) {
         </NumText>
         {Util.coin}
       </p>
-      <LongList rows={shares} keyOf={keyOf} draw={drawRow} />
+      <VirtualList rows={shares} keyOf={keyOf} draw={drawRow} />
       {!shares.length && <ErrorData message={R.string("nobody_has_received")} />}
     </>
   );

@@ -7,8 +7,8 @@ import { ErrorData } from "../../../kit/loading/ErrorData";
 import { Coupon } from "../../../kit/pay/Coupon";
 import type { GiftSheetModel } from "../GiftSheetModel";
 import { R } from "../R";
-import { BagFoot } from "./BagFoot";
 import css from "./BagPage.module.css";
+import { GiftBagFoot } from "./GiftBagFoot";
 
 /** What the user has, and what it is good for. */
 export const BagPage = observer(function BagPage({ sheet: { bag, place } }: { sheet: GiftSheetModel }) {
@@ -30,7 +30,7 @@ export const BagPage = observer(function BagPage({ sheet: { bag, place } }: { sh
           </GoodsCell>
         ))}
       </ul>
-      <BagFoot model={bag} />
+      <GiftBagFoot model={bag} />
     </div>
   );
 });

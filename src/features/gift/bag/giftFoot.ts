@@ -1,29 +1,29 @@
 import type { BagEntry } from "../../../../wire/gifts";
 import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
-import { couponText, titleText } from "../../../kit/bag/couponText";
+import { couponText, titleCouponText } from "../../../kit/bag/couponText";
 import { R } from "../R";
 
-export type Act = "give" | "use" | "wear" | "takeOff" | "openOne" | "open";
+export type GiftBagAction = "give" | "use" | "wear" | "takeOff" | "openOne" | "open";
 
 /** What stands under the bag: what the chosen thing is good for, and what can be done with it. */
-export interface Foot {
+export interface GiftBagActions {
   text?: string;
   /** A second, smaller line. */
   note?: string;
   /** The user chooses how many. */
   isCounted?: boolean;
   /** From left to right. The last one is what most want. */
-  acts: Act[];
+  acts: GiftBagAction[];
 }
 
-function coupon(item: BagItem): Foot {
+function coupon(item: BagItem): GiftBagActions {
   const end = R.string("gift_validity") + formatDate(item.end) + R.string("gift_invalid");
   return { text: couponText(item), note: item.end > 0 ? end : R.string("permanent_validity"), acts: [] };
 }
 
 /** Its time begins with its first use, and then it is the user's own. */
-function wearable({ isUsed, isWorn, period, end }: BagItem): Foot {
+function wearable({ isUsed, isWorn, period, end }: BagItem): GiftBagActions {
   const forEver = R.string("permanent_validity");
   const validity = R.string("gift_validity");
   if (!isUsed) return { text: period > 0 ? `${validity} ${period} ${R.string("gift_day")}` : forEver, acts: ["give", "use"] };
@@ -31,15 +31,15 @@ function wearable({ isUsed, isWorn, period, end }: BagItem): Foot {
   return { text: end > 0 ? `${validity} ${formatDate(end)} ${R.string("gift_invalid")}` : forEver, acts: ["wear"] };
 }
 
-const title = (item: BagItem): Foot => ({ text: titleText(item), acts: ["give", "use"] });
+const title = (item: BagItem): GiftBagActions => ({ text: titleCouponText(item), acts: ["give", "use"] });
 
 const usedElsewhere =
   (place: "reward_give" | "buy_to_anyone" | "buy_in_radio") =>
-  ({ name }: BagItem): Foot => ({ text: R.string(place) + name + R.string("derect_use"), acts: [] });
+  ({ name }: BagItem): GiftBagActions => ({ text: R.string(place) + name + R.string("derect_use"), acts: [] });
 
-const box = (): Foot => ({ isCounted: true, acts: ["openOne", "open"] });
+const box = (): GiftBagActions => ({ isCounted: true, acts: ["openOne", "open"] });
 
-const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => Foot } = {
+const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => GiftBagActions } = {
   gift: usedElsewhere("reward_give"),
   defend: usedElsewhere("buy_to_anyone"),
   "radio-defend": usedElsewhere("buy_in_radio"),
@@ -52,4 +52,4 @@ const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => Foot } = {
   key: box,
 };
 
-export const giftFoot = (item: BagItem): Foot => (item.type && feet[item.type]?.(item)) ?? { acts: [] };
+export const giftFoot = (item: BagItem): GiftBagActions => (item.type && feet[item.type]?.(item)) ?? { acts: [] };

@@ -1,20 +1,20 @@
 import { presentItem } from "../../../kit/bag/bagApi";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { FriendPicker } from "../../../kit/people/FriendPicker";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import type { Present } from "../register";
+import type { SendGiftArgs } from "../register";
 import { loadFriends } from "./friendsApi";
 
 /** Something of the user's bag, and the friend who shall have it. */
 export class SendGiftModel {
   readonly friends: FriendPicker;
-  readonly give: Attempt<[]>;
+  readonly give: AsyncAction<[]>;
 
-  constructor({ args: { cid, name, num }, life, close }: Entry<Present>) {
+  constructor({ args: { cid, name, num }, life, close }: Entry<SendGiftArgs>) {
     this.friends = new FriendPicker(life, loadFriends, 1);
-    this.give = new Attempt(async () => {
+    this.give = new AsyncAction(async () => {
       const [friend] = this.friends.chosen;
       if (!friend) throw new Error(R.string("please_select_friend_to_give"));
       await presentItem(cid, num, friend.uid);

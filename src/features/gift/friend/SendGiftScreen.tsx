@@ -6,12 +6,12 @@ import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { FriendPickerView } from "../../../kit/people/FriendPickerView";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import type { Present } from "../register";
+import type { SendGiftArgs } from "../register";
 import { SendGiftModel } from "./SendGiftModel";
 
 const showPerson = (uid: number) => getManager("personaldata").openImageScreen(uid);
 
-export const open = (entry: Entry<Present>) => new SendGiftModel(entry);
+export const open = (entry: Entry<SendGiftArgs>) => new SendGiftModel(entry);
 
 export const View = observer(function SendGiftScreen({ model: { friends, give } }: { model: SendGiftModel }) {
   const button = (

@@ -1,12 +1,12 @@
 import { toInt, toItems, toList, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
-import type { Person } from "../../../kit/people/PersonRow";
+import type { PersonSummary } from "../../../kit/people/PersonRow";
 
 const pageSize = 1000;
 
 /** All whom the user follows and who follow him. */
-export async function loadFriends(signal: AbortSignal): Promise<Person[]> {
-  const friends: Person[] = [];
+export async function loadFriends(signal: AbortSignal): Promise<PersonSummary[]> {
+  const friends: PersonSummary[] = [];
   for (let page = 1; ; page++) {
     const sent = await ask("friend/data", { form: { type: "friend", page, pageSize }, signal });
     friends.push(...toItems(sent, ({ uid, name, icon }) => ({ uid: toInt(uid), name: toText(name), icon: toText(icon) })));

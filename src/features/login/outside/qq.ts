@@ -1,16 +1,16 @@
 import { QQApp } from "../../../link/outsideApps";
-import { type Grant, qqGrant } from "../loginApi";
+import { type ProviderLoginRequest, qqLoginRequest } from "../loginApi";
 import { R } from "../R";
-import type { OutsideApp } from "./loginOutside";
-import { unanswered } from "./unanswered";
+import type { LoginProvider } from "./loginWithProvider";
+import { untilLoginAbandoned } from "./untilLoginAbandoned";
 
-async function askQQ(): Promise<Grant> {
+async function askQQ(): Promise<ProviderLoginRequest> {
   const { message, accessToken, openid } = await QQApp.login();
   if (!accessToken || !openid) throw new Error(message);
-  return qqGrant(accessToken, openid);
+  return qqLoginRequest(accessToken, openid);
 }
 
-export const qq: OutsideApp = {
+export const qq: LoginProvider = {
   get missing() {
     return R.string("need_install_qq_first");
   },
@@ -21,6 +21,6 @@ export const qq: OutsideApp = {
   authorize: (life) =>
     new Promise((done, fail) => {
       askQQ().then(done, fail);
-      unanswered(life).then(() => fail(new Error()), fail);
+      untilLoginAbandoned(life).then(() => fail(new Error()), fail);
     }),
 };

@@ -1,10 +1,10 @@
 import { WechatApp } from "../../../link/outsideApps";
-import { wechatGrant } from "../loginApi";
+import { wechatLoginRequest } from "../loginApi";
 import { R } from "../R";
-import type { OutsideApp } from "./loginOutside";
-import { unanswered } from "./unanswered";
+import type { LoginProvider } from "./loginWithProvider";
+import { untilLoginAbandoned } from "./untilLoginAbandoned";
 
-export const wechat: OutsideApp = {
+export const wechat: LoginProvider = {
   get missing() {
     return R.string("need_install_wecaht_first");
   },
@@ -20,9 +20,9 @@ export const wechat: OutsideApp = {
         // an answer to another question could log the user into a stranger's account
         if (answer.state !== state) doubt = R.string("login_untrusted");
         else if (answer.errCode) fail(new Error());
-        else done(wechatGrant(answer.code));
+        else done(wechatLoginRequest(answer.code));
       }, life);
       listening.then(() => WechatApp.sendAuth({ scope: "snsapi_userinfo", state })).catch(fail);
-      unanswered(life).then(() => fail(new Error(doubt)), fail);
+      untilLoginAbandoned(life).then(() => fail(new Error(doubt)), fail);
     }),
 };

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { Toast } from "../../../kit/dialogs/Toast";
-import type { PhoneUse } from "../../../kit/login/smsApi";
+import type { SmsCodePurpose } from "../../../kit/login/smsApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
@@ -8,7 +8,7 @@ import { sentCode } from "./sentCode";
 
 interface Args {
   title: string;
-  type: PhoneUse;
+  type: SmsCodePurpose;
   /** Why a number is asked for. */
   note?: string | undefined;
 }
@@ -29,7 +29,7 @@ export class PhoneLoginModel {
     makeAutoObservable(this, { entry: false }, { autoBind: true });
   }
 
-  type(text: string) {
+  setText(text: string) {
     this.mobile = toMobile(text);
   }
 

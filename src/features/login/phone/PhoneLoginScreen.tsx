@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
 import type { Entry } from "../../../toolkit/PageStack";
+import { ClearableInput } from "../ClearableInput";
 import { R } from "../R";
 import { StepButton } from "../StepButton";
 import { StepPage } from "../StepPage";
-import { TextRow } from "../TextRow";
 import { PhoneLoginModel } from "./PhoneLoginModel";
 
 export const open = (entry: Entry<PhoneLoginModel["entry"]["args"]>) => new PhoneLoginModel(entry);
@@ -20,12 +20,12 @@ export const View = observer(function PhoneLoginScreen({ model }: { model: Phone
       action={<StepButton onTap={model.next}>{R.string("next_step")}</StepButton>}
     >
       <form ref={form} action={model.next}>
-        <TextRow
+        <ClearableInput
           type="tel"
           autoComplete="tel-national"
           placeholder={R.string("input_phone_num")}
           value={model.mobile}
-          onChange={model.type}
+          onChange={model.setText}
         />
       </form>
     </StepPage>

@@ -2,15 +2,15 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { reportStatistics } from "../../../base/reports/reports";
-import { isLost, isRefusal } from "../../../base/requests/XhrError";
+import { isOutcomeUnknown, isRefusal } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { binding } from "../../../kit/login/boundApi";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { confirmPhoneBinding } from "../../../kit/login/boundApi";
 import { finishLogin } from "../../../kit/login/finishLogin";
 import { SmsCode } from "../../../kit/login/SmsCode";
-import type { PhoneUse } from "../../../kit/login/smsApi";
+import type { SmsCodePurpose } from "../../../kit/login/smsApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loginByCode } from "../loginApi";
 import { R } from "../R";
@@ -25,7 +25,7 @@ declare module "../../../base/events" {
 
 interface Args {
   mobile: string;
-  type: PhoneUse;
+  type: SmsCodePurpose;
 }
 
 const length = 4;
@@ -38,7 +38,7 @@ export class PhoneLoginVerifyModel {
   tip = "";
   isWrong = false;
   readonly sms: SmsCode;
-  readonly send = new Attempt(() => this.sendCode());
+  readonly send = new AsyncAction(() => this.sendCode());
   readonly #loading = new DialogLoadingController();
 
   constructor(readonly entry: Entry<Args, "loginSuccess">) {
@@ -81,7 +81,7 @@ export class PhoneLoginVerifyModel {
   }
 
   /** What comes after a whole code begins a new one: nobody has to delete a wrong one first. */
-  type(text: string) {
+  setText(text: string) {
     const isWhole = this.code.length === length && text.startsWith(this.code);
     const code = toCode(isWhole ? text.slice(length) : text);
     if (code === this.code) return;
@@ -96,9 +96,9 @@ export class PhoneLoginVerifyModel {
     const { mobile, type } = entry.args;
     this.isWrong = false;
     this.tip = ""; // once the page is uncovered, a reader of the screen would say the old one again
-    const account = await this.#loading.during(R.string("login_loading"), () => {
+    const account = await this.#loading.showWhile(R.string("login_loading"), () => {
       const answer = loginByCode({ mobile, type, code, token: sms.token }, entry.life);
-      return type === "login" ? answer : binding(type, mobile, answer);
+      return type === "login" ? answer : confirmPhoneBinding(type, mobile, answer);
     });
     sentCode.forget();
     reportStatistics("verfiycode.succ");
@@ -127,7 +127,7 @@ export class PhoneLoginVerifyModel {
       this.isWrong = true;
       this.tip = R.string("vertify_code_is_wrong");
     }
-    if (isLost(error)) this.sms.countdown.start(0); // the service may have used the code up: another one can be had at once
+    if (isOutcomeUnknown(error)) this.sms.countdown.start(0); // the service may have used the code up: another one can be had at once
     showError(error);
   }
 }

@@ -10,11 +10,11 @@ import css from "./phone.module.css";
 export const open = (entry: Entry<PhoneLoginVerifyModel["entry"]["args"], "loginSuccess">) => new PhoneLoginVerifyModel(entry);
 
 export const View = observer(function PhoneLoginVerifyScreen({ model }: { model: PhoneLoginVerifyModel }) {
-  const { code, tip, isWrong, isAsked, type } = model;
+  const { code, tip, isWrong, isAsked, setText } = model;
   const heading = R.string("please_input_vertify_code");
   return (
     <StepPage heading={heading} note={tip} warns={isWrong} action={<Resend model={model} />}>
-      <PinInput value={code} onChange={type} label={heading} isAsked={isAsked && code.length < 4} autoComplete="one-time-code">
+      <PinInput value={code} onChange={setText} label={heading} isAsked={isAsked && code.length < 4} autoComplete="one-time-code">
         <div className={css.cells} aria-hidden="true">
           {[0, 1, 2, 3].map((at) => (
             <span key={at} data-next={at === code.length}>

@@ -6,7 +6,7 @@ import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { finishLogin } from "../../../kit/login/finishLogin";
 import { operatorAnswer } from "../../../link/operatorAnswer";
 import { PhoneAuth } from "../../../link/PhoneAuth";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { loginByOneKey } from "../loginApi";
 import { R } from "../R";
 
@@ -14,7 +14,7 @@ const report = (status: string, code?: string) => DataReporter.login("onekey", s
 const typeNumber = () => getManager("login").openPhoneLogin({ title: "" });
 
 /** Logs in with the number of this phone's card. Whenever that cannot be, the number is typed. */
-export function oneKeyLogin(): Sure;
+export function oneKeyLogin(): SafePromise;
 export async function oneKeyLogin() {
   const loading = new DialogLoadingController();
   loading.show();
@@ -32,7 +32,7 @@ export async function oneKeyLogin() {
 }
 
 async function logIn(token: string, loading: DialogLoadingController) {
-  const account = await loading.during(R.string("login_logining"), () => loginByOneKey(token), { mayGiveUp: true });
+  const account = await loading.showWhile(R.string("login_logining"), () => loginByOneKey(token), { mayGiveUp: true });
   const who = await finishLogin(account, R.string("login_failed"));
   report("succ");
   if (who === "known") Toast.show(R.string("login_succ"));

@@ -1,13 +1,13 @@
 import { codeLife } from "../../../../wire/login";
 import { clock } from "../../../base/clock";
 import { Config, setting } from "../../../base/phone/Config";
-import { fromJson, oneOf, toInt, toMap, toText } from "../../../base/read";
-import type { PhoneUse } from "../../../kit/login/smsApi";
-import { after } from "../../../toolkit/timers";
+import { fromJson, oneOf, toInt, toObject, toText } from "../../../base/read";
+import type { SmsCodePurpose } from "../../../kit/login/smsApi";
+import { runAfter } from "../../../toolkit/timers";
 
 export interface SentCode {
   mobile: string;
-  type: PhoneUse;
+  type: SmsCodePurpose;
   /** Sent back with the code. */
   token: string;
   /** When it was sent, in milliseconds by the service's clock. */
@@ -15,13 +15,13 @@ export interface SentCode {
 }
 
 const kept = setting("login.code", { of: "account", secret: true });
-const uses: readonly PhoneUse[] = ["login", "bind", "safe_bind"];
+const uses: readonly SmsCodePurpose[] = ["login", "bind", "safe_bind"];
 /** The code was sent or taken over since the app started, so the next request means a new one. */
 let isKnown = false;
 let waiting = new AbortController();
 
 function read(): SentCode | undefined {
-  const { mobile, type, token, at } = toMap(fromJson(Config.get(kept)));
+  const { mobile, type, token, at } = toObject(fromJson(Config.get(kept)));
   const code = { mobile: toText(mobile), type: oneOf(uses, type, "login"), token: toText(token), at: toInt(at) };
   return code.token && clock.isNear(code.at, codeLife) ? code : undefined;
 }
@@ -50,6 +50,6 @@ export const sentCode = {
     if (!code) return sentCode.forget();
     waiting.abort();
     waiting = new AbortController();
-    after(code.at + codeLife - clock.now, waiting.signal, sentCode.forget);
+    runAfter(code.at + codeLife - clock.now, waiting.signal, sentCode.forget);
   },
 };

@@ -9,10 +9,10 @@ import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingContr
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { type Profile, saveProfile } from "../loginApi";
+import { type SignUpProfile, saveProfile } from "../loginApi";
 import { R } from "../R";
 import { birthdayOf } from "./birthday";
-import { openInterests } from "./openInterests";
+import { pendingInterestsKey } from "./pendingInterestsKey";
 import { refusedField } from "./refusedField";
 
 const length = 8;
@@ -21,13 +21,13 @@ export class BirthModel {
   digits = "";
   readonly #loading = new DialogLoadingController();
 
-  constructor(readonly entry: Entry<Profile>) {
+  constructor(readonly entry: Entry<SignUpProfile>) {
     this.digits = entry.args.told.birthday ?? "";
     makeAutoObservable(this, { entry: false }, { autoBind: true });
   }
 
   /** The last digit leads on by itself. */
-  type(text: string) {
+  setText(text: string) {
     const wasWhole = this.digits.length === length;
     this.digits = text.replace(/\D/g, "").slice(0, length);
     this.entry.args.told.birthday = this.digits;
@@ -54,8 +54,8 @@ export class BirthModel {
 
   private async save(birthday: string) {
     const { args, life } = this.entry;
-    Config.set(openInterests, `${Session.uid}`); // also where the answer gets lost
-    const account = await this.#loading.during(R.string("login_loading"), () => saveProfile(args, birthday, life));
+    Config.set(pendingInterestsKey, `${Session.uid}`); // also where the answer gets lost
+    const account = await this.#loading.showWhile(R.string("login_loading"), () => saveProfile(args, birthday, life));
     await Session.setValues(account);
     if (Session.role === "REG") await DataRepository.sync(); // the answer may be shorter than the account
     eventCenter.emit("Profile.Complete");

@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
 import { PinInput } from "../../../kit/controls/PinInput";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Profile } from "../loginApi";
+import type { SignUpProfile } from "../loginApi";
 import { R } from "../R";
 import { StepButton } from "../StepButton";
 import { StepPage } from "../StepPage";
 import { BirthModel } from "./BirthModel";
 import css from "./profile.module.css";
 
-export const open = (entry: Entry<Profile>) => new BirthModel(entry);
+export const open = (entry: Entry<SignUpProfile>) => new BirthModel(entry);
 
 /** The cells of each part of a date, with its unit. */
 const parts = [
@@ -17,7 +17,7 @@ const parts = [
   { cells: [6, 7], unit: "unit_day" },
 ] as const;
 
-export const View = observer(function BirthScreen({ model: { digits, type, done, skip } }: { model: BirthModel }) {
+export const View = observer(function BirthScreen({ model: { digits, setText, done, skip } }: { model: BirthModel }) {
   return (
     <StepPage
       heading={R.string("my_birthday")}
@@ -28,7 +28,13 @@ export const View = observer(function BirthScreen({ model: { digits, type, done,
     >
       <div className={css.birthday}>
         {/* on a small phone the way on lies behind the keyboard */}
-        <PinInput value={digits} onChange={type} label={R.string("my_birthday")} isAsked={digits.length < 8} autoComplete="bday">
+        <PinInput
+          value={digits}
+          onChange={setText}
+          label={R.string("my_birthday")}
+          isAsked={digits.length < 8}
+          autoComplete="bday"
+        >
           <div className={css.date} aria-hidden="true">
             {parts.map(({ cells, unit }) => (
               <div key={unit} className={css.part} data-unit={R.string(unit)}>

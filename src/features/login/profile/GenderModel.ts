@@ -1,18 +1,18 @@
 import { makeAutoObservable } from "mobx";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { stack } from "../../../toolkit/stack";
-import type { Profile } from "../loginApi";
+import type { SignUpProfile } from "../loginApi";
 import { R } from "../R";
 
 export class GenderModel {
-  sex: Profile["sex"] | undefined;
+  sex: SignUpProfile["sex"] | undefined;
 
-  constructor(readonly profile: Omit<Profile, "sex">) {
+  constructor(readonly profile: Omit<SignUpProfile, "sex">) {
     this.sex = profile.told.sex;
     makeAutoObservable(this, { profile: false }, { autoBind: true });
   }
 
-  select(sex: Profile["sex"]) {
+  select(sex: SignUpProfile["sex"]) {
     this.sex = sex;
     this.profile.told.sex = sex;
   }

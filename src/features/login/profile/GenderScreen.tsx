@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Profile } from "../loginApi";
+import type { SignUpProfile } from "../loginApi";
 import { R } from "../R";
 import { StepButton } from "../StepButton";
 import { StepPage } from "../StepPage";
 import { GenderModel } from "./GenderModel";
 import css from "./profile.module.css";
 
-export const open = ({ args }: Entry<Omit<Profile, "sex">>) => new GenderModel(args);
+export const open = ({ args }: Entry<Omit<SignUpProfile, "sex">>) => new GenderModel(args);
 
 const genders = [
   { sex: "2", label: "login_female", icon: "girls.svg" },

@@ -5,12 +5,12 @@ import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { loadInterests } from "../../../kit/interests/interestsApi";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
-import { chooseInterests } from "../loginApi";
+import { saveInterests } from "../loginApi";
 import { R } from "../R";
-import { openInterests } from "./openInterests";
+import { pendingInterestsKey } from "./pendingInterestsKey";
 
 declare module "../../../base/events" {
   interface EventMap {
@@ -21,18 +21,18 @@ declare module "../../../base/events" {
 
 export class InterestSetModel {
   readonly chosen = observable.set<number>();
-  readonly groups: Loaded<InterestGroup[]>;
-  readonly submit: Attempt<[]>;
+  readonly groups: Query<InterestGroup[]>;
+  readonly submit: AsyncAction<[]>;
 
   constructor({ life, result, close }: Entry) {
-    this.groups = new Loaded(life, loadInterests);
-    this.submit = new Attempt(async () => {
-      await chooseInterests([...this.chosen], life);
+    this.groups = new Query(life, loadInterests);
+    this.submit = new AsyncAction(async () => {
+      await saveInterests([...this.chosen], life);
       close();
       Toast.show(R.string("login_update_succ"));
     });
     void result.then(() => {
-      if (Session.isLogined) Config.delete(openInterests);
+      if (Session.isLogined) Config.delete(pendingInterestsKey);
       eventCenter.emit("Show.New.User.Package");
     });
     makeAutoObservable(this, { chosen: false, groups: false, submit: false }, { autoBind: true });

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { InterestGroup } from "../../../../wire/interests";
 import { imageUrl } from "../../../base/media/imageUrl";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -21,7 +21,7 @@ export const View = observer(function InterestSetScreen({ model }: { model: Inte
   );
   return (
     <StepPage heading={R.string("select_your_interest")} note={R.string("select_your_interest_for_recommend")} foot={confirm}>
-      <LoadedView of={groups}>
+      <QueryView of={groups}>
         {(list) =>
           list.map(({ cid, name, data }) => (
             <section key={cid} className={css.group}>
@@ -34,7 +34,7 @@ export const View = observer(function InterestSetScreen({ model }: { model: Inte
             </section>
           ))
         }
-      </LoadedView>
+      </QueryView>
     </StepPage>
   );
 });

@@ -4,9 +4,9 @@ import { readClipboard } from "../../../device/clipboard";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
-import type { Profile } from "../loginApi";
+import type { SignUpProfile } from "../loginApi";
 import { R } from "../R";
 
 export class NickAvatarModel {
@@ -14,7 +14,7 @@ export class NickAvatarModel {
   nickName = "";
   inviteCode = "";
   readonly upload: ImageUploadModel;
-  readonly told: Profile["told"] = {};
+  readonly told: SignUpProfile["told"] = {};
 
   constructor(entry: Entry) {
     entry.mayLeave = () => false; // a new account needs its profile
@@ -41,7 +41,7 @@ export class NickAvatarModel {
   }
 
   /** Who was invited has the code of it in the clipboard. Who does not let us read there types it. */
-  findInvitation(): Sure;
+  findInvitation(): SafePromise;
   async findInvitation() {
     const [, code] = /^￥invitecode\/(.*)￥$/s.exec(await readClipboard()) ?? [];
     if (code !== undefined && !this.inviteCode) this.setInviteCode(code);

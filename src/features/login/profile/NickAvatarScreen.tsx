@@ -4,10 +4,10 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
 import type { Entry } from "../../../toolkit/PageStack";
+import { ClearableInput } from "../ClearableInput";
 import { R } from "../R";
 import { StepButton } from "../StepButton";
 import { StepPage } from "../StepPage";
-import { TextRow } from "../TextRow";
 import { NickAvatarModel } from "./NickAvatarModel";
 import css from "./profile.module.css";
 
@@ -35,7 +35,7 @@ export const View = observer(function NickAvatarScreen({ model }: { model: NickA
         </ImageUpload>
       </div>
       <div className={css.rows}>
-        <TextRow
+        <ClearableInput
           autoComplete="nickname"
           most={20}
           placeholder={R.string("please_input_nickname")}
@@ -44,7 +44,7 @@ export const View = observer(function NickAvatarScreen({ model }: { model: NickA
           onChange={setNickName}
           onKeyDown={closeKeyboard}
         />
-        <TextRow
+        <ClearableInput
           autoComplete="off"
           most={20}
           placeholder={R.string("hint_inviter_id")}

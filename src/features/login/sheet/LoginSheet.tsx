@@ -3,7 +3,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import css from "./LoginSheet.module.css";
 import { LoginSheetModel } from "./LoginSheetModel";
-import { Way } from "./Way";
+import { LoginWayButton } from "./LoginWayButton";
 
 export const open = (entry: Entry<{ isBarrierDismissible: boolean }>) => new LoginSheetModel(entry);
 
@@ -13,9 +13,9 @@ export const View = observer(function LoginSheet({ model }: { model: LoginSheetM
     <>
       <h2 className={css.header}>{R.string("select_login_way")}</h2>
       <div className={css.ways}>
-        {ways?.wechat && <Way picture="login_wechat.svg" name={R.string("common_string_wechat")} onTap={wechat} />}
-        {ways?.qq && <Way picture="login_qq.svg" name="QQ" onTap={qq} />}
-        {ways && <Way picture="login_phone.svg" name={R.string("login_by_phone")} onTap={phone} />}
+        {ways?.wechat && <LoginWayButton picture="login_wechat.svg" name={R.string("common_string_wechat")} onTap={wechat} />}
+        {ways?.qq && <LoginWayButton picture="login_qq.svg" name="QQ" onTap={qq} />}
+        {ways && <LoginWayButton picture="login_phone.svg" name={R.string("login_by_phone")} onTap={phone} />}
       </div>
       <footer className={css.footer}>
         <button type="button" className={css.help} onClick={help}>

@@ -5,14 +5,14 @@ import { Util } from "../../../base/phone/Util";
 import { reportStatistics } from "../../../base/reports/reports";
 import { QQApp, WechatApp } from "../../../link/outsideApps";
 import { PhoneAuth } from "../../../link/PhoneAuth";
-import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
-import type { Sure } from "../../../toolkit/Sure";
+import { type Entry, preloadScreen } from "../../../toolkit/PageStack";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
-import { loginOutside } from "../outside/loginOutside";
+import { loginWithProvider } from "../outside/loginWithProvider";
 import { oneKeyLogin } from "../phone/oneKeyLogin";
 import { offerPackage } from "./offerPackage";
 
-export interface Ways {
+export interface LoginWays {
   wechat: boolean;
   qq: boolean;
   oneKey: boolean;
@@ -21,7 +21,7 @@ export interface Ways {
 /** What cannot be asked is not there. */
 const has = (answer: Promise<boolean>) => answer.catch(() => false);
 
-function findWays(): Sure<Ways>;
+function findWays(): SafePromise<LoginWays>;
 async function findWays() {
   const [wechat, qq, oneKey] = await Promise.all([
     has(WechatApp.isInstalled()),
@@ -39,7 +39,7 @@ let hasChosen = false;
 
 export class LoginSheetModel {
   /** Unknown for a moment. */
-  ways: Ways | undefined = undefined;
+  ways: LoginWays | undefined = undefined;
 
   constructor(readonly entry: Entry<{ isBarrierDismissible: boolean }>) {
     makeAutoObservable(this, { entry: false, ways: observableRef }, { autoBind: true });
@@ -52,18 +52,18 @@ export class LoginSheetModel {
       if (!hasChosen) offerPackage(this.ways).catch((error) => console.warn("No pack can be shown", error));
     });
     void findWays().then((ways) => runInAction(() => (this.ways = ways)));
-    for (const step of steps) prepareScreen(step);
+    for (const step of steps) preloadScreen(step);
   }
 
   wechat() {
     hasChosen = true;
-    loginOutside("wechat", this.outside);
+    loginWithProvider("wechat", this.outside);
     reportStatistics("login.wechat.click");
   }
 
   qq() {
     hasChosen = true;
-    loginOutside("qq", this.outside);
+    loginWithProvider("qq", this.outside);
     reportStatistics("login.qq.click");
   }
 

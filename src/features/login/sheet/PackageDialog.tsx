@@ -7,9 +7,9 @@ import type { Gifts } from "../../../kit/prize/Gifts";
 import { PrizeCard } from "../../../kit/prize/PrizeCard";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { loginOutside } from "../outside/loginOutside";
+import { loginWithProvider } from "../outside/loginWithProvider";
 import { R } from "../R";
-import { Way } from "./Way";
+import { LoginWayButton } from "./LoginWayButton";
 
 type Package = Entry<{ gifts: Gifts[]; wechat: boolean; qq: boolean }>;
 
@@ -23,7 +23,7 @@ export function open(entry: Package) {
 /** What a new account brings, and the ways to get one. */
 export const View = observer(function PackageDialog({ model: { args, close } }: { model: Package }) {
   const outside = (app: "wechat" | "qq") => () => {
-    loginOutside(app, { onError: () => close() });
+    loginWithProvider(app, { onError: () => close() });
     reportStatistics(`login.${app}.click`);
   };
   const phone = () => {
@@ -39,9 +39,11 @@ export const View = observer(function PackageDialog({ model: { args, close } }: 
   );
   return (
     <PrizeCard title={R.string("new_register_account_enjoy")} note={note} gifts={args.gifts} onClose={() => stack.back()}>
-      {args.wechat && <Way picture="login_wechat.svg" name={R.string("common_string_wechat")} onTap={outside("wechat")} />}
-      {args.qq && <Way picture="login_qq.svg" name="QQ" onTap={outside("qq")} />}
-      <Way picture="login_phone.svg" name={R.string("login_by_phone")} onTap={phone} />
+      {args.wechat && (
+        <LoginWayButton picture="login_wechat.svg" name={R.string("common_string_wechat")} onTap={outside("wechat")} />
+      )}
+      {args.qq && <LoginWayButton picture="login_qq.svg" name="QQ" onTap={outside("qq")} />}
+      <LoginWayButton picture="login_phone.svg" name={R.string("login_by_phone")} onTap={phone} />
     </PrizeCard>
   );
 });

@@ -1,10 +1,10 @@
 import { Config, setting } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
-import { loadPack } from "../../../kit/prize/packApi";
-import { prepareScreen } from "../../../toolkit/PageStack";
-import { placeNow } from "../../../toolkit/placeNow";
+import { loadWelcomePack } from "../../../kit/prize/packApi";
+import { preloadScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
+import { watchUserPlace } from "../../../toolkit/watchUserPlace";
 
 const isShown = setting("New.User.Package.showed", { of: "phone", secret: false });
 
@@ -12,8 +12,8 @@ const isShown = setting("New.User.Package.showed", { of: "phone", secret: false 
 export async function offerPackage({ wechat = false, qq = false }: { wechat?: boolean; qq?: boolean } = {}) {
   const mayShow = () => !Session.isLogined && !Config.get(isShown) && !Util.isAndroidVerify;
   if (!mayShow()) return;
-  const isThere = placeNow();
-  const [gifts] = await Promise.all([loadPack(), prepareScreen("/loginPackage")]);
+  const isThere = watchUserPlace();
+  const [gifts] = await Promise.all([loadWelcomePack(), preloadScreen("/loginPackage")]);
   if (!gifts.length || !mayShow() || !isThere()) return;
   Config.set(isShown, "1");
   stack.push("/loginPackage", { gifts, wechat, qq });

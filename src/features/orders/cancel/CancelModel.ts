@@ -1,11 +1,11 @@
 import { makeAutoObservable } from "mobx";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { endOrder } from "../../../kit/orders/ordersApi";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { cancelOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
-import { inWords } from "../inWords";
 import { R } from "../R";
+import { rewordRefusal } from "../rewordRefusal";
 
 export interface End {
   oid: Serial;
@@ -17,15 +17,15 @@ export class CancelModel {
   chosen: string | undefined = undefined;
   text = "";
   readonly reasons: readonly string[];
-  readonly submit: Attempt<[]>;
+  readonly submit: AsyncAction<[]>;
 
   constructor({ args: { oid, state }, close }: Entry<End>) {
     this.reasons = R.array(state === "reject" ? "reject_order_reason" : "cancel_order_reason");
-    this.submit = new Attempt(async () => {
+    this.submit = new AsyncAction(async () => {
       const { reason } = this;
       if (!reason) return Toast.show(R.string("plaese_select_cancel_order_reasn"));
-      await endOrder(oid, state, reason).catch((error) => {
-        throw inWords(error, R.string("order_cancel_failed"));
+      await cancelOrder(oid, state, reason).catch((error) => {
+        throw rewordRefusal(error, R.string("order_cancel_failed"));
       });
       close();
     });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { eventCenter } from "../../../base/events";
 import * as rating from "../../../kit/orders/askToRate";
 import type { Order } from "../../../kit/orders/Order";

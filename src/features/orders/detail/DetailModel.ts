@@ -1,19 +1,19 @@
 import { makeAutoObservable, when } from "mobx";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import { askToRate } from "../../../kit/orders/askToRate";
 import { finishOrder } from "../../../kit/orders/finishOrder";
 import type { Order } from "../../../kit/orders/Order";
-import type { ActOnPage } from "../../../kit/orders/orderActs";
-import { loadOrder, moveOrder } from "../../../kit/orders/ordersApi";
+import type { PageOrderAction } from "../../../kit/orders/orderActs";
+import { loadOrder, updateOrderState } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { sleep } from "../../../toolkit/timers";
-import { openOnce } from "../openOnce";
+import { openOrderDialog } from "../openOrderDialog";
 import { R } from "../R";
 
 /** The new state is read before a question covers it. */
@@ -21,15 +21,15 @@ const pause = 200;
 
 /** An order as one of its two sides follows it. */
 export class DetailModel {
-  readonly order: Loaded<Order>;
-  readonly act = new Attempt((word: ActOnPage) => this.#act(word));
+  readonly order: Query<Order>;
+  readonly act = new AsyncAction((word: PageOrderAction) => this.#act(word));
   readonly #entry: Entry<{ oid: Serial }>;
   /** The state that this page has asked about. */
   #asked: Order["state"] | undefined;
 
   constructor(entry: Entry<{ oid: Serial }>) {
     this.#entry = entry;
-    this.order = new Loaded(entry.life, async (signal) => {
+    this.order = new Query(entry.life, async (signal) => {
       const order = await loadOrder(entry.args.oid, "detail", signal);
       this.#ask(order).catch(() => {}); // the page is gone
       return order;
@@ -55,20 +55,20 @@ export class DetailModel {
     await sleep(pause, this.#entry.life);
     await when(() => !this.#entry.pagesAbove.length, { signal: this.#entry.life });
     if (this.order.value?.state !== state) return;
-    await (decides ? openOnce("/orderRefundDecision", { oid: id }) : askToRate(id));
+    await (decides ? openOrderDialog("/orderRefundDecision", { oid: id }) : askToRate(id));
   }
 
-  async #act(word: ActOnPage) {
+  async #act(word: PageOrderAction) {
     const { value: order } = this.order;
     if (!order) return;
     const { id: oid, companion: uid, way: cid } = order;
     if (word === "pay") getManager("order").openOrderScreen({ uid, cid, orderId: oid });
-    else if (word === "evaluate") openOnce("/orderEvaluate", { oid });
-    else if (word === "refund") openOnce("/orderRefund", { oid });
-    else if (word === "refund_accept") openOnce("/orderRefundDecision", { oid });
+    else if (word === "evaluate") openOrderDialog("/orderEvaluate", { oid });
+    else if (word === "refund") openOrderDialog("/orderRefund", { oid });
+    else if (word === "refund_accept") openOrderDialog("/orderRefundDecision", { oid });
     else if (word === "reject") getManager("order").openOrderCancel(oid, "reject");
     else if (word === "service_complete") await finishOrder(order);
-    else await moveOrder(oid, word);
+    else await updateOrderState(oid, word);
   }
 
   async openMenu() {

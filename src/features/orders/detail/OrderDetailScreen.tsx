@@ -1,28 +1,28 @@
 import { observer } from "mobx-react-lite";
 import { mayStep } from "../../../../wire/orderSteps";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { getManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import type { Order } from "../../../kit/orders/Order";
-import { type ActOnPage, actsOnPage } from "../../../kit/orders/orderActs";
-import { turnInWords } from "../../../kit/orders/turnInWords";
+import { orderActionsOnPage, type PageOrderAction } from "../../../kit/orders/orderActs";
+import { orderTurnText } from "../../../kit/orders/orderTurnText";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
-import { standsAtFoot } from "../../../toolkit/foot";
-import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
+import { bottomBarRef } from "../../../toolkit/bottomBar";
+import { type Entry, preloadScreen } from "../../../toolkit/PageStack";
 import { PersonCard } from "../parts/PersonCard";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import { DetailModel } from "./DetailModel";
-import { Facts } from "./Facts";
 import css from "./OrderDetailScreen.module.css";
+import { OrderFacts } from "./OrderFacts";
 import { OwnVote } from "./OwnVote";
 import { Paid } from "./Paid";
 
 export function open(entry: Entry<{ oid: Serial }>) {
-  prepareScreen("/orderEvaluate"); // it comes by itself
+  preloadScreen("/orderEvaluate"); // it comes by itself
   return new DetailModel(entry);
 }
 
@@ -37,18 +37,18 @@ export const View = observer(function OrderDetailScreen({ model }: { model: Deta
   const bar = <BaseAppBar title={R.string("order_details")} actions={menu} />;
   return (
     <OverflowScaffold appBar={bar} bottomNavigationBar={value && <Foot model={model} order={value} />}>
-      <LoadedView of={order}>
+      <QueryView of={order}>
         {(order) => (
           <>
             <Head order={order} />
             {order.outcome && <p className={css.outcome}>{order.outcome}</p>}
-            {!ownVote && <Facts order={order} />}
+            {!ownVote && <OrderFacts order={order} />}
             <Paid order={order} />
             {ownVote && <OwnVote vote={ownVote} />}
             {!ownVote && order.by === "buyer" && <p className={rows.notice}>{R.string("order_unfinished_moneyback")}</p>}
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
@@ -65,7 +65,7 @@ function Head({ order }: { order: Order }) {
     <PersonCard icon={other.icon} name={other.name} end={toChat}>
       <p className={css.status}>
         {R.string("order_status")}
-        <small>{turnInWords(order)}</small>
+        <small>{orderTurnText(order)}</small>
         <b key={words} data-cancelled={words === R.string("order_has_cancel")}>
           {words}
         </b>
@@ -84,14 +84,15 @@ const labels = {
   accept: "order_ensure",
   service_god: "start_immediately",
   refund_accept: "user_application_for_refund",
-} as const satisfies Record<ActOnPage, string>;
+} as const satisfies Record<PageOrderAction, string>;
 
 const Foot = observer(function Foot({ model: { act }, order }: { model: DetailModel; order: Order }) {
-  const acts = actsOnPage(order);
+  const acts = orderActionsOnPage(order);
   if (!acts.length) return null;
-  const labelOf = (word: ActOnPage) => R.string(word === "evaluate" && order.by === "companion" ? "evaluate_user" : labels[word]);
+  const labelOf = (word: PageOrderAction) =>
+    R.string(word === "evaluate" && order.by === "companion" ? "evaluate_user" : labels[word]);
   return (
-    <div ref={standsAtFoot} className={css.foot}>
+    <div ref={bottomBarRef} className={css.foot}>
       {acts.map((word, index) => {
         const isMain = index === acts.length - 1;
         return (

@@ -3,7 +3,7 @@ import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
 import type { Order } from "../../../kit/orders/Order";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
-import { inCoins } from "../parts/inText";
+import { formatCoins } from "../parts/inText";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
 import css from "./Paid.module.css";
@@ -20,7 +20,7 @@ export function Paid({ order }: { order: Order }) {
         {R.string("order_total")}
         <span className={rows.value}>
           <span className={rows.total}>
-            <NumText>{version > 0 ? order.money / 100 + Util.coin : inCoins(order.money)}</NumText>
+            <NumText>{version > 0 ? order.money / 100 + Util.coin : formatCoins(order.money)}</NumText>
           </span>
         </span>
       </p>
@@ -53,7 +53,7 @@ function Price({ order: { by, fullPrice, free, num, money } }: { order: Order })
         {R.string("order_fee")}
         <span className={rows.value}>
           <NumText>
-            {inCoins(fullPrice)} x {num}
+            {formatCoins(fullPrice)} x {num}
           </NumText>
         </span>
       </p>
@@ -62,7 +62,7 @@ function Price({ order: { by, fullPrice, free, num, money } }: { order: Order })
           {R.string("order_preferential")}
           <small className={rows.mark}>{R.string(by === "buyer" && free > 0 ? "official_subsidy" : "order_sale")}</small>
           <span className={rows.value}>
-            <NumText>-{inCoins(off)}</NumText>
+            <NumText>-{formatCoins(off)}</NumText>
           </span>
         </p>
       )}

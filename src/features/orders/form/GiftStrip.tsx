@@ -3,9 +3,9 @@ import { giftPicture } from "../../../kit/gift/giftPicture";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Coins } from "../parts/Coins";
 import css from "./GiftStrip.module.css";
-import type { OrderModel } from "./OrderModel";
+import type { OrderFormModel } from "./OrderFormModel";
 
-export const GiftStrip = observer(function GiftStrip({ model: { gifts, gift, chooseGift } }: { model: OrderModel }) {
+export const GiftStrip = observer(function GiftStrip({ model: { gifts, gift, chooseGift } }: { model: OrderFormModel }) {
   return (
     <div className={css.strip} role="listbox">
       {gifts.map(({ id, name, price }) => (

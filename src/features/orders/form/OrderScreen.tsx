@@ -1,33 +1,33 @@
 import { observer } from "mobx-react-lite";
-import { cut } from "../../../../wire/cut";
+import { truncateText } from "../../../../wire/truncateText";
 import { formatOrderTime } from "../../../base/words/times";
 import { ErrorData } from "../../../kit/loading/ErrorData";
-import { LoadedView } from "../../../kit/loading/LoadedView";
-import { wayName } from "../../../kit/orders/wayName";
+import { QueryView } from "../../../kit/loading/QueryView";
+import { serviceTypeName } from "../../../kit/orders/serviceTypeName";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
-import { type Entry, prepareScreen } from "../../../toolkit/PageStack";
+import { type Entry, preloadScreen } from "../../../toolkit/PageStack";
 import { ChoiceRow } from "../parts/ChoiceRow";
 import { Coins } from "../parts/Coins";
-import { inUnits, placeName } from "../parts/inText";
+import { formatOrderCount, placeName } from "../parts/inText";
 import { PersonCard } from "../parts/PersonCard";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
-import type { OrderWish } from "../register";
+import type { OrderFormArgs } from "../register";
 import { GiftStrip } from "./GiftStrip";
-import { OrderModel } from "./OrderModel";
+import { OrderFormModel } from "./OrderFormModel";
 import css from "./OrderScreen.module.css";
-import { pickGiftNum, pickNum, pickPlace, pickSkill, pickTime, pickWay, writeText } from "./pickers";
+import { editOrderRemark, pickGiftNum, pickNum, pickPlace, pickSkill, pickTime, pickWay } from "./pickers";
 import { UnitPrice } from "./UnitPrice";
 
-export function open(entry: Entry<OrderWish>) {
-  prepareScreen("/userChat"); // it comes as soon as the order is paid
-  return new OrderModel(entry);
+export function open(entry: Entry<OrderFormArgs>) {
+  preloadScreen("/userChat"); // it comes as soon as the order is paid
+  return new OrderFormModel(entry);
 }
 
 /** An order with a companion, or one that is given to him. */
-export const View = observer(function OrderScreen({ model }: { model: OrderModel }) {
+export const View = observer(function OrderScreen({ model }: { model: OrderFormModel }) {
   const { offer, choice, submit, isGiven, isPaidInGifts } = model;
   const button = choice && (
     <BottomButton busy={submit.busy} onTap={submit.run}>
@@ -36,7 +36,7 @@ export const View = observer(function OrderScreen({ model }: { model: OrderModel
   );
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("order_invite")} />} bottomNavigationBar={button}>
-      <LoadedView of={offer}>
+      <QueryView of={offer}>
         {({ icon, name }) =>
           choice ? (
             <>
@@ -50,12 +50,12 @@ export const View = observer(function OrderScreen({ model }: { model: OrderModel
             <ErrorData message={R.string("temporarily_closed_please_ensure")} onTap={offer.reload} />
           )
         }
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
 
-const Choices = observer(function Choices({ model }: { model: OrderModel }) {
+const Choices = observer(function Choices({ model }: { model: OrderFormModel }) {
   const { choice, begin, num, place, text, isGiven } = model;
   return (
     <>
@@ -63,7 +63,7 @@ const Choices = observer(function Choices({ model }: { model: OrderModel }) {
         {choice?.skill.name}
       </ChoiceRow>
       <ChoiceRow title={R.string("order_form")} onTap={() => pickWay(model)}>
-        {wayName(choice?.way.type)}
+        {serviceTypeName(choice?.way.type)}
       </ChoiceRow>
       {!isGiven && (
         <ChoiceRow title={R.string("order_date")} onTap={() => pickTime(model)}>
@@ -71,21 +71,21 @@ const Choices = observer(function Choices({ model }: { model: OrderModel }) {
         </ChoiceRow>
       )}
       <ChoiceRow title={R.string("order_receiving")} onTap={() => pickNum(model)}>
-        {inUnits(num, choice?.way.unit)}
+        {formatOrderCount(num, choice?.way.unit)}
       </ChoiceRow>
       <div className={css.place} data-open={choice?.way.type === "offline"} inert={choice?.way.type !== "offline"}>
         <ChoiceRow title={R.string("order_address")} onTap={() => pickPlace(model)}>
           {place ? placeName(place) : R.string("select_order_address")}
         </ChoiceRow>
       </div>
-      <ChoiceRow title={R.string("order_remark")} onTap={() => writeText(model)}>
-        {cut(text, 12, "...") || R.string("show_your_require")}
+      <ChoiceRow title={R.string("order_remark")} onTap={() => editOrderRemark(model)}>
+        {truncateText(text, 12, "...") || R.string("show_your_require")}
       </ChoiceRow>
     </>
   );
 });
 
-const GiftPrice = observer(function GiftPrice({ model }: { model: OrderModel }) {
+const GiftPrice = observer(function GiftPrice({ model }: { model: OrderFormModel }) {
   const { offer, gifts, num, total, openBalance } = model;
   const balance = (offer.value?.balance ?? 0) / 100;
   return (

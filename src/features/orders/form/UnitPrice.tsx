@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { NumText } from "../../../kit/marks/NumText";
-import { inCoins } from "../parts/inText";
+import { formatCoins } from "../parts/inText";
 import rows from "../parts/rows.module.css";
 import { R } from "../R";
-import type { OrderModel } from "./OrderModel";
+import type { OrderFormModel } from "./OrderFormModel";
 
 /** What an order costs that is paid by the unit. */
-export const UnitPrice = observer(function UnitPrice({ model: { choice, num, total, offer } }: { model: OrderModel }) {
+export const UnitPrice = observer(function UnitPrice({ model: { choice, num, total, offer } }: { model: OrderFormModel }) {
   if (!choice) return null;
   const { price, free, minPrice } = choice.way;
   const isSpecial = minPrice > 0 && price - free <= minPrice;
@@ -17,7 +17,7 @@ export const UnitPrice = observer(function UnitPrice({ model: { choice, num, tot
         {isSpecial && <small className={rows.mark}>{R.string("order_special_preferential")}</small>}
         <span className={rows.value}>
           <NumText>
-            {inCoins(price)} x {num}
+            {formatCoins(price)} x {num}
           </NumText>
         </span>
       </p>
@@ -25,14 +25,14 @@ export const UnitPrice = observer(function UnitPrice({ model: { choice, num, tot
         {R.string("order_preferential")}
         {(offer.value?.subsidy ?? 0) > 0 && <small className={rows.mark}>{R.string("first_order_special_preferential")}</small>}
         <span className={rows.value}>
-          <NumText>{free > 0 ? `-${inCoins(free)}` : 0}</NumText>
+          <NumText>{free > 0 ? `-${formatCoins(free)}` : 0}</NumText>
         </span>
       </p>
       <p className={rows.row}>
         {R.string("actual_payment")}
         <span className={rows.value}>
           <span className={rows.total}>
-            <NumText>{inCoins(total)}</NumText>
+            <NumText>{formatCoins(total)}</NumText>
           </span>
         </span>
       </p>

@@ -1,18 +1,18 @@
 import type { CreatedOrder, OfferedSkill } from "../../../../wire/orders";
-import type { Questions, Serial } from "../../../../wire/questions";
-import type { Fields } from "../../../../wire/replies";
+import type { UntrustedFields } from "../../../../wire/replies";
+import type { RequestFields, Serial } from "../../../../wire/requestSchema";
 import type { ServiceType } from "../../../../wire/roomManage";
 import { Util } from "../../../base/phone/Util";
-import { toInt, toItems, toMap, toSerial, toText } from "../../../base/read";
-import { askWhole } from "../../../base/requests/ask";
-import { askOnce } from "../../../base/requests/askOnce";
-import { named } from "../../../base/requests/named";
-import { orderStep } from "../../../kit/orders/ordersApi";
-import { readWay } from "../../../kit/orders/wayName";
+import { toInt, toItems, toObject, toSerial, toText } from "../../../base/read";
+import { askReply } from "../../../base/requests/ask";
+import { askIdempotent } from "../../../base/requests/askIdempotent";
+import { requestName } from "../../../base/requests/requestName";
+import { announceOrderStep } from "../../../kit/orders/ordersApi";
+import { readServiceType } from "../../../kit/orders/serviceTypeName";
 import { R } from "../R";
 
 /** How a skill is served, and what it costs. All sums in whole cents. */
-export interface Way {
+export interface PricedService {
   cid: number;
   type: ServiceType | undefined;
   price: number;
@@ -21,14 +21,14 @@ export interface Way {
   unit: string;
 }
 
-export interface Skill {
+export interface OrderableSkill {
   cid: number;
   name: string;
   /** At least one. */
-  ways: [Way, ...Way[]];
+  ways: [PricedService, ...PricedService[]];
 }
 
-export interface Gift {
+export interface OrderGift {
   id: number;
   name: string;
   /** In whole coins. */
@@ -42,11 +42,11 @@ export interface Place {
   location: string;
 }
 
-export interface Offer {
+export interface OrderOffer {
   icon: string;
   name: string;
-  skills: Skill[];
-  gifts: Gift[];
+  skills: OrderableSkill[];
+  gifts: OrderGift[];
   /** In whole cents. */
   balance: number;
   /** The service's own number, which an order brings back. Above 0: it is a first order, and costs less. */
@@ -57,10 +57,10 @@ export interface Offer {
   earlier: { cid: number; num: number; text: string; begin: number; place: Place | undefined } | undefined;
 }
 
-function readSkill({ cid, name, _types }: Fields<OfferedSkill>): Skill | undefined {
+function readSkill({ cid, name, _types }: UntrustedFields<OfferedSkill>): OrderableSkill | undefined {
   const [first, ...others] = toItems(_types, (way) => ({
     cid: toInt(way.cid),
-    type: readWay(way.type),
+    type: readServiceType(way.type),
     price: toInt(way.price),
     free: toInt(way.free),
     minPrice: toInt(way.minPrice),
@@ -69,15 +69,15 @@ function readSkill({ cid, name, _types }: Fields<OfferedSkill>): Skill | undefin
   return first && !Util.unverifiedSkill(cid) ? { cid: toInt(cid), name: toText(name), ways: [first, ...others] } : undefined;
 }
 
-function readPlace({ id, name, address, location }: Fields<Place>): Place | undefined {
+function readPlace({ id, name, address, location }: UntrustedFields<Place>): Place | undefined {
   const place = { id: toText(id), name: toText(name), address: toText(address), location: toText(location) };
   return place.name ? place : undefined;
 }
 
-export async function loadOrderOffer(uid: number, orderId: Serial, signal: AbortSignal): Promise<Offer> {
+export async function loadOrderOffer(uid: number, orderId: Serial, signal: AbortSignal): Promise<OrderOffer> {
   const query = { uid, order_id: orderId || "0", version: 2 } as const;
-  const { data, gift, order, money, subsidy, version } = await askWhole("profile/getCertAllow", { query, signal });
-  const [who, wallet, earlier] = [toMap(data), toMap(money), toMap(order)];
+  const { data, gift, order, money, subsidy, version } = await askReply("profile/getCertAllow", { query, signal });
+  const [who, wallet, earlier] = [toObject(data), toObject(money), toObject(order)];
   return {
     icon: toText(who.icon),
     name: toText(who.name),
@@ -93,7 +93,7 @@ export async function loadOrderOffer(uid: number, orderId: Serial, signal: Abort
             num: Math.max(1, toInt(earlier.num)),
             text: toText(earlier.desc),
             begin: toInt(earlier.begin_time),
-            place: readPlace(toMap(earlier.pointer)),
+            place: readPlace(toObject(earlier.pointer)),
           }
         : undefined,
   };
@@ -107,14 +107,14 @@ export interface Created {
 }
 
 /** Until it is paid, one too many costs nothing. */
-export const orderTryName = (form: Questions["order/create"]) => named`order ${JSON.stringify(form)}`;
+export const orderTryName = (form: RequestFields["order/create"]) => requestName`order ${JSON.stringify(form)}`;
 
 /** `isGiven`: as a present. */
-export async function sendOrder(isGiven: boolean, version: number, form: Questions["order/create"]): Promise<Created> {
+export async function sendOrder(isGiven: boolean, version: number, form: RequestFields["order/create"]): Promise<Created> {
   const path = isGiven ? "order/send" : "order/create";
   const sent = { ...form, orderId: form.orderId || "0" } as const; // the try keeps the name of the form without it
-  const { data } = await orderStep(askOnce(path, sent, { about: orderTryName(form), query: { version } }));
-  const { id, money, ispay } = toMap(data) as Fields<CreatedOrder>;
+  const { data } = await announceOrderStep(askIdempotent(path, sent, { about: orderTryName(form), query: { version } }));
+  const { id, money, ispay } = toObject(data) as UntrustedFields<CreatedOrder>;
   if (!toSerial(id)) throw new Error(R.string("operation_failed"));
   return { id: toSerial(id), money: toInt(money), isPaid: toInt(ispay) > 0 };
 }

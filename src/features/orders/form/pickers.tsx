@@ -1,29 +1,29 @@
 import { clock } from "../../../base/clock";
 import { getManager } from "../../../base/managers";
-import { toMap, toText } from "../../../base/read";
+import { toObject, toText } from "../../../base/read";
 import { md5 } from "../../../base/requests/md5";
 import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
-import { wayName } from "../../../kit/orders/wayName";
+import { serviceTypeName } from "../../../kit/orders/serviceTypeName";
 import { NumPicker } from "../../../kit/pickers/NumPicker";
 import { TimePicker } from "../../../kit/pickers/TimePicker";
 import type { StartTime } from "../../../kit/pickers/TimePickerModel";
 import { pickerUrl } from "../../../link/Location";
 import { R } from "../R";
-import type { OrderModel } from "./OrderModel";
+import type { OrderFormModel } from "./OrderFormModel";
 
 /** Each changes one thing of an order. Whoever goes back changes nothing. */
 
-export async function pickSkill({ offer, choose }: OrderModel) {
+export async function pickSkill({ offer, choose }: OrderFormModel) {
   const items = (offer.value?.skills ?? []).map((skill) => ({ label: skill.name, skill }));
   const chosen = await RadioBottomSheet.show(items, { title: R.string("select_category") });
   if (chosen) choose({ skill: chosen.skill, way: chosen.skill.ways[0] });
 }
 
-export async function pickWay({ choice, choose }: OrderModel) {
+export async function pickWay({ choice, choose }: OrderFormModel) {
   if (!choice) return;
-  const items = choice.skill.ways.map((way) => ({ label: wayName(way.type), way }));
+  const items = choice.skill.ways.map((way) => ({ label: serviceTypeName(way.type), way }));
   const chosen = await RadioBottomSheet.show(items, { title: R.string("select_service") });
   if (chosen) choose({ skill: choice.skill, way: chosen.way });
 }
@@ -33,29 +33,29 @@ function secondsOf({ day, hour, minute }: StartTime, now = new Date(clock.now)):
   return new Date(now.getFullYear(), now.getMonth(), now.getDate() + day, hour, minute).getTime() / 1000;
 }
 
-export const pickTime = ({ begin, set }: OrderModel) =>
+export const pickTime = ({ begin, set }: OrderFormModel) =>
   displayModalBottomSheet({
     builder: (close) => <TimePicker time={begin} close={close} submit={(time) => set({ wished: secondsOf(time) })} />,
   });
 
-export const pickNum = ({ num, choice, set }: OrderModel) =>
+export const pickNum = ({ num, choice, set }: OrderFormModel) =>
   displayModalBottomSheet({
     builder: (close) => <NumPicker count={num} unit={choice?.way.unit ?? ""} close={close} submit={(num) => set({ num })} />,
   });
 
-export async function pickGiftNum({ set }: OrderModel) {
+export async function pickGiftNum({ set }: OrderFormModel) {
   const items = Array.from({ length: 10 }, (_, index) => ({ label: R.string("order_pieces", index + 1), num: index + 1 }));
   const chosen = await RadioBottomSheet.show(items, { title: R.string("please_select_num") });
   if (chosen) set({ num: chosen.num });
 }
 
-export async function pickPlace({ set }: OrderModel) {
-  const picked = toMap(await getManager("main").openLocationPickScreen(pickerUrl()));
+export async function pickPlace({ set }: OrderFormModel) {
+  const picked = toObject(await getManager("main").openLocationPickScreen(pickerUrl()));
   const [name, address, location] = [toText(picked.name), toText(picked.address), toText(picked.location)];
   if (name && location) set({ place: { id: md5(JSON.stringify(picked)).slice(0, 20).toUpperCase(), name, address, location } });
 }
 
-export async function writeText({ text: value, set }: OrderModel) {
+export async function editOrderRemark({ text: value, set }: OrderFormModel) {
   const text = await openFormScreen({ placeholder: R.string("show_your_require"), maxLength: 50, value });
   if (text !== undefined) set({ text });
 }

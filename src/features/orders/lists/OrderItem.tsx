@@ -4,11 +4,11 @@ import { Button } from "../../../kit/controls/Button";
 import { StarWidget } from "../../../kit/controls/StarWidget";
 import { NumText } from "../../../kit/marks/NumText";
 import { R as Orders } from "../../../kit/orders/R";
-import { wayName } from "../../../kit/orders/wayName";
+import { serviceTypeName } from "../../../kit/orders/serviceTypeName";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Coins } from "../parts/Coins";
 import { R } from "../R";
-import type { Row, Side } from "./listsApi";
+import type { ListedOrder, OrderDirection } from "./listsApi";
 import css from "./OrderItem.module.css";
 
 // a list's orders tell how they stand in the service's words alone
@@ -16,13 +16,13 @@ const waits = "待评价";
 const isOver = "已完成";
 const isRefunded = "已退款";
 
-const whenOf = ({ begin, num, unit }: Row) =>
+const whenOf = ({ begin, num, unit }: ListedOrder) =>
   begin > 0 && num > 0
     ? [formatDate(begin), `${num}${R.string("order_times")}${unit && unit + R.string("order_per_times")}`]
     : [];
 
 /** What has become of the money. Empty where nobody owes or gets any, or the state is newer than this app. */
-function moneyInWords({ isPaid, money, words }: Row): string {
+function moneyInWords({ isPaid, money, words }: ListedOrder): string {
   if (R.array("order_succ_type").includes(words)) {
     if (isPaid) return R.string("order_has_paid");
     return money > 0 ? Orders.string("not_paid") : "";
@@ -31,7 +31,7 @@ function moneyInWords({ isPaid, money, words }: Row): string {
 }
 
 /** One of many orders. Its face leads to the person, all else to the order. */
-export function OrderItem({ row, side }: { row: Row; side: Side }) {
+export function OrderItem({ row, side }: { row: ListedOrder; side: OrderDirection }) {
   const { oid, id, words, skill, type, isPaid, money, other, way, stars } = row;
   const orders = getManager("order");
   const became = moneyInWords(row);
@@ -49,7 +49,7 @@ export function OrderItem({ row, side }: { row: Row; side: Side }) {
       <div className={css.facts}>
         <p className={css.title}>
           <b>{skill}</b>
-          <small>{wayName(type) && `[${wayName(type)}]`}</small>
+          <small>{serviceTypeName(type) && `[${serviceTypeName(type)}]`}</small>
           <span data-waits={words === waits}>{words}</span>
         </p>
         <p className={css.when}>

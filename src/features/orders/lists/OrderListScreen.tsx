@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
-import { keepTrue } from "../../../kit/loading/keepTrue";
+import { keepFresh } from "../../../kit/loading/keepFresh";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { OrderList, ordersOf } from "./OrderList";
+import { createOrderList, OrderList } from "./OrderList";
 
 export function open(entry: Entry) {
-  const list = ordersOf("sent", entry.life);
-  keepTrue(entry, list.reload);
+  const list = createOrderList("sent", entry.life);
+  keepFresh(entry, list.reload);
   return list;
 }
 

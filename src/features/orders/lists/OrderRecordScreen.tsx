@@ -1,26 +1,26 @@
 import { observable, runInAction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
-import { keepTrue } from "../../../kit/loading/keepTrue";
+import { keepFresh } from "../../../kit/loading/keepFresh";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Pager } from "../../../toolkit/Pager";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import type { Side } from "./listsApi";
-import { OrderList, ordersOf } from "./OrderList";
+import type { OrderDirection } from "./listsApi";
+import { createOrderList, OrderList } from "./OrderList";
 import css from "./OrderRecordScreen.module.css";
 
 export function open(entry: Entry) {
-  const lists = new Map<Side, ReturnType<typeof ordersOf>>();
+  const lists = new Map<OrderDirection, ReturnType<typeof createOrderList>>();
   /** Loads when it is first drawn. */
-  const list = (side: Side) => {
-    const known = lists.get(side) ?? ordersOf(side, entry.life);
+  const list = (side: OrderDirection) => {
+    const known = lists.get(side) ?? createOrderList(side, entry.life);
     lists.set(side, known);
     return known;
   };
-  const at = observable.box<Side>("received");
-  keepTrue(entry, () => list(at.get()).reload());
+  const at = observable.box<OrderDirection>("received");
+  keepFresh(entry, () => list(at.get()).reload());
   return { at, list };
 }
 
@@ -28,13 +28,17 @@ export function open(entry: Entry) {
 export const View = observer(function OrderRecordScreen({ model }: { model: ReturnType<typeof open> }) {
   const { at, list } = model;
   const pages = useMemo(() => {
-    const page = (side: Side, title: string) => ({ name: side, title, draw: () => <OrderList of={list(side)} side={side} /> });
+    const page = (side: OrderDirection, title: string) => ({
+      name: side,
+      title,
+      draw: () => <OrderList of={list(side)} side={side} />,
+    });
     return [page("received", R.string("order_receiving_history")), page("sent", R.string("order_screen_title"))];
   }, [list]);
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("order_screen_title")} />}>
       <div className={css.lists}>
-        <Pager pages={pages} at={at.get()} onSettle={(name) => runInAction(() => at.set(name as Side))} />
+        <Pager pages={pages} at={at.get()} onSettle={(name) => runInAction(() => at.set(name as OrderDirection))} />
       </div>
     </OverflowScaffold>
   );

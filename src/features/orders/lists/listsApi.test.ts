@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { ask } from "../../../base/requests/ask";
-import { loadOrders } from "./listsApi";
+import { createOrderPageLoader } from "./listsApi";
 
 vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn() }));
 
@@ -11,6 +11,6 @@ test.each([
 ])("an order that is paid %s came to that sum", async (_, paid, money) => {
   const row = { oid: "7", id: "70", ...paid };
   vi.mocked(ask).mockResolvedValue([row] as never);
-  const { rows } = await loadOrders("sent")(1, new AbortController().signal);
+  const { rows } = await createOrderPageLoader("sent")(1, new AbortController().signal);
   expect(rows).toMatchObject([{ oid: "7", id: "70", money }]);
 });

@@ -1,13 +1,13 @@
 import type { OrderRow } from "../../../../wire/orders";
-import type { Fields } from "../../../../wire/replies";
+import type { UntrustedFields } from "../../../../wire/replies";
 import { toInt, toItems, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
-import { readWay } from "../../../kit/orders/wayName";
+import { readServiceType } from "../../../kit/orders/serviceTypeName";
 
-export type Side = "sent" | "received";
+export type OrderDirection = "sent" | "received";
 
-const readRow = (row: Fields<OrderRow>) => ({
+const readRow = (row: UntrustedFields<OrderRow>) => ({
   /** Its page's number, and the one that its rating names. */
   oid: toSerial(row.oid),
   id: toSerial(row.id),
@@ -17,7 +17,7 @@ const readRow = (row: Fields<OrderRow>) => ({
   money: toInt(row.version) ? toInt(row.money) : toInt(row.price) * toInt(row.num),
   stars: Math.min(5, toInt(row.star)),
   skill: toText(row.pname),
-  type: readWay(row.type),
+  type: readServiceType(row.type),
   way: toInt(row.cid),
   begin: toInt(row.time),
   num: toInt(row.num),
@@ -25,12 +25,12 @@ const readRow = (row: Fields<OrderRow>) => ({
   other: { uid: toInt(row.uid), name: toText(row.uname), icon: toText(row.uicon) },
 });
 
-export type Row = ReturnType<typeof readRow>;
+export type ListedOrder = ReturnType<typeof readRow>;
 
 /** All that the user sent or got come at once. */
-export const loadOrders =
-  (side: Side) =>
-  async (_page: number, signal: AbortSignal): Promise<PageOf<Row>> => ({
+export const createOrderPageLoader =
+  (side: OrderDirection) =>
+  async (_page: number, signal: AbortSignal): Promise<PageOf<ListedOrder>> => ({
     rows: toItems(await ask(side === "sent" ? "order/orders" : "order/record", { signal }), readRow),
     more: false,
   });

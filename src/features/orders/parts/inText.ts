@@ -2,10 +2,11 @@ import { Util } from "../../../base/phone/Util";
 import { R } from "../R";
 
 /** "15元": what is paid by the unit is shown in whole coins. */
-export const inCoins = (cents: number) => Math.trunc(cents / 100) + Util.coin;
+export const formatCoins = (cents: number) => Math.trunc(cents / 100) + Util.coin;
 
 /** "西湖音乐喷泉(湖滨路)". Parks and the like have no address. */
 export const placeName = ({ name, address }: { name: string; address: string }) => (address ? `${name}(${address})` : name);
 
 /** "2单 (单位:局)" */
-export const inUnits = (num: number, unit = "") => num + R.string("order_orders") + (unit && `${R.string("order_unit")}${unit})`);
+export const formatOrderCount = (num: number, unit = "") =>
+  num + R.string("order_orders") + (unit && `${R.string("order_unit")}${unit})`);

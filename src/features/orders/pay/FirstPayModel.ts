@@ -4,12 +4,12 @@ import { toInt } from "../../../base/read";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import { loadOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import type { Bill } from "../register";
+import type { PayOrderArgs } from "../register";
 import { orderPurchase } from "./orderPurchase";
 
 export const payWays = ["available", "ali", "wechat"] as const;
@@ -18,13 +18,13 @@ export const payWays = ["available", "ali", "wechat"] as const;
 export class FirstPayModel {
   way: (typeof payWays)[number] = "ali";
   readonly order;
-  readonly pay: Attempt<[]>;
-  readonly bill: Bill;
+  readonly pay: AsyncAction<[]>;
+  readonly bill: PayOrderArgs;
 
-  constructor({ args, life, close }: Entry<Bill, boolean>) {
+  constructor({ args, life, close }: Entry<PayOrderArgs, boolean>) {
     this.bill = args;
-    this.order = new Loaded(life, (signal) => loadOrder(args.id, "pay", signal));
-    this.pay = new Attempt(async () => {
+    this.order = new Query(life, (signal) => loadOrder(args.id, "pay", signal));
+    this.pay = new AsyncAction(async () => {
       const { value: order } = this.order;
       if (!order) return;
       if (order.isPaid) return close(true); // it costs nothing, or the answer to its payment got lost

@@ -1,4 +1,4 @@
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import type { Purchase } from "../../../base/managers";
 
 /** An order may also be paid out of what can be spent on orders alone. */

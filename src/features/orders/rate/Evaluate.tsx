@@ -1,22 +1,22 @@
 import { observer } from "mobx-react-lite";
 import { longestRating } from "../../../../wire/orders";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { getManager } from "../../../base/managers";
 import { formatDate } from "../../../base/words/times";
 import { Button } from "../../../kit/controls/Button";
 import { TextArea } from "../../../kit/form/TextArea";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import type { Order } from "../../../kit/orders/Order";
-import { wayName } from "../../../kit/orders/wayName";
+import { serviceTypeName } from "../../../kit/orders/serviceTypeName";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
-import { Dialog } from "../parts/Dialog";
+import { OrderDialog } from "../parts/OrderDialog";
 import { R } from "../R";
 import css from "./Evaluate.module.css";
 import { EvaluateModel } from "./EvaluateModel";
-import { StarRow } from "./StarRow";
+import { StarRating } from "./StarRating";
 
 export function open(entry: Entry<{ oid: Serial }>) {
   entry.ground = "none";
@@ -51,9 +51,9 @@ export const View = observer(function Evaluate({ model: { evaluation, close } }:
     </Button>
   );
   return (
-    <Dialog title={R.string("order_invite_evaluate")} onClose={close} face={face} start={chat} foot={button}>
-      <LoadedView of={order}>{(order) => <Form model={evaluation} order={order} />}</LoadedView>
-    </Dialog>
+    <OrderDialog title={R.string("order_invite_evaluate")} onClose={close} face={face} start={chat} foot={button}>
+      <QueryView of={order}>{(order) => <Form model={evaluation} order={order} />}</QueryView>
+    </OrderDialog>
   );
 });
 
@@ -68,15 +68,15 @@ const Form = observer(function Form({ model, order }: { model: EvaluateModel; or
     <>
       <p className={css.who}>
         <b>{other.name}</b> {skill.name}
-        {wayName(type) && `[${wayName(type)}]`}
+        {serviceTypeName(type) && `[${serviceTypeName(type)}]`}
         <NumText>{when}</NumText>
       </p>
       {isBuyer ? (
         rows.map((label, row) => (
-          <StarRow key={label} label={R.string(label)} stars={stars[row] ?? 0} onRate={(stars) => rate(row, stars)} />
+          <StarRating key={label} label={R.string(label)} stars={stars[row] ?? 0} onRate={(stars) => rate(row, stars)} />
         ))
       ) : (
-        <StarRow label={R.string("order_user_attitude")} stars={stars[0] ?? 0} isAlone onRate={(stars) => rate(0, stars)} />
+        <StarRating label={R.string("order_user_attitude")} stars={stars[0] ?? 0} isAlone onRate={(stars) => rate(0, stars)} />
       )}
       {isBuyer && order.praises.length > 0 && <Praises model={model} praises={order.praises} />}
       <TextArea

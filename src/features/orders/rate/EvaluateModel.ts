@@ -1,38 +1,38 @@
 import { makeAutoObservable } from "mobx";
 import { mostPraises } from "../../../../wire/orders";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { eventCenter } from "../../../base/events";
-import { unlessDone } from "../../../base/requests/unlessDone";
+import { recoverLostReply } from "../../../base/requests/recoverLostReply";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { Order } from "../../../kit/orders/Order";
 import { loadOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
-import { inWords } from "../inWords";
 import { R } from "../R";
+import { rewordRefusal } from "../rewordRefusal";
 import { rateOrder } from "./rateOrder";
 
 /** How an order was, from 1 to 5, in the words of one of its sides. */
 export class EvaluateModel {
-  readonly order: Loaded<Order>;
+  readonly order: Query<Order>;
   /** In the order of their rows. A companion has only the first. */
   stars = [0, 0, 0];
   tags: readonly string[] = [];
   text = "";
   isAnonymous = false;
-  readonly submit: Attempt<[]>;
+  readonly submit: AsyncAction<[]>;
 
   constructor({ args: { oid }, life, close }: Entry<{ oid: Serial }>) {
-    this.order = new Loaded(life, (signal) => loadOrder(oid, "evaluate", signal));
-    this.submit = new Attempt(async () => {
+    this.order = new Query(life, (signal) => loadOrder(oid, "evaluate", signal));
+    this.submit = new AsyncAction(async () => {
       const [first = 0, ...others] = this.stars;
       const stars = this.order.value?.by === "companion" ? [first, first, first] : [first, ...others];
       if (stars.includes(0)) return Toast.show(R.string("please_evaluate_this_order"));
       const answer = rateOrder(oid, { stars, tags: this.tags, text: this.text, isAnonymous: this.isAnonymous });
-      await unlessDone<unknown>(answer, async () => (await loadOrder(oid, "evaluate")).isRated || undefined).catch(
+      await recoverLostReply<unknown>(answer, async () => (await loadOrder(oid, "evaluate")).isRated || undefined).catch(
         (error: unknown) => {
-          throw inWords(error, R.string("operation_failed"));
+          throw rewordRefusal(error, R.string("operation_failed"));
         },
       );
       close();

@@ -1,6 +1,6 @@
-import type { Serial } from "../../../../wire/questions";
-import { askOnce } from "../../../base/requests/askOnce";
-import { named } from "../../../base/requests/named";
+import type { Serial } from "../../../../wire/requestSchema";
+import { askIdempotent } from "../../../base/requests/askIdempotent";
+import { requestName } from "../../../base/requests/requestName";
 
 interface Vote {
   stars: number[];
@@ -13,5 +13,5 @@ interface Vote {
 export async function rateOrder(oid: Serial, { stars, tags, text, isAnonymous }: Vote) {
   const [star1 = 0, star2 = 0, star3 = 0] = stars;
   const form = { oid, star1, star2, star3, desc: text, anonymous: isAnonymous, tags: tags.join() };
-  await askOnce("order/vote2", { ...form, oid: oid || "0" }, { about: named`rating ${JSON.stringify(form)}` });
+  await askIdempotent("order/vote2", { ...form, oid: oid || "0" }, { about: requestName`rating ${JSON.stringify(form)}` });
 }

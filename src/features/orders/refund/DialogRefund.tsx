@@ -1,32 +1,32 @@
 import { observer } from "mobx-react-lite";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { eventCenter } from "../../../base/events";
 import { isRefusal } from "../../../base/requests/XhrError";
 import { priceText } from "../../../base/words/figures";
 import { Button } from "../../../kit/controls/Button";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
-import { loadOrder, moveOrder } from "../../../kit/orders/ordersApi";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
+import { loadOrder, updateOrderState } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
-import { Dialog } from "../parts/Dialog";
+import { OrderDialog } from "../parts/OrderDialog";
 import { R } from "../R";
 import css from "./refund.module.css";
-import { retryable } from "./retryable";
+import { throwRefundError } from "./throwRefundError";
 
 export function open(entry: Entry<{ oid: Serial }>) {
   entry.ground = "none";
   const { args, close, life } = entry;
-  const order = new Loaded(life, async (signal) => {
+  const order = new Query(life, async (signal) => {
     const order = await loadOrder(args.oid, "detail", signal);
     if (order.state !== "refund") close(); // nothing is left to decide
     return order;
   });
   eventCenter.addListener("Order.Change", order.reload, life);
-  const answer = new Attempt(async (state: "refund_accept" | "refund_reject") => {
-    await moveOrder(args.oid, state).catch((error) => {
+  const answer = new AsyncAction(async (state: "refund_accept" | "refund_reject") => {
+    await updateOrderState(args.oid, state).catch((error) => {
       if (isRefusal(error)) close(); // it was decided elsewhere
-      retryable(error);
+      throwRefundError(error);
     });
     close();
   });
@@ -47,9 +47,9 @@ export const View = observer(function DialogRefund({ model }: { model: ReturnTyp
     </>
   );
   return (
-    <Dialog title={R.string("application_for_refund_reason")} onClose={close} foot={buttons}>
-      <LoadedView of={order}>{({ money, reason }) => <Why money={money} reason={reason} />}</LoadedView>
-    </Dialog>
+    <OrderDialog title={R.string("application_for_refund_reason")} onClose={close} foot={buttons}>
+      <QueryView of={order}>{({ money, reason }) => <Why money={money} reason={reason} />}</QueryView>
+    </OrderDialog>
   );
 });
 

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { Button } from "../../../kit/controls/Button";
 import { TextArea } from "../../../kit/form/TextArea";
 import type { Entry } from "../../../toolkit/PageStack";
-import { Dialog } from "../parts/Dialog";
+import { OrderDialog } from "../parts/OrderDialog";
 import { R } from "../R";
 import { RefundModel } from "./RefundModel";
 import css from "./refund.module.css";
@@ -22,7 +22,7 @@ export const View = observer(function DialogRefundReason({ model }: { model: Ret
     </Button>
   );
   return (
-    <Dialog title={R.string("application_for_refund_reason")} onClose={model.close} foot={button}>
+    <OrderDialog title={R.string("application_for_refund_reason")} onClose={model.close} foot={button}>
       <div className={css.reasons}>
         {R.array("refund_reason_tags").map((tag) => (
           <button key={tag} type="button" aria-pressed={tag === reason} onClick={() => choose(tag)}>
@@ -32,6 +32,6 @@ export const View = observer(function DialogRefundReason({ model }: { model: Ret
       </div>
       <h2 className={css.title}>{R.string("supplementary_instruction")}</h2>
       <TextArea value={note} onChange={write} most={50} hint={R.string("sketch_out_problem")} />
-    </Dialog>
+    </OrderDialog>
   );
 });

@@ -1,21 +1,21 @@
 import { makeAutoObservable } from "mobx";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { endOrder } from "../../../kit/orders/ordersApi";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { cancelOrder } from "../../../kit/orders/ordersApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { retryable } from "./retryable";
+import { throwRefundError } from "./throwRefundError";
 
 export class RefundModel {
   reason = "";
   note = "";
-  readonly submit: Attempt<[]>;
+  readonly submit: AsyncAction<[]>;
 
   constructor({ args: { oid }, close }: Entry<{ oid: Serial }>) {
-    this.submit = new Attempt(async () => {
+    this.submit = new AsyncAction(async () => {
       if (!this.reason) return Toast.show(R.string("please_select_refund_reason"));
-      await endOrder(oid, "refund", `${this.reason}:${this.note}`).catch(retryable);
+      await cancelOrder(oid, "refund", `${this.reason}:${this.note}`).catch(throwRefundError);
       close();
     });
     makeAutoObservable(this, { submit: false }, { autoBind: true });

@@ -4,11 +4,11 @@ import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { LicenseDialog, licenseUrl } from "../../../kit/terms/LicenseDialog";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import css from "./CreateRoom.module.css";
-import { type Kind, roomKinds } from "./roomKinds";
+import { type RoomKind, roomKinds } from "./roomKinds";
 
 /** "true" once the user has agreed to the rules for owners of rooms. */
 const isAgreed = setting("createLicenseAgreed", { of: "account", secret: false });
@@ -20,7 +20,7 @@ export function open(entry: Page) {
   return entry;
 }
 
-function askForConsent(page: Page): Sure;
+function askForConsent(page: Page): SafePromise;
 async function askForConsent({ close }: Page) {
   if (Config.get(isAgreed) === "true") return;
   const agrees = await LicenseDialog.ask({ title: R.string("room_create_room_protocl"), url: licenseUrl("protocol5") });
@@ -30,7 +30,7 @@ async function askForConsent({ close }: Page) {
 
 /** The first of two steps to a room of one's own: what it is for. */
 export const View = observer(function CreateRoom({ model: { args, close } }: { model: Page }) {
-  const choose = async ({ type }: Kind) => {
+  const choose = async ({ type }: RoomKind) => {
     const rid = await stack.push("/CreateRoomStep2", { type, rid: args.rid });
     if (rid !== undefined) close(rid);
   };

@@ -48,7 +48,7 @@ const Typing = observer(function Typing({ titles }: { titles: TitleModel }) {
         enterKeyHint="send"
         aria-label={R.string("room_input_room_name")}
         placeholder={R.string("room_input_room_name")}
-        onChange={({ target }) => titles.type(target.value)}
+        onChange={({ target }) => titles.setText(target.value)}
         onKeyDown={({ key, currentTarget, nativeEvent }) => key === "Enter" && !nativeEvent.isComposing && currentTarget.blur()}
       />
       {titles.title ? (
@@ -69,7 +69,7 @@ const Suggestions = observer(function Suggestions({ titles }: { titles: TitleMod
     <ul className={css.suggestions}>
       {titles.suggestions.map(({ word, left, center, right }) => (
         <li key={word}>
-          <button type="button" onClick={() => titles.type(word)}>
+          <button type="button" onClick={() => titles.setText(word)}>
             {left}
             <mark>{center}</mark>
             {right}

@@ -1,8 +1,8 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { ChatRoomData } from "../../room/session";
-import { loadHotTitles, newRoom, reviveRoom } from "../ownRoomApi";
+import { createOwnRoom, loadHotTitles, reviveRoom } from "../ownRoomApi";
 import { R } from "../R";
 import { recentTitles } from "./recentTitles";
 
@@ -34,10 +34,10 @@ export class TitleModel {
   hotTitles: string[] = [];
   /** The first of them that is shown. */
   start = 0;
-  readonly submit: Attempt<[]>;
+  readonly submit: AsyncAction<[]>;
 
   constructor({ type, rid, close }: Options, life: AbortSignal) {
-    this.submit = new Attempt(async () => {
+    this.submit = new AsyncAction(async () => {
       const { title } = this;
       if (!title.trim()) return Toast.show(R.string("room_set_room_title"));
       const made = await (rid ? this.#modify(rid, type) : this.#create(type));
@@ -80,7 +80,7 @@ export class TitleModel {
     this.display = "normal";
   }
 
-  type(title: string) {
+  setText(title: string) {
     this.title = title;
     this.display = title ? "recommend" : "input";
   }
@@ -93,7 +93,7 @@ export class TitleModel {
 
   #create(type: string) {
     recentTitles.add(this.title);
-    return newRoom({ type, subject: this.title });
+    return createOwnRoom({ type, subject: this.title });
   }
 
   async #modify(rid: number, type: string) {

@@ -15,4 +15,4 @@ export const roomKinds = [
   { type: "guess", label: R.string("room_game_guess"), picture: R.imagePath("room_tag_guess.png") },
   { type: "wolf", label: R.string("room_game_wolf"), picture: R.imagePath("room_tag_wolf.png") },
 ].filter(({ type }) => offered[type] ?? true);
-export type Kind = (typeof roomKinds)[number];
+export type RoomKind = (typeof roomKinds)[number];

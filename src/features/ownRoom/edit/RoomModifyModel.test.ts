@@ -1,14 +1,14 @@
 import { expect, test, vi } from "vitest";
-import { ask, askWhole } from "../../../base/requests/ask";
+import { ask, askReply } from "../../../base/requests/ask";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { ChatRoomData } from "../../room/session";
 import { RoomModifyModel } from "./RoomModifyModel";
 
-vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn(), askWhole: vi.fn() }));
+vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn(), askReply: vi.fn() }));
 const toast = vi.spyOn(Toast, "show").mockReturnValue();
 
 async function edit(info: object) {
-  vi.mocked(askWhole).mockResolvedValue({ data: { name: "小屋", ...info } } as never);
+  vi.mocked(askReply).mockResolvedValue({ data: { name: "小屋", ...info } } as never);
   const model = new RoomModifyModel({ args: { rid: 7 }, life: new AbortController().signal, close() {} } as never);
   await expect.poll(() => model.draft.value).toBeTruthy();
   return { model, draft: model.draft.value as NonNullable<typeof model.draft.value> };

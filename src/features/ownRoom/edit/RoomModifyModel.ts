@@ -2,8 +2,8 @@ import { makeAutoObservable, observable, runInAction } from "mobx";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { type FormConfig, openFormScreen } from "../../../kit/form/openFormScreen";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../../room/session";
 import { loadRoomSettings, type RoomSettings, saveSettings } from "../ownRoomApi";
@@ -30,8 +30,8 @@ export const wolfModes = [
 
 /** What an owner or manager changes in a room. All of it is saved at once. */
 export class RoomModifyModel {
-  readonly draft: Loaded<Draft>;
-  readonly save: Attempt<[]>;
+  readonly draft: Query<Draft>;
+  readonly save: AsyncAction<[]>;
   readonly #rid: number;
   readonly #life: AbortSignal;
 
@@ -39,12 +39,12 @@ export class RoomModifyModel {
     const { rid } = args;
     this.#rid = rid;
     this.#life = life;
-    this.draft = new Loaded(life, async (signal) => {
+    this.draft = new Query(life, async (signal) => {
       const settings = await loadRoomSettings(rid, signal);
       const categories = settings.categories.length ? settings.categories : roomTags;
       return observable({ ...settings, categories, isLocked: settings.password !== "" }, {}, { deep: false });
     });
-    this.save = new Attempt(async () => {
+    this.save = new AsyncAction(async () => {
       const draft = this.draft.value;
       if (!draft || !isComplete(draft)) return;
       const { isLocked: _, ...settings } = draft;

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Switch } from "../../../kit/controls/Switch";
 import { LineSetting } from "../../../kit/lists/LineSetting";
 import { ListSectionWrapper } from "../../../kit/lists/ListSectionWrapper";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -21,7 +21,7 @@ export const View = observer(function RoomModifyScreen({ model }: { model: RoomM
   );
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("room_modify_chat_room")} />} bottomNavigationBar={foot}>
-      <LoadedView of={draft}>
+      <QueryView of={draft}>
         {(room) => {
           const { property, prefix, name, type, description, mode, isLocked, password, categories } = room;
           const category = categories.find(({ key }) => key === type)?.label;
@@ -60,7 +60,7 @@ export const View = observer(function RoomModifyScreen({ model }: { model: RoomM
             </>
           );
         }}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

@@ -1,35 +1,35 @@
 import { makeAutoObservable } from "mobx";
-import type { CashFrom } from "../../../../wire/earnings";
+import type { IncomeKind } from "../../../../wire/earnings";
 import { getManager } from "../../../base/managers";
 import { toInt } from "../../../base/read";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Sure } from "../../../toolkit/Sure";
-import { getCash } from "../withdraw/getCash";
-import { askSums, type Ways } from "./balanceApi";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { startWithdrawal } from "../withdraw/startWithdrawal";
+import { askSums, type WithdrawalTargets } from "./balanceApi";
 
 /** The user's money, in hundredths. The sums are the account's own, which the service renews by itself after each change. */
 export class BalanceModel {
-  readonly recharge = new Attempt(async () => {
+  readonly recharge = new AsyncAction(async () => {
     if (await getManager("settings").openRechargeScreen()) await this.refresh();
   });
-  readonly withdraw = new Attempt((from: CashFrom) => getCash(from, this.#ways).finally(this.refresh));
-  #ways: Ways = { url: "", parent: { uid: 0, name: "" } };
+  readonly withdraw = new AsyncAction((from: IncomeKind) => startWithdrawal(from, this.#ways).finally(this.refresh));
+  #ways: WithdrawalTargets = { url: "", parent: { uid: 0, name: "" } };
   readonly #life: AbortSignal;
 
   constructor(entry: Pick<Entry, "life" | "stack">) {
     this.#life = entry.life;
     makeAutoObservable(this, { recharge: false, withdraw: false }, { autoBind: true });
     reportStatistics("recharge.into");
-    keepTrue(entry, this.refresh);
+    keepFresh(entry, this.refresh);
     this.refresh();
   }
 
   /** A failure takes nothing away: the sums of the last time stay. */
-  refresh(): Sure;
+  refresh(): SafePromise;
   async refresh() {
     const asked = Session.moment;
     const known = await askSums(this.#life).catch(() => undefined);

@@ -1,15 +1,15 @@
-import { toInt, toMap, toText } from "../../../base/read";
-import { askWhole } from "../../../base/requests/ask";
+import { toInt, toObject, toText } from "../../../base/read";
+import { askReply } from "../../../base/requests/ask";
 
 /** Where incomes can go: to a page outside the app, and to whom the user works for. */
-export interface Ways {
+export interface WithdrawalTargets {
   url: string;
   parent: { uid: number; name: string };
 }
 
 /** All sums of the account, as the account itself keeps them, and the ways out for its incomes. */
 export async function askSums(signal: AbortSignal) {
-  const { money, money_order, money_cash, money_cash_b, money_debts, cash_url, parent } = await askWhole("account/money/", {
+  const { money, money_order, money_cash, money_cash_b, money_debts, cash_url, parent } = await askReply("account/money/", {
     query: { type: "all", v: 1 },
     signal,
   });
@@ -20,7 +20,7 @@ export async function askSums(signal: AbortSignal) {
     money_cash_b: toInt(money_cash_b),
     money_debts: toInt(money_debts),
   };
-  const { uid, name } = toMap(parent);
-  const ways: Ways = { url: toText(cash_url).trim(), parent: { uid: toInt(uid), name: toText(name) } };
+  const { uid, name } = toObject(parent);
+  const ways: WithdrawalTargets = { url: toText(cash_url).trim(), parent: { uid: toInt(uid), name: toText(name) } };
   return { sums, ways };
 }

@@ -1,8 +1,8 @@
 import { makeAutoObservable, reaction } from "mobx";
-import { isLost } from "../../../base/requests/XhrError";
+import { isOutcomeUnknown } from "../../../base/requests/XhrError";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { applyForHot, loadStatus } from "./hotApi";
 import { R } from "./R";
@@ -10,14 +10,14 @@ import { R } from "./R";
 /** Why somebody thinks that he is famous, and what the staff thinks of it. */
 export class UserHotModel {
   request = "";
-  readonly known: Loaded<Awaited<ReturnType<typeof loadStatus>>>;
-  readonly submit: Attempt<[]>;
+  readonly known: Query<Awaited<ReturnType<typeof loadStatus>>>;
+  readonly submit: AsyncAction<[]>;
 
   constructor({ life, close }: Entry) {
-    this.known = new Loaded(life, loadStatus);
-    this.submit = new Attempt(async () => {
+    this.known = new Query(life, loadStatus);
+    this.submit = new AsyncAction(async () => {
       await applyForHot(this.request).catch((error) => {
-        throw isLost(error) ? new Error(R.string("hot_failed")) : error;
+        throw isOutcomeUnknown(error) ? new Error(R.string("hot_failed")) : error;
       });
       Toast.show(R.string("hot_sent"));
       close();
@@ -25,12 +25,12 @@ export class UserHotModel {
     makeAutoObservable(this, { known: false, submit: false }, { autoBind: true });
     reaction(
       () => this.known.value,
-      (known) => known && this.type(known.request),
+      (known) => known && this.setText(known.request),
       { signal: life },
     );
   }
 
-  type(text: string) {
+  setText(text: string) {
     this.request = text;
   }
 }

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
-import { lengthOf } from "../../../../wire/cut";
+import { countCharacters } from "../../../../wire/truncateText";
 import { Util } from "../../../base/phone/Util";
-import { useText } from "../../../kit/form/useText";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { useTextField } from "../../../kit/form/useTextField";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -26,7 +26,7 @@ export const View = observer(function UserHotScreen({ model }: { model: UserHotM
   );
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("hot_user_auth")} />} bottomNavigationBar={known.value && foot}>
-      <LoadedView of={known}>
+      <QueryView of={known}>
         {({ reason }) => (
           <div className={css.page}>
             <Privileges />
@@ -35,7 +35,7 @@ export const View = observer(function UserHotScreen({ model }: { model: UserHotM
             <Needs />
           </div>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
@@ -62,17 +62,17 @@ const Privileges = () => (
 
 const longest = 250;
 
-const Request = observer(function Request({ model: { request, type } }: { model: UserHotModel }) {
+const Request = observer(function Request({ model: { request, setText } }: { model: UserHotModel }) {
   return (
     <label className={css.request}>
       <textarea
         rows={4}
         aria-label={R.string("hot_hint")}
         placeholder={R.string("hot_hint")}
-        {...useText(request, type, longest)}
+        {...useTextField(request, setText, longest)}
       />
       <span>
-        {lengthOf(request)}/{longest}
+        {countCharacters(request)}/{longest}
       </span>
     </label>
   );

@@ -1,9 +1,9 @@
 import { fameStates } from "../../../../wire/earnings";
-import { oneOf, toMap, toText } from "../../../base/read";
+import { oneOf, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 export async function loadStatus(signal: AbortSignal) {
-  const { status, request, reason } = toMap(await ask("account/hotStatus", { signal }));
+  const { status, request, reason } = toObject(await ask("account/hotStatus", { signal }));
   return { status: oneOf(fameStates, status, "none"), request: toText(request), reason: toText(reason) };
 }
 

@@ -1,11 +1,11 @@
 import type { Purchase } from "../../../base/managers";
-import type { Spending } from "../../../base/requests/unsure";
-import { dueOf } from "../../../kit/pay/dueOf";
+import type { Spending } from "../../../base/requests/requestJournal";
+import { amountDue } from "../../../kit/pay/amountDue";
 
 /** How the statement tells of what is bought. */
 export const spendingOf = (purchase: Purchase, isOutside: boolean): Spending => ({
   op: purchase.type === "recharge" ? "pay" : "consume",
-  cents: dueOf(purchase),
+  cents: amountDue(purchase),
   price: purchase.money,
   isEnvelope: purchase.type === "chat-package",
   isOutside,

@@ -2,10 +2,10 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { clock } from "../../../base/clock";
 import { Config } from "../../../base/phone/Config";
 import { ask } from "../../../base/requests/ask";
-import { type Spending, unsure } from "../../../base/requests/unsure";
-import { findSpent } from "./spentApi";
+import { requestJournal, type Spending } from "../../../base/requests/requestJournal";
+import { findStatementLine } from "./spentApi";
 
-vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn(), askWhole: vi.fn() }));
+vi.mock("../../../base/requests/ask", () => ({ ask: vi.fn(), askReply: vi.fn() }));
 
 await Config.init();
 const begin = Math.ceil(Date.now() / 1000 + 300) * 1000; // this phone's clock is slow
@@ -31,11 +31,11 @@ const book = (subject: string, { op, cents }: Spending, isTold = true) =>
 
 /** One a second: what is `done` stands in the statement, and what was not `lost` had its answer. */
 function wish(name: string, spent: Spending, { done = true, lost = false, isTold = true } = {}) {
-  const once = unsure.begin(name, 0, spent);
+  const once = requestJournal.begin(name, 0, spent);
   if (done) book(name, spent, isTold);
-  if (lost) unsure.lose(once);
-  else if (done) unsure.settle(once);
-  else unsure.forget(once);
+  if (lost) requestJournal.lose(once);
+  else if (done) requestJournal.settle(once);
+  else requestJournal.forget(once);
   tick();
 }
 
@@ -64,7 +64,7 @@ test.each<[string, string | undefined, () => void]>([
 ])("what the statement says of a lost try: %s", async (_, title, act) => {
   vi.mocked(ask).mockResolvedValue(bills as never);
   act();
-  const last = unsure.find("A", 0);
-  const line = last && (await findSpent(last, new AbortController().signal));
+  const last = requestJournal.find("A", 0);
+  const line = last && (await findStatementLine(last, new AbortController().signal));
   expect(line && line.title + (line.isUnsure ? "?" : "")).toBe(title);
 });

@@ -1,9 +1,9 @@
-import type { CashFrom } from "../../../../wire/earnings";
+import type { IncomeKind } from "../../../../wire/earnings";
 import type { Bill } from "../../../../wire/pay";
-import type { Sent } from "../../../../wire/replies";
-import { toInt, toItems, toMap, toText } from "../../../base/read";
+import type { Untrusted } from "../../../../wire/replies";
+import { toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
-import { type Try, unsure } from "../../../base/requests/unsure";
+import { type JournalEntry, requestJournal } from "../../../base/requests/requestJournal";
 import { loadPackets } from "../statement/statementApi";
 
 interface Line {
@@ -13,12 +13,12 @@ interface Line {
   cents: number;
   dateline: number;
 }
-type Spent = Pick<Try, "wish" | "at" | "from" | "done" | "spent">;
+type Spent = Pick<JournalEntry, "wish" | "at" | "from" | "done" | "spent">;
 
 /** In seconds, from the try on: a service may be slow. Later ones of the same price are for somebody else. */
 const [earliest, latest] = [-2, 60];
 
-const incomes: [CashFrom, note: string][] = [
+const incomes: [IncomeKind, note: string][] = [
   ["cash", "_use_c"],
   ["cash_b", "_use_c_b"],
 ];
@@ -26,12 +26,12 @@ const incomes: [CashFrom, note: string][] = [
 /** Some services don't say from which income a withdrawal came. */
 function opsOf({ op, _reason }: { op: unknown; _reason: unknown }): string[] {
   if (op !== "cash") return [toText(op)];
-  const told = incomes.filter(([, note]) => toInt(toMap(_reason)[note]) > 0);
+  const told = incomes.filter(([, note]) => toInt(toObject(_reason)[note]) > 0);
   return (told.length ? told : incomes).map(([from]) => from);
 }
 
 async function loadLines(signal: AbortSignal): Promise<Line[]> {
-  const sent = (await ask("account/money/", { query: { type: "all", v: 1, page: 1 }, signal })) as Sent<Bill[]> | undefined;
+  const sent = (await ask("account/money/", { query: { type: "all", v: 1, page: 1 }, signal })) as Untrusted<Bill[]> | undefined;
   return toItems(sent, (bill) => ({
     ops: opsOf(bill),
     title: toText(bill.subject),
@@ -64,7 +64,7 @@ function nearestTo(known: Spent, lines: Line[]) {
 
 /** Its line among those that no other try explains. Where it may as well be another lost one's, it `isUnsure`. */
 function lineOf(last: Spent, lines: Line[]) {
-  const others = unsure.besides(last.wish);
+  const others = requestJournal.besides(last.wish);
   const left = [...lines];
   for (const other of others.filter(({ done }) => done).sort((a, b) => (b.done ?? 0) - (a.done ?? 0))) {
     const line = nearestTo(other, left);
@@ -76,7 +76,7 @@ function lineOf(last: Spent, lines: Line[]) {
 }
 
 /** What the statement says of a try whose answer got lost. */
-export async function findSpent(last: Spent, signal: AbortSignal) {
+export async function findStatementLine(last: Spent, signal: AbortSignal) {
   const line = lineOf(last, await loadLines(signal));
   return line ?? (last.spent?.isEnvelope ? lineOf(last, await loadLocked(signal)) : undefined);
 }

@@ -2,35 +2,35 @@ import { makeAutoObservable, reaction } from "mobx";
 import { getManager } from "../../../base/managers";
 import { platform } from "../../../base/phone/platform";
 import { Util } from "../../../base/phone/Util";
-import { formerly, named } from "../../../base/requests/named";
+import { formerRequestName, requestName } from "../../../base/requests/requestName";
 import { askBalance } from "../../../base/session/DataRepository";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import { type Amount, storeAmounts, webAmounts } from "./amounts";
+import { type CoinPack, storeAmounts, webAmounts } from "./amounts";
 
 /** Buys coins, for yuan or through the phone's store. */
 export class RechargeModel {
   /** The place of the amount that is chosen. */
   at = 0;
-  readonly #byStore: Loaded<boolean>;
-  readonly submit: Attempt<[]>;
+  readonly #byStore: Query<boolean>;
+  readonly submit: AsyncAction<[]>;
 
   constructor({ life, close }: Pick<Entry<object, boolean>, "life" | "close">) {
     const start = Util.isVerify && platform === "ios";
-    this.#byStore = new Loaded(life, async () => (await askBalance())?.use ?? this.#byStore?.value ?? start);
+    this.#byStore = new Query(life, async () => (await askBalance())?.use ?? this.#byStore?.value ?? start);
     reaction(
       () => Util.isAppActive,
       (isActive) => isActive && this.#byStore.reload(),
       { signal: life },
     );
-    this.submit = new Attempt(async () => {
+    this.submit = new AsyncAction(async () => {
       if (getManager("settings").isJuvenilesModeActive()) return Toast.show(R.string("recharge_minor"));
       const { real, id } = this.chosen;
       const wish = { type: "recharge", money: real, params: { type: "recharge" } };
-      const about = [named`recharge ${real}`, formerly(JSON.stringify({ ...wish, outside: true }))];
+      const about = [requestName`recharge ${real}`, formerRequestName(JSON.stringify({ ...wish, outside: true }))];
       const purchase = { ...wish, about };
       const store = { way: "iap", productId: `com.qo.vrk.iap.${id}` };
       if (await getManager("pay").pay(this.isByStore ? { ...purchase, ...store } : { ...purchase, outside: true }, life))
@@ -47,15 +47,15 @@ export class RechargeModel {
     return this.#byStore.value ?? false;
   }
 
-  get amounts(): Amount[] {
+  get amounts(): CoinPack[] {
     return this.isByStore ? storeAmounts : webAmounts;
   }
 
-  get chosen(): Amount {
-    return this.amounts[this.at] ?? (this.amounts[0] as Amount);
+  get chosen(): CoinPack {
+    return this.amounts[this.at] ?? (this.amounts[0] as CoinPack);
   }
 
-  choose(amount: Amount) {
+  choose(amount: CoinPack) {
     this.at = this.amounts.indexOf(amount);
   }
 }

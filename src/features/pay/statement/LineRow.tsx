@@ -3,7 +3,7 @@ import { SwipeRow } from "../../../kit/lists/SwipeRow";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R as Pay } from "../R";
-import type { Amount } from "./billText";
+import type { SignedAmount } from "./billText";
 import css from "./LineRow.module.css";
 import { R } from "./R";
 import type { BillLine } from "./statementApi";
@@ -39,7 +39,7 @@ export const LineRow = ({ line, onTap, remove, onFolded }: Props) => (
   </SwipeRow>
 );
 
-const Sum = ({ of: { sign, cents, inCharm } }: { of: Amount }) => (
+const Sum = ({ of: { sign, cents, inCharm } }: { of: SignedAmount }) => (
   <span className={css.sum}>
     <NumText>
       {sign === "->" ? "→" : sign}

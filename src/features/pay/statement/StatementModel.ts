@@ -6,11 +6,11 @@ import { Session } from "../../../base/session/Session";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { showError } from "../../../kit/dialogs/Toast";
 import { PagedList } from "../../../kit/lists/PagedList";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { type MonthSum, monthsOf, startOfLastMonth } from "./months";
 import { R } from "./R";
 import { type BillLine, loadBills, loadIncome, loadPackets, type PacketLine, removeLine, settlePacket } from "./statementApi";
@@ -31,14 +31,14 @@ export class StatementModel {
     ...(Session.role === "GOD" && !Util.isOrbelune ? ["income" as const] : []),
   ];
   /** Settles a red envelope. Whatever came of it, the list tells how things stand. */
-  readonly settle = new Attempt(async (packet: PacketLine) => {
+  readonly settle = new AsyncAction(async (packet: PacketLine) => {
     const label = R.string(packet.isMine ? "packet_confirm" : "packet_cancel");
     if (!(await RadioBottomSheet.show([{ label }], { title: R.string("packet_choose") }))) return;
     await settlePacket(packet).catch(showError);
     if (!this.#life.aborted) await this.packets.refresh();
   });
   readonly remove = removeLine;
-  readonly restore = new Attempt(async () => {
+  readonly restore = new AsyncAction(async () => {
     await getManager("pay").restoreIAP();
     await Promise.all([this.#lookIntoStore(), this.bills("all").reload()]);
   });
@@ -46,7 +46,7 @@ export class StatementModel {
   /** Made when their tab is first seen. */
   readonly #bills = new Map<"all" | "cash", PagedList<BillLine>>();
   #packets: PagedList<PacketLine> | undefined;
-  #income: Loaded<MonthSum[]> | undefined;
+  #income: Query<MonthSum[]> | undefined;
 
   constructor(entry: Pick<Entry, "life" | "stack">) {
     this.#life = entry.life;
@@ -56,10 +56,10 @@ export class StatementModel {
       { autoBind: true },
     );
     this.#lookIntoStore();
-    keepTrue(entry, this.#reload);
+    keepFresh(entry, this.#reload);
   }
 
-  #lookIntoStore(): Sure;
+  #lookIntoStore(): SafePromise;
   async #lookIntoStore() {
     const can = await getManager("pay")
       .canRestoreIAP()
@@ -91,7 +91,7 @@ export class StatementModel {
   }
 
   get income() {
-    this.#income ??= new Loaded(this.#life, async (signal) => monthsOf(await loadIncome(startOfLastMonth(), signal)));
+    this.#income ??= new Query(this.#life, async (signal) => monthsOf(await loadIncome(startOfLastMonth(), signal)));
     return this.#income;
   }
 }

@@ -2,11 +2,11 @@ import { observer } from "mobx-react-lite";
 import { useMemo } from "react";
 import { PagedView } from "../../../kit/lists/PagedView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
-import { KeptPages } from "../../../kit/page/KeptPages";
+import { KeepAlivePages } from "../../../kit/page/KeepAlivePages";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Tabs } from "../../../toolkit/Tabs";
-import { Income } from "./Income";
+import { IncomeList } from "./IncomeList";
 import { LineRow } from "./LineRow";
 import { R } from "./R";
 import { StatementModel, type Tab } from "./StatementModel";
@@ -22,13 +22,13 @@ export const View = observer(function StatementScreen({ model }: { model: Statem
   const action = canRestore && { actionTitle: R.string("detailed_accounts_restore"), onPressed: restore.run };
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("detailed_accounts_title")} {...action} bottom={head} />}>
-      <KeptPages at={at} draw={(tab) => <Page model={model} tab={tab} />} />
+      <KeepAlivePages at={at} draw={(tab) => <Page model={model} tab={tab} />} />
     </OverflowScaffold>
   );
 });
 
 const Page = observer(function Page({ model, tab }: { model: StatementModel; tab: Tab }) {
-  if (tab === "income") return <Income of={model.income} />;
+  if (tab === "income") return <IncomeList of={model.income} />;
   return tab === "package" ? <Packets model={model} /> : <Bills model={model} type={tab} />;
 });
 

@@ -5,7 +5,7 @@ import { R } from "./R";
 type Sign = "" | "+" | "-" | "->";
 
 /** A figure of a row, in hundredths. */
-export interface Amount {
+export interface SignedAmount {
   sign: Sign;
   cents: number;
   inCharm: boolean;
@@ -56,12 +56,12 @@ export function titleOf({ op, reason }: Kind): { label: string; sign: Sign } {
 const sums = ["_o", "_o_b", "_a", "_b", "_c", "_c_b"] as const;
 
 /** One figure, or one for each sum that it touched. */
-export function amountsOf(kind: Kind): Amount[] {
+export function amountsOf(kind: Kind): SignedAmount[] {
   const { op, money, reason } = kind;
   const { sign } = titleOf(kind);
   if (!money) return [];
   for (const way of ["_use", "_in"]) {
-    const parts = sums.flatMap((sum): Amount[] => {
+    const parts = sums.flatMap((sum): SignedAmount[] => {
       const cents = toInt(reason[way + sum]);
       const isEarned = way === "_in" && sum.startsWith("_c");
       return cents > 0 ? [{ sign: isEarned ? "+" : sign, cents, inCharm: sum === "_c_b" }] : [];

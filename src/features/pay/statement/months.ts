@@ -1,11 +1,11 @@
 import { clock } from "../../../base/clock";
 import { R } from "./R";
-import type { Day } from "./statementApi";
+import type { DayIncome } from "./statementApi";
 
 export interface MonthSum {
   title: string;
   total: number;
-  days: Day[];
+  days: DayIncome[];
 }
 
 /** In this phone's zone. */
@@ -15,7 +15,7 @@ const startOfMonth = (ago: number, now = new Date(clock.now)) =>
 export const startOfLastMonth = () => startOfMonth(1);
 
 /** This month and the last one, each with its days. */
-export function monthsOf(days: Day[]): MonthSum[] {
+export function monthsOf(days: DayIncome[]): MonthSum[] {
   if (!days.length) return [];
   return ([0, 1] as const).map((ago) => {
     const own = days.filter(({ date }) => date >= startOfMonth(ago) && date < startOfMonth(ago - 1));

@@ -1,10 +1,10 @@
 import { type Bill, type Packet, packetTypes } from "../../../../wire/pay";
-import type { Serial } from "../../../../wire/questions";
-import type { Sent } from "../../../../wire/replies";
-import { oneOf, toBool, toDouble, toInt, toItems, toMap, toSerial, toText } from "../../../base/read";
-import { ask, askWhole } from "../../../base/requests/ask";
+import type { Untrusted } from "../../../../wire/replies";
+import type { Serial } from "../../../../wire/requestSchema";
+import { oneOf, toBool, toDouble, toInt, toItems, toObject, toSerial, toText } from "../../../base/read";
+import { ask, askReply } from "../../../base/requests/ask";
 import type { PageOf } from "../../../kit/lists/PagedList";
-import { type Amount, amountsOf, readOp, titleOf } from "./billText";
+import { amountsOf, readOp, type SignedAmount, titleOf } from "./billText";
 import { R } from "./R";
 
 /** What a row of any list shows. The service knows it by its number and its time. */
@@ -13,7 +13,7 @@ export interface BillLine {
   dateline: number;
   title: string;
   note: string;
-  amounts: Amount[];
+  amounts: SignedAmount[];
 }
 
 /** A red envelope whose money waits: its receiver may return it, its sender completes it. */
@@ -23,9 +23,9 @@ export interface PacketLine extends BillLine {
 
 /** Many services send the whole at once, and know no pages. */
 export async function loadBills(type: "all" | "cash", page: number, signal: AbortSignal): Promise<PageOf<BillLine>> {
-  const { data, more } = await askWhole("account/money/", { query: { type, v: 1, page }, signal });
-  const rows = toItems(data as Sent<Bill[]> | undefined, (bill) => {
-    const kind = { op: readOp(bill.op), money: toDouble(bill.money), reason: toMap(bill._reason as unknown) };
+  const { data, more } = await askReply("account/money/", { query: { type, v: 1, page }, signal });
+  const rows = toItems(data as Untrusted<Bill[]> | undefined, (bill) => {
+    const kind = { op: readOp(bill.op), money: toDouble(bill.money), reason: toObject(bill._reason as unknown) };
     const facts = { id: toSerial(bill.id), dateline: toInt(bill.dateline), title: toText(bill.subject) };
     return { ...facts, note: titleOf(kind).label, amounts: amountsOf(kind) };
   });
@@ -33,7 +33,7 @@ export async function loadBills(type: "all" | "cash", page: number, signal: Abor
 }
 
 export async function loadPackets(signal: AbortSignal): Promise<PageOf<PacketLine>> {
-  const sent = (await ask("account/money/", { query: { type: "package", v: 1 }, signal })) as Sent<Packet[]> | undefined;
+  const sent = (await ask("account/money/", { query: { type: "package", v: 1 }, signal })) as Untrusted<Packet[]> | undefined;
   const rows = toItems(sent, ({ id, dateline, type, money, uname, toname }): PacketLine => {
     const cents = toInt(money);
     const way = oneOf(packetTypes, type);
@@ -57,13 +57,13 @@ export const settlePacket = ({ id, isMine }: PacketLine) =>
   ask(isMine ? "money/confirm/" : "money/cancel/", { form: { id: id || "0" } });
 
 /** What completed orders brought on a day. */
-export interface Day {
+export interface DayIncome {
   date: number;
   income: number;
 }
 
 /** From a time on, oldest first. */
-export async function loadIncome(start: number, signal: AbortSignal): Promise<Day[]> {
+export async function loadIncome(start: number, signal: AbortSignal): Promise<DayIncome[]> {
   const days = toItems(await ask("order/ordersum", { form: { start }, signal }), ({ date, income }) => ({
     date: toInt(date),
     income: toInt(income),

@@ -1,4 +1,4 @@
-import { toBool, toList, toMap, toText } from "../../../base/read";
+import { toBool, toList, toObject, toText } from "../../../base/read";
 import { EventChannel, MethodChannel } from "../../../device/channel";
 
 const channel = new MethodChannel("phone.store");
@@ -24,14 +24,14 @@ export const PhoneStore = {
   /** Gives the receipt. */
   async buy(product: string) {
     const item = await channel.invokeMethod("buyProductWithoutFinish", product);
-    return toText(toMap(item).transactionReceipt) || toText(item); // phone apps of before give it alone
+    return toText(toObject(item).transactionReceipt) || toText(item); // phone apps of before give it alone
   },
   finish: (receipt: string) => channel.invokeMethod("finishTransactions", receipt),
-  onFailure: (hear: (failure: { code: string; message: string }) => void, life: AbortSignal) =>
+  onFailure: (listener: (failure: { code: string; message: string }) => void, life: AbortSignal) =>
     events.listen((event) => {
-      const { type, data } = toMap(event);
+      const { type, data } = toObject(event);
       if (type !== "TransactionFailed" || !data) return;
-      const { code, message } = toMap(data);
-      hear({ code: toText(code) || "0", message: toText(message) });
+      const { code, message } = toObject(data);
+      listener({ code: toText(code) || "0", message: toText(message) });
     }, life),
 };

@@ -6,9 +6,9 @@ import { PlatformException, registerNative } from "../../../device/channel";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { buyInStore } from "./buyInStore";
-import { paidAt } from "./paidAt";
 import { initIAP, restoreIAPQuiet } from "./restorePurchases";
 import { creditAgain, creditReceipt, reportFailure } from "./storeApi";
+import { storePaidAtKey } from "./storePaidAtKey";
 
 vi.mock("./storeApi", () => ({ creditReceipt: vi.fn(), creditAgain: vi.fn(), reportFailure: vi.fn(async () => {}) }));
 
@@ -36,7 +36,7 @@ test("a store that gives no receipt has sold nothing yet, and may do so later", 
   expect(await buy()).toBe(false);
   expect(store.buyProductWithoutFinish).toHaveBeenCalled();
   expect(creditReceipt).not.toHaveBeenCalled();
-  expect(Config.get(paidAt)).toBeUndefined();
+  expect(Config.get(storePaidAtKey)).toBeUndefined();
   store.buyProductWithoutFinish.mockRejectedValueOnce(new PlatformException("E_USER_CANCELLED"));
   await expect(buy()).rejects.toThrow();
   expect(Config.get(product())).toBe("coins");
@@ -57,7 +57,7 @@ test("what a parent allows later is credited at the next start", async () => {
   store.shouldRestore.mockReturnValueOnce(true);
   await initIAP();
   await vi.waitFor(() => expect(store.finishTransactions).toHaveBeenCalledTimes(2));
-  expect([Config.get(product()), Config.get(paidAt)]).toEqual([undefined, undefined]);
+  expect([Config.get(product()), Config.get(storePaidAtKey)]).toEqual([undefined, undefined]);
 });
 
 test("a failure in the store is reported once, also where its user has logged in again", async () => {
@@ -111,7 +111,7 @@ test.each([["a receipt"], [{ transactionReceipt: "a receipt" }]])(
     expect(await buy()).toBe(true);
     expect(creditReceipt).toHaveBeenCalledWith("a receipt");
     expect(store.finishTransactions).toHaveBeenCalledWith("a receipt");
-    expect([Config.get(product()), Config.get(paidAt)]).toEqual([undefined, undefined]);
+    expect([Config.get(product()), Config.get(storePaidAtKey)]).toEqual([undefined, undefined]);
   },
 );
 

@@ -1,13 +1,13 @@
-import { isLost } from "../../../base/requests/XhrError";
+import { isOutcomeUnknown } from "../../../base/requests/XhrError";
 import { PlatformException } from "../../../device/channel";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import type { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
+import { PendingStorePurchases } from "./PendingStorePurchases";
 import { PhoneStore } from "./PhoneStore";
 import { R } from "./R";
 import { finishPurchase, restorePurchases } from "./restorePurchases";
 import { creditReceipt } from "./storeApi";
-import { Wanted } from "./Wanted";
 
 const known = [
   "E_UNKNOWN",
@@ -29,11 +29,11 @@ function inWords(error: unknown): never {
 }
 
 /** The store keeps what was paid and not credited, so that the next login can make up for it. */
-async function redeem(receipt: string, wanted: Wanted) {
+async function redeem(receipt: string, wanted: PendingStorePurchases) {
   try {
     await creditReceipt(receipt);
   } catch (error) {
-    throw isLost(error) ? new Error(R.string("pay_would_delay_wait")) : error;
+    throw isOutcomeUnknown(error) ? new Error(R.string("pay_would_delay_wait")) : error;
   }
   await finishPurchase(receipt, wanted);
 }
@@ -42,7 +42,7 @@ async function redeem(receipt: string, wanted: Wanted) {
 export async function buyInStore(product: string, loading: DialogLoadingController, life: AbortSignal): Promise<boolean> {
   if (!product) throw new Error(R.string("product_id_empty"));
   if (!(await PhoneStore.isOpen().catch(() => false))) throw new Error(R.string("sync_apple_data_failed_retry"));
-  const wanted = new Wanted();
+  const wanted = new PendingStorePurchases();
   if (await PhoneStore.shouldRestore().catch(inWords)) {
     loading.setLabel(R.string("recovering_buy"));
     const { isDone, products } = await restorePurchases();

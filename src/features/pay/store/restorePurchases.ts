@@ -4,15 +4,15 @@ import { loginLife } from "../../../base/session/loginLife";
 import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { PendingStorePurchases } from "./PendingStorePurchases";
 import { PhoneStore } from "./PhoneStore";
-import { paidAt } from "./paidAt";
 import { R } from "./R";
 import { creditAgain, type Restored, reportFailure } from "./storeApi";
-import { Wanted } from "./Wanted";
+import { storePaidAtKey } from "./storePaidAtKey";
 
 /** Only after the service has credited it. Where this fails, the store offers the receipt again, which then brings nothing. */
-export async function finishPurchase(receipt: string, wanted: Wanted, told?: string[]) {
+export async function finishPurchase(receipt: string, wanted: PendingStorePurchases, told?: string[]) {
   wanted.credit(receipt, told);
   await PhoneStore.finish(receipt).then(
     () => wanted.close(receipt),
@@ -33,7 +33,7 @@ export function restorePurchases(): Promise<Restored> {
 
 /** One by one: the service refuses those of other accounts, which the store must keep for them. */
 async function creditWaiting(): Promise<Restored> {
-  const wanted = new Wanted();
+  const wanted = new PendingStorePurchases();
   const all: Restored = { isDone: false, text: "" };
   for (const receipt of wanted.among(await PhoneStore.receipts())) {
     if (!wanted.isHere) break;
@@ -49,10 +49,10 @@ async function creditWaiting(): Promise<Restored> {
 export async function canRestoreIAP() {
   if (platform !== "ios") return false;
   await running.get(Session.uid)?.catch(() => {});
-  return new Wanted().among(await PhoneStore.receipts()).length > 0;
+  return new PendingStorePurchases().among(await PhoneStore.receipts()).length > 0;
 }
 
-export function restoreIAPQuiet(): Sure<boolean> {
+export function restoreIAPQuiet(): SafePromise<boolean> {
   return restorePurchases().then(
     ({ isDone }) => isDone,
     () => false, // the next login tries again
@@ -84,5 +84,5 @@ function followFailures() {
 /** For each login, and a start with one. What a parent has allowed meanwhile waits in the store, and nobody else tells of it. */
 export async function initIAP() {
   followFailures();
-  if (Config.getInt(paidAt) > 0 || (await PhoneStore.shouldRestore().catch(() => false))) restoreIAPQuiet();
+  if (Config.getInt(storePaidAtKey) > 0 || (await PhoneStore.shouldRestore().catch(() => false))) restoreIAPQuiet();
 }

@@ -1,7 +1,7 @@
 import { System } from "../../../base/phone/System";
-import { toBool, toInt, toMap, toText } from "../../../base/read";
-import type { Whole } from "../../../base/requests/ask";
-import type { FormOf } from "../../../base/requests/Question";
+import { toBool, toInt, toObject, toText } from "../../../base/read";
+import type { FullReply } from "../../../base/requests/ask";
+import type { FormOf } from "../../../base/requests/RequestOptions";
 import { Xhr } from "../../../base/requests/Xhr";
 import { isRefusal, XhrError } from "../../../base/requests/XhrError";
 import { LoginEnded } from "../../../base/session/LoginEnded";
@@ -11,9 +11,9 @@ type Path = "iap" | "restoreIap" | "reportIapFailure";
 /** The host for payments answers these. */
 async function post<At extends Path>(path: At, form: FormOf<`pay./pay/${At}`>) {
   const { value } = await Xhr.postJson(`${System.payDomain}pay/${path}`, form, { throwOnError: true });
-  const reply = toMap(value);
+  const reply = toObject(value);
   if (reply.success === false) throw new LoginEnded(toText(reply.msg));
-  return reply as Whole<`pay./pay/${At}`> & { success?: unknown };
+  return reply as FullReply<`pay./pay/${At}`> & { success?: unknown };
 }
 
 /** Only a yes is one: what the store has finished it never offers again. */

@@ -2,7 +2,7 @@ import { action, observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Resources } from "../../../base/R";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import css from "./UnionSetScreen.module.css";
@@ -14,7 +14,7 @@ const R = new Resources({ strings: { union_title: "设置公会ID", union_submit
 export function open() {
   const digits = observable.box("");
   const type = action((text: string) => digits.set(text.replace(/\D/g, "").slice(0, 20)));
-  const join = new Attempt(async () => Toast.show(await joinUnion(unionId(digits.get()))));
+  const join = new AsyncAction(async () => Toast.show(await joinUnion(unionId(digits.get()))));
   return { digits, type, join };
 }
 

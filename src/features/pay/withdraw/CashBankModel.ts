@@ -1,27 +1,27 @@
 import { makeAutoObservable } from "mobx";
-import type { CashFrom } from "../../../../wire/earnings";
+import type { IncomeKind } from "../../../../wire/earnings";
 import { centsOf } from "../../../base/words/figures";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
-import { askAgain, type Choice } from "../lost/askAgain";
+import { confirmRepeat, type RepeatChoice } from "../lost/confirmRepeat";
 import { R } from "./R";
 import { leastPayout } from "./sums";
-import { findLostWithdrawal, loadTerms, type Terms, withdrawIncome } from "./withdrawApi";
+import { findLostWithdrawal, loadTerms, type WithdrawalTerms, withdrawIncome } from "./withdrawApi";
 
 export class CashBankModel {
   input = "";
-  readonly terms: Loaded<Terms>;
-  readonly submit = new Attempt(() => this.#submit());
+  readonly terms: Query<WithdrawalTerms>;
+  readonly submit = new AsyncAction(() => this.#submit());
 
-  constructor(readonly entry: Entry<{ from: CashFrom }>) {
-    this.terms = new Loaded(entry.life, (signal) => loadTerms(entry.args.from, signal));
+  constructor(readonly entry: Entry<{ from: IncomeKind }>) {
+    this.terms = new Query(entry.life, (signal) => loadTerms(entry.args.from, signal));
     makeAutoObservable(this, { entry: false, terms: false, submit: false }, { autoBind: true });
   }
 
-  type(text: string) {
+  setText(text: string) {
     this.input = text;
   }
 
@@ -52,10 +52,10 @@ export class CashBankModel {
     Toast.show(R.string("setting_apply_waiting"));
   }
 
-  async #ask(cents: number): Promise<Choice> {
+  async #ask(cents: number): Promise<RepeatChoice> {
     const { args, life } = this.entry;
     const last = findLostWithdrawal(cents, args.from);
-    const wish = last && (await askAgain(last, life));
+    const wish = last && (await confirmRepeat(last, life));
     return wish ?? ((await ConfirmDialog.show({ text: R.string("setting_withdrae_notice") })) ? "yes" : "no");
   }
 }

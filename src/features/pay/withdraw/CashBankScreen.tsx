@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import type { CashFrom } from "../../../../wire/earnings";
+import type { IncomeKind } from "../../../../wire/earnings";
 import { ListTile } from "../../../kit/lists/ListTile";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -11,9 +11,9 @@ import { CashBankModel } from "./CashBankModel";
 import { R } from "./R";
 import { arrivalOf } from "./sums";
 import css from "./withdraw.module.css";
-import type { Terms } from "./withdrawApi";
+import type { WithdrawalTerms } from "./withdrawApi";
 
-export const open = (entry: Entry<{ from: CashFrom }>) => new CashBankModel(entry);
+export const open = (entry: Entry<{ from: IncomeKind }>) => new CashBankModel(entry);
 
 export const View = observer(function CashBankScreen({ model }: { model: CashBankModel }) {
   const { terms, submit, isEnough } = model;
@@ -31,7 +31,7 @@ export const View = observer(function CashBankScreen({ model }: { model: CashBan
   );
   return (
     <OverflowScaffold appBar={bar} bottomNavigationBar={terms.value && foot}>
-      <LoadedView of={terms}>
+      <QueryView of={terms}>
         {(value) => (
           <>
             <Amount model={model} terms={value} />
@@ -40,19 +40,19 @@ export const View = observer(function CashBankScreen({ model }: { model: CashBan
             ))}
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
 
-const rowsOf = ({ bankname, banknum, name, alicard }: Terms) => [
+const rowsOf = ({ bankname, banknum, name, alicard }: WithdrawalTerms) => [
   { title: R.string("setting_bank"), value: bankname, hint: R.string("setting_eg_bank") },
   { title: R.string("setting_bank_num"), value: banknum, hint: R.string("setting_eg_bank_num") },
   { title: R.string("setting_bank_name"), value: name, hint: R.string("setting_eg_bank_name") },
   { title: R.string("setting_alipay_account"), value: alicard, hint: R.string("setting_eg_alipay_account") },
 ];
 
-const Amount = observer(function Amount({ model, terms }: { model: CashBankModel; terms: Terms }) {
+const Amount = observer(function Amount({ model, terms }: { model: CashBankModel; terms: WithdrawalTerms }) {
   const most = terms.money / 100;
   const all = Number.isInteger(most) ? most.toFixed(1) : most;
   const { arrives, fee } = arrivalOf(model.cents, terms);
@@ -66,7 +66,7 @@ const Amount = observer(function Amount({ model, terms }: { model: CashBankModel
           aria-label={R.string("setting_withdraw_cash")}
           placeholder={R.string("setting_input_withdraw_values", most.toFixed(2))}
           value={model.input}
-          onChange={({ target }) => model.type(target.value)}
+          onChange={({ target }) => model.setText(target.value)}
         />
       </label>
       <p>

@@ -5,8 +5,8 @@ import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import { banks, cityMaps } from "./places";
 import { R } from "./R";
 import { loadCard, saveCard } from "./withdrawApi";
@@ -24,12 +24,12 @@ interface Row {
 /** Where the user's earnings go. Somebody looks at it before the first money leaves. */
 export class CashBankSetModel {
   card: Payee = { name: "", bankname: "", banknum: "", bankprov: "", bankcity: "", bankposition: "", alicard: "" };
-  readonly known: Loaded<Awaited<ReturnType<typeof loadCard>>>;
-  readonly edit = new Attempt((row: Row) => row.edit());
-  readonly submit = new Attempt(() => this.#submit());
+  readonly known: Query<Awaited<ReturnType<typeof loadCard>>>;
+  readonly edit = new AsyncAction((row: Row) => row.edit());
+  readonly submit = new AsyncAction(() => this.#submit());
 
   constructor(life: AbortSignal) {
-    this.known = new Loaded(life, loadCard);
+    this.known = new Query(life, loadCard);
     makeAutoObservable(this, { known: false, edit: false, submit: false });
     reaction(
       () => this.known.value,

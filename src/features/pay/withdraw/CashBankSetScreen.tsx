@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { ListTile } from "../../../kit/lists/ListTile";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -21,7 +21,7 @@ export const View = observer(function CashBankSetScreen({ model }: { model: Cash
   );
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("card_title")} />} bottomNavigationBar={known.value && foot}>
-      <LoadedView of={known}>
+      <QueryView of={known}>
         {({ state }) => (
           <>
             {state > 0 && <Review state={state} />}
@@ -36,7 +36,7 @@ export const View = observer(function CashBankSetScreen({ model }: { model: Cash
             ))}
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

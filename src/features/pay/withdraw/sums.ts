@@ -1,12 +1,12 @@
 import { Util } from "../../../base/phone/Util";
 import { R } from "./R";
-import type { Terms } from "./withdrawApi";
+import type { WithdrawalTerms } from "./withdrawApi";
 
 /** The least that is paid out. */
 export const leastPayout = 10_000;
 
 /** What arrives of it, and what the house keeps. The least fee is the service's to take. */
-export function arrivalOf(cents: number | undefined, { rate, leastFee }: Terms) {
+export function arrivalOf(cents: number | undefined, { rate, leastFee }: WithdrawalTerms) {
   const arrives =
     cents === undefined ? "" : `${R.string("setting_account_money", ((cents * (1 - rate / 1e7)) / 100).toFixed(2))}，`;
   if (rate <= 0) return { arrives, fee: "" };

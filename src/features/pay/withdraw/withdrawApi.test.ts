@@ -1,13 +1,13 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../../base/phone/Config";
-import { poolIncome } from "./withdrawApi";
+import { handOverIncome } from "./withdrawApi";
 
 vi.mock("../../../base/deployment", async (original) => ({ ...(await original<object>()), knowsOnce: true }));
 
 test("who hands his income over anew after a lost answer hands over what has come since", async () => {
   await Config.init();
   const send = vi.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("The line is cut"));
-  for (const _ of "12") await expect(poolIncome("cash")).rejects.toThrow();
+  for (const _ of "12") await expect(handOverIncome("cash")).rejects.toThrow();
   const [first, again, next] = send.mock.calls.map(([, init]) => new URLSearchParams(`${init?.body}`).get("once"));
   expect(first).toBeTruthy();
   expect([again === first, next === first]).toEqual([true, false]);

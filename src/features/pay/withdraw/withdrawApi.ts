@@ -1,12 +1,12 @@
-import type { CashFrom, Payee } from "../../../../wire/earnings";
-import { toInt, toMap, toText } from "../../../base/read";
+import type { IncomeKind, Payee } from "../../../../wire/earnings";
+import { toInt, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
-import { askOnce, askTwice, findUnsure } from "../../../base/requests/askOnce";
-import { formerly, named } from "../../../base/requests/named";
+import { askIdempotent, askWithRetry, findLostRequest } from "../../../base/requests/askIdempotent";
+import { formerRequestName, requestName } from "../../../base/requests/requestName";
 
 /** The card as it is known, who its owner is by his papers, and how the review of both stands. */
 export async function loadCard(signal: AbortSignal) {
-  const sent = toMap(await ask("account/bankcard", { query: { v: 3 }, signal }));
+  const sent = toObject(await ask("account/bankcard", { query: { v: 3 }, signal }));
   const card: Payee = {
     name: toText(sent.name),
     bankname: toText(sent.bankname),
@@ -23,8 +23,8 @@ export const saveCard = ({ bankprov, bankcity, ...card }: Payee) =>
   ask("account/bankcardset", { query: { v: 4 }, form: { ...card, bankcity: `${bankprov},${bankcity}` } });
 
 /** In whole cents; `rate` is a ten-millionth of the sum. */
-export async function loadTerms(from: CashFrom, signal: AbortSignal) {
-  const sent = toMap(await ask("account/bankcash", { signal }));
+export async function loadTerms(from: IncomeKind, signal: AbortSignal) {
+  const sent = toObject(await ask("account/bankcash", { signal }));
   return {
     money: toInt(from === "cash_b" ? sent.money_cash_b : sent.money_cash),
     min: toInt(sent.min),
@@ -36,13 +36,17 @@ export async function loadTerms(from: CashFrom, signal: AbortSignal) {
     alicard: toText(sent.alicard),
   };
 }
-export type Terms = Awaited<ReturnType<typeof loadTerms>>;
+export type WithdrawalTerms = Awaited<ReturnType<typeof loadTerms>>;
 
-const sumOf = (money: number, from: CashFrom) => [named`cash ${money} ${from}`, formerly(`${money} ${from}`)];
-export const withdrawIncome = (money: number, name: string, from: CashFrom) =>
-  askOnce("pay/bankcash", { money, name, cash_from: from }, { about: sumOf(money, from), spent: { op: from, cents: money } });
+const sumOf = (money: number, from: IncomeKind) => [requestName`cash ${money} ${from}`, formerRequestName(`${money} ${from}`)];
+export const withdrawIncome = (money: number, name: string, from: IncomeKind) =>
+  askIdempotent(
+    "pay/bankcash",
+    { money, name, cash_from: from },
+    { about: sumOf(money, from), spent: { op: from, cents: money } },
+  );
 /** A try whose answer got lost: the sum may be on its way already. */
-export const findLostWithdrawal = (money: number, from: CashFrom) => findUnsure("pay/bankcash", sumOf(money, from));
+export const findLostWithdrawal = (money: number, from: IncomeKind) => findLostRequest("pay/bankcash", sumOf(money, from));
 
 /** Hands an income over to whom its owner works for: all that is there, so the next tap also means what came since. */
-export const poolIncome = (from: CashFrom) => askTwice("pay/pooling", { cash_from: from });
+export const handOverIncome = (from: IncomeKind) => askWithRetry("pay/pooling", { cash_from: from });

@@ -1,11 +1,11 @@
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
-import type { Figure } from "./figuresOf";
 import css from "./GameRecord.module.css";
+import type { GameStat } from "./gameStatsOf";
 
 /** How he has fared in the game that the room plays. */
-export const GameRecord = ({ figures, isTold }: { figures: Figure[]; isTold: boolean }) => (
+export const GameRecord = ({ figures, isTold }: { figures: GameStat[]; isTold: boolean }) => (
   <section className={css.record}>
     <h3>{R.string("game_record")}</h3>
     <ul data-told={isTold}>

@@ -14,11 +14,11 @@ import { Picture } from "../../../kit/pictures/Picture";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import css from "./Head.module.css";
-import type { ImageFloatModel } from "./ImageFloatModel";
 import { outsideGame } from "./outsideGame";
+import type { ProfileCardModel } from "./ProfileCardModel";
 
 /** Who it is. */
-export const Head = observer(function Head({ profile, model }: { profile: Profile; model: ImageFloatModel }) {
+export const Head = observer(function Head({ profile, model }: { profile: Profile; model: ProfileCardModel }) {
   const { name, icon, photos, title, vip, sex, birthday, sign, game } = profile;
   const place = outsideGame(model.room?.config?.type, game);
   return (

@@ -1,30 +1,30 @@
 import { observer } from "mobx-react-lite";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import type { Entry } from "../../../toolkit/PageStack";
 import { Closed } from "../Closed";
 import { closedText } from "../facts";
 import type { Profile } from "../profileApi";
-import type { Card } from "../register";
-import { figuresOf } from "./figuresOf";
+import type { ProfileCardArgs } from "../register";
 import { GameRecord } from "./GameRecord";
+import { gameStatsOf } from "./gameStatsOf";
 import { Head } from "./Head";
-import { ImageFloatModel } from "./ImageFloatModel";
 import css from "./ImageFloatScreen.module.css";
+import { ProfileCardModel } from "./ProfileCardModel";
 import { Strips } from "./Strips";
 
-export const open = (entry: Entry<Card>) => new ImageFloatModel(entry);
+export const open = (entry: Entry<ProfileCardArgs>) => new ProfileCardModel(entry);
 
-export const View = observer(function ImageFloatScreen({ model }: { model: ImageFloatModel }) {
+export const View = observer(function ImageFloatScreen({ model }: { model: ProfileCardModel }) {
   return (
     <section className={css.card} data-own-height>
-      <LoadedView of={model.profile}>{(profile) => <Content profile={profile} model={model} />}</LoadedView>
+      <QueryView of={model.profile}>{(profile) => <Content profile={profile} model={model} />}</QueryView>
     </section>
   );
 });
 
-const Content = observer(function Content({ profile, model }: { profile: Profile; model: ImageFloatModel }) {
+const Content = observer(function Content({ profile, model }: { profile: Profile; model: ProfileCardModel }) {
   if (profile.deleted > 0 && !model.isSelf) return <Closed text={closedText(profile.deleted)} />;
-  const figures = figuresOf(model.room?.config?.game ?? "", model.record ?? {});
+  const figures = gameStatsOf(model.room?.config?.game ?? "", model.record ?? {});
   return (
     <>
       <Head profile={profile} model={model} />
@@ -38,7 +38,7 @@ const Content = observer(function Content({ profile, model }: { profile: Profile
   );
 });
 
-const Actions = observer(function Actions({ model: { actions, follow } }: { model: ImageFloatModel }) {
+const Actions = observer(function Actions({ model: { actions, follow } }: { model: ProfileCardModel }) {
   if (!actions.length) return null;
   return (
     <footer className={css.actions} aria-busy={follow.busy}>

@@ -5,15 +5,15 @@ import { imageUrl } from "../../../base/media/imageUrl";
 import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
-import { interestsOf, skillsOf } from "../facts";
+import { shownInterestsOf, skillsOf } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
-import type { ImageFloatModel } from "./ImageFloatModel";
+import type { ProfileCardModel } from "./ProfileCardModel";
 import css from "./Strips.module.css";
 
 /** What he was given, likes and can do. Each strip scrolls sideways. */
-export const Strips = observer(function Strips({ profile, model }: { profile: Profile; model: ImageFloatModel }) {
-  const [interests, skills] = [interestsOf(model.uid, profile), skillsOf(profile)];
+export const Strips = observer(function Strips({ profile, model }: { profile: Profile; model: ProfileCardModel }) {
+  const [interests, skills] = [shownInterestsOf(model.uid, profile), skillsOf(profile)];
   return (
     <>
       {profile.gifts.length > 0 && (

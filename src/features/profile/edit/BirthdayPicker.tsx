@@ -2,11 +2,11 @@ import { useState } from "react";
 import { PickerPanel } from "../../../kit/pickers/PickerPanel";
 import { Wheel } from "../../../kit/pickers/Wheel";
 import { R } from "../R";
-import { type Day, daysIn } from "./dateOf";
+import { type CalendarDate, daysIn } from "./dateOf";
 
 interface Props {
-  from: Day | undefined;
-  submit(chosen: Day): Promise<unknown>;
+  from: CalendarDate | undefined;
+  submit(chosen: CalendarDate): Promise<unknown>;
   close(): void;
 }
 
@@ -18,7 +18,7 @@ const upTo = (from: number, to: number) => Array.from({ length: to - from + 1 },
 /** The content of a sheet. Whoever is younger than most keeps his year. */
 export function BirthdayPicker({ from = { year: 1990, month: 1, day: 1 }, submit, close }: Props) {
   const [{ year, month, day }, choose] = useState(from);
-  const turn = (changed: Partial<Day>) =>
+  const turn = (changed: Partial<CalendarDate>) =>
     choose((chosen) => {
       const next = { ...chosen, ...changed };
       return { ...next, day: Math.min(next.day, daysIn(next.year, next.month)) };

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { mostPhotos } from "../../../../wire/profile";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
 import { Session } from "../../../base/session/Session";
 import { LineSetting } from "../../../kit/lists/LineSetting";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Avatar } from "../../../kit/people/Avatar";
@@ -11,7 +11,7 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import { ImageUpload } from "../../../kit/upload/ImageUpload";
 import type { Entry } from "../../../toolkit/PageStack";
-import { frame } from "../../../toolkit/PhoneFrame";
+import { viewport } from "../../../toolkit/PhoneFrame";
 import { Job } from "../Job";
 import { R } from "../R";
 import { birthdayText } from "./dateOf";
@@ -24,7 +24,7 @@ export const open = (entry: Entry) => new ModifyModel(entry);
 export const View = observer(function ImageModifyScreen({ model }: { model: ModifyModel }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("modify_user_info")} />}>
-      <LoadedView of={model.profile}>
+      <QueryView of={model.profile}>
         {({ isReviewed, photos }) => (
           <>
             <section className={css.face}>
@@ -44,18 +44,18 @@ export const View = observer(function ImageModifyScreen({ model }: { model: Modi
             <Rows model={model} />
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
 
 const Photos = observer(function Photos({ photos, model }: { photos: OwnProfile["photos"]; model: ModifyModel }) {
-  const side = (frame.width - 52) / 3; // three abreast
+  const side = (viewport.width - 52) / 3; // three abreast
   return (
     <div className={css.photos}>
       {photos.map(({ id, path }) => (
         <button key={id} type="button" aria-label={R.string("photo")} onClick={() => model.remove.run(id)}>
-          <CachedNetworkImage imageUrl={chosenImageUrl(path, "!head375")} width={side} />
+          <CachedNetworkImage imageUrl={trustedImageUrl(path, "!head375")} width={side} />
         </button>
       ))}
       {photos.length < mostPhotos && (

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type CSSProperties, useState } from "react";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -10,7 +10,7 @@ import { R } from "../R";
 import css from "./JobsScreen.module.css";
 
 export const open = ({ args, close }: Entry<{ save(job: JobValue): Promise<unknown> }>) =>
-  new Attempt(async (job: JobValue) => {
+  new AsyncAction(async (job: JobValue) => {
     await args.save(job);
     close();
   });

@@ -1,29 +1,29 @@
 import { makeAutoObservable, reaction } from "mobx";
 import type { OwnField } from "../../../../wire/profile";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import type { Entry } from "../../../toolkit/PageStack";
+import { confirmAction } from "../confirmAction";
 import { R } from "../R";
-import { wants } from "../wants";
 import { deletePhoto, loadOwnProfile, type OwnProfile, saveField } from "./editApi";
 import { fieldQuestions } from "./fieldQuestions";
 
 /** The user's own name, face and the like. Each is saved by itself; what the service refuses stays as it was. */
 export class ModifyModel {
-  readonly profile: Loaded<OwnProfile>;
+  readonly profile: Query<OwnProfile>;
   readonly face: ImageUploadModel;
   readonly photo: ImageUploadModel;
   /** While one is saved, the others can be changed. */
-  readonly change: Record<OwnField, Attempt<[]>>;
-  readonly remove: Attempt<[photo: Serial]>;
+  readonly change: Record<OwnField, AsyncAction<[]>>;
+  readonly remove: AsyncAction<[photo: Serial]>;
 
   constructor({ life }: Entry) {
-    this.profile = new Loaded(life, loadOwnProfile);
+    this.profile = new Query(life, loadOwnProfile);
     const reload = () => {
       this.profile.refresh();
       return true;
@@ -35,7 +35,7 @@ export class ModifyModel {
     this.face = new ImageUploadModel({ params: { hook: "editIcon" }, onComplete: reload }, life);
     this.photo = new ImageUploadModel({ params: { hook: "editPhoto", id: "0" }, onComplete: add }, life);
     const change = (field: OwnField) =>
-      new Attempt(async () => {
+      new AsyncAction(async () => {
         if (field === "sex" && this.hasSex) return Toast.show(R.string("gender_cant_modify_notice"));
         await fieldQuestions[field]((value) => saveField(field, value));
       });
@@ -43,8 +43,8 @@ export class ModifyModel {
       ...{ name: change("name"), sex: change("sex"), birthday: change("birthday") },
       ...{ sign: change("sign"), job: change("job") },
     };
-    this.remove = new Attempt(async (photo) => {
-      if (await wants(R.string("delete"))) await deletePhoto(photo).finally(this.profile.refresh); // it may be gone without an answer
+    this.remove = new AsyncAction(async (photo) => {
+      if (await confirmAction(R.string("delete"))) await deletePhoto(photo).finally(this.profile.refresh); // it may be gone without an answer
     });
     makeAutoObservable(this, { profile: false, face: false, photo: false, change: false, remove: false });
     reaction(() => Session.uid, this.profile.replace, { signal: life });

@@ -1,11 +1,11 @@
-export interface Day {
+export interface CalendarDate {
   year: number;
   month: number;
   day: number;
 }
 
 /** "2001-2-30" is the second of March. Undefined for what is no date. */
-export function dateOf(text: string): Day | undefined {
+export function dateOf(text: string): CalendarDate | undefined {
   const parts = text.split("-").map((part) => Number.parseInt(part, 10) || 0);
   const [year = 0, month = 0, day = 0] = parts;
   if (parts.length !== 3 || !year) return undefined;

@@ -1,6 +1,6 @@
 import type { OwnField } from "../../../../wire/profile";
-import type { Serial } from "../../../../wire/questions";
-import { toInt, toItems, toMap, toSerial, toText } from "../../../base/read";
+import type { Serial } from "../../../../wire/requestSchema";
+import { toInt, toItems, toObject, toSerial, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 
@@ -9,7 +9,7 @@ export type OwnProfile = Awaited<ReturnType<typeof loadOwnProfile>>;
 /** What everybody draws of the user himself goes into his session; the rest is for the page alone. */
 export async function loadOwnProfile(signal: AbortSignal) {
   const asked = Session.moment;
-  const sent = toMap(await ask("account/info", { signal }));
+  const sent = toObject(await ask("account/info", { signal }));
   const icon = toText(sent.icon);
   const texts = { name: toText(sent.name), icon, sign: toText(sent.sign), birthday: toText(sent.birthday) };
   await Session.setValues({ ...texts, job: toInt(sent.job), sex: toInt(sent.sex) }, asked);

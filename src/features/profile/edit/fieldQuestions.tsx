@@ -6,7 +6,7 @@ import { openFormScreen } from "../../../kit/form/openFormScreen";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import { BirthdayPicker } from "./BirthdayPicker";
-import { type Day, dateOf } from "./dateOf";
+import { type CalendarDate, dateOf } from "./dateOf";
 
 /** Asks for each field in its own way. What was written or looked for stays there until it is saved. */
 export const fieldQuestions: Record<OwnField, (save: (value: string) => Promise<unknown>) => PromiseLike<unknown>> = {
@@ -30,7 +30,7 @@ export const fieldQuestions: Record<OwnField, (save: (value: string) => Promise<
   },
   birthday(save) {
     const from = dateOf(Session.getString("birthday") ?? "");
-    const submit = ({ year, month, day }: Day) => save(`${year}-${month}-${day}`);
+    const submit = ({ year, month, day }: CalendarDate) => save(`${year}-${month}-${day}`);
     return displayModalBottomSheet({ builder: (close) => <BirthdayPicker from={from} submit={submit} close={close} /> });
   },
   job: (save) => stack.push("/jobs", { save: ({ value }) => save(`${value}`) }),

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { showError } from "../../../kit/dialogs/Toast";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -13,17 +13,17 @@ import { creditPicture } from "./creditPicture";
 type Credit = NonNullable<Awaited<ReturnType<typeof loadCredit>>>;
 
 export const open = ({ args: { uid }, life }: Entry<{ uid: number }>) =>
-  new Loaded(life, async (signal) => {
+  new Query(life, async (signal) => {
     const credit = await loadCredit(uid, signal).catch(showError);
     if (credit) return credit;
     throw new Error(R.string("server_error"));
   });
 
 /** How good a companion is, beside all others. */
-export const View = observer(function CreditTip({ model }: { model: Loaded<Credit> }) {
+export const View = observer(function CreditTip({ model }: { model: Query<Credit> }) {
   return (
     <section className={css.tip} data-own-height>
-      <LoadedView of={model}>{(credit) => <Rows credit={credit} />}</LoadedView>
+      <QueryView of={model}>{(credit) => <Rows credit={credit} />}</QueryView>
     </section>
   );
 });

@@ -5,11 +5,11 @@ import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import css from "./Duels.module.css";
-import type { ImageModel } from "./ImageModel";
-import { Section } from "./Section";
+import type { ProfilePageModel } from "./ProfilePageModel";
+import { ProfileSection } from "./ProfileSection";
 
 /** Games to which he can be challenged: a tap sends the invitation, and the rest is agreed in the chat. */
-export const Duels = observer(function Duels({ profile, model }: { profile: Profile; model: ImageModel }) {
+export const Duels = observer(function Duels({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const { duels, duelRate } = profile;
   if (!duels.length) return null;
   const end = (
@@ -18,7 +18,7 @@ export const Duels = observer(function Duels({ profile, model }: { profile: Prof
     </span>
   );
   return (
-    <Section title={R.string("voice_battle")} end={end}>
+    <ProfileSection title={R.string("voice_battle")} end={end}>
       <ul className={css.games} aria-busy={model.challenge.busy}>
         {duels.map(({ id, name, icon }) => (
           <li key={id}>
@@ -29,6 +29,6 @@ export const Duels = observer(function Duels({ profile, model }: { profile: Prof
           </li>
         ))}
       </ul>
-    </Section>
+    </ProfileSection>
   );
 });

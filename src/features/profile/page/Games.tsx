@@ -1,16 +1,16 @@
 import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
+import { ProfileSection } from "./ProfileSection";
 import { panelsOf } from "./panelsOf";
 import css from "./rows.module.css";
-import { Section } from "./Section";
 
 /** How somebody fares in the rooms' games. */
 export function Games({ record }: { record: Record<string, unknown> }) {
   const panels = panelsOf(record);
   if (!panels.length) return null;
   return (
-    <Section title={R.string("game_record")}>
+    <ProfileSection title={R.string("game_record")}>
       {panels.map(({ picture, name, figures }) => (
         <div key={name} className={css.row}>
           <Picture src={picture} width={60} />
@@ -26,6 +26,6 @@ export function Games({ record }: { record: Record<string, unknown> }) {
           </div>
         </div>
       ))}
-    </Section>
+    </ProfileSection>
   );
 }

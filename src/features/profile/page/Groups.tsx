@@ -6,8 +6,8 @@ import { RoomPill } from "../../../kit/people/RoomPill";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
+import { ProfileSection } from "./ProfileSection";
 import css from "./rows.module.css";
-import { Section } from "./Section";
 
 interface Props {
   profile: Profile;
@@ -17,10 +17,10 @@ interface Props {
 /** Where he can be found. */
 export const Groups = ({ profile: { room, family }, openRoom }: Props) =>
   (room.rid > 0 || family.gid > 0) && (
-    <Section title={R.string("joined_groups")}>
+    <ProfileSection title={R.string("joined_groups")}>
       {room.rid > 0 && <Room room={room} onTap={() => openRoom(room.rid)} />}
       {family.gid > 0 && <Family family={family} />}
-    </Section>
+    </ProfileSection>
   );
 
 function Room({ room, onTap }: { room: Profile["room"]; onTap(): unknown }) {

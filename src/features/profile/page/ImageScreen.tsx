@@ -2,27 +2,27 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { hasManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { RoundButton } from "../../../kit/page/RoundButton";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
-import { Refreshable } from "../../../toolkit/Refreshable";
+import { PullToRefresh } from "../../../toolkit/PullToRefresh";
 import { stack } from "../../../toolkit/stack";
 import { Closed } from "../Closed";
 import { closedPageText } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
-import { Footer } from "./Footer";
-import { ImageModel } from "./ImageModel";
 import css from "./ImageScreen.module.css";
 import { Photos } from "./Photos";
+import { ProfileFooter } from "./ProfileFooter";
+import { ProfilePageModel } from "./ProfilePageModel";
 import { Sections } from "./Sections";
 
-export const open = (entry: Entry<{ uid: number; rid: number }>) => new ImageModel(entry);
+export const open = (entry: Entry<{ uid: number; rid: number }>) => new ProfilePageModel(entry);
 
-export const View = observer(function ImageScreen({ model }: { model: ImageModel }) {
+export const View = observer(function ImageScreen({ model }: { model: ProfilePageModel }) {
   const { profile, isSelf, modify } = model;
   const shown = profile.value;
   if (shown && !isSelf && !shown.deleted) return <Other profile={shown} model={model} />;
@@ -35,14 +35,14 @@ export const View = observer(function ImageScreen({ model }: { model: ImageModel
   );
   return (
     <OverflowScaffold appBar={bar}>
-      <LoadedView of={profile} pulls={isSelf}>
+      <QueryView of={profile} pulls={isSelf}>
         {(value) => (isSelf ? <Content profile={value} model={model} /> : <Closed text={closedPageText(value)} />)}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });
 
-const Content = observer(function Content({ profile, model }: { profile: Profile; model: ImageModel }) {
+const Content = observer(function Content({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   return (
     <>
       <Photos profile={profile} model={model} />
@@ -52,7 +52,7 @@ const Content = observer(function Content({ profile, model }: { profile: Profile
 });
 
 /** The photo reaches up to the phone's edge. Once it is scrolled away, the name stands in the bar. */
-const Other = observer(function Other({ profile, model }: { profile: Profile; model: ImageModel }) {
+const Other = observer(function Other({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const [isScrolled, setScrolled] = useState(false);
   const onScroll = ({ target }: { target: EventTarget }) => {
     const { clientWidth, scrollTop, scrollHeight, clientHeight } = target as HTMLElement;
@@ -60,10 +60,10 @@ const Other = observer(function Other({ profile, model }: { profile: Profile; mo
   };
   return (
     <div className={css.page} onScrollCapture={onScroll}>
-      <Refreshable refreshing={model.profile.reloading} onRefresh={model.profile.refresh}>
+      <PullToRefresh refreshing={model.profile.reloading} onRefresh={model.profile.refresh}>
         <Content profile={profile} model={model} />
         <div className={css.room} />
-      </Refreshable>
+      </PullToRefresh>
       <header className={css.bar} data-scrolled={isScrolled}>
         <RoundButton picture={R.imagePath("back_white.svg")} label={R.string("base_go_back")} onTap={() => stack.back()} />
         <h1>{isScrolled && profile.name}</h1>
@@ -75,7 +75,7 @@ const Other = observer(function Other({ profile, model }: { profile: Profile; mo
           {R.string("in_room")}
         </button>
       )}
-      <Footer model={model} />
+      <ProfileFooter model={model} />
     </div>
   );
 });

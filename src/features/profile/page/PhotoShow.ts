@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction, when } from "mobx";
 import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
-import { joined } from "../../../toolkit/signals";
-import { every } from "../../../toolkit/timers";
+import { anySignal } from "../../../toolkit/signals";
+import { runEvery } from "../../../toolkit/timers";
 
 const pause = 3000;
 
@@ -15,13 +15,13 @@ export class PhotoShow {
   /** `photos`: their addresses. */
   constructor(photos: () => readonly string[], isSeen: () => boolean, life: AbortSignal) {
     makeAutoObservable(this, {}, { autoBind: true });
-    const signal = joined(life, this.#touched.signal);
+    const signal = anySignal(life, this.#touched.signal);
     const turn = () => {
       const next = (this.index + 1) % photos().length;
       if (isSeen() && isHere(photos()[next])) runInAction(() => (this.index = next));
     };
     when(() => photos().length > 1 && isHere(photos()[0]), { signal }).then(
-      () => every(pause, signal, turn),
+      () => runEvery(pause, signal, turn),
       () => {}, // touched before
     );
   }
@@ -31,7 +31,7 @@ export class PhotoShow {
   }
 
   /** A finger has brought this one into sight. */
-  settle(index: number) {
+  selectPage(index: number) {
     this.index = index;
   }
 }

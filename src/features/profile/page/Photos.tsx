@@ -1,31 +1,31 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
 import { uidToString } from "../../../base/words/figures";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
-import { motion } from "../../../toolkit/motion";
+import { motionLevel } from "../../../toolkit/motionLevel";
 import { useScrollRest } from "../../../toolkit/useScrollRest";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
-import type { ImageModel } from "./ImageModel";
 import css from "./Photos.module.css";
+import type { ProfilePageModel } from "./ProfilePageModel";
 
 /** The pictures of somebody's life, or his face where he has none. */
-export const Photos = observer(function Photos({ profile, model }: { profile: Profile; model: ImageModel }) {
+export const Photos = observer(function Photos({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const row = useRef<HTMLDivElement>(null);
-  const { index, settle, stop } = model.photos;
+  const { index, selectPage, stop } = model.photos;
   const photos = profile.photos.length ? profile.photos : [profile.icon];
 
   useEffect(() => {
     const { clientWidth = 0, scrollLeft = 0 } = row.current ?? {};
     const left = index * clientWidth;
     if (Math.abs(left - scrollLeft) >= clientWidth / 2)
-      row.current?.scrollTo({ left, behavior: motion() === "all" ? "smooth" : "instant" });
+      row.current?.scrollTo({ left, behavior: motionLevel() === "all" ? "smooth" : "instant" });
   }, [index]);
-  const onScroll = useScrollRest(() => row.current && settle(Math.round(row.current.scrollLeft / row.current.clientWidth)));
+  const onScroll = useScrollRest(() => row.current && selectPage(Math.round(row.current.scrollLeft / row.current.clientWidth)));
 
   const [only = ""] = photos.length === 1 ? photos : [];
   return (
@@ -33,10 +33,10 @@ export const Photos = observer(function Photos({ profile, model }: { profile: Pr
       <div ref={row} className={css.row} onPointerDown={stop} onScroll={onScroll}>
         {/* by their places: the face that stood there first stays until the photo is here */}
         {photos.map((photo, at) => (
-          <CachedNetworkImage key={at} imageUrl={chosenImageUrl(photo, "!cover750")} width="100%" height="100%" />
+          <CachedNetworkImage key={at} imageUrl={trustedImageUrl(photo, "!cover750")} width="100%" height="100%" />
         ))}
       </div>
-      {only && <Small url={chosenImageUrl(only, "!cover750")} />}
+      {only && <Small url={trustedImageUrl(only, "!cover750")} />}
       <div className={css.id}>
         <Picture src={R.imagePath("id_white.svg")} width={20} />
         <NumText>{uidToString(model.uid)}</NumText>

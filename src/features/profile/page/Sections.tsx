@@ -3,43 +3,43 @@ import { Util } from "../../../base/phone/Util";
 import { giftPicture } from "../../../kit/gift/giftPicture";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
-import { detailsOf, interestsOf } from "../facts";
+import { detailsOf, shownInterestsOf } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import { Duels } from "./Duels";
 import { Games } from "./Games";
 import { Groups } from "./Groups";
-import type { ImageModel } from "./ImageModel";
-import { Intro } from "./Intro";
-import { Section } from "./Section";
+import { ProfileIntro } from "./ProfileIntro";
+import type { ProfilePageModel } from "./ProfilePageModel";
+import { ProfileSection } from "./ProfileSection";
 import css from "./Sections.module.css";
 import { Skills } from "./Skills";
 import { Videos } from "./Videos";
 
 interface Props {
   profile: Profile;
-  model: ImageModel;
+  model: ProfilePageModel;
 }
 
 /** All that is told of somebody, below his photos. */
 export const Sections = observer(function Sections({ profile, model }: Props) {
-  const interests = interestsOf(model.uid, profile);
+  const interests = shownInterestsOf(model.uid, profile);
   const isReviewed = Util.isAndroidVerify && !model.isSelf;
   return (
     <div className={css.sections}>
-      <Intro profile={profile} model={model} />
-      <Section title={R.string("personal_info")}>
+      <ProfileIntro profile={profile} model={model} />
+      <ProfileSection title={R.string("personal_info")}>
         <p>{detailsOf(profile)}</p>
-      </Section>
+      </ProfileSection>
       <Games record={profile.record} />
       {interests && (
-        <Section title={R.string("interest_tag")}>
+        <ProfileSection title={R.string("interest_tag")}>
           <ul className={css.interests}>
             {interests.map((name) => (
               <li key={name}>{name}</li>
             ))}
           </ul>
-        </Section>
+        </ProfileSection>
       )}
       {profile.gifts.length > 0 && <Gifts gifts={profile.gifts} />}
       {!isReviewed && <Groups profile={profile} openRoom={model.openRoom} />}
@@ -59,7 +59,7 @@ function Gifts({ gifts }: Pick<Profile, "gifts">) {
     </span>
   );
   return (
-    <Section title={R.string("gift_wall")} end={end}>
+    <ProfileSection title={R.string("gift_wall")} end={end}>
       <ul className={css.gifts}>
         {gifts.map(({ id, name, number }) => (
           <li key={id}>
@@ -69,6 +69,6 @@ function Gifts({ gifts }: Pick<Profile, "gifts">) {
           </li>
         ))}
       </ul>
-    </Section>
+    </ProfileSection>
   );
 }

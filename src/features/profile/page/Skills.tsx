@@ -9,14 +9,14 @@ import { skillsOf } from "../facts";
 import type { Profile } from "../profileApi";
 import { R } from "../R";
 import { creditPicture } from "./creditPicture";
-import type { ImageModel } from "./ImageModel";
+import type { ProfilePageModel } from "./ProfilePageModel";
+import { ProfileSection } from "./ProfileSection";
 import css from "./rows.module.css";
-import { Section } from "./Section";
 
 const few = 3;
 
 /** What a companion offers. */
-export const Skills = observer(function Skills({ profile, model }: { profile: Profile; model: ImageModel }) {
+export const Skills = observer(function Skills({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
   const { uid, showsAllSkills, toggleSkills } = model;
   const skills = skillsOf(profile).filter(({ hasPrice }) => hasPrice);
   if (!skills.length) return null;
@@ -28,7 +28,7 @@ export const Skills = observer(function Skills({ profile, model }: { profile: Pr
     </button>
   );
   return (
-    <Section title={R.string("superpower")} end={popularity}>
+    <ProfileSection title={R.string("superpower")} end={popularity}>
       {skills.slice(0, showsAllSkills ? undefined : few).map(({ cid, name, icon, level, orders, isCheap }) => (
         <div key={cid} className={css.row}>
           {hasManager("personaldata", "openSkillScreen") && (
@@ -51,6 +51,6 @@ export const Skills = observer(function Skills({ profile, model }: { profile: Pr
           <Picture src={R.imagePath("drop.svg")} width={14} />
         </button>
       )}
-    </Section>
+    </ProfileSection>
   );
 });

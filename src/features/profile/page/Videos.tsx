@@ -1,13 +1,13 @@
 import { observer } from "mobx-react-lite";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
-import { flightOf, type VideoInfo } from "../../../base/media/VideoInfo";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
+import { sharedElementKeyOf, type VideoInfo } from "../../../base/media/VideoInfo";
 import { NumText } from "../../../kit/marks/NumText";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
-import { flies } from "../../../toolkit/flight";
-import { holds } from "../../../toolkit/pressable";
+import { longPressProps } from "../../../toolkit/pressable";
+import { sharedElementProps } from "../../../toolkit/sharedElement";
 import { R } from "../R";
-import { Section } from "./Section";
+import { ProfileSection } from "./ProfileSection";
 import css from "./Videos.module.css";
 import type { VideosModel } from "./VideosModel";
 
@@ -16,7 +16,7 @@ export const Videos = observer(function Videos({ model }: { model: VideosModel }
   const { videos, isOwn, upload } = model;
   if (!videos.length && !isOwn) return null;
   return (
-    <Section title={R.string("video_feed")}>
+    <ProfileSection title={R.string("video_feed")}>
       {isOwn && (
         <button type="button" className={css.upload} aria-busy={upload.busy} onClick={() => upload.run()}>
           <Picture src={R.imagePath("camera.svg")} width={20} />
@@ -27,7 +27,7 @@ export const Videos = observer(function Videos({ model }: { model: VideosModel }
       {videos.map((video, at) => (
         <Tile key={video.vid} video={video} model={model} at={at} />
       ))}
-    </Section>
+    </ProfileSection>
   );
 });
 
@@ -39,10 +39,10 @@ const Tile = observer(function Tile({ video, model, at }: { video: VideoInfo; mo
       className={css.tile}
       aria-label={R.string("play_video")}
       onClick={() => model.play(at)}
-      {...(model.isOwn && holds(() => model.remove.run(vid)))}
-      {...flies(flightOf(video))}
+      {...(model.isOwn && longPressProps(() => model.remove.run(vid)))}
+      {...sharedElementProps(sharedElementKeyOf(video))}
     >
-      <CachedNetworkImage imageUrl={chosenImageUrl(cover, "!cover750")} width="100%" height="100%" />
+      <CachedNetworkImage imageUrl={trustedImageUrl(cover, "!cover750")} width="100%" height="100%" />
       <i>
         <Picture src={R.imagePath("btn_play.png")} width={26} />
       </i>

@@ -1,25 +1,25 @@
 import { makeAutoObservable } from "mobx";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { getManager } from "../../../base/managers";
 import { pickFile } from "../../../device/pickFile";
-import { Attempt } from "../../../kit/loading/Attempt";
-import type { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import type { Query } from "../../../kit/loading/Query";
 import { VideoUpload } from "../../../kit/upload/VideoUpload";
+import { confirmAction } from "../confirmAction";
 import { deleteVideo, type Profile } from "../profileApi";
 import { R } from "../R";
-import { wants } from "../wants";
 
 export class VideosModel {
-  readonly #profile: Loaded<Profile>;
-  readonly upload = new Attempt(async () => {
+  readonly #profile: Query<Profile>;
+  readonly upload = new AsyncAction(async () => {
     const video = await pickFile("video/*");
     // the uploader tells how it goes, and the user may go on meanwhile
     if (video) void VideoUpload.add(video).then(() => this.#profile.refresh());
   });
-  readonly remove = new Attempt((vid: Serial) => this.#remove(vid));
+  readonly remove = new AsyncAction((vid: Serial) => this.#remove(vid));
 
   constructor(
-    profile: Loaded<Profile>,
+    profile: Query<Profile>,
     readonly isOwn: boolean,
   ) {
     this.#profile = profile;
@@ -39,6 +39,6 @@ export class VideosModel {
   }
 
   async #remove(vid: Serial) {
-    if (await wants(R.string("delete_video"))) await deleteVideo(vid).finally(() => this.#profile.refresh());
+    if (await confirmAction(R.string("delete_video"))) await deleteVideo(vid).finally(() => this.#profile.refresh());
   }
 }

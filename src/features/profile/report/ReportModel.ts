@@ -1,11 +1,11 @@
 import { makeAutoObservable } from "mobx";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { ImageUploadModel } from "../../../kit/upload/ImageUploadModel";
 import type { Entry } from "../../../toolkit/PageStack";
+import { confirmAction } from "../confirmAction";
 import { reportUser } from "../profileApi";
 import { R } from "../R";
-import { wants } from "../wants";
 
 export const mostReportPhotos = 6;
 
@@ -15,12 +15,12 @@ export class ReportModel {
   text = "";
   photos: string[] = [];
   readonly upload: ImageUploadModel;
-  readonly submit: Attempt<[]>;
+  readonly submit: AsyncAction<[]>;
 
   constructor(entry: Entry<{ uid: number }>) {
     const onComplete = ({ name }: { name: string }) => this.add(name);
     this.upload = new ImageUploadModel({ onComplete }, entry.life);
-    this.submit = new Attempt(async () => {
+    this.submit = new AsyncAction(async () => {
       const missing = this.missing;
       if (missing) return Toast.show(missing);
       await reportUser(entry.args.uid, this.type, this.text, this.photos);
@@ -50,6 +50,6 @@ export class ReportModel {
   }
 
   async offerToRemove(index: number) {
-    if (await wants(R.string("delete"))) this.remove(index);
+    if (await confirmAction(R.string("delete"))) this.remove(index);
   }
 }

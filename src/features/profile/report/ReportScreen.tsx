@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { chosenImageUrl } from "../../../base/media/imageUrl";
+import { trustedImageUrl } from "../../../base/media/imageUrl";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -37,7 +37,7 @@ export const View = observer(function ReportScreen({ model }: { model: ReportMod
         <div className={css.photos}>
           {photos.map((photo, index) => (
             <button key={index} type="button" aria-label={R.string("delete")} onClick={() => model.offerToRemove(index)}>
-              <CachedNetworkImage imageUrl={chosenImageUrl(photo, "!head150")} width={side} />
+              <CachedNetworkImage imageUrl={trustedImageUrl(photo, "!head150")} width={side} />
             </button>
           ))}
           {photos.length < mostReportPhotos && (

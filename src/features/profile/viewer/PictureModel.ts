@@ -3,12 +3,12 @@ import { MainChannel } from "../../../base/phone/MainChannel";
 import { toText } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import { downloadPicture } from "../../../kit/pictures/downloadPicture";
 import { fetchByPhone } from "../../../link/fetchByPhone";
+import { confirmAction } from "../confirmAction";
 import { R } from "../R";
-import { wants } from "../wants";
 
 const photos = new MethodChannel("image_picker");
 
@@ -17,14 +17,14 @@ export class PictureModel {
   /** How much of it is here, as far as anybody can tell. */
   progress: number | undefined = 0;
   /** Without its contents where it may be shown alone. */
-  readonly file: Loaded<{ blob?: Blob; address: string }>;
-  readonly offer = new Attempt(() => this.#offer());
+  readonly file: Query<{ blob?: Blob; address: string }>;
+  readonly offer = new AsyncAction(() => this.#offer());
 
   constructor(
     readonly url: string,
     readonly life: AbortSignal,
   ) {
-    this.file = new Loaded(life, () => this.#load());
+    this.file = new Query(life, () => this.#load());
     makeAutoObservable(this, { url: false, life: false, file: false, offer: false });
   }
 
@@ -49,7 +49,7 @@ export class PictureModel {
   }
 
   async #offer() {
-    const isWanted = await wants(R.string("save_photo"));
+    const isWanted = await confirmAction(R.string("save_photo"));
     const file = this.file.value; // the whole picture may have come meanwhile
     if (!isWanted || !file || this.life.aborted) return;
     const source = await (file.blob ? MainChannel.writeFile(file.blob, "photo") : fetchByPhone(this.url, "photo"));

@@ -3,8 +3,8 @@ import { useLayoutEffect, useRef, useState } from "react";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { Loading } from "../../../kit/loading/Loading";
 import { NumText } from "../../../kit/marks/NumText";
-import { fly, smallOf } from "../../../toolkit/flight";
-import { holds } from "../../../toolkit/pressable";
+import { longPressProps } from "../../../toolkit/pressable";
+import { animateSharedElement, sharedImageSrc } from "../../../toolkit/sharedElement";
 import { R } from "../R";
 import type { PictureModel } from "./PictureModel";
 import type { ViewerModel } from "./ViewerModel";
@@ -15,9 +15,9 @@ export const PictureView = observer(function PictureView({ model, picture }: { m
   const { url, file, progress, offer } = picture;
   const { ended } = model.entry;
   const image = useRef<HTMLImageElement>(null);
-  const [small] = useState(() => smallOf(url));
+  const [small] = useState(() => sharedImageSrc(url));
   useLayoutEffect(() => {
-    if (image.current) fly(image.current, url, ended ? "out" : "in");
+    if (image.current) animateSharedElement(image.current, url, ended ? "out" : "in");
   }, [url, ended]);
   const address = file.value?.address ?? small;
   return (
@@ -29,7 +29,13 @@ export const PictureView = observer(function PictureView({ model, picture }: { m
           {progress !== undefined && <NumText>{Math.floor(progress * 100)}%</NumText>}
         </div>
       )}
-      <button type="button" data-whole aria-label={R.string("base_close")} onClick={model.close} {...holds(() => offer.run())} />
+      <button
+        type="button"
+        data-whole
+        aria-label={R.string("base_close")}
+        onClick={model.close}
+        {...longPressProps(() => offer.run())}
+      />
       {file.answer.is === "failed" && (
         <div className={css.failed}>
           <ErrorData message={file.answer.text} onTap={file.reload} />

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Viewed } from "../register";
+import type { MediaViewerArgs } from "../register";
 import { PictureModel } from "./PictureModel";
 
 /** Pictures and videos, one at a time over the whole screen. */
@@ -8,7 +8,7 @@ export class ViewerModel {
   index: number;
   readonly items;
 
-  constructor(readonly entry: Entry<Viewed>) {
+  constructor(readonly entry: Entry<MediaViewerArgs>) {
     const { source, index } = entry.args;
     this.index = index;
     this.items = source.map((item) =>
@@ -18,7 +18,7 @@ export class ViewerModel {
   }
 
   /** A finger has brought this one into sight. */
-  settle(index: string) {
+  selectPage(index: string) {
     this.index = Number(index);
   }
 

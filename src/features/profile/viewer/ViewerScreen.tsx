@@ -1,23 +1,23 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { isSeen } from "../../../kit/page/isSeen";
+import { isPageVisible } from "../../../kit/page/isPageVisible";
 import { VideoPlayer } from "../../../kit/video/VideoPlayer";
 import { Pager } from "../../../toolkit/Pager";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
-import type { Viewed } from "../register";
+import type { MediaViewerArgs } from "../register";
 import { PictureView } from "./PictureView";
 import { ViewerModel } from "./ViewerModel";
 import css from "./ViewerScreen.module.css";
 
-export const open = (entry: Entry<Viewed>) => new ViewerModel(entry);
+export const open = (entry: Entry<MediaViewerArgs>) => new ViewerModel(entry);
 
 export const View = observer(function ViewerScreen({ model }: { model: ViewerModel }) {
-  const { items, index, settle } = model;
+  const { items, index, selectPage } = model;
   const [pages] = useState(() => items.map((_, at) => ({ name: `${at}`, draw: () => <Item model={model} at={at} /> })));
   return (
     <div className={css.viewer}>
-      <Pager pages={pages} at={`${index}`} onSettle={settle} drawsAhead />
+      <Pager pages={pages} at={`${index}`} onSettle={selectPage} drawsAhead />
       {items.length > 1 && (
         <div className={css.dots}>
           {items.map((_, at) => (
@@ -35,7 +35,7 @@ const Item = observer(function Item({ model, at }: { model: ViewerModel; at: num
   return (
     <div className={css.page}>
       <button type="button" data-whole aria-label={R.string("base_close")} onClick={model.close} />
-      <VideoPlayer url={item?.path ?? ""} plays={at === model.index && isSeen(model.entry)} />
+      <VideoPlayer url={item?.path ?? ""} plays={at === model.index && isPageVisible(model.entry)} />
     </div>
   );
 });

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { aging } from "../../../base/words/aging";
-import { PlaceMark } from "../../../kit/marks/PlaceMark";
+import { computedByTime } from "../../../base/words/computedByTime";
+import { RankBadge } from "../../../kit/marks/RankBadge";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
-import type { RowProps } from "../RankingView";
+import type { RankingRowProps } from "../RankingView";
 import type { CoupleRow } from "../rankApi";
 import css from "./CoupleCard.module.css";
 import { showImage } from "./taps";
@@ -18,17 +18,17 @@ const Side = ({ of: { uid, icon, name } }: { of: CoupleRow["left"] }) => (
 );
 
 /** Two who belong together, for as long as it was paid for. */
-export const CoupleCard = observer(({ row: { left, right, rank, isCouple, until }, place }: RowProps<CoupleRow>) => (
+export const CoupleCard = observer(({ row: { left, right, rank, isCouple, until }, place }: RankingRowProps<CoupleRow>) => (
   <article className={css.card} data-first={place <= 3}>
     <span className={css.place}>
-      <PlaceMark place={rank > 0 && rank <= 3 ? rank : place} plain={rank > 3 || rank <= 0} />
+      <RankBadge place={rank > 0 && rank <= 3 ? rank : place} plain={rank > 3 || rank <= 0} />
     </span>
     <Side of={left} />
     <div className={css.tie}>
       <Picture src={R.imagePath(isCouple ? "rank_cp.png" : "rank_sweet.png")} width={48} />
       <span className={css.left}>
         <Picture src={R.imagePath("icon_day.png")} width={13} />
-        {aging((now) => timeLeft(until - now))}
+        {computedByTime((now) => timeLeft(until - now))}
       </span>
     </div>
     <Side of={right} />

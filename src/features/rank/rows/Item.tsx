@@ -27,7 +27,7 @@ interface NamedProps<Person> {
 }
 
 /** In the colour of his VIP level. */
-export function Named({ of: { name, vip }, onTap }: NamedProps<{ name: string; vip: number }>) {
+export function VipName({ of: { name, vip }, onTap }: NamedProps<{ name: string; vip: number }>) {
   const text = (
     <b className={css.named} style={vip > 0 ? ({ "--level": getVipColor(vip) } as CSSProperties) : undefined}>
       {name}
@@ -43,11 +43,11 @@ export function Named({ of: { name, vip }, onTap }: NamedProps<{ name: string; v
 }
 
 /** Whoever gave, or had luck. */
-export const Giver = ({ of, onTap }: NamedProps<{ name: string; title: number; vip: number }>) => (
+export const BadgedName = ({ of, onTap }: NamedProps<{ name: string; title: number; vip: number }>) => (
   <p className={css.name}>
     <TitleBadge title={of.title} />
     <VipBadge level={of.vip} />
-    <Named of={of} onTap={onTap} />
+    <VipName of={of} onTap={onTap} />
   </p>
 );
 

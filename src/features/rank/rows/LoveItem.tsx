@@ -6,21 +6,21 @@ import { PairFaces } from "../../../kit/people/PairFaces";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
-import type { RowProps } from "../RankingView";
+import type { RankingRowProps } from "../RankingView";
 import type { LoveRow } from "../rankApi";
-import { Giver, Item, Named, RoomLink } from "./Item";
+import { BadgedName, Item, RoomLink, VipName } from "./Item";
 import css from "./Item.module.css";
 import { showRoom } from "./taps";
 
-export const LoveItem = observer(function LoveItem({ row }: RowProps<LoveRow>) {
+export const LoveItem = observer(function LoveItem({ row }: RankingRowProps<LoveRow>) {
   const { to, gift, cents, room, time } = row;
   return (
     <Item label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
       <PairFaces pair={[row, to]} />
       <div className={css.facts}>
-        <Giver of={row} />
+        <BadgedName of={row} />
         <p>
-          {R.string("rank_reward")} <Named of={to} />
+          {R.string("rank_reward")} <VipName of={to} />
         </p>
         <RoomLink of={room} />
       </div>

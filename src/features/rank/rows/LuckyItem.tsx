@@ -5,9 +5,9 @@ import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
-import type { RowProps } from "../RankingView";
+import type { RankingRowProps } from "../RankingView";
 import type { LuckyRow } from "../rankApi";
-import { Giver, Item, RoomLink } from "./Item";
+import { BadgedName, Item, RoomLink } from "./Item";
 import css from "./Item.module.css";
 import { showImage, showRoom } from "./taps";
 
@@ -38,7 +38,7 @@ function Luck({ of: { from, opened, prize } }: { of: LuckyRow }) {
   );
 }
 
-export const LuckyItem = observer(function LuckyItem({ row }: RowProps<LuckyRow>) {
+export const LuckyItem = observer(function LuckyItem({ row }: RankingRowProps<LuckyRow>) {
   const { uid, icon, name, prize, room, time } = row;
   return (
     <Item label={room.name} onTap={room.rid > 0 ? () => showRoom(room.rid) : undefined}>
@@ -46,7 +46,7 @@ export const LuckyItem = observer(function LuckyItem({ row }: RowProps<LuckyRow>
         <Avatar icon={icon} size={56} />
       </button>
       <div className={css.facts}>
-        <Giver of={row} />
+        <BadgedName of={row} />
         <Luck of={row} />
         <RoomLink of={room} />
       </div>

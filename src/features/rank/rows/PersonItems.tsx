@@ -1,18 +1,18 @@
 import type { ReactNode } from "react";
 import { NumText } from "../../../kit/marks/NumText";
-import { PlaceMark } from "../../../kit/marks/PlaceMark";
+import { RankBadge } from "../../../kit/marks/RankBadge";
 import { TitleBadge } from "../../../kit/marks/TitleBadge";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
-import type { RowProps } from "../RankingView";
-import type { NobleRow, PersonRow, PopularRow } from "../rankApi";
-import { fameOf } from "./fameOf";
+import type { RankingRowProps } from "../RankingView";
+import type { NobleRow, PopularRow, RankedPerson } from "../rankApi";
 import { Item } from "./Item";
 import css from "./Item.module.css";
+import { popularityLabel } from "./popularityLabel";
 import { showImage } from "./taps";
 
-const Facts = ({ of: { name, sign, isOnline, lastSeen, city }, fame }: { of: PersonRow; fame?: ReactNode }) => (
+const Facts = ({ of: { name, sign, isOnline, lastSeen, city }, fame }: { of: RankedPerson; fame?: ReactNode }) => (
   <div className={css.facts}>
     <p className={css.name}>
       <b>{name}</b>
@@ -27,9 +27,9 @@ const Facts = ({ of: { name, sign, isOnline, lastSeen, city }, fame }: { of: Per
   </div>
 );
 
-export const NobleItem = ({ row, place }: RowProps<NobleRow>) => (
+export const NobleItem = ({ row, place }: RankingRowProps<NobleRow>) => (
   <Item label={row.name} onTap={() => showImage(row.uid)}>
-    <PlaceMark place={place} />
+    <RankBadge place={place} />
     <Avatar icon={row.icon} size={56} />
     <Facts of={row} />
     <span className={css.noble}>
@@ -41,13 +41,13 @@ export const NobleItem = ({ row, place }: RowProps<NobleRow>) => (
 /** What somebody is popular for; a noble wears his badge. */
 function Fame({ of }: { of: PopularRow }) {
   if (of.fame === "title") return <TitleBadge title={of.level} />;
-  const text = fameOf(of);
+  const text = popularityLabel(of);
   return text ? <span className={css.fame}>{text}</span> : null;
 }
 
-export const PopularItem = ({ row, place }: RowProps<PopularRow>) => (
+export const PopularItem = ({ row, place }: RankingRowProps<PopularRow>) => (
   <Item label={row.name} onTap={() => showImage(row.uid)}>
-    <PlaceMark place={place} />
+    <RankBadge place={place} />
     <Avatar icon={row.icon} size={56} />
     <Facts of={row} fame={<Fame of={row} />} />
     <span className={css.score}>

@@ -1,12 +1,12 @@
 import { NumText } from "../../../kit/marks/NumText";
-import { PlaceMark } from "../../../kit/marks/PlaceMark";
+import { RankBadge } from "../../../kit/marks/RankBadge";
 import { FramedAvatar } from "../../../kit/people/FramedAvatar";
 import { PairFaces } from "../../../kit/people/PairFaces";
 import { Picture } from "../../../kit/pictures/Picture";
 import { R } from "../R";
-import type { RowProps } from "../RankingView";
+import type { RankingRowProps } from "../RankingView";
 import type { SweetRow } from "../rankApi";
-import { Giver, Item, Named } from "./Item";
+import { BadgedName, Item, VipName } from "./Item";
 import css from "./Item.module.css";
 import { showImage } from "./taps";
 
@@ -17,14 +17,14 @@ const faceOf = ({ uid, icon, name, frame }: SweetRow["to"]) => ({
   onTap: () => showImage(uid),
 });
 
-export const SweetItem = ({ row, place }: RowProps<SweetRow>) => (
+export const SweetItem = ({ row, place }: RankingRowProps<SweetRow>) => (
   <Item>
-    <PlaceMark place={place} />
+    <RankBadge place={place} />
     <PairFaces pair={[faceOf(row), faceOf(row.to)]} />
     <div className={css.facts}>
-      <Giver of={row} onTap={() => showImage(row.uid)} />
+      <BadgedName of={row} onTap={() => showImage(row.uid)} />
       <p>
-        <Named of={row.to} onTap={() => showImage(row.to.uid)} />
+        <VipName of={row.to} onTap={() => showImage(row.to.uid)} />
       </p>
     </div>
     <span className={css.sum}>

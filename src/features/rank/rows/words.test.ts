@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { PopularRow } from "../rankApi";
-import { fameOf } from "./fameOf";
+import { popularityLabel } from "./popularityLabel";
 import { timeLeft } from "./timeLeft";
 
 test.each([
@@ -16,4 +16,4 @@ test.each<[fame: PopularRow["fame"], level: number, text: string]>([
   ["defend", 2, "甜心"],
   ["title", 3, ""],
   [undefined, 1, ""],
-])("popular for %s %i: %s", (fame, level, text) => expect(fameOf({ fame, level })).toBe(text));
+])("popular for %s %i: %s", (fame, level, text) => expect(popularityLabel({ fame, level })).toBe(text));

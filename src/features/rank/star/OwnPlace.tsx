@@ -4,7 +4,7 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { R } from "../R";
 import { actedWord } from "./StarRow";
 import css from "./StarRow.module.css";
-import type { Side, StarGift, WeekStars } from "./starApi";
+import type { StarGift, StarSide, WeekStars } from "./starApi";
 
 const showRules = () =>
   displayDialog({
@@ -19,7 +19,7 @@ const showRules = () =>
 interface Props {
   user: NonNullable<WeekStars["user"]>;
   own: StarGift["own"];
-  side: Side;
+  side: StarSide;
 }
 
 export const OwnPlace = ({ user: { icon, name }, own: { place, count }, side }: Props) => (

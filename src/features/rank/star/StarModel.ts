@@ -1,16 +1,16 @@
 import { makeAutoObservable } from "mobx";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { loadStars, type Side, type WeekStars } from "./starApi";
+import { Query } from "../../../kit/loading/Query";
+import { loadStars, type StarSide, type WeekStars } from "./starApi";
 
 /** One of the two lists, with the gift that it is about. */
 export class StarBoard {
-  readonly side: Side;
-  readonly stars: Loaded<WeekStars>;
+  readonly side: StarSide;
+  readonly stars: Query<WeekStars>;
   gift: 0 | 1 = 0;
 
-  constructor(life: AbortSignal, side: Side) {
+  constructor(life: AbortSignal, side: StarSide) {
     this.side = side;
-    this.stars = new Loaded(life, (signal) => loadStars(side, signal));
+    this.stars = new Query(life, (signal) => loadStars(side, signal));
     makeAutoObservable(this, { stars: false }, { autoBind: true });
   }
 
@@ -20,16 +20,16 @@ export class StarBoard {
 }
 
 export class StarModel {
-  side: Side = 0;
+  side: StarSide = 0;
   readonly #life: AbortSignal;
-  readonly #boards = new Map<Side, StarBoard>();
+  readonly #boards = new Map<StarSide, StarBoard>();
 
   constructor(life: AbortSignal) {
     this.#life = life;
     makeAutoObservable(this, { board: false }, { autoBind: true });
   }
 
-  show(side: Side) {
+  show(side: StarSide) {
     this.side = side;
   }
 
@@ -38,7 +38,7 @@ export class StarModel {
   }
 
   /** Loads when it is first looked at, and is kept. */
-  board(side: Side) {
+  board(side: StarSide) {
     const board = this.#boards.get(side) ?? new StarBoard(this.#life, side);
     this.#boards.set(side, board);
     return board;

@@ -3,14 +3,14 @@ import { FramedAvatar } from "../../../kit/people/FramedAvatar";
 import { R } from "../R";
 import { showImage } from "../rows/taps";
 import css from "./StarRow.module.css";
-import type { Side, Star } from "./starApi";
+import type { StarSide, WeeklyStar } from "./starApi";
 
-export const actedWord = (side: Side) => R.string(side ? "rank_send" : "rank_receive");
+export const actedWord = (side: StarSide) => R.string(side ? "rank_send" : "rank_receive");
 
 interface Props {
-  star: Star;
+  star: WeeklyStar;
   place: number;
-  side: Side;
+  side: StarSide;
   frame?: string | undefined;
 }
 

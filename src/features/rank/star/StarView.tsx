@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Session } from "../../../base/session/Session";
-import { LoadedView } from "../../../kit/loading/LoadedView";
-import { KeptPages } from "../../../kit/page/KeptPages";
+import { QueryView } from "../../../kit/loading/QueryView";
+import { KeepAlivePages } from "../../../kit/page/KeepAlivePages";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { R } from "../R";
 import { OwnPlace } from "./OwnPlace";
@@ -27,7 +27,7 @@ export const StarView = observer(function StarView({ model }: { model: StarModel
           </button>
         ))}
       </div>
-      <KeptPages at={model.side} draw={(side) => <Board board={model.board(side)} />} />
+      <KeepAlivePages at={model.side} draw={(side) => <Board board={model.board(side)} />} />
     </div>
   );
 });
@@ -39,7 +39,7 @@ const Board = observer(function Board({ board }: { board: StarBoard }) {
   return (
     <>
       <div className={css.list}>
-        <LoadedView of={stars} pulls>
+        <QueryView of={stars} pulls>
           {({ gifts }) => {
             const gift = gifts[chosen];
             return (
@@ -59,7 +59,7 @@ const Board = observer(function Board({ board }: { board: StarBoard }) {
               </>
             );
           }}
-        </LoadedView>
+        </QueryView>
       </div>
       {user && own && Session.isLogined && <OwnPlace user={user} own={own} side={side} />}
     </>

@@ -1,26 +1,26 @@
 import type { StarEntry, WeekStar } from "../../../../wire/ranks";
-import type { Fields } from "../../../../wire/replies";
-import { toBool, toInt, toItems, toMap, toText } from "../../../base/read";
+import type { UntrustedFields } from "../../../../wire/replies";
+import { toBool, toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 /** Who got most, or who gave most. */
-export type Side = 0 | 1;
+export type StarSide = 0 | 1;
 
-const readEntry = (entry: Fields<StarEntry>) => ({
+const readEntry = (entry: UntrustedFields<StarEntry>) => ({
   uid: toInt(entry.uid),
   icon: toText(entry.icon),
   name: toText(entry.name),
   count: toText(entry.gnum),
 });
-export type Star = ReturnType<typeof readEntry>;
+export type WeeklyStar = ReturnType<typeof readEntry>;
 
 /** All that the answer says of one of the week's two gifts. */
-function readGift(star: Fields<WeekStar>, gift: "g1" | "g2") {
+function readGift(star: UntrustedFields<WeekStar>, gift: "g1" | "g2") {
   const [top, lists, about, user] = [
-    toMap(star.lastWeekTop),
-    toMap(star.currWeekData),
-    toMap(star.currWeekGift),
-    toMap(star.currWeekUser),
+    toObject(star.lastWeekTop),
+    toObject(star.currWeekData),
+    toObject(star.currWeekGift),
+    toObject(star.currWeekUser),
   ];
   return {
     name: toText(about[`${gift}gname`]),
@@ -42,9 +42,9 @@ function readGift(star: Fields<WeekStar>, gift: "g1" | "g2") {
 }
 export type StarGift = ReturnType<typeof readGift>;
 
-export async function loadStars(side: Side, signal: AbortSignal) {
-  const star = toMap(await ask("rank/weekstar/", { query: { tp: side === 1, version: 1 }, signal }));
-  const { hasData, icon, name } = toMap(star.currWeekUser);
+export async function loadStars(side: StarSide, signal: AbortSignal) {
+  const star = toObject(await ask("rank/weekstar/", { query: { tp: side === 1, version: 1 }, signal }));
+  const { hasData, icon, name } = toObject(star.currWeekUser);
   return {
     gifts: [readGift(star, "g1"), readGift(star, "g2")] as const,
     /** Only who stands in one of the lists has a place of his own. */

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observable, reaction } from "mobx";
 import { PagedList } from "../../../kit/lists/PagedList";
-import { Hiding } from "../../../kit/people/Hiding";
+import { RankingPrivacy } from "../../../kit/people/RankingPrivacy";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../session/ChatRoomData";
 import {
@@ -14,11 +14,11 @@ import {
   loadTips,
   loadWeek,
 } from "./adminApi";
-import { type TabName, tabsFor } from "./tabsFor";
+import { type AdminTabName, tabsFor } from "./tabsFor";
 
 type Load = (asked: { rid: number; signal: AbortSignal }) => Promise<object[] | { rows: object[]; hides?: boolean | undefined }>;
 
-const loads: Record<TabName, Load> = {
+const loads: Record<AdminTabName, Load> = {
   online: loadOnline,
   package: loadTips,
   log: loadActs,
@@ -43,12 +43,12 @@ export class RoomAdminModel {
   readonly pos: number;
   /** Undefined when the user is in another room or in none. */
   readonly room: ChatRoomData | undefined;
-  chosen: TabName | undefined = undefined;
+  chosen: AdminTabName | undefined = undefined;
   /** Of each tab that was ever in view. */
-  readonly lists = observable.map<TabName, PagedList<Placed>>({}, { deep: false });
-  readonly hiding: Hiding;
+  readonly lists = observable.map<AdminTabName, PagedList<Placed>>({}, { deep: false });
+  readonly hiding: RankingPrivacy;
   readonly #life: AbortSignal;
-  readonly #wasSeen = new Set<TabName>();
+  readonly #wasSeen = new Set<AdminTabName>();
 
   constructor({ args, life }: Pick<Entry<{ rid: number; pos?: number }>, "args" | "life">) {
     this.rid = args.rid;
@@ -56,7 +56,7 @@ export class RoomAdminModel {
     this.#life = life;
     const { instance } = ChatRoomData;
     this.room = instance?.rid === args.rid ? instance : undefined;
-    this.hiding = new Hiding(args.rid, () => this.refresh());
+    this.hiding = new RankingPrivacy(args.rid, () => this.refresh());
     makeAutoObservable(this, { room: false, lists: false, hiding: false }, { autoBind: true });
     reaction(() => this.tabs.join(), this.#follow, { signal: life, fireImmediately: true });
   }
@@ -65,12 +65,12 @@ export class RoomAdminModel {
   get tabs() {
     return tabsFor(this.room?.purview ?? "normal", this.room?.config);
   }
-  get at(): TabName {
+  get at(): AdminTabName {
     return this.tabs.find((tab) => tab === this.chosen) ?? this.tabs[0] ?? "week";
   }
 
   /** A tab has come to rest in view. It brings its news, unless it has just been loaded: a jump does not count as a visit. */
-  settle(tab: TabName) {
+  selectPage(tab: AdminTabName) {
     const jumped = Math.abs(this.tabs.indexOf(tab) - this.tabs.indexOf(this.at)) > 1;
     const isNew = !this.lists.has(tab);
     this.chosen = tab;
@@ -90,7 +90,7 @@ export class RoomAdminModel {
     this.#open(this.at);
   };
 
-  #open(tab: TabName) {
+  #open(tab: AdminTabName) {
     if (this.lists.has(tab)) return;
     const load = async (_: number, signal: AbortSignal) => {
       const answer = await loads[tab]({ rid: this.rid, signal });

@@ -3,11 +3,11 @@ import { useMemo, useState } from "react";
 import { hasManager } from "../../../base/managers";
 import { showError } from "../../../kit/dialogs/Toast";
 import { PagedView } from "../../../kit/lists/PagedView";
-import { keepTrue } from "../../../kit/loading/keepTrue";
+import { keepFresh } from "../../../kit/loading/keepFresh";
 import { Loading } from "../../../kit/loading/Loading";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
-import { HidingSwitch } from "../../../kit/people/HidingSwitch";
+import { RankingPrivacySwitch } from "../../../kit/people/RankingPrivacySwitch";
 import { Picture } from "../../../kit/pictures/Picture";
 import { Pager } from "../../../toolkit/Pager";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -17,7 +17,7 @@ import { R } from "./R";
 import { type Placed, RoomAdminModel } from "./RoomAdminModel";
 import css from "./RoomAdminScreen.module.css";
 import { adminRows } from "./rows/rows";
-import type { TabName } from "./tabsFor";
+import type { AdminTabName } from "./tabsFor";
 
 const titles = {
   online: "room_tab_item_online",
@@ -34,12 +34,12 @@ const titles = {
 
 export function open(entry: Entry<{ rid: number; pos?: number }>) {
   const model = new RoomAdminModel(entry);
-  keepTrue(entry, () => model.lists.get(model.at)?.reload());
+  keepFresh(entry, () => model.lists.get(model.at)?.reload());
   return model;
 }
 
 export const View = observer(function RoomAdminScreen({ model }: { model: RoomAdminModel }) {
-  const { tabs, at, settle, room, hiding } = model;
+  const { tabs, at, selectPage, room, hiding } = model;
   const names = tabs.join();
   const pages = useMemo(
     () => tabs.map((name) => ({ name, title: R.string(titles[name]), draw: () => <Tab key={name} name={name} model={model} /> })),
@@ -55,13 +55,13 @@ export const View = observer(function RoomAdminScreen({ model }: { model: RoomAd
   );
   const foot = hiding.isOffered && (
     <div className={css.foot}>
-      <HidingSwitch of={hiding} />
+      <RankingPrivacySwitch of={hiding} />
     </div>
   );
   return (
     <OverflowScaffold appBar={bar} bottomNavigationBar={foot}>
       <div className={css.page}>
-        <Pager key={names} pages={pages} at={at} onSettle={(name) => settle(name as TabName)} />
+        <Pager key={names} pages={pages} at={at} onSettle={(name) => selectPage(name as AdminTabName)} />
       </div>
     </OverflowScaffold>
   );
@@ -73,7 +73,7 @@ const Close = () => (
   </button>
 );
 
-const Tab = observer(function Tab({ name, model }: { name: TabName; model: RoomAdminModel }) {
+const Tab = observer(function Tab({ name, model }: { name: AdminTabName; model: RoomAdminModel }) {
   const [draw] = useState(() => {
     const Row = adminRows[name];
     return (row: Placed) => <Row row={row as never} model={model} />;

@@ -4,7 +4,7 @@ import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { loadActs, type Member } from "./adminApi";
+import { loadActs, type RoomVisitor } from "./adminApi";
 import { RoomAdminModel } from "./RoomAdminModel";
 import { readAge } from "./readAge";
 import { shortSum } from "./rows/LogRows";
@@ -34,7 +34,7 @@ test.each([
   expect(tabsFor(purview, { types, property }).join(" ")).toBe(tabs),
 );
 
-test.each<[Purview, number, Member["role"], string, string]>([
+test.each<[Purview, number, RoomVisitor["role"], string, string]>([
   ["createor", 6, undefined, "business", "抱人上麦 踢出房间 打赏 看资料 设为接待管理 设为普通管理"],
   ["createor", 6, "admin", "business", "抱人上麦 踢出房间 打赏 看资料 取消管理"],
   ["createor", 6, undefined, "private", "踢出房间 打赏 看资料"],
@@ -51,7 +51,7 @@ test("each tab loads when it is first seen, and brings its news from the next vi
   const model = new RoomAdminModel({ args: { rid: 1 }, life: new AbortController().signal });
   const count = async (tab: "week" | "charm_week" | "vip") => {
     answers.mockClear();
-    model.settle(tab);
+    model.selectPage(tab);
     await vi.waitFor(() => expect([model.lists.get(tab)?.answer.is, model.lists.get(tab)?.reloading]).toEqual(["ready", false]));
     return answers.mock.calls.length;
   };

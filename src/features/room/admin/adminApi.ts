@@ -1,7 +1,7 @@
-import type { Fields, Words } from "../../../../wire/replies";
-import { memberRoles, type RoomRanking, type Member as SentMember } from "../../../../wire/roomManage";
-import { oneOf, toInt, toItems, toList, toMap, toText } from "../../../base/read";
-import { ask, askWhole } from "../../../base/requests/ask";
+import type { UnknownFields, UntrustedFields } from "../../../../wire/replies";
+import { memberRoles, type RoomRanking, type VisitorEntry as SentMember } from "../../../../wire/roomManage";
+import { oneOf, toInt, toItems, toList, toObject, toText } from "../../../base/read";
+import { ask, askReply } from "../../../base/requests/ask";
 import { readAge } from "./readAge";
 
 interface Asked {
@@ -9,7 +9,7 @@ interface Asked {
   signal: AbortSignal;
 }
 
-const readPerson = (who: Words<SentMember & { year: number }>) => ({
+const readPerson = (who: UnknownFields<SentMember & { year: number }>) => ({
   uid: toInt(who.uid),
   name: toText(who.name),
   icon: toText(who.icon),
@@ -18,14 +18,14 @@ const readPerson = (who: Words<SentMember & { year: number }>) => ({
   title: toInt(who.title),
   vip: toInt(who.vip),
 });
-export type Person = ReturnType<typeof readPerson>;
+export type ListedVisitor = ReturnType<typeof readPerson>;
 
-const readMember = (who: Fields<SentMember>) => ({
+const readMember = (who: UntrustedFields<SentMember>) => ({
   ...readPerson(who),
   role: oneOf(memberRoles, who.role),
   isSeated: toInt(who.mic) > 0,
 });
-export type Member = ReturnType<typeof readMember>;
+export type RoomVisitor = ReturnType<typeof readMember>;
 
 export const loadOnline = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/online", { form: { rid }, signal, optimize: true }), readMember);
@@ -46,8 +46,8 @@ export type Banned = Awaited<ReturnType<typeof loadRoomBans>>[number];
 /** What managers did, in pieces as they follow each other. */
 export const loadActs = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/adminrecords/", { form: { rid }, signal, optimize: true, inOrder: true }), ({ strs, dateline }) => ({
-    pieces: Object.values(toMap(strs as unknown)).map((piece) => {
-      const { k, v } = toMap(piece);
+    pieces: Object.values(toObject(strs as unknown)).map((piece) => {
+      const { k, v } = toObject(piece);
       return { text: toText(k), stands: toInt(v) === 1 };
     }),
     time: toText(dateline),
@@ -56,8 +56,8 @@ export type ManagerAct = Awaited<ReturnType<typeof loadActs>>[number];
 
 export const loadTips = async ({ rid, signal }: Asked) =>
   toItems(await ask("room/packageLog", { form: { rid }, signal, optimize: true }), (tip) => ({
-    from: toText(toMap(tip.from).name),
-    to: toText(toMap(tip.to).name),
+    from: toText(toObject(tip.from).name),
+    to: toText(toObject(tip.to).name),
     cents: toInt(tip.money),
     time: toText(tip.dateline),
   }));
@@ -65,13 +65,13 @@ export type Tip = Awaited<ReturnType<typeof loadTips>>[number];
 
 /** Who stands in a ranking, from the first place, and whether the user hides in this room's. */
 async function loadRanking<Row>({ rid, signal }: Asked, tp: RoomRanking, read: (row: Record<string, unknown>) => Row) {
-  const { data, hideRank } = await askWhole("room/top", { form: { rid, tp }, signal, optimize: true });
+  const { data, hideRank } = await askReply("room/top", { form: { rid, tp }, signal, optimize: true });
   return { rows: toItems(data as unknown, read), hides: typeof hideRank === "boolean" ? (hideRank as boolean) : undefined };
 }
 
 export const loadWeek = (tp: "week" | "charm_week") => (asked: Asked) =>
   loadRanking(asked, tp, (who) => ({ ...readPerson(who), cents: toInt(who.money) }));
-export type Ranked = Person & { cents: number };
+export type RankedVisitor = ListedVisitor & { cents: number };
 
 export const loadPairs = (asked: Asked) =>
   loadRanking(asked, "sweet", (pair) => ({
@@ -93,12 +93,12 @@ export const loadRoomGuards = (asked: Asked) =>
     left: toText(guard.expire),
     marks: toList(guard.has).map((mark) => toInt(mark)),
   }));
-export type Guard = Awaited<ReturnType<typeof loadRoomGuards>>["rows"][number];
+export type RoomGuard = Awaited<ReturnType<typeof loadRoomGuards>>["rows"][number];
 
 export const loadRoomNobles = (asked: Asked) => loadRanking(asked, "vip", readPerson);
 
 export async function loadRoomIncome({ rid, signal }: Asked) {
-  const { data, money } = await askWhole("room/cash/", { form: { rid }, signal });
+  const { data, money } = await askReply("room/cash/", { form: { rid }, signal });
   return { total: toInt(money), days: toItems(data, ({ date, money }) => ({ date: toText(date), cents: toInt(money) })) };
 }
-export type Income = Awaited<ReturnType<typeof loadRoomIncome>>;
+export type RoomIncome = Awaited<ReturnType<typeof loadRoomIncome>>;

@@ -1,5 +1,5 @@
 import { registerManager } from "../../../base/managers";
-import { screen } from "../../../toolkit/PageStack";
+import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 
 declare module "../../../toolkit/PageStack" {
@@ -17,8 +17,8 @@ declare module "../../../base/managers" {
   }
 }
 
-screen("/roomAdmin", () => import("./RoomAdminScreen"));
-screen("/roomIncome", () => import("./income/RoomIncomeScreen"));
+registerScreen("/roomAdmin", () => import("./RoomAdminScreen"));
+registerScreen("/roomIncome", () => import("./income/RoomIncomeScreen"));
 
 registerManager("room", {
   openRoomAdminScreen: (options) => stack.push("/roomAdmin", options),

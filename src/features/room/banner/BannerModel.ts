@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef, runInAction, when } from "mobx";
 import { Util } from "../../../base/phone/Util";
-import { fromJson, toMap, toText } from "../../../base/read";
+import { fromJson, toObject, toText } from "../../../base/read";
 import { md5 } from "../../../base/requests/md5";
 import { Session } from "../../../base/session/Session";
 import { isWebAddress, WebviewScreen } from "../../../kit/web/openWeb";
@@ -36,7 +36,7 @@ export function openBanner({ type, url, title, data }: BannerConfig) {
   if (type !== "web" || !isWebAddress(url)) return;
   const more = fromJson(data);
   const isMap = typeof more === "object" && more !== null && !Array.isArray(more);
-  const named = isMap ? toText(toMap(more).title, Util.appName) : title;
+  const named = isMap ? toText(toObject(more).title, Util.appName) : title;
   const link = `${url}${url.includes("?") ? "&" : "?"}uid=${md5(`${Session.uid}`)}`;
   return WebviewScreen.show({ url: link, title: named });
 }

@@ -1,3 +1,3 @@
-import { layer } from "../page/layer";
+import { registerRoomLayer } from "../page/registerRoomLayer";
 
-layer(() => import("./Banner"), "chat");
+registerRoomLayer(() => import("./Banner"), "chat");

@@ -1,18 +1,18 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { BadgeNum } from "../../../kit/marks/BadgeNum";
 import { Picture } from "../../../kit/pictures/Picture";
-import type { RoomControl } from "../session/games";
+import type { RoomBarButton } from "../session/games";
 import css from "./ControllerIconButton.module.css";
 
 /** A round control with a picture or a short word. */
-export const ControllerIconButton = observer(function ControllerIconButton({ control }: { control: RoomControl }) {
-  const { label, picture, ground, isGrave, isMain, count, refusal } = control;
+export const ControllerIconButton = observer(function ControllerIconButton({ control }: { control: RoomBarButton }) {
+  const { label, picture, ground, isDestructive, isMain, count, refusal } = control;
   const [tap] = useState(
     () =>
-      new Attempt(async ({ run, refusal }: RoomControl) => {
+      new AsyncAction(async ({ run, refusal }: RoomBarButton) => {
         if (refusal === undefined) await run();
         else Toast.show(refusal);
       }),
@@ -23,7 +23,7 @@ export const ControllerIconButton = observer(function ControllerIconButton({ con
       className={css.control}
       aria-label={label}
       data-on={ground}
-      data-grave={isGrave}
+      data-grave={isDestructive}
       data-main={isMain}
       aria-disabled={refusal !== undefined}
       onClick={() => tap.run(control)}

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { standsAtFoot } from "../../../toolkit/foot";
+import { bottomBarRef } from "../../../toolkit/bottomBar";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { RoomControl } from "../session/games";
+import type { RoomBarButton } from "../session/games";
 import { ControllerIconButton } from "./ControllerIconButton";
 import { controlsFor } from "./controlsFor";
 import css from "./RoomBar.module.css";
@@ -9,7 +9,7 @@ import css from "./RoomBar.module.css";
 export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData }) {
   const { left, right } = controlsFor(room);
   return (
-    <footer ref={standsAtFoot} className={css.bar}>
+    <footer ref={bottomBarRef} className={css.bar}>
       {left.map(draw)}
       <hr />
       {right.map(draw)}
@@ -18,6 +18,6 @@ export const RoomBar = observer(function RoomBar({ room }: { room: ChatRoomData 
 });
 
 /** What takes another one's place does not wait for the answer to that one: a seat is often there before it. */
-const draw = (control: RoomControl, index: number) => (
+const draw = (control: RoomBarButton, index: number) => (
   <ControllerIconButton key={`${index} ${control.isSwitch ? "switch" : control.label}`} control={control} />
 );

@@ -1,5 +1,5 @@
 import { computed, runInAction } from "mobx";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { getManager, hasManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { oneOf, toInt, toSerial } from "../../../base/read";
@@ -7,22 +7,22 @@ import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
-import { queueOf } from "../queue/queueOf";
+import { ownQueueIn } from "../queue/ownQueueIn";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { RoomControl } from "../session/games";
+import type { RoomBarButton } from "../session/games";
 import { giftRefusal } from "../session/giftRefusal";
 import { chooseEmote } from "./emotes/chooseEmote";
 import { R } from "./R";
 import { takeSeat } from "./takeSeat";
-import { silenceFor } from "./write/silenceFor";
+import { chatBlockReason } from "./write/chatBlockReason";
 import { writeLine } from "./write/writeLine";
 
-type Offer = RoomControl | false | undefined;
+type Offer = RoomBarButton | false | undefined;
 const offered = (offers: Offer[]) => offers.filter((offer) => !!offer);
 
 /** What the bar offers now: on the left what concerns the user's own voice, on the right what he gives to everybody. */
-export function controlsFor(room: ChatRoomData): { left: RoomControl[]; right: RoomControl[] } {
+export function controlsFor(room: ChatRoomData): { left: RoomBarButton[]; right: RoomBarButton[] } {
   const usual = room.config?.types === "order" ? orders(room) : offered([voice(room), skill(room)]);
   return {
     left: room.game?.controls?.(usual) ?? usual,
@@ -36,7 +36,7 @@ function voice(room: ChatRoomData): Offer {
   if (isSpeaker(room)) return mute(room);
   const { types } = room.config ?? {};
   if (types === "radio-defend" && !hasManager("room", "openDefendTypes")) return undefined;
-  const queue = queueOf(room);
+  const queue = ownQueueIn(room);
   return {
     label: R.string(types === "cp-love" || room.game ? "room_join" : "room_up_mic"),
     ground: types === "cp-love" ? "rose" : "brand",
@@ -45,7 +45,7 @@ function voice(room: ChatRoomData): Offer {
   };
 }
 
-function mute({ voice, position }: ChatRoomData): RoomControl {
+function mute({ voice, position }: ChatRoomData): RoomBarButton {
   const { muted, state } = voice;
   const pictures = { heard: "mute.svg", unheard: "mute_unheard.svg", muted: "mute_selected.svg" } as const;
   return {
@@ -70,9 +70,9 @@ function skill({ config, positions: [host] }: ChatRoomData): Offer {
 }
 
 /** Companions let the boss hear their voice; everybody else may be the next boss. */
-function orders(room: ChatRoomData): RoomControl[] {
+function orders(room: ChatRoomData): RoomBarButton[] {
   if (isSpeaker(room)) return [mute(room)];
-  const queue = (label: string, isBoss: boolean): RoomControl => {
+  const queue = (label: string, isBoss: boolean): RoomBarButton => {
     const waits = isBoss ? room.waitForBoss : room.wait;
     if (!waits.includes(Session.uid)) return { label, ground: "brand", run: () => joinQueue(room, isBoss) };
     return { label, ground: "brand", count: waits.length, run: () => displayWaitList(room, isBoss) };
@@ -96,14 +96,14 @@ function gift(room: ChatRoomData): Offer {
 }
 
 /** Whoever speaks may still show a face when the chat is closed. */
-const emote = (room: ChatRoomData): RoomControl => ({
+const emote = (room: ChatRoomData): RoomBarButton => ({
   label: R.string("room_emote"),
   picture: R.imagePath("emote.svg"),
   refusal: room.config?.displayMessage || isSpeaker(room) ? undefined : "",
   run: () => chooseEmote(room),
 });
 
-function message(room: ChatRoomData): RoomControl {
+function message(room: ChatRoomData): RoomBarButton {
   const { data } = room;
   const proof = Util.isQuorin && oneOf([1, 2], toInt(data.get("need_verify"))); // of a bound phone, or of who he is
   const prove = async (type: 1 | 2) => {
@@ -113,7 +113,7 @@ function message(room: ChatRoomData): RoomControl {
   return {
     label: R.string("room_write"),
     picture: R.imagePath("message.svg"),
-    refusal: silenceFor(room),
+    refusal: chatBlockReason(room),
     run: () => (proof ? prove(proof) : writeLine(room)),
   };
 }

@@ -1,19 +1,19 @@
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
-import { mayRecord } from "../connection/mayRecord";
+import { requestMicPermission } from "../connection/requestMicPermission";
 import { becomeGuard } from "../guard/becomeGuard";
 import { displayWaitList } from "../queue/displayWaitList";
 import { joinQueue } from "../queue/joinQueue";
-import { queueOf } from "../queue/queueOf";
+import { ownQueueIn } from "../queue/ownQueueIn";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
 
 /** A free seat, a place in the queue or the host's own place: whatever this room has for this person. */
 export async function takeSeat(room: ChatRoomData) {
   const { config, voice } = room;
-  if (!config || !(await mayRecord())) return;
+  if (!config || !(await requestMicPermission())) return;
   if (room.hasOwnPlace) return voice.setRole(1);
   if (config.types === "radio-defend") return becomeGuard(room);
-  const queue = queueOf(room);
+  const queue = ownQueueIn(room);
   if (queue) return displayWaitList(room, queue === "boss");
 
   let isBoss = false;

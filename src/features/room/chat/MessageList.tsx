@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
-import { Boundary } from "../../../toolkit/Boundary";
 import { ChatList } from "../../../toolkit/ChatList";
-import { MessageItem } from "./lines/MessageItem";
+import { ErrorBoundary } from "../../../toolkit/ErrorBoundary";
+import { RoomChatLine } from "./lines/RoomChatLine";
 import css from "./MessageList.module.css";
 import type { ChatRow, PublicChatModel } from "./PublicChatModel";
 import { Welcomes } from "./welcome/Welcomes";
@@ -17,9 +17,9 @@ interface Props {
 export const MessageList = observer(function MessageList({ model, children }: Props) {
   const { room, rows, welcomes } = model;
   const [draw] = useState(() => ({ message }: ChatRow) => (
-    <Boundary onError={reportError}>
-      <MessageItem room={room} message={message} />
-    </Boundary>
+    <ErrorBoundary onError={reportError}>
+      <RoomChatLine room={room} message={message} />
+    </ErrorBoundary>
   ));
   return (
     <section className={css.chat} data-chat>

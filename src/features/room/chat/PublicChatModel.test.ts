@@ -3,7 +3,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Events } from "../../../base/events";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
-import { announcer } from "../../../toolkit/announcer";
+import { screenReaderText } from "../../../toolkit/screenReaderText";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomEvents } from "../session/events";
 import { type RoomMessage, toMessage } from "../session/RoomMessage";
@@ -35,24 +35,24 @@ function enter(history: () => Promise<RoomMessage[]>) {
   const config = observable({ displayMessage: true });
   const room = { events, config, chat: { getHistoryMessages: history } } as unknown as ChatRoomData;
   const model = new PublicChatModel(room, life.signal);
-  const hear = (message: RoomMessage) => events.emit("room.message", message);
-  return { config, events, hear, lines: () => model.rows.map(({ message }) => Number(message.messageId)) };
+  const receive = (message: RoomMessage) => events.emit("room.message", message);
+  return { config, events, handleMessage: receive, lines: () => model.rows.map(({ message }) => Number(message.messageId)) };
 }
 
 test("what is pushed around the history stands there once, and each new line brings what was missed", async () => {
   let isIn = false;
   const said = [say(1), say(2)];
-  const { events, hear, lines } = enter(async () => {
+  const { events, handleMessage, lines } = enter(async () => {
     if (!isIn) throw new Error("not yet");
     return said;
   });
-  hear(say(2));
+  handleMessage(say(2));
   await nextFrame();
   isIn = true;
   events.emit("room.line");
-  hear(say(3));
+  handleMessage(say(3));
   await nextFrame();
-  hear(say(2)); // it was slower than the history
+  handleMessage(say(2)); // it was slower than the history
   await nextFrame();
   expect(lines()).toEqual([1, 2, 3]);
 
@@ -63,7 +63,7 @@ test("what is pushed around the history stands there once, and each new line bri
 
   said.push(say(6), say(7));
   events.emit("room.lost");
-  hear(say(7)); // he is greeted before he learns that he is in
+  handleMessage(say(7)); // he is greeted before he learns that he is in
   events.emit("room.line");
   await nextFrame();
   expect(lines()).toEqual([1, 2, 3, 4, 5, 6, 7]);
@@ -71,15 +71,15 @@ test("what is pushed around the history stands there once, and each new line bri
 
 test("what was missed comes also when others go on talking before it is here, and the line breaks once more", async () => {
   let answer = async () => [say(1)];
-  const { events, hear, lines } = enter(() => answer());
+  const { events, handleMessage, lines } = enter(() => answer());
   await nextFrame();
   answer = () => Promise.reject(new Error("broken"));
   events.emit("room.line");
-  hear(say(3));
+  handleMessage(say(3));
   await nextFrame();
   answer = () => new Promise((done) => setTimeout(done, 500, [say(1), say(2), say(3), say(4)]));
   events.emit("room.line");
-  hear(say(4));
+  handleMessage(say(4));
   await nextFrame();
   expect(lines()).toEqual([1, 3, 4]);
   await vi.advanceTimersByTimeAsync(500);
@@ -87,12 +87,12 @@ test("what was missed comes also when others go on talking before it is here, an
 });
 
 test("fifty lines stay, but all that was missed in the background can be read until the next one", async () => {
-  const { config, hear, lines } = enter(() => Promise.reject(new Error("offline")));
-  for (let id = 1; id <= 60; id++) hear(say(id));
+  const { config, handleMessage, lines } = enter(() => Promise.reject(new Error("offline")));
+  for (let id = 1; id <= 60; id++) handleMessage(say(id));
   expect(lines()).toEqual([]);
   await nextFrame();
   expect(lines()).toHaveLength(60);
-  hear(say(61));
+  handleMessage(say(61));
   await nextFrame();
   expect([lines().length, lines()[0]]).toEqual([50, 12]);
   runInAction(() => (config.displayMessage = false));
@@ -100,20 +100,20 @@ test("fifty lines stay, but all that was missed in the background can be read un
 });
 
 test("what plays elsewhere never becomes a line: emotes of those on seats, and drawings", async () => {
-  const { hear, lines } = enter(async () => []);
-  hear(say(1, { emote: "kiss", emote_position: 3, emote_sender: 7 }));
-  hear(say(2, { emote: "kiss", emote_position: 0, emote_sender: 7 }));
-  hear(say(3, { type: "Guess", subType: "image" }));
+  const { handleMessage, lines } = enter(async () => []);
+  handleMessage(say(1, { emote: "kiss", emote_position: 3, emote_sender: 7 }));
+  handleMessage(say(2, { emote: "kiss", emote_position: 0, emote_sender: 7 }));
+  handleMessage(say(3, { type: "Guess", subType: "image" }));
   await nextFrame();
   expect(lines()).toEqual([2]);
 });
 
 test("who gets a gift hears so between the lines of others, once for many of its kind", async () => {
-  const { hear } = enter(async () => [say(1)]);
+  const { handleMessage } = enter(async () => [say(1)]);
   await nextFrame();
   const give = (uid: number) =>
     say(3, { type: "package", from: "桃桃", uids: [`${uid}`], giftNumMap: { [uid]: 2 }, gift: { name: "玫瑰" } });
-  for (const message of [say(2), give(5), give(5), give(6), say(4)]) hear(message);
+  for (const message of [say(2), give(5), give(5), give(6), say(4)]) handleMessage(message);
   await vi.advanceTimersByTimeAsync(6000);
-  expect(announcer.text).toBe("桃桃送给你玫瑰 x 2。阿哲：4");
+  expect(screenReaderText.text).toBe("桃桃送给你玫瑰 x 2。阿哲：4");
 });

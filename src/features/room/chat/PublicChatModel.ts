@@ -1,10 +1,10 @@
 import { makeAutoObservable, observableShallow, reaction } from "mobx";
 import { Util } from "../../../base/phone/Util";
-import { announce } from "../../../toolkit/announcer";
-import type { Sure } from "../../../toolkit/Sure";
-import { after } from "../../../toolkit/timers";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { announce } from "../../../toolkit/screenReaderText";
+import { runAfter } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { isDrawing, isSeatEmote, type RoomMessage } from "../session/RoomMessage";
+import { isDrawingMessage, isSeatEmote, type RoomMessage } from "../session/RoomMessage";
 import { noticesOf } from "./notices";
 import { tellGift } from "./tellGift";
 import { WelcomesModel } from "./welcome/WelcomesModel";
@@ -39,14 +39,14 @@ export class PublicChatModel {
     makeAutoObservable(this, { room: false, welcomes: false, rows: observableShallow }, { autoBind: true });
     room.events.addListener("room.lost", () => this.#noteLast(), life);
     room.events.addListener("room.line", this.loadHistory, life);
-    room.events.addListener("room.message", this.hear, life);
+    room.events.addListener("room.message", this.handleMessage, life);
     const isShown = () => room.config?.displayMessage;
     reaction(isShown, (shown) => shown === false && this.clear(), { signal: life });
     this.loadHistory(); // who comes back to a room has joined it long ago
   }
 
   /** Each new line to the room brings what was said while there was none. What is pushed meanwhile stands in the answer too. */
-  loadHistory(): Sure;
+  loadHistory(): SafePromise;
   async loadHistory() {
     this.#waits = !this.#knowsHistory;
     const last = this.#noteLast();
@@ -84,8 +84,8 @@ export class PublicChatModel {
   }
 
   /** Emotes of those on seats play there, and drawings on the game's board. */
-  hear(message: RoomMessage) {
-    if (isSeatEmote(message) || isDrawing(message)) return;
+  handleMessage(message: RoomMessage) {
+    if (isSeatEmote(message) || isDrawingMessage(message)) return;
     if (Util.isAppActive) this.welcomes.greet(message.extra);
     tellGift(message);
     const { messageId } = message;
@@ -95,7 +95,7 @@ export class PublicChatModel {
 
   add(message: RoomMessage) {
     if (this.#coming.push(message) > 1) return;
-    after(40, this.#life, () => requestAnimationFrame(this.show));
+    runAfter(40, this.#life, () => requestAnimationFrame(this.show));
   }
 
   /** After a time in the background all that was missed can be read, until the next line. */

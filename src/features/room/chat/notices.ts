@@ -1,7 +1,7 @@
 import { hasManager } from "../../../base/managers";
 import { outsideGames } from "../../../kit/people/outsideGames";
 import { loadDescription } from "../roomApi";
-import { numberOf } from "../seats/labelOf";
+import { seatNumberOf } from "../seats/seatCaption";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomMessage } from "../session/RoomMessage";
 import { R } from "./R";
@@ -28,7 +28,7 @@ function gameIds(room: ChatRoomData): RoomMessage[] {
   if (!outsideGames.has(config?.type)) return [];
   const seats = positions
     .filter(({ uid, gameId }) => uid && gameId)
-    .map(({ position }) => numberOf(room, position))
+    .map(({ position }) => seatNumberOf(room, position))
     .map((number) => (number ? R.string("room_num_mic", number) : R.string("room_admin_chair")));
   const text = seats.length ? seats.join("、") + R.string("room_fill_gameid") : "";
   const link = hasManager("room", "openInputGameIdScreen") ? R.string("room_modify_my_gameid") : "";

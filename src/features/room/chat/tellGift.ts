@@ -1,6 +1,6 @@
-import { toInt, toList, toMap, toText } from "../../../base/read";
+import { toInt, toList, toObject, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
-import { announce } from "../../../toolkit/announcer";
+import { announce } from "../../../toolkit/screenReaderText";
 import type { RoomMessage } from "../session/RoomMessage";
 import { R } from "./R";
 
@@ -8,7 +8,7 @@ import { R } from "./R";
 export function tellGift({ type, extra }: RoomMessage) {
   const isHis = type === "package" && toList(extra.uids).some((uid) => toInt(uid) === Session.uid);
   if (!isHis || !extra.gift) return;
-  const { name, _num } = toMap(extra.gift);
-  const count = toInt(toMap(extra.giftNumMap)[Session.uid], toInt(_num, 1));
+  const { name, _num } = toObject(extra.gift);
+  const count = toInt(toObject(extra.giftNumMap)[Session.uid], toInt(_num, 1));
   announce(R.string("room_gift_for_you", toText(extra.from), toText(name), count), { isHis });
 }

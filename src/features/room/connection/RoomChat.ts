@@ -1,9 +1,9 @@
 import { runInAction } from "mobx";
-import { fromJson, toInt, toList, toMap, toText } from "../../../base/read";
+import { fromJson, toInt, toList, toObject, toText } from "../../../base/read";
 import { isRefusal } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { isDrawing, isSeatEmote, type RoomMessage, toMessage } from "../session/RoomMessage";
+import { isDrawingMessage, isSeatEmote, type RoomMessage, toMessage } from "../session/RoomMessage";
 
 /** The public chat of a room. Each line is told once, as the session's event "room.message". */
 export class RoomChat {
@@ -17,7 +17,7 @@ export class RoomChat {
     this.#room = room;
   }
 
-  hear(frame: Record<string, unknown>) {
+  handleFrame(frame: Record<string, unknown>) {
     const message = toMessage(frame);
     if (!message || this.#isTold(message)) return;
     this.#note(message);
@@ -71,10 +71,10 @@ export class RoomChat {
   async getHistoryMessages(): Promise<RoomMessage[]> {
     const lines = toList(await this.#room.socket.send("getHistoryMessages", { rid: `${this.#room.rid}` }));
     const messages = lines
-      .map((line) => toMap(fromJson(toText(line))))
+      .map((line) => toObject(fromJson(toText(line))))
       .flatMap((line) => ("content" in line && toMessage(line)) || []);
     for (const message of messages) this.#note(message);
-    return messages.filter((message) => !isDrawing(message) && !isSeatEmote(message));
+    return messages.filter((message) => !isDrawingMessage(message) && !isSeatEmote(message));
   }
 
   get #me() {

@@ -1,18 +1,18 @@
 import { computed, createAtom, observable, runInAction, when } from "mobx";
-import { lineGrace } from "../../../../wire/room";
+import { reconnectGraceMs } from "../../../../wire/room";
 import { clock } from "../../../base/clock";
 import { System } from "../../../base/phone/System";
 import { Util } from "../../../base/phone/Util";
-import { fromJson, toInt, toMap, toText } from "../../../base/read";
+import { fromJson, toInt, toObject, toText } from "../../../base/read";
 import { XhrError } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import type { Stopwatch } from "../../../device/Clock";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { awayToPay } from "../../../link/awayToPay";
+import { paymentAppVisit } from "../../../link/paymentAppVisit";
 import { pingEvery, SocketClosed, SocketCore } from "../../../link/SocketCore";
-import type { Sure } from "../../../toolkit/Sure";
-import { joined } from "../../../toolkit/signals";
-import { after, every } from "../../../toolkit/timers";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { anySignal } from "../../../toolkit/signals";
+import { runAfter, runEvery } from "../../../toolkit/timers";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { onEvent } from "./onEvent";
@@ -38,7 +38,7 @@ export class RoomSocket {
   /** Runs while somebody draws a time: a quiet room lets the phone sleep. */
   readonly #ticks = createAtom(
     "ticks",
-    () => every(500, joined(this.#room.life, this.#ticking.signal), () => this.#ticks.reportChanged()),
+    () => runEvery(500, anySignal(this.#room.life, this.#ticking.signal), () => this.#ticks.reportChanged()),
     () => {
       this.#ticking.abort();
       this.#ticking = new AbortController();
@@ -59,7 +59,7 @@ export class RoomSocket {
       {
         address: () => this.#address,
         retryAfter: () => this.#retryAfter(),
-        hear: (value) => this.#hear(toMap(value)),
+        handleFrame: (value) => this.#handleFrame(toObject(value)),
         timed: () => {
           this.#ticks.reportChanged(); // what is shown for some seconds would end at once by a clock that was wrong
           if (this.#mayHaveSlept) this.#join();
@@ -72,7 +72,7 @@ export class RoomSocket {
           }
           runInAction(() => this.#isIn.set(false));
           this.#isUnderWay = state === "Connecting" || state === "Open";
-          this.#mayHaveSlept = state === "Open" && this.#silence("atMost") >= lineGrace;
+          this.#mayHaveSlept = state === "Open" && this.#silence("atMost") >= reconnectGraceMs;
           if (state === "Open" && this.#welcome && !this.#mayHaveSlept && !this.#isOver()) this.#join();
         },
         isOver: () => this.#isOver(),
@@ -80,7 +80,7 @@ export class RoomSocket {
       },
       room.life,
     );
-    every(2000, room.life, () => this.#tellSilence());
+    runEvery(2000, room.life, () => this.#tellSilence());
     this.#core.open(); // it takes as long as the service takes to say whether the visitor is welcome
   }
 
@@ -101,7 +101,7 @@ export class RoomSocket {
   }
 
   /** The page is there before that: a quick tap on a seat waits for it. */
-  entered(): Sure;
+  entered(): SafePromise;
   async entered() {
     await when(() => this.isIn, { signal: this.#room.life, timeout: 5000 }).catch(() => {});
   }
@@ -125,7 +125,7 @@ export class RoomSocket {
     }
   }
 
-  #join(): Sure;
+  #join(): SafePromise;
   async #join() {
     this.#mayHaveSlept = false;
     const { rid, voice, events } = this.#room;
@@ -143,25 +143,25 @@ export class RoomSocket {
       if (error instanceof SocketClosed) return; // comes back by itself
       this.#core.close();
       if (++this.#refusals > 3) return this.#room.dispose((error as Error).message);
-      after(500, this.#room.life, () => this.#askWay().then(() => this.#welcome && this.#core.open()));
+      runAfter(500, this.#room.life, () => this.#askWay().then(() => this.#welcome && this.#core.open()));
     }
   }
 
   /** Its door may have been locked while he came in. With the password he is let in anew. */
-  #askWay(): Sure;
+  #askWay(): SafePromise;
   async #askWay() {
     await this.#room.loadConfig();
     if (this.#room.needPassword) this.#welcome = undefined;
   }
 
   /** With what changed on the way here. Whoever has lost his seat or his word would go on talking to nobody. */
-  #catchUp(): Sure;
+  #catchUp(): SafePromise;
   async #catchUp() {
     const room = this.#room;
     const spoke = room.voice.clientRole === 1 && !room.hasOwnPlace;
     const wasOpen = !room.voice.muted;
     const { seat, heard } = this.#last;
-    const hasPaid = seat >= 0 && !!heard && heard.atLeast() > lineGrace; // nothing else leads back so late
+    const hasPaid = seat >= 0 && !!heard && heard.atLeast() > reconnectGraceMs; // nothing else leads back so late
     const isKnown = await room.loadConfig();
     if (isKnown && hasPaid && (await room.voice.sitAgain(seat))) return;
     if (!isKnown || !spoke || room.life.aborted) return;
@@ -194,23 +194,23 @@ export class RoomSocket {
    * to pay has as long from his return on.
    */
   #isOver(): boolean {
-    if (this.#silence("atLeast") < lineGrace || awayToPay.isBackFor(lineGrace)) return false;
+    if (this.#silence("atLeast") < reconnectGraceMs || paymentAppVisit.isBackFor(reconnectGraceMs)) return false;
     this.#room.dispose(R.string("room_leave_long_time_was_droped"));
     return true;
   }
 
-  #hear({ i, s, data, msg, content }: Record<string, unknown>) {
+  #handleFrame({ i, s, data, msg, content }: Record<string, unknown>) {
     if (i !== undefined) {
       const waiter = this.#core.take(toInt(i));
       if (s === true) waiter?.resolve(data);
       else waiter?.reject(new XhrError("Api", toText(msg)));
       return;
     }
-    const message = toMap(content);
-    if (!("name" in message && "data" in message)) return this.#room.chat.hear(message);
+    const message = toObject(content);
+    if (!("name" in message && "data" in message)) return this.#room.chat.handleFrame(message);
     const event = typeof message.data === "string" ? fromJson(message.data) : message.data;
     if (typeof event !== "object" || !event) return;
     this.#hasTold ||= message.name === "room.refersh";
-    onEvent(this.#room, toText(message.name), toMap(event));
+    onEvent(this.#room, toText(message.name), toObject(event));
   }
 }

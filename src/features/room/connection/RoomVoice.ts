@@ -1,31 +1,31 @@
 import { makeAutoObservable, reaction, runInAction } from "mobx";
 import { eventCenter } from "../../../base/events";
-import { toInt, toMap } from "../../../base/read";
+import { toInt, toObject } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
 import { AgoraError } from "../../../link/AgoraError";
 import { isMicrophoneSilent } from "../../../link/isMicrophoneSilent";
 import { VoiceSession } from "../../../link/VoiceSession";
-import { isRoomSeen } from "../page/isRoomSeen";
+import { isRoomVisible } from "../page/isRoomVisible";
 import { R } from "../R";
 import type { ChatRoomData, Entrance } from "../session/ChatRoomData";
-import { mayRecord } from "./mayRecord";
+import { ActiveSpeakers } from "./ActiveSpeakers";
+import { requestMicPermission } from "./requestMicPermission";
 import { SeatVoice } from "./SeatVoice";
-import { Speakers } from "./Speakers";
 import { tellOfVoice } from "./tellOfVoice";
-import type { Voice } from "./voiceFor";
+import type { VoiceRights } from "./voiceFor";
 
 /**
  * The user's part in the room's voice channel: what he wants there, and what comes of it. Rooms open without it.
  * During a call the engine is away, and comes back to the role and the mute that stand here.
  */
 export class RoomVoice {
-  clientRole: Voice["role"] = 2;
+  clientRole: VoiceRights["role"] = 2;
   /** What he wants himself, whether a line is there or not. */
   muted = true;
   /** Nothing comes or goes: the channel was lost, put us out or never let us in. The room's next line leads there anew. */
   isShut = false;
-  readonly speakers: Speakers;
+  readonly speakers: ActiveSpeakers;
   readonly #room: ChatRoomData;
   readonly #session: VoiceSession;
   readonly #seat: SeatVoice;
@@ -35,13 +35,13 @@ export class RoomVoice {
 
   constructor(room: ChatRoomData, { isChosen = false, isBack }: Entrance) {
     this.#room = room;
-    this.speakers = new Speakers(room);
+    this.speakers = new ActiveSpeakers(room);
     this.#session = new VoiceSession({
       life: room.life,
       isBack,
       channel: () => this.#channel(),
       wants: () => this.clientRole === 1 && !this.muted,
-      hear: (type, message) => this.#hear(type, message),
+      handleEngineEvent: (type, message) => this.#handleEngineEvent(type, message),
       fail: () => this.#lose("room_no_voice"),
     });
     makeAutoObservable(this, { speakers: false }, { autoBind: true });
@@ -116,7 +116,7 @@ export class RoomVoice {
   }
 
   /** For the host apart from the seats, who takes and leaves the microphone by hand. */
-  setRole(role: Voice["role"]) {
+  setRole(role: VoiceRights["role"]) {
     return this.change({ role, muted: this.#room.config?.mode === "lock" }, "tap");
   }
 
@@ -127,7 +127,7 @@ export class RoomVoice {
     this.follow(); // a silenced seat stays silent
   }
 
-  async change({ role, muted }: Pick<Voice, "role" | "muted">, cause?: "tap" | "turn") {
+  async change({ role, muted }: Pick<VoiceRights, "role" | "muted">, cause?: "tap" | "turn") {
     if (this.#room.life.aborted) return;
     const isNew = role !== this.clientRole;
     this.#cause = cause;
@@ -144,7 +144,7 @@ export class RoomVoice {
 
   /** Nobody is heard unawares, nor on another page than that of his tap. */
   #tellOpen() {
-    if (!this.#cause || (this.#cause === "tap" && !isRoomSeen())) tellOfVoice("room_heard");
+    if (!this.#cause || (this.#cause === "tap" && !isRoomVisible())) tellOfVoice("room_heard");
     this.#cause = undefined;
   }
 
@@ -163,9 +163,9 @@ export class RoomVoice {
     this.#setShut(isShut);
   }
 
-  #hear(type: string, message: unknown) {
-    const { speakers, code } = toMap(message);
-    if (type === "onAudioVolumeIndication") this.speakers.hear(speakers);
+  #handleEngineEvent(type: string, message: unknown) {
+    const { speakers, code } = toObject(message);
+    if (type === "onAudioVolumeIndication") this.speakers.handleVolumes(speakers);
     else if (type === "onAudioRouteChanged" && (message === "default" || message === "earpiece"))
       Agora.setEnableSpeakerphone(true).catch(() => {});
     else if (type === "onJoinChannelSuccess") {
@@ -174,7 +174,7 @@ export class RoomVoice {
     } else if (type === "onLeaveChannel") this.#setShut(true);
     else if (type === "onConnectionInterrupted") this.#lose("room_voice_lost", !this.joined);
     else if (type === "onMicrophoneWithheld") this.#explain();
-    else if (isMicrophoneSilent(type, toInt(code))) mayRecord();
+    else if (isMicrophoneSilent(type, toInt(code))) requestMicPermission();
     else if (type === "onError") this.#fail(toInt(code));
   }
 
@@ -183,6 +183,6 @@ export class RoomVoice {
     if (known?.level === 2) return this.#room.dispose(known.message);
     if (known) Toast.show(known.message);
     if (known?.level === 1) this.#seat.giveUp();
-    if (code === 1027 || code === 1012) mayRecord();
+    if (code === 1027 || code === 1012) requestMicPermission();
   }
 }

@@ -1,12 +1,12 @@
 import { reaction } from "mobx";
 import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { R } from "../R";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { mayRecord } from "./mayRecord";
 import type { RoomVoice } from "./RoomVoice";
+import { requestMicPermission } from "./requestMicPermission";
 import { tellOfVoice } from "./tellOfVoice";
 import { voiceFor } from "./voiceFor";
 
@@ -74,7 +74,7 @@ export class SeatVoice {
   }
 
   /** One round at a time: what changes meanwhile gets a round of its own. */
-  follow(): Sure;
+  follow(): SafePromise;
   async follow() {
     this.#changed = true;
     if (this.#following) return;
@@ -120,7 +120,7 @@ export class SeatVoice {
     const isAsked = () => this.#isAsked && role === 2; // until he reads that it failed
     if (wish.role === 1 && role === 2) {
       if (!isAsked() && !Util.isAppActive) return; // the question for his microphone waits until he looks
-      if (!(await mayRecord())) return this.giveUp();
+      if (!(await requestMicPermission())) return this.giveUp();
     }
     if (this.#changed || life.aborted) return; // the question took its time: look again
     const isNews = role === 2 || this.isFound;
@@ -134,7 +134,7 @@ export class SeatVoice {
   }
 
   /** Whoever cannot speak has just read why: nothing may take the place of that. */
-  giveUp(): Sure;
+  giveUp(): SafePromise;
   async giveUp() {
     const { rid, isMic, life } = this.#room;
     if (life.aborted) return;

@@ -1,13 +1,13 @@
 import { action, runInAction } from "mobx";
-import type { Fields } from "../../../../wire/replies";
-import { isGoddessSeat, type Operation, type Refresh } from "../../../../wire/room";
-import { toInt, toMap, toText } from "../../../base/read";
+import type { UntrustedFields } from "../../../../wire/replies";
+import { isGoddessSeat, type Operation, type RoomUpdate } from "../../../../wire/room";
+import { toInt, toObject, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { CpMatchResultor } from "../match/CpMatchResultor";
 import { R } from "../R";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import type { Notices } from "../session/events";
+import type { RoomPushEvents } from "../session/events";
 import { isGameReady, loadGame } from "../session/games";
 import { nameOfGame } from "../session/records";
 
@@ -15,9 +15,9 @@ type Data = Record<string, unknown>;
 
 /** Something that the service pushes to everybody in the room. */
 export function onEvent(room: ChatRoomData, name: string, data: Data) {
-  if (name === "room.refersh") refresh(room, data as Fields<Refresh>);
+  if (name === "room.refersh") refresh(room, data as UntrustedFields<RoomUpdate>);
   else if (name === "Room.Online") countOnline(room, data);
-  else room.events.emit(`Action.${name}` as keyof Notices, data as never); // nobody hears an unknown one
+  else room.events.emit(`Action.${name}` as keyof RoomPushEvents, data as never); // nobody hears an unknown one
 }
 
 const countOnline = action((room: ChatRoomData, { num, people }: Data) => {
@@ -26,9 +26,9 @@ const countOnline = action((room: ChatRoomData, { num, people }: Data) => {
 });
 
 /** The room's new state, and perhaps what brought it about. An older state than the known one is left out. */
-function refresh(room: ChatRoomData, message: Fields<Refresh>) {
+function refresh(room: ChatRoomData, message: UntrustedFields<RoomUpdate>) {
   const { config, position } = room;
-  const version = toMap(message.config).version;
+  const version = toObject(message.config).version;
   if (!config || version === undefined || toInt(version) < config.version || room.life.aborted) return;
   const game = nameOfGame(message.config);
   if (!isGameReady(game)) {
@@ -36,14 +36,14 @@ function refresh(room: ChatRoomData, message: Fields<Refresh>) {
     const goOn = () => refresh(room, message);
     return void loadGame(game).then(goOn, () => room.loadConfig());
   }
-  const options = toMap(message._options as unknown);
+  const options = toObject(message._options as unknown);
   const op = toText(options.op) as Operation["op"]; // an unknown one does nothing below
   if (op === "kickout" && toInt(options.uid) === Session.uid) return room.dispose(R.string("room_u_be_kickout"));
   if (op === "close") return room.dispose(R.string("room_cur_room_was_closed"));
 
   const before = { love: config.cpLoveState, seat: position?.position ?? -1 };
   const { _options, ...state } = message;
-  runInAction(() => room.hear(state));
+  runInAction(() => room.applyState(state));
 
   if (before.love === "reward" && config.cpLoveState === "switch") askToChoose(room);
   operate(room, op, options);

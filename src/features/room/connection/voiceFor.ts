@@ -1,4 +1,4 @@
-export interface Voice {
+export interface VoiceRights {
   /** 1 speaks, 2 only listens. */
   role: 1 | 2;
   muted: boolean;
@@ -6,7 +6,7 @@ export interface Voice {
   isTurn: boolean;
 }
 
-interface Asked extends Voice {
+interface Asked extends VoiceRights {
   /** The host with a place of his own takes and leaves the microphone by hand. */
   byHand: boolean;
   seat: { forbidden: boolean } | undefined;
@@ -21,7 +21,7 @@ interface Asked extends Voice {
  * The user's voice as his seat, the room and a game ask for it. Only the seat that he takes and the beginning of his turn open
  * his microphone, and the end of the turn closes it. All else is his own wish.
  */
-export function voiceFor({ byHand, seat, mode, mayTalk, isFound, role, muted, isTurn }: Asked): Voice {
+export function voiceFor({ byHand, seat, mode, mayTalk, isFound, role, muted, isTurn }: Asked): VoiceRights {
   if (byHand) return { role, muted, isTurn: false };
   if (!seat) return { role: 2, muted: true, isTurn: false };
   if (mayTalk) return { role: 1, muted: muted && (isTurn || isFound), isTurn: true };

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { imageUrl } from "../../../base/media/imageUrl";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -11,12 +11,12 @@ import css from "./OrderCategoryScreen.module.css";
 import { R } from "./R";
 
 interface Categories {
-  groups: Loaded<CategoryGroup[]>;
+  groups: Query<CategoryGroup[]>;
   choose(category: Category): void;
 }
 
 export const open = ({ life, close }: Entry<object, Category>): Categories => ({
-  groups: new Loaded(life, loadServiceGroups),
+  groups: new Query(life, loadServiceGroups),
   choose: close,
 });
 
@@ -24,7 +24,7 @@ export const open = ({ life, close }: Entry<object, Category>): Categories => ({
 export const View = observer(function OrderCategoryScreen({ model: { groups, choose } }: { model: Categories }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("all")} />}>
-      <LoadedView of={groups}>
+      <QueryView of={groups}>
         {(groups) =>
           groups.map(({ name, categories }) => (
             <section key={name} className={css.group}>
@@ -38,7 +38,7 @@ export const View = observer(function OrderCategoryScreen({ model: { groups, cho
             </section>
           ))
         }
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

@@ -1,20 +1,20 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { toSerial } from "../../../base/read";
-import { isLost } from "../../../base/requests/XhrError";
+import { isOutcomeUnknown } from "../../../base/requests/XhrError";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { inPlace } from "../../../toolkit/inPlace";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { Entry } from "../../../toolkit/PageStack";
 import { ChatRoomData } from "../session/ChatRoomData";
-import { type Category, loadPushGroups, loadServices, type PushGroup, type Service, sendDispatch } from "./dispatchApi";
+import { type Category, type DispatchService, loadPushGroups, loadServices, type PushGroup, sendDispatch } from "./dispatchApi";
 import type { Target } from "./PushChoice";
 import { R } from "./R";
 
 /** Only the answer may have got lost. Then the room knows of the order, and another try would call companions twice. */
 async function findSent(error: unknown): Promise<Serial> {
   const room = ChatRoomData.instance;
-  if (isLost(error) && (await room?.loadConfig())) {
+  if (isOutcomeUnknown(error) && (await room?.loadConfig())) {
     const id = toSerial(room?.data.get("senderId"));
     if (id) return id;
   }
@@ -26,15 +26,15 @@ type Own = Pick<Entry<{ rid: number; uid: number }, Serial>, "args" | "life" | "
 /** The wish of a boss, as the host hands it to companions. */
 export class RoomOrderModel {
   category: Category | undefined = undefined;
-  services: readonly Service[] = [];
-  service: Service | undefined = undefined;
+  services: readonly DispatchService[] = [];
+  service: DispatchService | undefined = undefined;
   /** Whose companions hear of it. */
   targets: readonly Target[] = [];
   /** 0 is anybody. */
   sex = 0;
   description = "";
-  readonly send = new Attempt(() => this.#send());
-  readonly openPush = new Attempt((choose: (groups: readonly PushGroup[]) => PromiseLike<Target[] | undefined>) =>
+  readonly send = new AsyncAction(() => this.#send());
+  readonly openPush = new AsyncAction((choose: (groups: readonly PushGroup[]) => PromiseLike<Target[] | undefined>) =>
     this.#push(choose),
   );
   readonly #own: Own;
@@ -71,7 +71,7 @@ export class RoomOrderModel {
     }
   }
 
-  setService(service: Service) {
+  setService(service: DispatchService) {
     if (service.id === this.service?.id) return;
     this.service = service;
     this.targets = [{ id: service.id, label: service.name }];
@@ -86,7 +86,7 @@ export class RoomOrderModel {
   }
 
   async #push(choose: (groups: readonly PushGroup[]) => PromiseLike<Target[] | undefined>) {
-    if (!this.#groups.length) this.#groups = await inPlace(loadPushGroups(this.#own.life));
+    if (!this.#groups.length) this.#groups = await abortIfLeft(loadPushGroups(this.#own.life));
     const { service } = this;
     const targets = await choose(this.#groups);
     if (targets && service === this.service) runInAction(() => (this.targets = targets));

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { TextArea } from "../../../kit/form/TextArea";
 import { LineSetting } from "../../../kit/lists/LineSetting";
 import { NumText } from "../../../kit/marks/NumText";
-import { wayName } from "../../../kit/orders/wayName";
+import { serviceTypeName } from "../../../kit/orders/serviceTypeName";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -16,7 +16,7 @@ import { RoomOrderModel } from "./RoomOrderModel";
 import css from "./RoomOrderScreen.module.css";
 
 /** A way that this client does not know yet stands with its own word. */
-const wayOf = (type: string) => wayName(type) || type;
+const wayOf = (type: string) => serviceTypeName(type) || type;
 
 export const open = (entry: Entry<{ rid: number; uid: number }, Serial>) => new RoomOrderModel(entry);
 

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
 import { SheetPanel } from "../../../kit/dialogs/SheetPanel";
-import { wayName } from "../../../kit/orders/wayName";
+import { serviceTypeName } from "../../../kit/orders/serviceTypeName";
 import { Picture } from "../../../kit/pictures/Picture";
 import css from "./choosePush.module.css";
 import type { PushGroup } from "./dispatchApi";
@@ -45,7 +45,7 @@ const Group = observer(function Group({ group: { name, services }, choice }: { g
                 onChange={() => choice.toggle({ id, label: `${name}[${R.string(shorts[type])}]` })}
               />
               <Picture src={R.imagePath(isChosen ? "checkbox_selected.png" : "checkbox_normal.png")} width={20} />
-              {wayName(type)}
+              {serviceTypeName(type)}
             </label>
           )
         );

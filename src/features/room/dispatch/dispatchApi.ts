@@ -1,7 +1,7 @@
-import type { Questions } from "../../../../wire/questions";
+import type { RequestFields } from "../../../../wire/requestSchema";
 import { serviceTypes } from "../../../../wire/roomManage";
 import { oneOf, toInt, toItems, toSerial, toText } from "../../../base/read";
-import { ask, askWhole } from "../../../base/requests/ask";
+import { ask, askReply } from "../../../base/requests/ask";
 
 export const loadServiceGroups = async (signal: AbortSignal) =>
   toItems(await ask("home/all", { signal }), ({ name, data }) => ({
@@ -13,11 +13,11 @@ export type Category = CategoryGroup["categories"][number];
 
 /** The ways in which companions of a category can be ordered, and the usual one. */
 export async function loadServices(pid: number, signal: AbortSignal) {
-  const { data, cid } = await askWhole("home/listConfig/", { query: { pid }, signal });
+  const { data, cid } = await askReply("home/listConfig/", { query: { pid }, signal });
   const services = toItems(data, ({ cid, name, type }) => ({ id: toInt(cid), name: toText(name), type: toText(type) }));
   return { services, usual: services.find(({ id }) => id === toInt(cid)) };
 }
-export type Service = Awaited<ReturnType<typeof loadServices>>["services"][number];
+export type DispatchService = Awaited<ReturnType<typeof loadServices>>["services"][number];
 
 /** All that companions can be called for, by its kind. */
 export const loadPushGroups = async (signal: AbortSignal) =>
@@ -28,4 +28,4 @@ export const loadPushGroups = async (signal: AbortSignal) =>
 export type PushGroup = Awaited<ReturnType<typeof loadPushGroups>>[number];
 
 /** Gives the order's number. */
-export const sendDispatch = async (order: Questions["room/send"]) => toSerial(await ask("room/send", { form: order }));
+export const sendDispatch = async (order: RequestFields["room/send"]) => toSerial(await ask("room/send", { form: order }));

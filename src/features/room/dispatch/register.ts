@@ -1,6 +1,6 @@
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { registerManager } from "../../../base/managers";
-import { screen } from "../../../toolkit/PageStack";
+import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import type { Category } from "./dispatchApi";
 
@@ -19,7 +19,7 @@ declare module "../../../base/managers" {
   }
 }
 
-screen("/roomOrder", () => import("./RoomOrderScreen"));
-screen("/orderCategory", () => import("./OrderCategoryScreen"));
+registerScreen("/roomOrder", () => import("./RoomOrderScreen"));
+registerScreen("/orderCategory", () => import("./OrderCategoryScreen"));
 
 registerManager("room", { openRoomOrder: (options) => stack.push("/roomOrder", options) });

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
 import { Util } from "../../../base/phone/Util";
 import { toInt, toText } from "../../../base/read";
-import { joined } from "../../../toolkit/signals";
+import { anySignal } from "../../../toolkit/signals";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { isSeatEmote, type RoomMessage } from "../session/RoomMessage";
@@ -24,20 +24,20 @@ export class SeatEmotes {
   }
 
   follow({ events }: ChatRoomData, life: AbortSignal) {
-    const hear = (line: RoomMessage) => {
+    const handleMessage = (line: RoomMessage) => {
       const { extra, user } = line;
       const isMine = isSeatEmote(line) && toInt(extra.emote_sender) === this.uid && (!user?.uid || user.uid === this.uid);
       const url = isMine && Util.isAppActive ? roomEmoteUrl(extra) : undefined;
       if (url) this.#last = this.#last.then(() => this.#play(url, toText(extra.emote).includes("_new"), life));
     };
-    events.addListener("room.message", hear, life);
+    events.addListener("room.message", handleMessage, life);
   }
 
   /** Until it has run once, and no longer than eight seconds. A pause parts it from the next one. */
   async #play(url: string, isLarge: boolean, life: AbortSignal) {
     if (life.aborted) return;
     const end = new AbortController();
-    const ended = joined(life, end.signal);
+    const ended = anySignal(life, end.signal);
     runInAction(() => (this.shown = { url, isLarge, done: () => end.abort() }));
     await sleep(8000, ended).catch(() => {});
     end.abort();

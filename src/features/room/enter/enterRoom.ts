@@ -3,7 +3,7 @@ import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
 import type { Screens } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { roomPages } from "../page/roomPages";
+import { findRoomPages } from "../page/findRoomPages";
 import { R } from "./R";
 
 /** One room page at a time: another room takes its place, the same one comes to the top again. */
@@ -12,7 +12,7 @@ export async function enterRoom(args: Screens["/room"]["args"]) {
   if (!Session.isLogined) return void getManager("login").show({ next: () => enterRoom(args) });
   if (Session.getInt("deleted") >= 2) return Toast.show(R.string("room_cant_join_chat_room"));
   if ((await getManager("room").mayEnter(rid)) === false) return;
-  const before = roomPages();
+  const before = findRoomPages();
   const isHere = (before[0]?.args as { rid: number } | undefined)?.rid === rid;
   if (isHere && before.at(-1) === stack.top) return stack.popUntil("/room");
   await stack.push("/room", args, before);

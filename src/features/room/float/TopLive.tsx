@@ -3,7 +3,7 @@ import { type PointerEvent, useRef } from "react";
 import { getManager } from "../../../base/managers";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
-import { footNow } from "../../../toolkit/foot";
+import { bottomBarHeight } from "../../../toolkit/bottomBar";
 import { keyboard } from "../../../toolkit/keyboard";
 import { stack } from "../../../toolkit/stack";
 import { ChatRoomData } from "../session/ChatRoomData";
@@ -55,7 +55,7 @@ const Window = observer(function Window({ room }: { room: ChatRoomData }) {
   // without tabs below, it stands as low as it can: all else scrolls clear of it
   const low = stack.top?.name === "/" ? {} : { "--top-edge": "calc(100% - 54px - var(--bottom))" };
   const dropped = Number.isNaN(floatPlace.left) ? low : { "--left": `${floatPlace.left}px`, "--top-edge": `${floatPlace.top}px` };
-  const style = { ...dropped, "--foot": `${footNow()}px` };
+  const style = { ...dropped, "--foot": `${bottomBarHeight()}px` };
   return (
     <aside ref={refuseFlings} className={css.window} data-float data-held={floatPlace.held} style={style as object}>
       <button

@@ -2,8 +2,8 @@ import { makeAutoObservable, runInAction } from "mobx";
 import type { GameZone } from "../../../../wire/ownRooms";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { openFormScreen } from "../../../kit/form/openFormScreen";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { zoneNames } from "../../../kit/people/zoneNames";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { gameZoneOptions } from "../../../kit/people/gameZoneOptions";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadGameId, saveGameId } from "./gameIdApi";
 import { R } from "./R";
@@ -13,10 +13,10 @@ export class GameIdModel {
   id = "";
   zone: GameZone = "";
   isKnown = false;
-  readonly submit: Attempt<[]>;
+  readonly submit: AsyncAction<[]>;
 
   constructor({ args: { type }, life, close }: Entry<{ type: string }>) {
-    this.submit = new Attempt(async () => {
+    this.submit = new AsyncAction(async () => {
       await saveGameId(type, this);
       close();
     });
@@ -39,7 +39,7 @@ export class GameIdModel {
   }
 
   async chooseZone() {
-    const chosen = await RadioBottomSheet.show(zoneNames(), { title: R.string("room_operate_options") });
+    const chosen = await RadioBottomSheet.show(gameZoneOptions(), { title: R.string("room_operate_options") });
     if (chosen) runInAction(() => (this.zone = chosen.key));
   }
 

@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { LineSetting } from "../../../kit/lists/LineSetting";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
+import { gameZoneOptions } from "../../../kit/people/gameZoneOptions";
 import { outsideGames } from "../../../kit/people/outsideGames";
-import { zoneNames } from "../../../kit/people/zoneNames";
 import type { Entry } from "../../../toolkit/PageStack";
 import { GameIdModel } from "./GameIdModel";
 import { R } from "./R";
@@ -20,7 +20,7 @@ export const View = observer(function InputGameIdScreen({ model: { title, accoun
     <OverflowScaffold appBar={bar}>
       <LineSetting
         title={R.string("room_area_service")}
-        message={zoneNames().find(({ key }) => key === zone)?.label}
+        message={gameZoneOptions().find(({ key }) => key === zone)?.label}
         borderBottom
         onTap={chooseZone}
       />

@@ -1,11 +1,11 @@
 import type { GameZone } from "../../../../wire/ownRooms";
-import { toMap, toText } from "../../../base/read";
+import { toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 
 /** How others find the user in an outside game. */
 export async function loadGameId(type: string, signal: AbortSignal) {
-  const { game_id, game_zone } = toMap(await ask("account/getgameid", { form: { uid: Session.uid, type }, signal }));
+  const { game_id, game_zone } = toObject(await ask("account/getgameid", { form: { uid: Session.uid, type }, signal }));
   return { id: toText(game_id), zone: toText(game_zone) as GameZone }; // one that nobody here knows goes back as it came
 }
 

@@ -1,5 +1,5 @@
 import { registerManager } from "../../../base/managers";
-import { screen } from "../../../toolkit/PageStack";
+import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 
 declare module "../../../toolkit/PageStack" {
@@ -15,5 +15,5 @@ declare module "../../../base/managers" {
   }
 }
 
-screen("/inputGameId", () => import("./InputGameIdScreen"));
+registerScreen("/inputGameId", () => import("./InputGameIdScreen"));
 registerManager("room", { openInputGameIdScreen: (game) => stack.push("/inputGameId", game) });

@@ -4,7 +4,7 @@ import { cacheGiftWithTry } from "../../../kit/gift/giftArchive";
 import { CachedImageManager } from "../../../kit/pictures/CachedImageManager";
 import { sleep } from "../../../toolkit/timers";
 import { flyingPicture } from "./flyingPicture";
-import type { Gift } from "./readGift";
+import type { RoomGift } from "./readGift";
 
 /** How long each part takes at most, in ms. What is broken or too large may hold nobody up. */
 const limits = { load: 15_000, come: 1000, play: 20_000, go: 1500 };
@@ -18,7 +18,7 @@ export class Flight {
   end = () => {};
 
   constructor(
-    readonly gift: Gift,
+    readonly gift: RoomGift,
     readonly arrived = clock.start(),
   ) {
     makeAutoObservable(this, { gift: false, arrived: false, end: false }, { autoBind: true });

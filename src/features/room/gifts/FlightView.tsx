@@ -7,7 +7,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Flight } from "./Flight";
 import css from "./FlightView.module.css";
 import { flyingPicture } from "./flyingPicture";
-import { coming, going } from "./ways";
+import { animateGiftIn, animateGiftOut } from "./ways";
 
 interface Props {
   flight: Flight;
@@ -22,7 +22,7 @@ export const FlightView = observer(function FlightView({ flight, room }: Props) 
   if (fillsScreen) return <div className={css.screen}>{player}</div>;
   if (phase === "goes")
     return receivers.map(({ uid, count }) => (
-      <Way key={uid} room={room} uid={uid} way={going}>
+      <Way key={uid} room={room} uid={uid} way={animateGiftOut}>
         <Thing url={flyingPicture(id, hasEnd)} />
         {count > 1 && (
           <b className={css.count}>
@@ -32,7 +32,7 @@ export const FlightView = observer(function FlightView({ flight, room }: Props) 
       </Way>
     ));
   return (
-    <Way room={room} uid={uid} way={coming}>
+    <Way room={room} uid={uid} way={animateGiftIn}>
       {!hasBegun && <Thing url={flyingPicture(id)} />}
       {phase === "plays" && <div className={css.player}>{player}</div>}
     </Way>
@@ -44,7 +44,7 @@ const Thing = ({ url }: { url: string }) => <CachedNetworkImage imageUrl={url} w
 interface WayProps {
   room: ChatRoomData;
   uid: number;
-  way: typeof coming;
+  way: typeof animateGiftIn;
   children: ReactNode;
 }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Events } from "../../../base/events";
 import { Util } from "../../../base/phone/Util";
-import { screen } from "../../../toolkit/PageStack";
+import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomEvents } from "../session/events";
@@ -16,7 +16,7 @@ vi.mock("../../../kit/gift/giftArchive", () => ({
   },
 }));
 
-for (const name of ["/room", "/image"] as const) screen(name, () => new Promise<never>(() => {}));
+for (const name of ["/room", "/image"] as const) registerScreen(name, () => new Promise<never>(() => {}));
 
 const events = new Events<RoomEvents>();
 let flights: Flights;

@@ -1,7 +1,7 @@
 import { makeAutoObservable, observableShallow, reaction, runInAction } from "mobx";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { sleep } from "../../../toolkit/timers";
-import { isRoomSeen } from "../page/isRoomSeen";
+import { isRoomVisible } from "../page/isRoomVisible";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomMessage } from "../session/RoomMessage";
 import { Flight } from "./Flight";
@@ -24,30 +24,30 @@ export class Flights {
   ) {
     this.#life = life;
     makeAutoObservable(this, { room: false, flying: observableShallow }, { autoBind: true });
-    room.events.addListener("room.message", this.hear, life);
-    reaction(isRoomSeen, (isSeen) => isSeen && this.#comeBack(), { signal: life });
+    room.events.addListener("room.message", this.handleMessage, life);
+    reaction(isRoomVisible, (isSeen) => isSeen && this.#comeBack(), { signal: life });
   }
 
   get isBusy() {
     return this.flying.length > 0;
   }
 
-  hear(message: RoomMessage) {
+  handleMessage(message: RoomMessage) {
     const gift = readGift(message);
     if (!gift || this.#seen.has(gift.uuid)) return;
     this.#seen.add(gift.uuid);
     const flight = new Flight(gift);
-    if (isRoomSeen() && (gift.isMount || this.#free > 0)) this.#start(flight);
+    if (isRoomVisible() && (gift.isMount || this.#free > 0)) this.#start(flight);
     else this.#waiting.push(flight);
   }
 
-  #start(flight: Flight): Sure;
+  #start(flight: Flight): SafePromise;
   async #start(flight: Flight) {
     runInAction(() => this.flying.push(flight));
     await flight.fly(this.#life).catch((error) => this.#life.aborted || console.warn("A gift does not fly", error));
     if (this.#life.aborted) return;
     runInAction(() => this.flying.splice(this.flying.indexOf(flight), 1));
-    if (isRoomSeen()) for (const next of this.#waiting.splice(0, this.#free)) this.#start(next);
+    if (isRoomVisible()) for (const next of this.#waiting.splice(0, this.#free)) this.#start(next);
   }
 
   /** So many more gifts may fly: with each mount that lands another one would be too much for a phone. */

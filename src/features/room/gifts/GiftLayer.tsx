@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
-import { loadPlayer } from "../../../kit/gift/GiftPlayer";
+import { loadLottie } from "../../../kit/gift/GiftPlayer";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { Flights } from "./Flights";
@@ -8,7 +8,7 @@ import { FlightView } from "./FlightView";
 
 export function open(room: ChatRoomData, life: AbortSignal) {
   sleep(2000, life)
-    .then(() => Promise.all([loadPlayer(), getManager("gift").prepare()]))
+    .then(() => Promise.all([loadLottie(), getManager("gift").prepare()]))
     .catch(() => {}); // the first gift and the first tap try again
   return new Flights(room, life);
 }

@@ -1,9 +1,9 @@
 import { giftTypes } from "../../../../wire/cards";
-import { oneOf, toInt, toList, toMap, toText } from "../../../base/read";
+import { oneOf, toInt, toList, toObject, toText } from "../../../base/read";
 import type { RoomMessage } from "../session/RoomMessage";
 
 /** What flies over a room, as a line of its chat tells it. */
-export interface Gift {
+export interface RoomGift {
   uuid: string;
   id: number;
   /** Of its archive, in bytes. */
@@ -20,10 +20,10 @@ export interface Gift {
 }
 
 /** A gift, or the mount that somebody rides in on. */
-export function readGift({ type, extra }: RoomMessage): Gift | undefined {
+export function readGift({ type, extra }: RoomMessage): RoomGift | undefined {
   if (type === "package" && extra.gift) {
-    const gift = toMap(extra.gift);
-    const counts = toMap(extra.giftNumMap);
+    const gift = toObject(extra.gift);
+    const counts = toObject(extra.giftNumMap);
     return {
       uuid: toText(extra.uuid),
       id: toInt(gift.id),
@@ -38,7 +38,7 @@ export function readGift({ type, extra }: RoomMessage): Gift | undefined {
       })),
     };
   }
-  const mount = toMap(extra.mounts);
+  const mount = toObject(extra.mounts);
   if (type !== "notify" || oneOf(giftTypes, mount.type) !== "fullscreen") return undefined;
   return {
     uuid: toText(extra._uuid),

@@ -1,4 +1,4 @@
-import { motion } from "../../../toolkit/motion";
+import { motionLevel } from "../../../toolkit/motionLevel";
 
 type Spot = { x: number; y: number; size: number };
 
@@ -12,10 +12,10 @@ function over(
 }
 
 /** Whoever asked for less motion sees them fade in the middle. */
-const frames = (all: Keyframe[]) => (motion() === "all" ? all : all.map(({ transform, ...others }) => others));
+const frames = (all: Keyframe[]) => (motionLevel() === "all" ? all : all.map(({ transform, ...others }) => others));
 
 /** Appears at its giver's seat and grows into the middle. */
-export const coming = (box: HTMLElement, place: Spot, layer: HTMLElement) =>
+export const animateGiftIn = (box: HTMLElement, place: Spot, layer: HTMLElement) =>
   box.animate(
     frames([
       { transform: over(place, layer), opacity: 0, easing: "ease-out" },
@@ -26,7 +26,7 @@ export const coming = (box: HTMLElement, place: Spot, layer: HTMLElement) =>
   );
 
 /** Leans into its flight to a receiver, and fades there. */
-export const going = (box: HTMLElement, place: Spot, layer: HTMLElement) =>
+export const animateGiftOut = (box: HTMLElement, place: Spot, layer: HTMLElement) =>
   box.animate(
     frames([
       { transform: "scale(0.6)", opacity: 1, easing: "ease-in" },

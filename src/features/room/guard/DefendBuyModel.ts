@@ -1,13 +1,13 @@
 import { makeAutoObservable, when } from "mobx";
 import { guardPrices } from "../../../../wire/guards";
 import type { Purchase } from "../../../base/managers";
-import { named } from "../../../base/requests/named";
+import { requestName } from "../../../base/requests/requestName";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { dueWith, type HeldThing, readHeld } from "../../../kit/guard/HeldThing";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { type GuardVoucher, guardPriceWith, readGuardVouchers } from "../../../kit/guard/GuardVoucher";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
-import { inPlace } from "../../../toolkit/inPlace";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { Entry } from "../../../toolkit/PageStack";
 import { loadHeld } from "./guardApi";
 import { R } from "./R";
@@ -22,16 +22,16 @@ export const guardTypes = [
 export class DefendBuyModel {
   type: number;
   readonly host: Guarded;
-  readonly buy: Attempt<[]>;
-  readonly #bag: Loaded<Map<number, HeldThing>>;
+  readonly buy: AsyncAction<[]>;
+  readonly #bag: Query<Map<number, GuardVoucher>>;
 
   constructor({ args, life, close }: Entry<Guarded, boolean>) {
     this.host = args;
     this.type = args.type;
-    const nothing = readHeld(undefined);
-    this.#bag = new Loaded(life, (signal) => loadHeld(signal).catch(() => nothing)); // without it all costs its full price
-    this.buy = new Attempt(async () => {
-      await inPlace(when(() => this.#bag.value !== undefined, { signal: life })); // what lies in there may pay for it
+    const nothing = readGuardVouchers(undefined);
+    this.#bag = new Query(life, (signal) => loadHeld(signal).catch(() => nothing)); // without it all costs its full price
+    this.buy = new AsyncAction(async () => {
+      await abortIfLeft(when(() => this.#bag.value !== undefined, { signal: life })); // what lies in there may pay for it
       if (!(await payWithFallback(this.#purchase, this.held !== undefined, life))) return this.#bag.refresh(); // what lies in the bag may have changed
       Toast.show(R.string("room_open_success"));
       close(true);
@@ -64,7 +64,7 @@ export class DefendBuyModel {
     const { room, to } = this.host;
     const params = { price, rid: room.rid, uids: `${to}`, positions: "0", defend: type };
     const off = { cid: `${held?.id ?? 0}`, duction_money: `${held?.off ?? 0}` };
-    const about = named`guard ${room.rid} ${to} ${type}`;
-    return { type: "package", money: price, due: dueWith(held, price), params: { ...params, ...off }, about };
+    const about = requestName`guard ${room.rid} ${to} ${type}`;
+    return { type: "package", money: price, due: guardPriceWith(held, price), params: { ...params, ...off }, about };
   }
 }

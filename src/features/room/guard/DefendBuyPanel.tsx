@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Util } from "../../../base/phone/Util";
 import { Button } from "../../../kit/controls/Button";
 import { GuardPrice } from "../../../kit/guard/GuardPrice";
-import { HeldBadge } from "../../../kit/guard/HeldBadge";
+import { GuardVoucherBadge } from "../../../kit/guard/GuardVoucherBadge";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
 import { DefendBuyModel, guardTypes } from "./DefendBuyModel";
@@ -28,7 +28,7 @@ export const View = observer(function DefendBuyPanel({ model }: { model: DefendB
         {guardTypes.map(({ type }) => (
           <button key={type} type="button" role="tab" aria-selected={type === chosen} onClick={() => choose(type)}>
             {nameOf(type)}
-            <HeldBadge held={heldFor(type)} />
+            <GuardVoucherBadge held={heldFor(type)} />
           </button>
         ))}
       </div>

@@ -1,7 +1,7 @@
 import { getManager } from "../../../base/managers";
-import { toInt, toList, toMap, toText } from "../../../base/read";
+import { toInt, toList, toObject, toText } from "../../../base/read";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { inPlace } from "../../../toolkit/inPlace";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { R } from "../R";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -9,8 +9,8 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 /** Of the room's host. `type`: or stays one for longer. */
 export async function becomeGuard({ rid, positions: [host] }: ChatRoomData, type = 0) {
   if (!host?.uid) return Toast.show(R.string("room_empty_reception_cant_protect"));
-  const reply = await inPlace(roomApi.guardOffer(rid, host.uid));
+  const reply = await abortIfLeft(roomApi.guardOffer(rid, host.uid));
   if (reply?.success !== true) return;
-  const { to, name, defend } = toMap(reply.data);
+  const { to, name, defend } = toObject(reply.data);
   await getManager("room").openDefendTypes({ to: toInt(to), name: toText(name), defend: toList(defend), type });
 }

@@ -1,7 +1,7 @@
 import { registerManager } from "../../../base/managers";
 import { showError } from "../../../kit/dialogs/Toast";
-import { inPlace } from "../../../toolkit/inPlace";
-import { screen } from "../../../toolkit/PageStack";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
+import { registerScreen } from "../../../toolkit/PageStack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 export interface Guarded {
@@ -27,11 +27,11 @@ declare module "../../../base/managers" {
   }
 }
 
-screen("/defendBuy", () => import("./DefendBuyPanel"), { kind: "sheet" });
+registerScreen("/defendBuy", () => import("./DefendBuyPanel"), { kind: "sheet" });
 
 registerManager("room", {
   openDefendTypes: (host) =>
-    inPlace(import("./displayDefendTypes"))
+    abortIfLeft(import("./displayDefendTypes"))
       .then(({ displayDefendTypes }) => displayDefendTypes(host))
       .catch(showError),
 });

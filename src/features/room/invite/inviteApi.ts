@@ -1,10 +1,10 @@
-import { toInt, toItems, toMap, toText } from "../../../base/read";
-import { askWhole } from "../../../base/requests/ask";
+import { toInt, toItems, toObject, toText } from "../../../base/read";
+import { askReply } from "../../../base/requests/ask";
 
 /** Who may be asked into a room, and the room as his invitation shows it. */
 export async function loadGuests(rid: number, signal: AbortSignal) {
-  const { data, room } = await askWhole("room/getFriends/", { query: { rid }, signal });
-  const { name, prefix, icon, tagValue, rid: number } = toMap(room);
+  const { data, room } = await askReply("room/getFriends/", { query: { rid }, signal });
+  const { name, prefix, icon, tagValue, rid: number } = toObject(room);
   const friends = toItems(data, ({ uid, name, icon, online }) =>
     toInt(uid) > 0 ? { uid: toInt(uid), name: toText(name), icon: toText(icon), online: toInt(online) > 0 } : undefined,
   );

@@ -1,5 +1,5 @@
 import { registerManager } from "../../../base/managers";
-import { screen } from "../../../toolkit/PageStack";
+import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 
 declare module "../../../toolkit/PageStack" {
@@ -14,5 +14,5 @@ declare module "../../../base/managers" {
   }
 }
 
-screen("/invite", () => import("./InviteScreen"));
+registerScreen("/invite", () => import("./InviteScreen"));
 registerManager("room", { openInviteScreen: (room) => stack.push("/invite", room) });

@@ -1,7 +1,7 @@
 import type * as wire from "../../../../wire/notices";
-import type { Words } from "../../../../wire/replies";
+import type { UnknownFields } from "../../../../wire/replies";
 import { Util } from "../../../base/phone/Util";
-import { toInt, toMap, toText } from "../../../base/read";
+import { toInt, toObject, toText } from "../../../base/read";
 import { formatDay } from "../../../base/words/times";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
@@ -11,12 +11,12 @@ import { levelPicture, lookOf } from "./looks";
 import { R } from "./R";
 
 const readPerson = (value: unknown) => {
-  const { name, icon } = toMap(value);
+  const { name, icon } = toObject(value);
   return { name: toText(name), icon: toText(icon) };
 };
 
 export function readCouple(data: unknown) {
-  const couple: Words<wire.Couple> = toMap(data);
+  const couple: UnknownFields<wire.Couple> = toObject(data);
   return {
     one: readPerson(couple.user_a),
     other: readPerson(couple.user_b),

@@ -1,4 +1,4 @@
-import { layers } from "../../../toolkit/layers";
+import { overlays } from "../../../toolkit/overlays";
 import { sleep } from "../../../toolkit/timers";
 
 const stays = 3800;
@@ -12,7 +12,7 @@ export const CpMatchResultor = {
     const life = new AbortController();
     try {
       const { CPMatchResult, readCouple } = await import("./CPMatchResult");
-      layers.show("float", <CPMatchResult couple={readCouple(data)} />, life.signal);
+      overlays.show("float", <CPMatchResult couple={readCouple(data)} />, life.signal);
       await sleep(stays);
     } catch (error) {
       console.warn("A couple is not shown", error);

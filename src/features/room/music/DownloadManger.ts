@@ -6,7 +6,7 @@ import { fetchByPhone } from "../../../link/fetchByPhone";
 import { MusicController } from "./MusicController";
 import { type FoundSong, findAddress } from "./musicApi";
 import { R } from "./R";
-import { keepSong, songFile } from "./songs";
+import { keepSong, songFileName } from "./songs";
 
 /** Songs on their way to this phone. They arrive also when the page that wanted them has closed, and play if no other song was chosen since. */
 export class DownloadManger {
@@ -39,7 +39,7 @@ export class DownloadManger {
   }
 
   async #fetch({ id, hash, name }: FoundSong) {
-    let path = `${System.documentsDirectory}/music/${songFile(id)}`;
+    let path = `${System.documentsDirectory}/music/${songFileName(id)}`;
     const count = (received: number, total: number) =>
       runInAction(() => total && this.#progress.set(id, Math.trunc((received * 100) / total)));
     const url = await findAddress(hash);
@@ -47,7 +47,7 @@ export class DownloadManger {
       await downloadFile(url, path, count);
     } catch (error) {
       console.warn(`No page may read ${url}`, error);
-      path = await fetchByPhone(url, songFile(id), count);
+      path = await fetchByPhone(url, songFileName(id), count);
     }
     await keepSong({ id, type: "kugou", name, path });
   }

@@ -1,11 +1,11 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { MainChannel } from "../../../base/phone/MainChannel";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Agora } from "../../../link/Agora";
 import { ChatRoomData } from "../session";
 import { R } from "./R";
-import { fileOf, findSong, type Music } from "./songs";
+import { fileOf, findSong, type LocalSong } from "./songs";
 
 /** While he is in a call, his room hears nothing. */
 function mayBeHeard() {
@@ -17,14 +17,14 @@ const tell = (text: string) => Toast.show(text);
 /** What the user plays to his room. It goes on while no page shows it. */
 class Player {
   /** The song that was started last. Each start brings a new object. */
-  song: Music | undefined = undefined;
+  song: LocalSong | undefined = undefined;
   isPlaying = false;
   /** In percent. */
   volume = 50;
   /** In milliseconds; 0 while the engine plays nothing. */
   duration = 0;
   position = 0;
-  readonly toggle = new Attempt((first: Music | undefined) => this.#toggle(first));
+  readonly toggle = new AsyncAction((first: LocalSong | undefined) => this.#toggle(first));
   #turn = Promise.resolve();
   #choices = 0;
   #forgetSeat = () => {};
@@ -74,7 +74,7 @@ class Player {
     this.#forgetSeat = reaction(mayBeHeard, (isHeard) => isHeard || this.#pause().catch(() => {}));
   }
 
-  async #toggle(first: Music | undefined) {
+  async #toggle(first: LocalSong | undefined) {
     const song = this.song ?? first;
     if (!song) return tell(R.string("room_no_music_play"));
     if (!this.song || (await Agora.getAudioMixingDuration()) <= 0) return this.play(song.id);

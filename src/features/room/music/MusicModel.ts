@@ -1,18 +1,18 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Loaded } from "../../../kit/loading/Loaded";
-import type { Sure } from "../../../toolkit/Sure";
-import { joined } from "../../../toolkit/signals";
-import { every } from "../../../toolkit/timers";
+import { Query } from "../../../kit/loading/Query";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { anySignal } from "../../../toolkit/signals";
+import { runEvery } from "../../../toolkit/timers";
 import { DownloadManger } from "./DownloadManger";
 import { MusicController } from "./MusicController";
 import { canSearch, type FoundSong, searchSongs } from "./musicApi";
 import { R } from "./R";
-import { fileOf, findSong, listSongs, type Music, removeSong } from "./songs";
+import { fileOf, findSong, type LocalSong, listSongs, removeSong } from "./songs";
 
 /** The songs of this phone, and the search for more. */
 export class MusicModel {
-  readonly songs: Loaded<Music[]>;
+  readonly songs: Query<LocalSong[]>;
   readonly canSearch = canSearch;
   text = "";
   /** Stands in place of the own songs while there is one. */
@@ -26,14 +26,14 @@ export class MusicModel {
 
   constructor(life: AbortSignal) {
     this.#life = life;
-    this.songs = new Loaded(life, listSongs);
+    this.songs = new Query(life, listSongs);
     makeAutoObservable(this, { songs: false, found: observableRef, owned: observableRef }, { autoBind: true });
     MusicController.follow().catch(() => {});
-    every(250, life, MusicController.follow);
+    runEvery(250, life, MusicController.follow);
     reaction(() => MusicController.song, this.checkExists, { signal: life });
   }
 
-  type(text: string) {
+  setText(text: string) {
     this.text = text;
   }
 
@@ -51,12 +51,12 @@ export class MusicModel {
   }
 
   /** The newest search counts. One that fails leaves what is shown. */
-  search(): Sure;
+  search(): SafePromise;
   async search() {
     if (!this.text) return this.endSearch();
     this.#request.abort();
     this.#request = new AbortController();
-    const signal = joined(this.#life, this.#request.signal);
+    const signal = anySignal(this.#life, this.#request.signal);
     this.isSearching = true;
     const found = await searchSongs(this.text).catch((error) => {
       if (signal.aborted) return undefined;
@@ -86,7 +86,7 @@ export class MusicModel {
     else await DownloadManger.instance.add(song);
   }
 
-  async remove(song: Music) {
+  async remove(song: LocalSong) {
     if (MusicController.song?.id === song.id) await MusicController.stop();
     await removeSong(song);
   }

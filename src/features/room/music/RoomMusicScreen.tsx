@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { SwipeRow } from "../../../kit/lists/SwipeRow";
 import { ErrorData } from "../../../kit/loading/ErrorData";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -14,7 +14,7 @@ import { R } from "./R";
 import css from "./RoomMusicScreen.module.css";
 import { SearchItem } from "./SearchItem";
 import { SongLine } from "./SongLine";
-import type { Music } from "./songs";
+import type { LocalSong } from "./songs";
 
 export function open(entry: Entry<object>) {
   const model = new MusicModel(entry.life);
@@ -49,7 +49,7 @@ export const View = observer(function RoomMusicScreen({ model }: { model: MusicM
   );
 });
 
-const SearchBar = observer(function SearchBar({ model: { text, type, search, isSearching } }: { model: MusicModel }) {
+const SearchBar = observer(function SearchBar({ model: { text, setText, search, isSearching } }: { model: MusicModel }) {
   return (
     <form
       className={css.search}
@@ -66,7 +66,7 @@ const SearchBar = observer(function SearchBar({ model: { text, type, search, isS
         aria-label={R.string("room_music_search")}
         enterKeyHint="send"
         autoCorrect="off"
-        onChange={({ target }) => type(target.value)}
+        onChange={({ target }) => setText(target.value)}
       />
     </form>
   );
@@ -85,14 +85,14 @@ const Songs = observer(function Songs({ model }: { model: MusicModel }) {
   return (
     <>
       {songs.value && <p className={css.count}>{R.string("room_music_count", songs.value.length)}</p>}
-      <LoadedView of={songs} empty={R.string("room_music_empty")}>
+      <QueryView of={songs} empty={R.string("room_music_empty")}>
         {(rows) => rows.map((song) => <Song key={song.id} song={song} model={model} />)}
-      </LoadedView>
+      </QueryView>
     </>
   );
 });
 
-const Song = observer(function Song({ song, model }: { song: Music; model: MusicModel }) {
+const Song = observer(function Song({ song, model }: { song: LocalSong; model: MusicModel }) {
   return (
     <SwipeRow
       onTap={() => MusicController.play(song.id)}

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { registerNative } from "../../../device/channel";
-import { storage } from "../../../device/files";
+import { deviceFiles } from "../../../device/files";
 import { searchSongs } from "./musicApi";
 import { keepSong } from "./songs";
 import { storeUpload } from "./wifi/storeUpload";
@@ -10,7 +10,7 @@ vi.mock("../../../kit/dialogs/Toast");
 
 beforeEach(() => {
   vi.mocked(keepSong).mockReset();
-  vi.spyOn(storage, "write").mockReset().mockResolvedValue();
+  vi.spyOn(deviceFiles, "write").mockReset().mockResolvedValue();
 });
 
 test.each([
@@ -18,7 +18,7 @@ test.each([
   ["中文.mp3", 670287818, "/documents/670287818.mp3"],
 ])("%s is kept under a number made of its name", async (name, id, path) => {
   expect(await storeUpload(name, new Blob(["la"]))).toBeUndefined();
-  expect(storage.write).toHaveBeenCalledWith(path, expect.any(Blob));
+  expect(deviceFiles.write).toHaveBeenCalledWith(path, expect.any(Blob));
   expect(keepSong).toHaveBeenCalledWith({ id, type: "local", name, path });
 });
 
@@ -30,7 +30,7 @@ test.each([
   ["song.exe", others],
 ])("a file called '%s' is refused", async (name, refusal) => {
   expect(await storeUpload(name, new Blob())).toBe(refusal);
-  expect(storage.write).not.toHaveBeenCalled();
+  expect(deviceFiles.write).not.toHaveBeenCalled();
 });
 
 test("songs without a number are told apart, and one that cannot be read takes no other with it", async () => {

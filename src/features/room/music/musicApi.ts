@@ -1,5 +1,5 @@
 import { deployment, withPort } from "../../../base/deployment";
-import { fromJson, toInt, toItems, toMap, toText } from "../../../base/read";
+import { fromJson, toInt, toItems, toObject, toText } from "../../../base/read";
 import { MethodChannel } from "../../../device/channel";
 import { crc32 } from "./crc32";
 
@@ -32,7 +32,7 @@ const read = ({ album_audio_id, hash, singername, songname }: Record<string, unk
 export async function searchSongs(keyword: string): Promise<FoundSong[]> {
   const query = `format=jsonp&keyword=${encodeURIComponent(keyword)}&page=1&pagesize=30&showtype=1`;
   const reply = await ask(`${withPort(deployment.songSearchAddress)}/api/v3/search/song?${query}`, { referer });
-  const { info } = toMap(toMap(fromJson(reply.slice(1, -1))).data);
+  const { info } = toObject(toObject(fromJson(reply.slice(1, -1))).data);
   if (!Array.isArray(info)) throw new Error(`The search answers ${reply.slice(0, 200)}`);
   return toItems(info, read);
 }
@@ -41,7 +41,7 @@ export async function searchSongs(keyword: string): Promise<FoundSong[]> {
 export async function findAddress(hash: string): Promise<string> {
   const query = `cmd=playInfo&hash=${encodeURIComponent(hash)}&from=mkugou`;
   const reply = await ask(`${pages}/app/i/getSongInfo.php?${query}`, { referer, "User-Agent": phone });
-  const url = toText(toMap(fromJson(reply)).url);
+  const url = toText(toObject(fromJson(reply)).url);
   if (!/^https?:\/\//.test(url)) throw new Error(`No song at ${reply.slice(0, 200)}`);
   return url;
 }

@@ -1,5 +1,5 @@
 import { registerManager } from "../../../base/managers";
-import { screen } from "../../../toolkit/PageStack";
+import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 
 declare module "../../../toolkit/PageStack" {
@@ -15,6 +15,6 @@ declare module "../../../base/managers" {
   }
 }
 
-screen("/music", () => import("./RoomMusicScreen"));
-screen("/wifi", () => import("./wifi/WifiScreen"));
+registerScreen("/music", () => import("./RoomMusicScreen"));
+registerScreen("/wifi", () => import("./wifi/WifiScreen"));
 registerManager("room", { openRoomMusicScreen: () => stack.push("/music", {}) });

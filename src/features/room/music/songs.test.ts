@@ -1,12 +1,12 @@
 import { expect, test, vi } from "vitest";
 import { LocalStorage } from "../../../base/phone/LocalStorage";
 import { MainChannel } from "../../../base/phone/MainChannel";
-import { storage } from "../../../device/files";
+import { deviceFiles } from "../../../device/files";
 import { removeSong } from "./songs";
 
 test("a song that is removed takes no more room, whoever has fetched it", async () => {
   vi.spyOn(LocalStorage, "query").mockResolvedValue([]);
-  const remove = vi.spyOn(storage, "remove").mockResolvedValue();
+  const remove = vi.spyOn(deviceFiles, "remove").mockResolvedValue();
   const write = vi.spyOn(MainChannel, "writeFile").mockResolvedValue("");
   const song = { id: 7, type: "kugou", name: "晚风" };
   await removeSong({ ...song, path: "/documents/music/7.m4a" });

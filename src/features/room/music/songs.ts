@@ -3,10 +3,10 @@ import { LocalStorage } from "../../../base/phone/LocalStorage";
 import { MainChannel } from "../../../base/phone/MainChannel";
 import { System } from "../../../base/phone/System";
 import { toInt, toText } from "../../../base/read";
-import { storage } from "../../../device/files";
+import { deviceFiles } from "../../../device/files";
 
 /** A song on this phone. */
-export interface Music {
+export interface LocalSong {
   id: number;
   /** Where it came from: "kugou", "local", or "xiami" for those of long ago. */
   type: string;
@@ -14,7 +14,7 @@ export interface Music {
   path: string;
 }
 
-const read = ({ id, type, name, path }: Record<string, unknown>): Music => ({
+const read = ({ id, type, name, path }: Record<string, unknown>): LocalSong => ({
   id: toInt(id),
   type: toText(type) || "xiami",
   name: toText(name),
@@ -26,17 +26,17 @@ export const listSongs = async () => (await LocalStorage.query("select * from mu
 
 export const findSong = async (id: number) => (await LocalStorage.query("select * from music where id = ?", id)).map(read)[0];
 
-const isOurs = ({ path }: Music) => path.startsWith(System.documentsDirectory);
+const isOurs = ({ path }: LocalSong) => path.startsWith(System.documentsDirectory);
 
 /** What is there to play. A page cannot look at what the phone has fetched for it: of that it has the path. */
-export const fileOf = async (song: Music): Promise<Blob | string | undefined> =>
-  isOurs(song) ? storage.read(song.path) : song.path;
+export const fileOf = async (song: LocalSong): Promise<Blob | string | undefined> =>
+  isOurs(song) ? deviceFiles.read(song.path) : song.path;
 
 /** As its file is called. */
-export const songFile = (id: number) => `${id}.m4a`;
+export const songFileName = (id: number) => `${id}.m4a`;
 
 /** Its file is there already. A song that was there before is renewed. */
-export const keepSong = ({ id, type, name, path }: Music) =>
+export const keepSong = ({ id, type, name, path }: LocalSong) =>
   LocalStorage.query(
     `insert into music (id, type, name, path, dateline) values (?, ?, ?, ?, ?)
     on conflict (id) do update set type = excluded.type, name = excluded.name, path = excluded.path, dateline = excluded.dateline`,
@@ -47,8 +47,8 @@ export const keepSong = ({ id, type, name, path }: Music) =>
     clock.now,
   );
 
-export async function removeSong(song: Music) {
+export async function removeSong(song: LocalSong) {
   await LocalStorage.query("delete from music where id = ?", song.id);
-  if (isOurs(song)) await storage.remove(song.path);
-  else await MainChannel.writeFile(new Blob(), songFile(song.id)); // no page can remove a file of the phone, but empty it
+  if (isOurs(song)) await deviceFiles.remove(song.path);
+  else await MainChannel.writeFile(new Blob(), songFileName(song.id)); // no page can remove a file of the phone, but empty it
 }

@@ -3,10 +3,10 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { levelPicture } from "../match/looks";
 import css from "./GlobalRoomMessage.module.css";
+import { Name } from "./NoticeName";
 import { R } from "./R";
 import { RoomLine } from "./RoomLine";
 import type { Notice } from "./readNotice";
-import { Name } from "./Who";
 
 /** Two hearts found each other. */
 export const CoupleNotice = ({ notice }: { notice: Notice }) => {

@@ -5,10 +5,10 @@ import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../kit/pictures/Picture";
 import css from "./GlobalRoomMessage.module.css";
+import { Name, NoticeName } from "./NoticeName";
 import { R } from "./R";
 import { RoomLine } from "./RoomLine";
 import type { Notice } from "./readNotice";
-import { Name, Who } from "./Who";
 
 /** Somebody gave or won something. */
 export const GiftNotice = ({ notice }: { notice: Notice }) => (
@@ -16,7 +16,7 @@ export const GiftNotice = ({ notice }: { notice: Notice }) => (
     <Avatar icon={notice.from.icon} size={40} />
     <span className={css.facts}>
       <span className={css.names}>
-        <Who who={notice.from} />
+        <NoticeName who={notice.from} />
         <What notice={notice} />
       </span>
       <RoomLine notice={notice} />

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useLayoutEffect, useRef } from "react";
-import { boxIn, visiblePart } from "../../../kit/dialogs/freePlace";
-import { motion } from "../../../toolkit/motion";
+import { findVisiblePart, layoutRectIn } from "../../../kit/dialogs/freePlace";
+import { motionLevel } from "../../../toolkit/motionLevel";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { CoupleNotice } from "./CoupleNotice";
 import { GiftNotice } from "./GiftNotice";
@@ -29,14 +29,14 @@ interface Props {
 /** The chat begins where the seats end, which differs from room to room. */
 function standOverChat(strip: HTMLElement | null) {
   const page = strip?.closest<HTMLElement>("[data-place]");
-  const chat = page && visiblePart(page, "chat");
-  if (chat) strip?.style.setProperty("top", `${boxIn(page, chat).top}px`);
+  const chat = page && findVisiblePart(page, "chat");
+  if (chat) strip?.style.setProperty("top", `${layoutRectIn(page, chat).top}px`);
 }
 
 /** On its way it takes no tap, which was meant for what it covers. */
 function Moving({ way, onTap, children }: Props) {
   const strip = useRef<HTMLButtonElement>(null);
-  const moves = way !== undefined && motion() === "all";
+  const moves = way !== undefined && motionLevel() === "all";
   useLayoutEffect(() => standOverChat(strip.current), []);
   useLayoutEffect(() => {
     if (!moves) return;

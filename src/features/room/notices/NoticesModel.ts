@@ -4,9 +4,9 @@ import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { Util } from "../../../base/phone/Util";
 import { appNavigatorObserver } from "../../../base/reports/appNavigatorObserver";
-import { takeOverChat } from "../../../kit/dialogs/overChat";
+import { lockChatNotice } from "../../../kit/dialogs/overChat";
 import { springFrames } from "../../../kit/motion/springFrames";
-import { frame } from "../../../toolkit/PhoneFrame";
+import { viewport } from "../../../toolkit/PhoneFrame";
 import { stack } from "../../../toolkit/stack";
 import { sleep } from "../../../toolkit/timers";
 import type { ChatRoomData } from "../session/ChatRoomData";
@@ -40,15 +40,15 @@ export class NoticesModel {
     this.#room = room;
     this.#life = life;
     makeAutoObservable(this, { shown: observableRef }, { autoBind: true });
-    for (const name of Object.values(noticeNames)) room.events.addListener(`Action.${name}`, this.hear, life);
+    for (const name of Object.values(noticeNames)) room.events.addListener(`Action.${name}`, this.handleMessage, life);
   }
 
   /** Whoever was away has missed it: in the background, in a call or on another page. A game that fills the page has no place for it: a tap would lead out of the game. */
-  async hear(data: Parameters<typeof readNotice>[0]) {
+  async handleMessage(data: Parameters<typeof readNotice>[0]) {
     if (!Util.isAppActive || isCovered() || this.#room.game?.fillsPage) return;
     const notice = readNotice(data);
     const told = ++this.#told;
-    const letNext = await takeOverChat();
+    const letNext = await lockChatNotice();
     const isOld = this.#told - told >= most;
     if (!isOld && !isCovered()) await this.#show(notice).catch(() => {}); // the page has closed
     letNext();
@@ -56,7 +56,7 @@ export class NoticesModel {
 
   async #show(notice: Notice) {
     this.#life.throwIfAborted();
-    const { width } = frame;
+    const { width } = viewport;
     const enters = springFrames(width, { toValue: 0, speed: 1, bounciness: 3 });
     const leaves = springFrames(0, { toValue: -width, speed: 3, bounciness: 3, overshootClamping: true });
     const arrival = arrivalOf(enters);

@@ -1,6 +1,6 @@
 import * as wire from "../../../../wire/notices";
-import type { Sent } from "../../../../wire/replies";
-import { oneOf, toInt, toMap, toText } from "../../../base/read";
+import type { Untrusted } from "../../../../wire/replies";
+import { oneOf, toInt, toObject, toText } from "../../../base/read";
 
 const readPerson = (name: unknown, icon: unknown, vip: unknown, title: unknown) => ({
   name: toText(name),
@@ -8,11 +8,11 @@ const readPerson = (name: unknown, icon: unknown, vip: unknown, title: unknown) 
   vip: toInt(vip),
   title: toInt(title),
 });
-export type Person = ReturnType<typeof readPerson>;
+export type NoticePerson = ReturnType<typeof readPerson>;
 
 /** What happened somewhere. Each kind uses what it needs. */
-export function readNotice(data: Sent<wire.Notice>) {
-  const notice = toMap(data);
+export function readNotice(data: Untrusted<wire.Notice>) {
+  const notice = toObject(data);
   return {
     type: oneOf(wire.noticeTypes, notice.type, "package"),
     from: readPerson(notice.uname, notice.uicon, notice.uvip, notice.utitle),

@@ -1,3 +1,3 @@
-import { layer } from "../page/layer";
+import { registerRoomLayer } from "../page/registerRoomLayer";
 
-layer(() => import("./GlobalRoomMessage"));
+registerRoomLayer(() => import("./GlobalRoomMessage"));

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { storageUrl } from "../../../base/media/imageUrl";
-import { Boundary } from "../../../toolkit/Boundary";
-import { layers } from "../../../toolkit/layers";
+import { ErrorBoundary } from "../../../toolkit/ErrorBoundary";
+import { overlays } from "../../../toolkit/overlays";
 import type { Entry } from "../../../toolkit/PageStack";
 import { RoomBar } from "../bar/RoomBar";
 import { MessageList } from "../chat/MessageList";
-import { comeBack } from "../float/comeBack";
+import { resumeVisit } from "../float/resumeVisit";
 import { TopLive } from "../float/TopLive";
 import { PremadeRecruitFloatingView } from "../queue/PremadeRecruitFloatingView";
 import { QueueBadges } from "../queue/QueueBadges";
@@ -18,8 +18,8 @@ import { RoomHeader } from "./RoomHeader";
 import { RoomModel } from "./RoomModel";
 import { RoomPassword } from "./RoomPassword";
 
-layers.show("float", <TopLive />);
-setTimeout(comeBack); // a page that brought this code goes first
+overlays.show("float", <TopLive />);
+setTimeout(resumeVisit); // a page that brought this code goes first
 
 export const open = (entry: Entry<{ rid: number }>) => new RoomModel(entry);
 
@@ -50,9 +50,9 @@ const Layers = observer(({ model, place }: { model: RoomModel; place: RoomModel[
     .filter((layer) => layer.place === place)
     .map((layer) => (
       <div key={layer.id} className={css.layer}>
-        <Boundary onError={reportError}>
+        <ErrorBoundary onError={reportError}>
           <layer.View model={layer.model} />
-        </Boundary>
+        </ErrorBoundary>
       </div>
     )),
 );

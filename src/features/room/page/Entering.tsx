@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Button } from "../../../kit/controls/Button";
 import { Avatar } from "../../../kit/people/Avatar";
-import type { RoomCard } from "../register";
+import type { RoomPreview } from "../register";
 import seats from "../seats/UserListNormal.module.css";
 import page from "./ChatRoomScreen.module.css";
 import css from "./Entering.module.css";
@@ -15,7 +15,7 @@ import { tapLater } from "./tapLater";
 const places = [1, 2, 3, 4, 5, 6, 7, 8];
 
 /** Whether the host is known to sit above the seats: games have no place for him, and some rooms one at the side. */
-const isAbove = (card: RoomCard | undefined) => card?.isGame === false && card.types !== "order" && card.types !== "cp-love";
+const isAbove = (card: RoomPreview | undefined) => card?.isGame === false && card.types !== "order" && card.types !== "cp-love";
 
 /** The room before its state is there: what the tapped card knew stands where it will stay, and the rest waits for a moment. */
 export const Entering = observer(function Entering({ model }: { model: RoomModel }) {

@@ -3,18 +3,18 @@ import { eventCenter } from "../../../base/events";
 import { getManager, hasManager } from "../../../base/managers";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
-import { type Entry, prepareScreen, type Screens } from "../../../toolkit/PageStack";
-import { after } from "../../../toolkit/timers";
+import { type Entry, preloadScreen, type Screens } from "../../../toolkit/PageStack";
+import { runAfter } from "../../../toolkit/timers";
 import { PublicChatModel } from "../chat/PublicChatModel";
 import { inviteOnce } from "../invite/inviteOnce";
-import type { RoomCard } from "../register";
+import type { RoomPreview } from "../register";
 import { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomGame } from "../session/games";
 import { Stealth } from "../settings/Stealth";
 import { askToFollow } from "./askToFollow";
-import { openLayers } from "./layer";
+import { closeRoomPages } from "./findRoomPages";
 import { R } from "./R";
-import { closeRoomPages } from "./roomPages";
+import { openLayers } from "./registerRoomLayer";
 
 // areas and games of the room bring themselves
 import.meta.glob(["../*/register.ts", "../games/*/register.ts"], { eager: true });
@@ -22,7 +22,7 @@ import.meta.glob(["../*/register.ts", "../games/*/register.ts"], { eager: true }
 /** A room as its page shows it. The visit outlives the page: it goes on in a small window, until its user leaves there. */
 export class RoomModel {
   readonly room: ChatRoomData;
-  readonly card: RoomCard | undefined;
+  readonly card: RoomPreview | undefined;
   readonly chat: PublicChatModel;
   readonly stealth: Stealth;
   readonly layers: ReturnType<typeof openLayers>;
@@ -47,8 +47,8 @@ export class RoomModel {
     life.addEventListener("abort", () => this.#close(), { once: true });
     inviteOnce(this.room, life);
     Agora.setKeepScreenOn(true).catch(() => {});
-    after(1000, life, () => prepareScreen("/imageFloat")); // nothing is tapped more often than a face
-    after(60_000, life, () => askToFollow(this.room, life, () => !this.layers.some(({ model }) => model.isBusy)));
+    runAfter(1000, life, () => preloadScreen("/imageFloat")); // nothing is tapped more often than a face
+    runAfter(60_000, life, () => askToFollow(this.room, life, () => !this.layers.some(({ model }) => model.isBusy)));
   }
 
   /** What cannot go on unseen ends with its page: a room that never opened or was locked meanwhile, and some games. */

@@ -8,8 +8,8 @@ import { sleep } from "../../../toolkit/timers";
 import { loadFollowed } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomConfig } from "../session/records";
+import { findRoomPages } from "./findRoomPages";
 import { R } from "./R";
-import { roomPages } from "./roomPages";
 
 const personal: readonly RoomConfig["property"][] = ["vip", "private", "fleet"];
 
@@ -29,7 +29,7 @@ export async function askToFollow({ creator, config }: ChatRoomData, life: Abort
   const followed = await loadFollowed(life).catch(() => undefined);
   if (!followed || life.aborted) return;
   if (followed.length >= 3 || followed.includes(creator.uid)) return;
-  await quietMoment(() => roomPages()[0] === stack.top && isFree(), life).catch(() => {}); // he may be writing, or look at somebody
+  await quietMoment(() => findRoomPages()[0] === stack.top && isFree(), life).catch(() => {}); // he may be writing, or look at somebody
   if (life.aborted) return;
 
   const text = R.string("room_follow_admin_room");

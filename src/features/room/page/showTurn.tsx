@@ -1,9 +1,9 @@
 import { when } from "mobx";
 import { Util } from "../../../base/phone/Util";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { layers } from "../../../toolkit/layers";
-import { joined } from "../../../toolkit/signals";
-import { after } from "../../../toolkit/timers";
+import { overlays } from "../../../toolkit/overlays";
+import { anySignal } from "../../../toolkit/signals";
+import { runAfter } from "../../../toolkit/timers";
 import css from "./showTurn.module.css";
 
 /**
@@ -12,7 +12,7 @@ import css from "./showTurn.module.css";
  */
 export function showTurn(text: string, isTurn: () => boolean, life: AbortSignal) {
   const end = new AbortController();
-  const signal = joined(life, end.signal);
+  const signal = anySignal(life, end.signal);
   const panel = (
     <p className={css.turn} role="status">
       {text}
@@ -20,8 +20,8 @@ export function showTurn(text: string, isTurn: () => boolean, life: AbortSignal)
   );
   const show = () => {
     Toast.dismiss();
-    layers.show("turn", panel, signal);
-    after(3500, signal, () => end.abort());
+    overlays.show("turn", panel, signal);
+    runAfter(3500, signal, () => end.abort());
   };
   when(
     () => !isTurn(),

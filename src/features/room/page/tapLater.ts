@@ -1,14 +1,14 @@
-import { boxIn } from "../../../kit/dialogs/freePlace";
+import { layoutRectIn } from "../../../kit/dialogs/freePlace";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 /** As a `ref`, for what stands there until the room's state is known: a tap on it waits, and then goes to what has taken its place. */
 export const tapLater = (room: ChatRoomData) => (box: HTMLElement | null) => {
   const page = box?.closest("main");
   if (!page) return undefined;
-  let tapped: ReturnType<typeof boxIn> | undefined;
+  let tapped: ReturnType<typeof layoutRectIn> | undefined;
   const keep = ({ target }: MouseEvent) => {
     const place = (target as Element).closest<HTMLElement>("[data-later]");
-    if (place) tapped = boxIn(page, place);
+    if (place) tapped = layoutRectIn(page, place);
   };
   page.addEventListener("click", keep);
   return () => {

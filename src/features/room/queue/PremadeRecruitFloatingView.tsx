@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { getManager } from "../../../base/managers";
-import { toInt, toMap } from "../../../base/read";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { toInt, toObject } from "../../../base/read";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Shimmer } from "../../../kit/motion/Shimmer";
 import { outsideGames } from "../../../kit/people/outsideGames";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -23,7 +23,7 @@ export const PremadeRecruitFloatingView = observer(function PremadeRecruitFloati
 const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
   const status = statusOf(room);
   const [open, setOpen] = useState(true);
-  const [turn] = useState(() => new Attempt(() => turnCalling(room)));
+  const [turn] = useState(() => new AsyncAction(() => turnCalling(room)));
   const fold = () => {
     noteWork(); // half a double tap would turn it back
     setOpen(!open);
@@ -50,7 +50,7 @@ const Bar = observer(function Bar({ room }: { room: ChatRoomData }) {
 });
 
 /** 0 calls nobody, 1 has its glint; the service may name others. */
-const statusOf = ({ data }: ChatRoomData) => toInt(toMap(data.get("match")).status);
+const statusOf = ({ data }: ChatRoomData) => toInt(toObject(data.get("match")).status);
 
 async function turnCalling(room: ChatRoomData) {
   const { rid, config } = room;

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "../../../kit/controls/Button";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { PersonBadges } from "../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Waiting } from "../roomApi";
+import type { QueuedPerson } from "../roomApi";
 import type { Queue } from "./displayWaitList";
 import { R } from "./R";
 import css from "./WaitList.module.css";
@@ -17,9 +17,9 @@ export const View = observer(function WaitList({ model }: { model: WaitListModel
   return (
     <section className={css.list}>
       <h2>{R.string(queue.isBoss ? "room_boss_wait_list" : "room_wait_list")}</h2>
-      <LoadedView of={people} empty={R.string("room_empty_waiting_mic_users")}>
+      <QueryView of={people} empty={R.string("room_empty_waiting_mic_users")}>
         {(waiting) => <People waiting={waiting} model={model} />}
-      </LoadedView>
+      </QueryView>
       {model.isWaiting && (
         <Button kind="plain" busy={quit.busy} onTap={quit.run}>
           {R.string("room_cancel_wait_mic")}
@@ -29,7 +29,7 @@ export const View = observer(function WaitList({ model }: { model: WaitListModel
   );
 });
 
-const People = observer(function People({ waiting, model }: { waiting: Waiting[]; model: WaitListModel }) {
+const People = observer(function People({ waiting, model }: { waiting: QueuedPerson[]; model: WaitListModel }) {
   const { queue, pickUp } = model;
   return (
     <ol>

@@ -1,18 +1,18 @@
 import { makeAutoObservable, reaction, when } from "mobx";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
-import { leaveQueue, loadQueue, roomApi, type Waiting } from "../roomApi";
+import { leaveQueue, loadQueue, type QueuedPerson, roomApi } from "../roomApi";
 import type { Queue } from "./displayWaitList";
 import { R } from "./R";
 
 /** One of a room's two queues, as it is now. */
 export class WaitListModel {
-  readonly people: Loaded<Waiting[]>;
-  readonly pickUp: Attempt<[uid: number]>;
-  readonly quit: Attempt<[]>;
+  readonly people: Query<QueuedPerson[]>;
+  readonly pickUp: AsyncAction<[uid: number]>;
+  readonly quit: AsyncAction<[]>;
 
   constructor(
     readonly queue: Queue,
@@ -20,17 +20,17 @@ export class WaitListModel {
   ) {
     const { room, isBoss, isAdmin } = queue;
     const { rid } = room;
-    this.people = new Loaded(life, (signal) => loadQueue(rid, isBoss, signal));
+    this.people = new Query(life, (signal) => loadQueue(rid, isBoss, signal));
     reaction(() => (isBoss ? room.waitForBoss : room.wait), this.people.reload, { signal: life });
     room.life.addEventListener("abort", () => close(), { signal: life });
     // he waits no longer, and the list would lie over his seat
     when(() => room.isMic && !isAdmin, close, { signal: life });
 
-    this.pickUp = new Attempt(async (uid) => {
+    this.pickUp = new AsyncAction(async (uid) => {
       const reply = await roomApi.joinMic(rid, isBoss ? room.bossPosition : -1, uid, { toastSuccess: false });
       if (reply?.success === true) Toast.show(R.string("room_wait_other_up_mic"));
     });
-    this.quit = new Attempt(async () => {
+    this.quit = new AsyncAction(async () => {
       await leaveQueue(rid);
       Toast.show(R.string("room_canceled_wait_mic"));
       close();

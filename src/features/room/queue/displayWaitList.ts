@@ -1,4 +1,4 @@
-import { screen } from "../../../toolkit/PageStack";
+import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
@@ -15,7 +15,7 @@ declare module "../../../toolkit/PageStack" {
     "/waitList": { args: Queue };
   }
 }
-screen("/waitList", () => import("./WaitList"), { kind: "dialog" });
+registerScreen("/waitList", () => import("./WaitList"), { kind: "dialog" });
 
 /** Who waits for a seat, or for the boss's. */
 export const displayWaitList = (room: ChatRoomData, isBoss: boolean, isAdmin = false) =>

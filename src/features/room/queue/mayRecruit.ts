@@ -1,9 +1,9 @@
-import { toBool, toList, toMap } from "../../../base/read";
+import { toBool, toList, toObject } from "../../../base/read";
 import type { ChatRoomData } from "../session/ChatRoomData";
 
 /** Somebody on a seat calls players in while seats are free, if his rank may. */
 export function mayRecruit({ position, positions, purview, game, data }: ChatRoomData): boolean {
-  const { match, roles } = toMap(data.get("match_config"));
+  const { match, roles } = toObject(data.get("match_config"));
   const takesPlayers = game?.takesPlayers ?? !game?.isRunning;
   if (!position || !toBool(match) || !takesPlayers || positions.every(({ uid }) => uid)) return false;
   const leadsGame = game !== undefined && (position.position === 0 || game.isAdmin === true);

@@ -1,11 +1,11 @@
-import { needsGuard } from "../../../../wire/room";
+import { guardRequiredError } from "../../../../wire/room";
 import { getManager } from "../../../base/managers";
 import { toInt, toList, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { RadioBottomSheet } from "../../../kit/dialogs/RadioBottomSheet";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { relations } from "../../../link/Relations";
-import { inPlace } from "../../../toolkit/inPlace";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { R } from "./R";
@@ -25,8 +25,8 @@ export async function leaveSeat({ rid, game, config, position, bossPosition, voi
 
 /** The seats beside a guarded host are his guards': who is none yet may become one. */
 export async function sitDown({ voice }: ChatRoomData, position: number) {
-  const reply = await inPlace(voice.sitDown(position, { toastSuccess: false }));
-  if (reply?.msg !== needsGuard) return;
+  const reply = await abortIfLeft(voice.sitDown(position, { toastSuccess: false }));
+  if (reply?.msg !== guardRequiredError) return;
   const { to, name, defend, type } = reply;
   const options = { to: toInt(to), name: toText(name), defend: toList(defend), type: toInt(type) };
   await getManager("room").openDefendTypes(options);

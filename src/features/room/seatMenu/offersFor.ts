@@ -1,9 +1,9 @@
 import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
 import { writeClipboard } from "../../../device/clipboard";
-import type { Command } from "../../../kit/dialogs/showMenu";
+import type { MenuItem } from "../../../kit/dialogs/showMenu";
+import { gameZoneOptions } from "../../../kit/people/gameZoneOptions";
 import { outsideGames } from "../../../kit/people/outsideGames";
-import { zoneNames } from "../../../kit/people/zoneNames";
 import { takeSeat } from "../bar/takeSeat";
 import { displayKickOut } from "../displayKickOut";
 import { becomeGuard } from "../guard/becomeGuard";
@@ -17,7 +17,7 @@ import { R } from "./R";
 const isPrivate = ({ property }: RoomConfig) => property === "private";
 
 /** What somebody may do with a seat now, in the order of its menu. Who sits there stays meant, even if he leaves meanwhile. */
-export function offersFor(room: ChatRoomData, seat: Seat): Command[] {
+export function offersFor(room: ChatRoomData, seat: Seat): MenuItem[] {
   const { config, game } = room;
   if (!config) return [];
   if (room.isEightOwner(seat.uid)) return [ownVoice(room)];
@@ -28,13 +28,13 @@ export function offersFor(room: ChatRoomData, seat: Seat): Command[] {
   return (place && game?.seatMenu?.(place, usual)) ?? usual;
 }
 
-type Offers = (Command | false)[];
+type Offers = (MenuItem | false)[];
 
 /** Some acts name the seat alone: they would meet whoever sits there by now. */
 const isTaken = ({ positions }: ChatRoomData, { uid, position }: Seat) => (positions[position]?.uid ?? uid) !== uid;
 
 /** The owner takes and leaves the microphone of his own place by hand. If somebody put him on a guest's seat he leaves that too. */
-function ownVoice(room: ChatRoomData): Command {
+function ownVoice(room: ChatRoomData): MenuItem {
   const { voice, isMic } = room;
   if (!isMic && voice.clientRole === 2) return { label: R.string("room_up_mic"), run: () => takeSeat(room) };
   const listen = async () => {
@@ -86,7 +86,7 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const timer = !isTaken(room, seat) && { label: R.string("room_timer"), run: () => chooseMinutes(rid, position) };
   if (purview === "normal") return [];
   return [
-    ...forEveryone(room, config, seat),
+    ...commonSeatCommands(room, config, seat),
     mayRule && timer,
     rulesSeat &&
       (forbidden
@@ -94,7 +94,11 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
         : { label: R.string("room_close_mic"), run: () => roomApi.opMic(rid, position, "forbiddenMic") }),
     mayRule && { label: R.string("room_leave_mic_lietence"), run: () => leaveSeat(room, uid) },
     mayRule &&
-      uid !== config.uid && { label: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, position) },
+      uid !== config.uid && {
+        label: R.string("room_kickout"),
+        isDestructive: true,
+        run: () => displayKickOut(rid, uid, position),
+      },
     rulesSeat && config.mode === "auto" && !isPrivate(config) && lockSeat(rid, seat),
     rulesSeat && clearTips(room, config, seat),
     ...(isOwner && !isPrivate(config) ? ranks(room, uid) : []),
@@ -103,7 +107,7 @@ function forOther(room: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
 }
 
 /** What anybody may do with somebody else. */
-export function forEveryone({ purview, rid }: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
+export function commonSeatCommands({ purview, rid }: ChatRoomData, config: RoomConfig, seat: Seat): Offers {
   const { uid, gameId } = seat;
   return [
     hasManager("personaldata", "openImageScreen") && {
@@ -127,7 +131,7 @@ export function forEveryone({ purview, rid }: ChatRoomData, config: RoomConfig, 
   ];
 }
 
-const lockSeat = (rid: number, { position, lock }: Seat): Command =>
+const lockSeat = (rid: number, { position, lock }: Seat): MenuItem =>
   lock
     ? { label: R.string("room_unlock_mic"), run: () => roomApi.opMic(rid, position, "unlockMic") }
     : { label: R.string("room_lock_mic"), run: () => roomApi.opMic(rid, position, "lockMic") };
@@ -143,7 +147,7 @@ function clearTips({ rid, isEightPosition, positions }: ChatRoomData, config: Ro
   );
 }
 
-function ranks({ rid, admins }: ChatRoomData, uid: number): Command[] {
+function ranks({ rid, admins }: ChatRoomData, uid: number): MenuItem[] {
   const set = (op: "add" | "remove", admin = false) => roomApi.setAdmin(rid, uid, op, admin);
   if (admins.includes(uid)) return [{ label: R.string("room_cancel_manage"), run: () => set("remove") }];
   return [
@@ -155,7 +159,7 @@ function ranks({ rid, admins }: ChatRoomData, uid: number): Command[] {
 /** Where a player of the room's own game waits for the others. */
 function gamePlace({ type }: RoomConfig, { gameId, gameZone }: Seat): string[] | undefined {
   const game = outsideGames.get(type);
-  const zone = zoneNames().find(({ key }) => key === gameZone)?.label ?? "";
+  const zone = gameZoneOptions().find(({ key }) => key === gameZone)?.label ?? "";
   return game && gameId && gameZone ? [game.name(), zone, gameId] : undefined;
 }
 

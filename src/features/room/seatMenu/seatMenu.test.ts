@@ -4,7 +4,7 @@ import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { readConfig, readPosition } from "../session/records";
+import { readConfig, readRoomSeat } from "../session/records";
 import { offersFor, titleFor } from "./offersFor";
 import { refusalFor } from "./refusalFor";
 
@@ -98,11 +98,11 @@ test.each<[string, Facts, object, string[]]>([
     ["下麦旁听"],
   ],
 ])("%s", (_, facts, seat, texts) => {
-  expect(offersFor(roomWith(facts), readPosition({ position: 2, ...seat })).map(({ label }) => label)).toEqual(texts);
+  expect(offersFor(roomWith(facts), readRoomSeat({ position: 2, ...seat })).map(({ label }) => label)).toEqual(texts);
 });
 
 test("a player's seat says where he waits", () => {
-  const seat = readPosition({ ...other, gameId: "88", gameZone: "weichat" });
+  const seat = readRoomSeat({ ...other, gameId: "88", gameZone: "weichat" });
   expect(titleFor(roomWith({ config: { type: "chook" } }), seat)).toBe("你要对桃桃做什么?\n我在和平精英微信区等你，ID:88");
   expect(titleFor(roomWith({}), seat)).toBe("你要对桃桃做什么?");
 });
@@ -125,10 +125,10 @@ test.each<[string, Facts, object, string | undefined]>([
   ["a companion's seat", { config: order }, {}, "在点单厅模式下，用户只能上老板位"],
   ["the boss's seat", { config: order }, { position: 8 }, undefined],
 ])("who taps %s", (_, facts, seat, refusal) => {
-  expect(refusalFor(roomWith(facts), readPosition({ position: 2, ...seat }))).toBe(refusal);
+  expect(refusalFor(roomWith(facts), readRoomSeat({ position: 2, ...seat }))).toBe(refusal);
 });
 
 test("companions may apply for any seat", async () => {
   await Session.setValues({ role: 3 });
-  expect(refusalFor(roomWith({ config: order }), readPosition({ position: 2 }))).toBeUndefined();
+  expect(refusalFor(roomWith({ config: order }), readRoomSeat({ position: 2 }))).toBeUndefined();
 });

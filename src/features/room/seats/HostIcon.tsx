@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { readPosition } from "../session/records";
+import { readRoomSeat } from "../session/records";
 import { UserIcon } from "./UserIcon";
 
 /** The host above the seats: on the first of them or, apart from eight seats, on a place of his own. */
 export const HostIcon = observer(function HostIcon({ room }: { room: ChatRoomData }) {
   const { isEightPosition, creator, positions } = room;
-  const seat = isEightPosition ? readPosition({ ...creator, position: -1 }) : positions[0];
+  const seat = isEightPosition ? readRoomSeat({ ...creator, position: -1 }) : positions[0];
   return seat && <UserIcon room={room} seat={seat} size={66} />;
 });

@@ -1,18 +1,18 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { useAttempt } from "../../../kit/loading/useAttempt";
+import { useAsyncAction } from "../../../kit/loading/useAsyncAction";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { EmoteAtMic } from "../emotes/EmoteAtMic";
-import { tapSeat } from "../seatMenu/tapSeat";
+import { handleSeatTap } from "../seatMenu/handleSeatTap";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { Seat } from "../session/records";
 import { emptyIcon } from "./emptyIcon";
-import { keepPlace } from "./getPointByUid";
-import { type Told, toldOf } from "./labelOf";
+import { seatPictureRef } from "./getPointByUid";
 import { MicCounter } from "./MicCounter";
 import { R } from "./R";
 import { SeatFrame } from "./SeatFrame";
+import { type AriaParts, seatAriaLabel } from "./seatCaption";
 import css from "./UserIcon.module.css";
 
 interface Props {
@@ -26,7 +26,7 @@ interface Props {
   /** On the picture, in place of the seat's countdown. */
   over?: ReactNode;
   /** What `over` and the game's other marks say, for who only hears of it. No seconds: they would never end. */
-  told?: Told;
+  told?: AriaParts;
   /** In place of the seat's menu. */
   onTap?(seat: Seat): unknown;
   /** What stands under the picture. */
@@ -46,18 +46,18 @@ export const UserIcon = observer(function UserIcon({
   children,
 }: Props) {
   const { uid, position, icon, forbidden } = seat;
-  const tap = useAttempt();
+  const tap = useAsyncAction();
   return (
     <button
       type="button"
       className={css.seat}
-      aria-label={toldOf(room, seat, isAway, told)}
+      aria-label={seatAriaLabel(room, seat, isAway, told)}
       aria-busy={tap.busy}
       data-turn={hasTurn}
       data-speaks={uid > 0 && room.voice.speakers.has(uid)}
-      onClick={() => tap.run(() => (onTap ? onTap(seat) : tapSeat(room, seat)))}
+      onClick={() => tap.run(() => (onTap ? onTap(seat) : handleSeatTap(room, seat)))}
     >
-      <span ref={keepPlace(position)} className={css.icon} style={{ width: size, height: size }}>
+      <span ref={seatPictureRef(position)} className={css.icon} style={{ width: size, height: size }}>
         {uid > 0 ? (
           <Avatar icon={icon} size={size} />
         ) : (

@@ -4,10 +4,10 @@ import { NumText } from "../../../kit/marks/NumText";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import type { RoomPosition } from "../session/records";
+import { formatGiftSum } from "./formatGiftSum";
 import { LoveCover } from "./LoveCover";
-import { labelOf } from "./labelOf";
 import { R } from "./R";
-import { tipText } from "./tipText";
+import { seatCaption } from "./seatCaption";
 import { UserIcon } from "./UserIcon";
 import css from "./UserListNormal.module.css";
 
@@ -35,7 +35,7 @@ const Seat = observer(function Seat({ room, seat, order }: Props & { seat: RoomP
       <UserIcon room={room} seat={seat}>
         <span className={css.label} data-numbered={isLove}>
           {isLove && <i data-goddess={isGoddessSeat(seat.position)}>{seat.position}</i>}
-          {labelOf(room, seat)}
+          {seatCaption(room, seat)}
         </span>
       </UserIcon>
       {config?.types === "radio-defend" ? <RoomDefendAtMic order={order} /> : <PackageAtMic room={room} seat={seat} />}
@@ -55,7 +55,7 @@ export const PackageAtMic = observer(function PackageAtMic({ room, seat, isLeft 
   if (!room.config?.package || !(seat.uid || seat.package)) return null;
   return (
     <span className={css.tips} data-left={isLeft}>
-      <NumText>{tipText(seat.package)}</NumText>
+      <NumText>{formatGiftSum(seat.package)}</NumText>
     </span>
   );
 });

@@ -4,7 +4,7 @@ import type { ChatRoomData } from "../session/ChatRoomData";
 const pictures = new Map<number, Element>();
 
 /** For the `ref` of a seat's picture. */
-export const keepPlace = (position: number) => (picture: Element | null) => {
+export const seatPictureRef = (position: number) => (picture: Element | null) => {
   if (!picture) return;
   pictures.set(position, picture);
   return () => {

@@ -2,11 +2,11 @@ import { beforeAll, expect, test } from "vitest";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { readConfig, readPosition } from "../session/records";
+import { readConfig, readRoomSeat } from "../session/records";
 import { emptyIcon } from "./emptyIcon";
-import { labelOf, toldOf } from "./labelOf";
+import { formatGiftSum } from "./formatGiftSum";
 import { loveLevel, loveMark } from "./love";
-import { tipText } from "./tipText";
+import { seatAriaLabel, seatCaption } from "./seatCaption";
 
 const me = 5;
 beforeAll(async () => {
@@ -16,7 +16,7 @@ beforeAll(async () => {
 
 /** Nine seats: what is not said of one is free. */
 function roomWith(config: object, seats: Record<number, object> = {}) {
-  const positions = Array.from({ length: 9 }, (_, position) => readPosition({ position, ...seats[position] }));
+  const positions = Array.from({ length: 9 }, (_, position) => readRoomSeat({ position, ...seats[position] }));
   return { ...config, config: readConfig({ ...config }), positions } as unknown as ChatRoomData;
 }
 const at = (room: ChatRoomData, position: number) => room.positions[position] as ChatRoomData["positions"][number];
@@ -47,11 +47,11 @@ test.each([
   [{ types: "cp-love" }, 4, {}, "男神位", "4号麦"],
 ])("in a room %o seat %i, with %o on it, is called %s, and read as %s", (config, position, seat, label, told) => {
   const room = roomWith(config, { [position]: seat });
-  expect([labelOf(room, at(room, position)), toldOf(room, at(room, position))]).toEqual([label, told]);
+  expect([seatCaption(room, at(room, position)), seatAriaLabel(room, at(room, position))]).toEqual([label, told]);
 });
 
 test("gifts come in hundredths, and long sums are shortened", () => {
-  const texts = [0, 1234, 99_999, 100_000, 999_999, 1_000_000, 1_234_567].map(tipText);
+  const texts = [0, 1234, 99_999, 100_000, 999_999, 1_000_000, 1_234_567].map(formatGiftSum);
   expect(texts).toEqual(["0.0", "12.3", "1000.0", "1000", "9999", "10.0k", "12.3k"]);
 });
 

@@ -10,15 +10,15 @@ import { Session } from "../../../base/session/Session";
 import { registerNative } from "../../../device/channel";
 import { Toast } from "../../../kit/dialogs/Toast";
 import { Agora } from "../../../link/Agora";
-import { awayToPay } from "../../../link/awayToPay";
+import { paymentAppVisit } from "../../../link/paymentAppVisit";
 import { recordings } from "../../../link/recordings";
 import { VoiceSession } from "../../../link/VoiceSession";
-import { screen } from "../../../toolkit/PageStack";
+import { registerScreen } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { roomApi } from "../roomApi";
 import { leaveSeat } from "../seatMenu/acts";
 import { ChatRoomData } from "./ChatRoomData";
-import { game } from "./games";
+import { registerGame } from "./games";
 
 const seat = (position: number, uid = 0) => ({ position, uid, name: uid ? `用户${uid}` : "" });
 const state = (version: number, ...uids: number[]) => ({
@@ -88,7 +88,7 @@ beforeAll(async () => {
     return 3;
   };
   registerNative("agora", { methods: new Proxy({}, { get: (_, name: string) => order(name) }) });
-  registerNative("agora.message", { listen: (hear) => void (tell = hear) });
+  registerNative("agora.message", { listen: (listener) => void (tell = listener) });
   vi.stubGlobal("fetch", async (_: string, { signal }: RequestInit) => {
     if (!isReachable) throw new TypeError("Failed to fetch");
     await pass("config");
@@ -236,9 +236,9 @@ test("who asks for the room's state learns it, though somebody else asks anew me
 test("each line is told once, also of several that are said at one time, and drawings have no number", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];
-  room.events.always("room.message", ({ messageId }) => heard.push(messageId));
+  room.events.addPermanentListener("room.message", ({ messageId }) => heard.push(messageId));
   const sent = [4, 4, 5, 0, 0, ...["1344200000000000001", "1344200000000000001", "1344200000000000002"]];
-  for (const messageId of sent) room.chat.hear({ content: "晚上好", extra: {}, messageId });
+  for (const messageId of sent) room.chat.handleFrame({ content: "晚上好", extra: {}, messageId });
   expect(heard).toEqual([4n, 5n, 0n, 0n, 1344200000000000001n, 1344200000000000002n]);
 });
 
@@ -254,8 +254,8 @@ test("a line whose answer got lost is not said again, and one that the room did 
 test("who comes in is welcomed and counted, though the service sends no words for that", async () => {
   const room = await live(ChatRoomData.enter(7));
   const heard: unknown[] = [];
-  room.events.always("room.message", ({ type }) => heard.push(type));
-  for (const extra of [{ type: "Notify", online: 57 }, undefined]) room.chat.hear({ extra });
+  room.events.addPermanentListener("room.message", ({ type }) => heard.push(type));
+  for (const extra of [{ type: "Notify", online: 57 }, undefined]) room.chat.handleFrame({ extra });
   expect([heard, room.online]).toEqual([["notify"], 57]);
 });
 
@@ -302,7 +302,7 @@ test("who leaves his seat while the engine refuses his voice only listens", asyn
 
 test("a boss who is taken off his seat may thank his host, and nothing takes the place of that", async () => {
   const room = await live(ChatRoomData.enter(7));
-  room.events.always("room.quite.from.boss", (host) => Toast.show(`谢谢${host}`));
+  room.events.addPermanentListener("room.quite.from.boss", (host) => Toast.show(`谢谢${host}`));
   const evening = (version: number, ...uids: number[]) => {
     const { config, list } = state(version, ...uids);
     return { config: { ...config, types: "order" }, list };
@@ -344,7 +344,7 @@ test("nobody goes on air while he looks at something else", async () => {
 
 test("who has left the room's page by the time that he gets his seat reads there that he is heard", async () => {
   const room = await live(ChatRoomData.enter(7));
-  screen("/" as never, async () => ({ open: () => ({}), View: () => null }));
+  registerScreen("/" as never, async () => ({ open: () => ({}), View: () => null }));
   const page = stack.open("/" as never, {} as never);
   vi.spyOn(roomApi, "joinMic").mockImplementationOnce(async () => {
     push(state(2, 0, 5));
@@ -378,7 +378,7 @@ test("a host apart from the seats whose microphone fails only listens", async ()
 });
 
 const play = observable({ isRunning: false });
-game("guess", async () => ({ open: () => play, View: () => null }));
+registerGame("guess", async () => ({ open: () => play, View: () => null }));
 
 test.each([
   ["sits down as a game begins is heard", false, false],
@@ -409,7 +409,7 @@ test("a call takes the engine, and the room gets it back with the role and the m
   engine.length = 0;
   const call = new AbortController();
   const channel = () => ({ name: "call", token: "k", profile: 0, isLoud: false }) as const;
-  new VoiceSession({ life: call.signal, channel, wants: () => true, hear() {}, fail() {} }).join();
+  new VoiceSession({ life: call.signal, channel, wants: () => true, handleEngineEvent() {}, fail() {} }).join();
   expect(room.voice.joined).toBe(false);
   await vi.waitUntil(() => engine.at(-1) === "muteLocalAudioStream false");
   await room.voice.toggle();
@@ -641,7 +641,7 @@ test.each([
       return answer as never;
     });
   let end = () => {};
-  void awayToPay.during(() => new Promise<void>((done) => (end = done)));
+  void paymentAppVisit.showWhile(() => new Promise<void>((done) => (end = done)));
   Util.appState = "paused";
   latest = state(3, 0, next);
   serviceTime = () => realTime() + away;

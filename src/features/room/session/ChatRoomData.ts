@@ -1,18 +1,18 @@
 import { makeAutoObservable, observable, observableRef, observableShallow, observableStruct, reaction, runInAction } from "mobx";
 import type { Purview } from "../../../../wire/room";
 import { Events } from "../../../base/events";
-import { toInt, toList, toMap, toText } from "../../../base/read";
+import { toInt, toList, toObject, toText } from "../../../base/read";
 import { Session } from "../../../base/session/Session";
 import { Toast } from "../../../kit/dialogs/Toast";
-import type { Sure } from "../../../toolkit/Sure";
-import { joined } from "../../../toolkit/signals";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { anySignal } from "../../../toolkit/signals";
 import { RoomChat } from "../connection/RoomChat";
 import { RoomSocket } from "../connection/RoomSocket";
 import { RoomVoice } from "../connection/RoomVoice";
-import { loadConfig, type RoomWords } from "./configApi";
+import { loadConfig, type UntrustedRoom } from "./configApi";
 import { currentRoom } from "./currentRoom";
 import type { RoomEvents } from "./events";
-import { beginGame, type Played } from "./games";
+import { beginGame, type GameInstance } from "./games";
 import { PasswordManager } from "./PasswordManager";
 import { readState } from "./readState";
 import {
@@ -22,8 +22,8 @@ import {
   type RoomCreator,
   type RoomPosition,
   readConfig,
-  readPosition,
-  renewRecord,
+  readRoomSeat,
+  upsertRecord,
 } from "./records";
 import { reportUserState } from "./reportUserState";
 
@@ -80,9 +80,9 @@ export class ChatRoomData {
   /** How many are there, where the service tells it. */
   people: number | undefined = undefined;
   /** All that the service sent beside the configuration and the seats, as they have a `data` of their own. */
-  readonly data = observable.map<keyof RoomWords, unknown>({}, { deep: false });
+  readonly data = observable.map<keyof UntrustedRoom, unknown>({}, { deep: false });
   /** The game that the configuration names, with its view. */
-  played: Played | undefined = undefined;
+  played: GameInstance | undefined = undefined;
   /** How the voice engine encodes. */
   audioProfile = 5;
   audioScenario = 1;
@@ -98,7 +98,7 @@ export class ChatRoomData {
   /** What becomes of the newest request. */
   #loaded: Promise<boolean> = Promise.resolve(false);
   /** What the room has told since the last question, and so knows better than its answer. */
-  #news: Partial<RoomWords> = {};
+  #news: Partial<UntrustedRoom> = {};
 
   private constructor(
     readonly rid: number,
@@ -139,7 +139,7 @@ export class ChatRoomData {
   }
 
   /** Also the way to try again: the newest request wins, and answers for those before it. True when the room let the user in. */
-  loadConfig(options?: { optimize?: boolean }): Sure<boolean>;
+  loadConfig(options?: { optimize?: boolean }): SafePromise<boolean>;
   loadConfig({ optimize = false } = {}): Promise<boolean> {
     this.#loaded = this.#load(optimize);
     return this.#loaded;
@@ -148,19 +148,19 @@ export class ChatRoomData {
   async #load(optimize: boolean): Promise<boolean> {
     this.#request.abort();
     this.#request = new AbortController();
-    const signal = joined(this.life, this.#request.signal);
+    const signal = anySignal(this.life, this.#request.signal);
     this.loading ||= !this.config || this.needPassword;
     const shown = this.error;
     this.error = undefined;
     const isFirst = !this.config;
-    const news: Partial<RoomWords> = {};
+    const news: Partial<UntrustedRoom> = {};
     this.#news = news;
     const question = { init: isFirst, password: this.#password, optimize, signal };
     const { password, ...answer } = await loadConfig(this.rid, question);
     if (signal.aborted) return !this.life.aborted && this.#loaded;
     if (password) this.#password = ""; // it was wrong, or is missing
     if (answer.data) this.socket.open(toText(answer.data.socket)); // before the room is drawn
-    const isOutrun = toInt(toMap(answer.data?.config).version) <= toInt(toMap(news.config).version); // seats may change without a new one
+    const isOutrun = toInt(toObject(answer.data?.config).version) <= toInt(toObject(news.config).version); // seats may change without a new one
     runInAction(() => {
       this.loading = false;
       this.needPassword = password ?? false;
@@ -181,21 +181,21 @@ export class ChatRoomData {
   }
 
   /** A new state that the room tells by itself. */
-  hear(data: Partial<RoomWords>) {
+  applyState(data: Partial<UntrustedRoom>) {
     Object.assign(this.#news, data);
     this.apply(data);
   }
 
   /** Brings the room up to date. What the service does not speak of stays as it was. */
-  apply(data: Partial<RoomWords>) {
+  apply(data: Partial<UntrustedRoom>) {
     if ("config" in data) {
-      const words: Record<string, unknown> = toMap(data.config);
+      const words: Record<string, unknown> = toObject(data.config);
       words.themeSwitchBackground ??= this.config?.data.get("themeSwitchBackground"); // only the first answer has to name them
-      this.config = renewRecord(this.config, readConfig, words);
+      this.config = upsertRecord(this.config, readConfig, words);
       this.online ||= this.config.onlineNum;
     }
     if (Array.isArray(data.list)) {
-      const seats = data.list.map((seat, index) => renewRecord(this.positions[index], readPosition, toMap(seat)));
+      const seats = data.list.map((seat, index) => upsertRecord(this.positions[index], readRoomSeat, toObject(seat)));
       if (seats.length !== this.positions.length) this.positions.splice(0, Number.POSITIVE_INFINITY, ...seats);
     }
     const { config, list, ...others } = data;

@@ -1,5 +1,5 @@
 import { guessLines } from "../../../../wire/guess";
-import { fromJson, oneOf, toInt, toMap, toSerial, toText } from "../../../base/read";
+import { fromJson, oneOf, toInt, toObject, toSerial, toText } from "../../../base/read";
 import { toName } from "./records";
 
 const messageTypes = [
@@ -32,20 +32,20 @@ export function toMessage(frame: Record<string, unknown>): RoomMessage | undefin
   const extra = typeof frame.extra === "string" ? fromJson(frame.extra) : frame.extra;
   if (typeof extra !== "object" || !extra) return undefined;
   if (typeof (frame.content ?? "") !== "string") return undefined; // drawings, gifts and welcomes may come without words
-  const { id, name, portraitUri } = toMap(frame.user);
+  const { id, name, portraitUri } = toObject(frame.user);
   const uid = toInt(id);
-  const { type } = toMap(extra);
+  const { type } = toObject(extra);
   return {
     type: toName(messageTypes, type, type && !uid ? "system" : "message"), // a game's own lines outlive it
     message: toText(frame.content),
     messageId: BigInt(toSerial(frame.messageId)),
-    extra: toMap(extra),
+    extra: toObject(extra),
     user: { uid, name: toText(name), portraitUri: toText(portraitUri) },
   };
 }
 
 /** It belongs on the board of the drawing game. */
-export const isDrawing = ({ extra }: Pick<RoomMessage, "extra">) => oneOf(guessLines, extra.subType) === "image";
+export const isDrawingMessage = ({ extra }: Pick<RoomMessage, "extra">) => oneOf(guessLines, extra.subType) === "image";
 
 /** An emote plays on its sender's seat and never becomes a line. */
 export const isSeatEmote = ({ extra }: RoomMessage) => toInt(extra.emote_position) > 0 && toInt(extra.emote_sender) > 0;

@@ -1,9 +1,9 @@
-import type { Questions } from "../../../../wire/questions";
-import type { BesideOf, Fields } from "../../../../wire/replies";
+import type { ReplyExtrasOf, UntrustedFields } from "../../../../wire/replies";
+import type { RequestFields } from "../../../../wire/requestSchema";
 import { lockErrors, type RoomEntry } from "../../../../wire/room";
-import { oneOf, toMap, toText } from "../../../base/read";
-import { askWhole } from "../../../base/requests/ask";
-import { isLost, XhrError } from "../../../base/requests/XhrError";
+import { oneOf, toObject, toText } from "../../../base/read";
+import { askReply } from "../../../base/requests/ask";
+import { isOutcomeUnknown, XhrError } from "../../../base/requests/XhrError";
 import { R } from "../R";
 import { loadGame } from "./games";
 import { PasswordManager } from "./PasswordManager";
@@ -17,14 +17,14 @@ interface Options {
   password: string;
 }
 /** All that the service says of a room. */
-export type RoomWords = Fields<RoomEntry & Pick<BesideOf<"room/config">, "_audioProfile" | "_audioScenario">>;
+export type UntrustedRoom = UntrustedFields<RoomEntry & Pick<ReplyExtrasOf<"room/config">, "_audioProfile" | "_audioScenario">>;
 
 /** A service may leave out what is so, as `need_verify` once its user is known: what an earlier answer said is over. */
 const usual = { purview: "normal", need_verify: 0 };
 
 /** All of the room, or why it stays closed. */
 interface Answer {
-  data?: RoomWords;
+  data?: UntrustedRoom;
   error?: string;
   /** Nobody has refused anything: only the answer is missing. */
   isLost?: boolean;
@@ -33,11 +33,11 @@ interface Answer {
 }
 
 export async function loadConfig(rid: number, { init, password, ...options }: Options): Promise<Answer> {
-  const form: Questions["room/config"] = { rid, init, password };
+  const form: RequestFields["room/config"] = { rid, init, password };
   try {
     const question = { query: { version: 8 }, form, tries: init ? 1 : 2, ...options };
-    const { data, _audioProfile, _audioScenario } = await askWhole("room/config/", question);
-    const room = { ...usual, ...toMap(data), _audioProfile, _audioScenario };
+    const { data, _audioProfile, _audioScenario } = await askReply("room/config/", question);
+    const room = { ...usual, ...toObject(data), _audioProfile, _audioScenario };
     if (!("config" in room)) throw new XhrError("Json");
     await loadGame(nameOfGame(room.config));
     return { data: room };
@@ -46,7 +46,7 @@ export async function loadConfig(rid: number, { init, password, ...options }: Op
     const { error: sent, reason } = error instanceof XhrError ? error.reply : {};
     const code = oneOf(lockErrors, sent);
     const text = error instanceof Error ? error.message : "";
-    if (!code) return { error: text, isLost: isLost(error) };
+    if (!code) return { error: text, isLost: isOutcomeUnknown(error) };
     PasswordManager.remove(rid);
     return { password: true, error: code === "password.require" ? R.string("room_need_password") : toText(reason, text) };
   }

@@ -1,4 +1,4 @@
-import type { Sent } from "../../../../wire/replies";
+import type { Untrusted } from "../../../../wire/replies";
 import type { RoomPushes } from "../../../../wire/room";
 import type { RoomMessage } from "./RoomMessage";
 
@@ -12,13 +12,13 @@ declare module "../../../base/events" {
 }
 
 /** By the names that the service gives them: "Action.room.box.notice". */
-export type Notices = { [Name in keyof RoomPushes as `Action.${Name}`]: Sent<RoomPushes[Name]> };
+export type RoomPushEvents = { [Name in keyof RoomPushes as `Action.${Name}`]: Untrusted<RoomPushes[Name]> };
 
 /** "room.game.guess" for an operation "game.guess.draw", with all that was sent with it. */
 type GameEvents = Record<`room.game.${"end" | "guess" | "juben" | "under" | "wolf"}`, Record<string, unknown>>;
 
 /** What happens once in a room. Its state is observed: no event tells that it changed. */
-export interface RoomEvents extends Notices, GameEvents {
+export interface RoomEvents extends RoomPushEvents, GameEvents {
   /** The line to the room stands, for the first time or again. */
   "room.line": undefined;
   /** It has broken. */

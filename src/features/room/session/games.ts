@@ -1,13 +1,13 @@
 import type { ComponentType } from "react";
 import { R } from "../../../base/R";
-import type { Command } from "../../../kit/dialogs/showMenu";
-import { joined } from "../../../toolkit/signals";
+import type { MenuItem } from "../../../kit/dialogs/showMenu";
+import { anySignal } from "../../../toolkit/signals";
 import type { ChatRoomData } from "./ChatRoomData";
 import type { RoomMessage } from "./RoomMessage";
 import type { RoomPosition } from "./records";
 
 /** A round button of the bar below the chat. Without a picture its label stands in it. */
-export interface RoomControl extends Command {
+export interface RoomBarButton extends MenuItem {
   picture?: string;
   /** A second tap turns it back, however quick: it stays the same button under another name. */
   isSwitch?: boolean;
@@ -46,8 +46,8 @@ export interface RoomGame {
   /** True while it is the user's turn, which opens his microphone and closes it; false silences him, undefined leaves it to his seat. */
   mayTalk?(seat: RoomPosition): boolean | undefined;
   /** The left side of the bar. `usual` is what a room without a game has there, to keep, change or leave out. */
-  controls?(usual: RoomControl[]): RoomControl[];
-  seatMenu?(seat: RoomPosition, usual: Command[]): Command[];
+  controls?(usual: RoomBarButton[]): RoomBarButton[];
+  seatMenu?(seat: RoomPosition, usual: MenuItem[]): MenuItem[];
   /** What the service wants to know of the user's lines. */
   lineExtra?(): object;
 }
@@ -65,7 +65,7 @@ const loads = new Map<string, () => Promise<Chunk<RoomGame>>>();
 const chunks = new Map<string, Chunk<RoomGame>>();
 
 /** A game that rooms can have, by the name that their configuration gives it. */
-export function game<Game extends RoomGame>(name: string, load: () => Promise<Chunk<Game>>) {
+export function registerGame<Game extends RoomGame>(name: string, load: () => Promise<Chunk<Game>>) {
   if (loads.has(name)) throw new Error(`Two games are called ${name}`);
   loads.set(name, load as unknown as () => Promise<Chunk<RoomGame>>); // a view only ever draws the model of its own chunk
 }
@@ -84,7 +84,7 @@ export async function loadGame(name: string) {
 }
 
 /** A game from the moment when its room names it. */
-export class Played {
+export class GameInstance {
   readonly model: RoomGame;
   readonly View: ComponentType<{ model: RoomGame }>;
   readonly Line: Chunk<RoomGame>["Line"];
@@ -97,7 +97,7 @@ export class Played {
   ) {
     this.View = View;
     this.Line = Line;
-    this.model = open(room, joined(room.life, this.#end.signal));
+    this.model = open(room, anySignal(room.life, this.#end.signal));
   }
 
   end = () => this.#end.abort();
@@ -106,5 +106,5 @@ export class Played {
 /** Nothing in an ordinary room. */
 export function beginGame(name: string, room: ChatRoomData) {
   const chunk = chunks.get(name);
-  return chunk && new Played(name, chunk, room);
+  return chunk && new GameInstance(name, chunk, room);
 }

@@ -1,6 +1,6 @@
-import { toInt, toList, toMap } from "../../../base/read";
+import { toInt, toList, toObject } from "../../../base/read";
 import type { ChatRoomData } from "./ChatRoomData";
-import type { RoomWords } from "./configApi";
+import type { UntrustedRoom } from "./configApi";
 import { readCreator, toPurview } from "./records";
 
 type Read = (value: unknown) => Partial<ChatRoomData>;
@@ -17,8 +17,8 @@ const audioMode =
     toInt(value, -1) >= 0 && toInt(value) <= 5 ? { [name]: toInt(value) } : {};
 
 /** The words that the room itself needs everywhere. All others are read in `room.data`, where they are used. */
-const readers: { [Word in keyof RoomWords]?: Read } = {
-  createor: (value) => ({ creator: readCreator(toMap(value)) }),
+const readers: { [Word in keyof UntrustedRoom]?: Read } = {
+  createor: (value) => ({ creator: readCreator(toObject(value)) }),
   admins: uids("admins"),
   wait: uids("wait"),
   waitForBoss: uids("waitForBoss"),
@@ -27,7 +27,7 @@ const readers: { [Word in keyof RoomWords]?: Read } = {
   _audioScenario: audioMode("audioScenario"),
 };
 
-export function readState(data: Partial<RoomWords>): Partial<ChatRoomData> {
+export function readState(data: Partial<UntrustedRoom>): Partial<ChatRoomData> {
   const known = Object.entries(readers).filter(([word]) => word in data);
-  return Object.assign({}, ...known.map(([word, read]) => read(data[word as keyof RoomWords])));
+  return Object.assign({}, ...known.map(([word, read]) => read(data[word as keyof UntrustedRoom])));
 }

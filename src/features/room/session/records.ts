@@ -1,7 +1,7 @@
 import { compareStructural, type ObservableMap, observable } from "mobx";
-import type { Words } from "../../../../wire/replies";
+import type { UnknownFields } from "../../../../wire/replies";
 import * as wire from "../../../../wire/room";
-import { oneOf, toBool, toInt, toMap, toText } from "../../../base/read";
+import { oneOf, toBool, toInt, toObject, toText } from "../../../base/read";
 
 type Data = Record<string, unknown>;
 
@@ -18,12 +18,12 @@ const toGame = (name: unknown) => toName(["", "under", "guess", "wolf"], name, "
 
 /** What is played in a room. Scripts have rooms of their own kind, whatever game these name. */
 export function nameOfGame(config: unknown) {
-  const { property, type, game } = toMap(config);
+  const { property, type, game } = toObject(config);
   const isScript = toName(wire.roomProperties, property, "business") === "game" && type === "juben";
   return isScript ? "juben" : toGame(game);
 }
 
-export const readConfig = (data: Words<wire.RoomConfig>) => {
+export const readConfig = (data: UnknownFields<wire.RoomConfig>) => {
   const types = toName(wire.roomTypes, data.types, "auto");
   return {
     rid: toInt(data.rid ?? data.uid),
@@ -58,7 +58,7 @@ export const readConfig = (data: Words<wire.RoomConfig>) => {
   };
 };
 
-export const readPosition = (data: Words<wire.Seat>) => ({
+export const readRoomSeat = (data: UnknownFields<wire.Seat>) => ({
   /** 0 while the seat is free. */
   uid: toInt(data.uid),
   position: toInt(data.position),
@@ -75,7 +75,7 @@ export const readPosition = (data: Words<wire.Seat>) => ({
   cpTarget: toInt(data.cp_target),
 });
 
-export const readCreator = (data: Words<wire.RoomEntry["createor"]>) => ({
+export const readCreator = (data: UnknownFields<wire.RoomEntry["createor"]>) => ({
   uid: toInt(data.uid),
   name: toText(data.name),
   icon: toText(data.icon),
@@ -89,17 +89,17 @@ type Live<Fields> = Fields & {
   readonly data: ObservableMap<string, unknown>;
 };
 /** A place of somebody in the room, on a seat or apart. */
-export type Seat = ReturnType<typeof readPosition>;
+export type Seat = ReturnType<typeof readRoomSeat>;
 export type RoomConfig = Live<ReturnType<typeof readConfig>>;
 export type RoomPosition = Live<Seat>;
 export type RoomCreator = ReturnType<typeof readCreator>;
 
 /** What a game added to a record: only the words that are read are observed. */
-export const gameWords = <T>(record: Live<object> | undefined) =>
-  new Proxy({} as Words<T>, { get: (_, key) => record?.data.get(`${String(key)}`) });
+export const gameFieldsOf = <T>(record: Live<object> | undefined) =>
+  new Proxy({} as UnknownFields<T>, { get: (_, key) => record?.data.get(`${String(key)}`) });
 
 /** Brings a record up to date, or makes it. */
-export function renewRecord<Fields extends object>(old: Live<Fields> | undefined, read: (data: Data) => Fields, data: Data) {
+export function upsertRecord<Fields extends object>(old: Live<Fields> | undefined, read: (data: Data) => Fields, data: Data) {
   const record =
     old ?? observable({ ...read(data), data: observable.map<string, unknown>({}, { deep: false }) }, {}, { deep: false });
   if (old) Object.assign(record, read(data));

@@ -6,14 +6,14 @@ import { R } from "./R";
 import css from "./Sheets.module.css";
 
 /** As the service takes it: the switch's new position. */
-export interface Setting {
+export interface SwitchSetting {
   type: "nine" | "mode" | "display_rank" | "reception" | "paier";
   value: 0 | 1;
 }
 
 interface Props {
   room: ChatRoomData;
-  onChanged(setting: Setting): void;
+  onChanged(setting: SwitchSetting): void;
 }
 
 export const SettingSheet = observer(function SettingSheet({ room: { config }, onChanged }: Props) {
@@ -25,7 +25,7 @@ export const SettingSheet = observer(function SettingSheet({ room: { config }, o
     { type: "reception", label: R.string("room_show_reception"), isOn: config.reception },
     { type: "paier", label: R.string("room_show_boss_chair"), isOn: config.paier },
   ] as const;
-  const change = (type: Setting["type"], on: boolean) => {
+  const change = (type: SwitchSetting["type"], on: boolean) => {
     if (type === "mode" || !config.game) onChanged({ type, value: on ? 1 : 0 });
     else Toast.show(R.string("room_the_room_not_support_modify_setting"));
   };

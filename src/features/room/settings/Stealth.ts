@@ -1,17 +1,17 @@
-import { mayHide } from "../../../../wire/vip";
+import { minTitleToHide } from "../../../../wire/vip";
 import { Session } from "../../../base/session/Session";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { Query } from "../../../kit/loading/Query";
 import { loadStealth, roomApi } from "../roomApi";
 
 /** People of rank may come and go unseen. */
 export class Stealth {
-  readonly #offer: Loaded<number> | undefined;
+  readonly #offer: Query<number> | undefined;
 
   constructor(
     readonly rid: number,
     life: AbortSignal,
   ) {
-    if (Session.title >= mayHide.inRooms) this.#offer = new Loaded(life, (signal) => loadStealth(rid, signal));
+    if (Session.title >= minTitleToHide.inRooms) this.#offer = new Query(life, (signal) => loadStealth(rid, signal));
   }
 
   /** What the service would let him do now. */

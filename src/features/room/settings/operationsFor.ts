@@ -1,7 +1,7 @@
 import { cheeredTypes } from "../../../../wire/room";
 import { getManager, hasManager } from "../../../base/managers";
 import { Session } from "../../../base/session/Session";
-import type { Command } from "../../../kit/dialogs/showMenu";
+import type { MenuItem } from "../../../kit/dialogs/showMenu";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
 import { closeRoom, makePopular } from "./acts";
@@ -10,7 +10,7 @@ import type { Stealth } from "./Stealth";
 import { chooseCountdown, chooseTally, chooseTheme } from "./sheets";
 
 /** What somebody may do to the room now, in the order of its menu. */
-export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer" | "set">): Command[] {
+export function operationsFor(room: ChatRoomData, stealth: Pick<Stealth, "offer" | "set">): MenuItem[] {
   const { rid, purview, config, socket } = room;
   if (!config) return [];
   const { types, property, displayMessage } = config;
@@ -72,7 +72,7 @@ const loveSteps = {
 } as const;
 
 /** Names where the evening stands; a tap takes it further. Only the host on his seat leads it. */
-function loveStep({ rid, config, positions }: ChatRoomData): Command | undefined {
+function loveStep({ rid, config, positions }: ChatRoomData): MenuItem | undefined {
   const state = config?.cpLoveState;
   if (!state || !Session.uid || positions[0]?.uid !== Session.uid) return undefined;
   const { text, next } = loveSteps[state];

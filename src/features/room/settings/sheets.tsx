@@ -4,10 +4,10 @@ import { displayModalBottomSheet } from "../../../kit/dialogs/overlay";
 import { RadioBottomSheet, type SheetItem } from "../../../kit/dialogs/RadioBottomSheet";
 import { roomApi } from "../roomApi";
 import type { ChatRoomData } from "../session/ChatRoomData";
-import { gameWords } from "../session/records";
+import { gameFieldsOf } from "../session/records";
 import { BackgroundSheet } from "./BackgroundSheet";
 import { R } from "./R";
-import { type Setting, SettingSheet } from "./SettingSheet";
+import { SettingSheet, type SwitchSetting } from "./SettingSheet";
 
 const choose = <Item extends SheetItem>(items: Item[]) =>
   RadioBottomSheet.show(items, { title: R.string("room_operate_options") });
@@ -41,7 +41,7 @@ export async function chooseTheme(room: ChatRoomData) {
 }
 
 async function chooseBackground({ rid, config }: ChatRoomData) {
-  const names = toList(gameWords<RoomConfig>(config).themeSwitchBackground).map((name) => toText(name));
+  const names = toList(gameFieldsOf<RoomConfig>(config).themeSwitchBackground).map((name) => toText(name));
   const name = await displayModalBottomSheet<string>({
     veil: false,
     ground: "night",
@@ -51,7 +51,7 @@ async function chooseBackground({ rid, config }: ChatRoomData) {
 }
 
 async function chooseSetting(room: ChatRoomData) {
-  const setting = await displayModalBottomSheet<Setting>({
+  const setting = await displayModalBottomSheet<SwitchSetting>({
     ground: "night",
     builder: (close) => <SettingSheet room={room} onChanged={close} />,
   });

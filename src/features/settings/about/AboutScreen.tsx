@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../../base/events";
 import { Constant } from "../../../base/phone/Constant";
 import { Util } from "../../../base/phone/Util";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { Query } from "../../../kit/loading/Query";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -16,7 +16,7 @@ import { type About, loadAbout } from "./aboutApi";
 
 export function open({ life }: Entry) {
   // store reviewers see no way to the site; whether one looks is known a moment after the very first start
-  const about = new Loaded<About>(life, async (signal) => (Util.isVerify ? { contact: "" } : loadAbout(signal)));
+  const about = new Query<About>(life, async (signal) => (Util.isVerify ? { contact: "" } : loadAbout(signal)));
   eventCenter.addListener("System.Verify.Changed", about.reload, life);
   return about;
 }
@@ -24,7 +24,7 @@ export function open({ life }: Entry) {
 const readLicense = () => WebviewScreen.show({ url: licenseUrl("protocol"), title: R.string("base_user_privacy_title") });
 
 /** What the service adds may be missing: the page stands without it. */
-export const View = observer(function AboutScreen({ model }: { model: Loaded<About> }) {
+export const View = observer(function AboutScreen({ model }: { model: Query<About> }) {
   const { contact, site } = model.value ?? {};
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("about_title")} />}>

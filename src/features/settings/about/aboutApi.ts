@@ -1,5 +1,5 @@
-import { toMap, toText } from "../../../base/read";
-import { askWhole } from "../../../base/requests/ask";
+import { toObject, toText } from "../../../base/read";
+import { askReply } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
 import { isWebAddress } from "../../../kit/web/openWeb";
 
@@ -10,8 +10,8 @@ export interface About {
 }
 
 export async function loadAbout(signal: AbortSignal): Promise<About> {
-  const { data, config } = await askWhole("account/getMix", { signal });
-  const { wechat_text, offical_prefix_text, offical_url_text, offical_url_redirect } = toMap(config);
+  const { data, config } = await askReply("account/getMix", { signal });
+  const { wechat_text, offical_prefix_text, offical_url_text, offical_url_redirect } = toObject(config);
   const target = toText(offical_url_redirect);
   const url = `${target}?fu=${encodeURIComponent(toText(data))}&uid=${Session.uid}`;
   return {

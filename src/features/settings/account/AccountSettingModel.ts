@@ -5,13 +5,13 @@ import { Util } from "../../../base/phone/Util";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { LocalAuth } from "../lock/LocalAuth";
-import { type Account, type Binding, loadAccount, unbindAccount, unknownAccount } from "./accountApi";
+import { type AccountBindings, type Binding, loadAccount, unbindAccount, unknownAccount } from "./accountApi";
 import { R } from "./R";
 
 interface Row {
@@ -23,8 +23,8 @@ interface Row {
 export class AccountSettingModel {
   /** What this device calls its lock, where it has one. */
   lockTitle: string | undefined = undefined;
-  readonly account: Loaded<Account>;
-  readonly lock = new Attempt((on: boolean) => this.#lock(on));
+  readonly account: Query<AccountBindings>;
+  readonly lock = new AsyncAction((on: boolean) => this.#lock(on));
 
   constructor(entry: Entry) {
     const load = async (signal: AbortSignal) => {
@@ -32,9 +32,9 @@ export class AccountSettingModel {
       runInAction(() => (this.lockTitle = lockTitle));
       return loadAccount(signal);
     };
-    this.account = new Loaded(entry.life, load).orElse(unknownAccount);
+    this.account = new Query(entry.life, load).orElse(unknownAccount);
     makeAutoObservable(this, { account: false, lock: false }, { autoBind: true });
-    keepTrue(entry, this.account.reload);
+    keepFresh(entry, this.account.reload);
   }
 
   get isLocked() {
@@ -42,7 +42,7 @@ export class AccountSettingModel {
   }
 
   /** How the user logs in, what keeps the account safe, and the way out of it. The lock follows the first group. */
-  rows(account: Account): Row[][] {
+  rows(account: AccountBindings): Row[][] {
     const { mobile, safeMobile, wechat, qq, idcard, earns } = account;
     const state = idcard >= 3 ? "account_checked" : idcard === 1 ? "account_checking" : "account_unchecked";
     const withdraws =

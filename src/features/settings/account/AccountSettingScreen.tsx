@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { ListTile } from "../../../kit/lists/ListTile";
 import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
@@ -14,7 +14,7 @@ export const open = (entry: Entry) => new AccountSettingModel(entry);
 export const View = observer(function AccountSettingScreen({ model }: { model: AccountSettingModel }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("account_setting_title")} />}>
-      <LoadedView of={model.account}>
+      <QueryView of={model.account}>
         {(account) =>
           model.rows(account).map((group, at) => (
             <section key={group[0]?.title} className={css.group}>
@@ -25,7 +25,7 @@ export const View = observer(function AccountSettingScreen({ model }: { model: A
             </section>
           ))
         }
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

@@ -1,6 +1,6 @@
-import type { Sent } from "../../../../wire/replies";
+import type { Untrusted } from "../../../../wire/replies";
 import { type OutsideBinding, outsideApps, type SettingInfo } from "../../../../wire/settings";
-import { oneOf, toInt, toItems, toMap, toText } from "../../../base/read";
+import { oneOf, toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
 export interface Binding {
@@ -8,7 +8,7 @@ export interface Binding {
   key: string;
 }
 
-export interface Account {
+export interface AccountBindings {
   mobile: string;
   safeMobile: string;
   wechat: Binding | undefined;
@@ -21,8 +21,8 @@ export interface Account {
 
 export const loadAccount = async (signal: AbortSignal) => readAccount(await ask("account/setinfo", { query: { v: 6 }, signal }));
 
-function readAccount(sent?: Sent<SettingInfo>): Account {
-  const { mobile, safe_mobile, role, idcard, money, ptdata } = toMap(sent);
+function readAccount(sent?: Untrusted<SettingInfo>): AccountBindings {
+  const { mobile, safe_mobile, role, idcard, money, ptdata } = toObject(sent);
   const bindings = toItems(ptdata, ({ platform, nickname, key }) => ({
     platform: oneOf(outsideApps, platform),
     nickname: toText(nickname),

@@ -2,9 +2,9 @@ import { observer } from "mobx-react-lite";
 import { getManager, hasManager } from "../../../base/managers";
 import { Button } from "../../../kit/controls/Button";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { PersonRow } from "../../../kit/people/PersonRow";
@@ -14,13 +14,13 @@ import { R } from "../R";
 import { type Blocked, loadBlacklist } from "./blacklistApi";
 
 interface Model {
-  list: Loaded<Blocked[]>;
-  remove: Attempt<[uid: number]>;
+  list: Query<Blocked[]>;
+  remove: AsyncAction<[uid: number]>;
 }
 
 export function open({ life }: Entry): Model {
-  const list = new Loaded(life, loadBlacklist);
-  const remove = new Attempt(async (uid: number) => {
+  const list = new Query(life, loadBlacklist);
+  const remove = new AsyncAction(async (uid: number) => {
     await relations.unblock(uid);
     Toast.show(R.string("blacklist_removed"));
     await list.refresh();
@@ -31,9 +31,9 @@ export function open({ life }: Entry): Model {
 export const View = observer(function BlackListScreen({ model: { list, remove } }: { model: Model }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("blacklist_screen_title")} />}>
-      <LoadedView of={list} empty={R.string("blacklist_empty")}>
+      <QueryView of={list} empty={R.string("blacklist_empty")}>
         {(people) => people.map((person) => <Row key={person.uid} person={person} remove={remove} />)}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -32,7 +32,7 @@ export const View = observer(function ApplyCancellationScreen({
   };
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("account_cancel_title")} />} bottomNavigationBar={state && feet[state]}>
-      <LoadedView of={status}>
+      <QueryView of={status}>
         {(known) =>
           known.state === "Normal" ? (
             <Conditions obstacles={known.obstacles} />
@@ -40,7 +40,7 @@ export const View = observer(function ApplyCancellationScreen({
             <Review isApproved={known.state === "Approved"} />
           )
         }
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

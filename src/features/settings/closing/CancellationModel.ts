@@ -1,10 +1,10 @@
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { inPlace } from "../../../toolkit/inPlace";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { endCancellation, loadCancellation } from "./closingApi";
@@ -13,18 +13,18 @@ import { R } from "./R";
 
 /** The way out for good: asked for, approved by the staff, and then confirmed or taken back. */
 export class CancellationModel {
-  readonly status: Loaded<Awaited<ReturnType<typeof loadCancellation>>>;
-  readonly apply = new Attempt(async (phone: string) => {
-    if (this.status.value?.obstacles.size) await inPlace(this.status.refresh());
+  readonly status: Query<Awaited<ReturnType<typeof loadCancellation>>>;
+  readonly apply = new AsyncAction(async (phone: string) => {
+    if (this.status.value?.obstacles.size) await abortIfLeft(this.status.refresh());
     const [obstacle] = this.status.value?.obstacles.values() ?? [];
     if (obstacle) return Toast.show(obstacle); // before he waits for a code
     await stack.push("/verifyPhone", { phone });
   });
-  readonly confirm = new Attempt(() => this.#confirm());
+  readonly confirm = new AsyncAction(() => this.#confirm());
 
   constructor(readonly entry: Entry) {
-    this.status = new Loaded(entry.life, loadCancellation).orElse({ state: "Normal", phone: "", obstacles: new Map() });
-    keepTrue(entry, this.status.reload); // the staff may have looked at it
+    this.status = new Query(entry.life, loadCancellation).orElse({ state: "Normal", phone: "", obstacles: new Map() });
+    keepFresh(entry, this.status.reload); // the staff may have looked at it
   }
 
   async #confirm() {

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Button } from "../../../kit/controls/Button";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { SmsFields } from "../../../kit/login/SmsFields";
 import { SmsForm } from "../../../kit/login/SmsForm";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
@@ -15,9 +15,9 @@ import { R } from "./R";
 /** Only who reads the messages of the account's phone may ask for its end. */
 export function open({ args: { phone }, life, close }: Entry<{ phone: string }, boolean>) {
   const form = new SmsForm({ use: "login", to: phone }, life);
-  const next = new Attempt(async () => {
+  const next = new AsyncAction(async () => {
     const answer = form.read();
-    await new DialogLoadingController().during(R.string("cancel_waiting"), () => applyToCancel(answer, life));
+    await new DialogLoadingController().showWhile(R.string("cancel_waiting"), () => applyToCancel(answer, life));
     Toast.show(R.string("cancel_applied"));
     close(true);
   });

@@ -1,6 +1,6 @@
-import { toInt, toItems, toMap, toText } from "../../../base/read";
-import { ask, askWhole } from "../../../base/requests/ask";
-import { unlessDone } from "../../../base/requests/unlessDone";
+import { toInt, toItems, toObject, toText } from "../../../base/read";
+import { ask, askReply } from "../../../base/requests/ask";
+import { recoverLostReply } from "../../../base/requests/recoverLostReply";
 
 type CancellationState = "Normal" | "PendingApproval" | "Approved";
 
@@ -12,15 +12,15 @@ interface Cancellation {
 }
 
 export async function loadCancellation(signal: AbortSignal): Promise<Cancellation> {
-  const { data, phone } = await askWhole("account/cancelstatus", { form: {}, signal });
-  const { status, obstacles } = toMap(data);
+  const { data, phone } = await askReply("account/cancelstatus", { form: {}, signal });
+  const { status, obstacles } = toObject(data);
   const state = toText(status) === "1" ? "PendingApproval" : toText(status) === "2" ? "Approved" : "Normal";
   const wrong = toItems(obstacles, ({ no, why }) => [toInt(no), toText(why)] as const);
   return { state, phone: toText(phone), obstacles: new Map(wrong) };
 }
 
 export const applyToCancel = (answer: { mobile: string; code: string }, life: AbortSignal) =>
-  unlessDone<unknown>(ask("account/cancel", { form: answer }), async () =>
+  recoverLostReply<unknown>(ask("account/cancel", { form: answer }), async () =>
     (await loadCancellation(life)).state === "Normal" ? undefined : true,
   );
 

@@ -1,11 +1,11 @@
 import { makeAutoObservable } from "mobx";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { openerPage } from "../../../kit/web/Page";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { frameHostUrl } from "../../../kit/web/FramedPage";
 import { PageFrame } from "../../../kit/web/PageFrame";
 import { PayWebview } from "../../../link/PayWebview";
 import { UrlLauncher } from "../../../link/UrlLauncher";
 import type { Entry } from "../../../toolkit/PageStack";
-import { after, sleep } from "../../../toolkit/timers";
+import { runAfter, sleep } from "../../../toolkit/timers";
 import { R } from "../R";
 
 const isAlipay = (url: string) => url.startsWith("alipays:");
@@ -15,23 +15,23 @@ export class AlipayAuthModel {
   readonly frame: PageFrame;
   /** The page gets no further by itself: a window opens only out of a fresh tap, and not all browsers tell where a frame wants to go. */
   needsTap = false;
-  readonly leave: Attempt<[url?: string]>;
+  readonly leave: AsyncAction<[url?: string]>;
 
   constructor({ args: { html }, life, close }: Entry<{ html: string }>) {
     makeAutoObservable(this, { frame: false, leave: false }, { autoBind: true });
-    this.leave = new Attempt(async (url = "") => {
-      const way = isAlipay(url) ? UrlLauncher.launch(url).then(() => true) : PayWebview.launch(openerPage(), html);
+    this.leave = new AsyncAction(async (url = "") => {
+      const way = isAlipay(url) ? UrlLauncher.launch(url).then(() => true) : PayWebview.launch(frameHostUrl(), html);
       const hasLeft = await way.catch(this.fail);
       if (!hasLeft) return; // a phone app says later where its page leads
       await sleep(300, life);
       close();
     });
-    const place = { url: openerPage(), html, schemes: ["http:", "https:", "alipays:"], forms: true };
-    const hear = (is: string, text: string) => {
+    const place = { url: frameHostUrl(), html, schemes: ["http:", "https:", "alipays:"], forms: true };
+    const handleMessage = (is: string, text: string) => {
       if (is === "link") this.leave.run(text);
-      if (is === "begun") after(2000, life, this.askForTap);
+      if (is === "begun") runAfter(2000, life, this.askForTap);
     };
-    this.frame = new PageFrame(life, async () => place, hear);
+    this.frame = new PageFrame(life, async () => place, handleMessage);
     PayWebview.onUrlChanged((url) => isAlipay(url) && this.leave.run(url), life).catch(reportError);
   }
 

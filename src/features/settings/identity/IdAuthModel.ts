@@ -3,26 +3,26 @@ import { Util } from "../../../base/phone/Util";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import { PayWebview } from "../../../link/PayWebview";
-import { inPlace } from "../../../toolkit/inPlace";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
-import { beginCheck, type Identity, loadIdentity, queryIdentity, readIdentity } from "./identityApi";
+import { loadIdentity, queryIdentity, readIdentity, startAlipayCheck, type VerifiedIdentity } from "./identityApi";
 
 /** Binds a name and an identity card to the account. Alipay checks them. */
 export class IdAuthModel {
   name = "";
   number = "";
-  readonly identity: Loaded<Identity>;
-  readonly submit: Attempt<[]>;
+  readonly identity: Query<VerifiedIdentity>;
+  readonly submit: AsyncAction<[]>;
   #hasLeft = false;
 
   constructor(life: AbortSignal) {
     const load = (signal: AbortSignal) => (this.#hasLeft ? this.#askResult(signal) : loadIdentity(signal));
-    this.identity = new Loaded(life, load).orElse(readIdentity());
-    this.submit = new Attempt(() => this.#submit(life));
+    this.identity = new Query(life, load).orElse(readIdentity());
+    this.submit = new AsyncAction(() => this.#submit(life));
     makeAutoObservable(this, { identity: false, submit: false }, { autoBind: true });
     const comeBack = (isActive: boolean) => {
       this.#hasLeft = true;
@@ -53,7 +53,7 @@ export class IdAuthModel {
   async #submit(life: AbortSignal) {
     const { name, number } = this;
     if (!(await ConfirmDialog.show({ title: R.string("tips"), text: R.string("id_check", name, number) }))) return;
-    const html = await inPlace(beginCheck(name, number, life));
+    const html = await abortIfLeft(startAlipayCheck(name, number, life));
     Toast.show(R.string("id_leaving"));
     stack.push("/alipayAuth", { html });
   }

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ComponentProps } from "react";
-import { LoadedView } from "../../../kit/loading/LoadedView";
 import { Loading } from "../../../kit/loading/Loading";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -10,7 +10,7 @@ import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
 import { IdAuthModel } from "./IdAuthModel";
 import css from "./IdAuthScreen.module.css";
-import type { Identity } from "./identityApi";
+import type { VerifiedIdentity } from "./identityApi";
 
 export const open = ({ life }: Entry) => new IdAuthModel(life);
 
@@ -27,13 +27,13 @@ export const View = observer(function IdAuthScreen({ model }: { model: IdAuthMod
       {identity.reloading ? (
         <Loading />
       ) : (
-        <LoadedView of={identity}>{(known) => (known.isChecked ? <Checked {...known} /> : <Form model={model} />)}</LoadedView>
+        <QueryView of={identity}>{(known) => (known.isChecked ? <Checked {...known} /> : <Form model={model} />)}</QueryView>
       )}
     </OverflowScaffold>
   );
 });
 
-const Checked = ({ name, number }: Identity) => (
+const Checked = ({ name, number }: VerifiedIdentity) => (
   <section className={css.checked}>
     <Picture src={R.imagePath("auth_success.png")} width={72} />
     <h2>{R.string("id_done")}</h2>

@@ -1,17 +1,17 @@
 import type { Identity as SentIdentity } from "../../../../wire/identity";
-import type { Sent } from "../../../../wire/replies";
-import { toInt, toMap, toText } from "../../../base/read";
+import type { Untrusted } from "../../../../wire/replies";
+import { toInt, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { R } from "../R";
 
-export interface Identity {
+export interface VerifiedIdentity {
   name: string;
   number: string;
   isChecked: boolean;
 }
 
-export function readIdentity(sent?: Sent<SentIdentity>): Identity {
-  const { cardname, cardnum, state } = toMap(sent);
+export function readIdentity(sent?: Untrusted<SentIdentity>): VerifiedIdentity {
+  const { cardname, cardnum, state } = toObject(sent);
   return { name: toText(cardname), number: toText(cardnum), isChecked: toInt(state) > 2 };
 }
 
@@ -22,7 +22,7 @@ export const loadIdentity = async (signal: AbortSignal) =>
 export const queryIdentity = async (signal: AbortSignal) => readIdentity(await ask("certify/query", { signal }));
 
 /** Gives the page that leads to Alipay. */
-export async function beginCheck(cardname: string, cardnum: string, signal: AbortSignal): Promise<string> {
+export async function startAlipayCheck(cardname: string, cardnum: string, signal: AbortSignal): Promise<string> {
   const html = toText(await ask("account/idset", { form: { cardname, cardnum }, signal }));
   if (!html) throw new Error(R.string("id_failed"));
   return html;

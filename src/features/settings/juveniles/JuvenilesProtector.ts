@@ -1,7 +1,7 @@
 import { Config, setting } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { VoiceSession } from "../../../link/VoiceSession";
-import { every } from "../../../toolkit/timers";
+import { runEvery } from "../../../toolkit/timers";
 import { blockApp } from "./blockApp";
 import { JuvenilesMode } from "./JuvenilesMode";
 
@@ -19,7 +19,7 @@ export function guardJuveniles() {
   const key = usedMinutes(`${now.getFullYear()}-${now.getMonth() + 1}-${now.getDate()}`);
   if (Config.getInt(key) >= longest) return blockApp("day");
   const counting = new AbortController();
-  every(60_000, counting.signal, () => {
+  runEvery(60_000, counting.signal, () => {
     const isUsed = Util.isAppActive || VoiceSession.isAnyOpen; // a room or a call is heard behind another app, too
     if (!isUsed || !JuvenilesMode.isActive()) return; // whoever logs out and in again is counted on
     const used = Config.getInt(key) + 1;

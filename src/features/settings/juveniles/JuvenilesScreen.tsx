@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
-import { houseAccounts } from "../../../../wire/numbers";
+import { houseAccounts } from "../../../../wire/houseAccounts";
 import { getManager } from "../../../base/managers";
 import { showError } from "../../../kit/dialogs/Toast";
 import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import { Picture } from "../../../kit/pictures/Picture";
 import { Im } from "../../../link/im/Im";
-import { me } from "../../../link/im/invitationsApi";
+import { ownSender } from "../../../link/im/invitationsApi";
 import { MessageContent } from "../../../link/im/MessageContent";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
@@ -16,17 +16,17 @@ import { JuvenilesMode } from "./JuvenilesMode";
 import css from "./juveniles.module.css";
 import { toggleYouthMode } from "./toggleYouthMode";
 
-export const open = () => new Attempt(toggleYouthMode);
+export const open = () => new AsyncAction(toggleYouthMode);
 
 /** It tells how the phone comes back to whoever shows that he is its adult. */
 function askHelpDesk() {
   const [type, targetId] = ["private", houseAccounts.adviser] as const;
-  const question = new MessageContent({ type: "text", user: me(), content: R.string("juveniles_question") });
+  const question = new MessageContent({ type: "text", user: ownSender(), content: R.string("juveniles_question") });
   Im.sendMessage(type, `${targetId}`, question).catch(showError);
   getManager("chat").openUserChatScreen({ type, targetId, title: R.string("juveniles_service") });
 }
 
-export const View = observer(function JuvenilesScreen({ model }: { model: Attempt<[]> }) {
+export const View = observer(function JuvenilesScreen({ model }: { model: AsyncAction<[]> }) {
   const foot = (
     <div className={css.foot}>
       <SwitchListTile

@@ -1,5 +1,5 @@
 import { getManager } from "../../../base/managers";
-import { layers } from "../../../toolkit/layers";
+import { overlays } from "../../../toolkit/overlays";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
 import css from "./juveniles.module.css";
@@ -10,7 +10,7 @@ export function blockApp(limit: "night" | "day") {
   stack.popUntil("/");
   getManager("room").topLiveToolDestroy();
   stack.shut();
-  layers.show(
+  overlays.show(
     "lock",
     <div className={css.block} role="alertdialog" aria-modal="true" aria-label={text}>
       <p>{text}</p>

@@ -2,12 +2,12 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { R } from "../R";
 import { askPassword } from "./askPassword";
 import { JuvenilesMode } from "./JuvenilesMode";
-import { knowsPassword } from "./knowsPassword";
+import { verifyYouthPassword } from "./verifyYouthPassword";
 
 /** The first tap also sets the password, and the mode ends only with it. */
 export async function toggleYouthMode() {
   const on = !JuvenilesMode.isActive();
-  const may = on ? JuvenilesMode.password || (await setUp()) : await knowsPassword();
+  const may = on ? JuvenilesMode.password || (await setUp()) : await verifyYouthPassword();
   if (may) await JuvenilesMode.turn(on);
 }
 

@@ -1,33 +1,33 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
-import { isLost } from "../../../base/requests/XhrError";
+import { isOutcomeUnknown } from "../../../base/requests/XhrError";
 import { Session } from "../../../base/session/Session";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
-import { reasonOf, showError, Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { showError, shownErrorText, Toast } from "../../../kit/dialogs/Toast";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { enterAccount } from "../enterAccount";
 import { JuvenilesMode } from "../juveniles/JuvenilesMode";
-import { knowsPassword } from "../juveniles/knowsPassword";
+import { verifyYouthPassword } from "../juveniles/verifyYouthPassword";
 import { R } from "../R";
+import { switchAccount } from "../switchAccount";
 import { mayTakeOrders } from "./mayTakeOrders";
 import { loadSettings, logInTo, readSettings, type SwitchName, switches } from "./settingsApi";
 
 export class SettingModel {
   /** All accounts are listed, not only the first three. */
   expanded = false;
-  readonly settings: Loaded<Awaited<ReturnType<typeof loadSettings>>>;
-  readonly logInTo = new Attempt((uid: number) => this.#logInTo(uid));
+  readonly settings: Query<Awaited<ReturnType<typeof loadSettings>>>;
+  readonly logInTo = new AsyncAction((uid: number) => this.#logInTo(uid));
   readonly #life: AbortSignal;
 
   constructor(entry: Entry) {
     this.#life = entry.life;
-    this.settings = new Loaded(entry.life, loadSettings).orElse(readSettings());
+    this.settings = new Query(entry.life, loadSettings).orElse(readSettings());
     makeAutoObservable(this, { settings: false, logInTo: false }, { autoBind: true });
-    keepTrue(entry, this.settings.reload);
+    keepFresh(entry, this.settings.reload);
   }
 
   toggle() {
@@ -43,17 +43,17 @@ export class SettingModel {
       if (name !== "invitations") Toast.show(R.string("setting_done"));
     } catch (error) {
       showError(error);
-      if (isLost(error)) this.settings.reload(); // it may have been done
+      if (isOutcomeUnknown(error)) this.settings.reload(); // it may have been done
     }
   }
 
   async #logInTo(uid: number) {
-    if (JuvenilesMode.isActive() && !(await knowsPassword())) return;
+    if (JuvenilesMode.isActive() && !(await verifyYouthPassword())) return;
     try {
-      await enterAccount(() => logInTo(uid), R.string("setting_loading"), R.string("setting_switched"));
+      await switchAccount(() => logInTo(uid), R.string("setting_loading"), R.string("setting_switched"));
     } catch (error) {
       showError(error);
-      if (Session.isLogined && reasonOf(error) !== undefined) stack.push("/safeMobileInput", { type: "check", uid });
+      if (Session.isLogined && shownErrorText(error) !== undefined) stack.push("/safeMobileInput", { type: "check", uid });
     }
   }
 

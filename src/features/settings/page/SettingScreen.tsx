@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Session } from "../../../base/session/Session";
 import { ListTile } from "../../../kit/lists/ListTile";
 import { SwitchListTile } from "../../../kit/lists/SwitchListTile";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -26,7 +26,7 @@ export const View = observer(function SettingScreen({ model }: { model: SettingM
         </BottomButton>
       }
     >
-      <LoadedView of={model.settings}>
+      <QueryView of={model.settings}>
         {(settings) => (
           <div className={css.rows}>
             <Accounts model={model} />
@@ -40,7 +40,7 @@ export const View = observer(function SettingScreen({ model }: { model: SettingM
             <Switches model={model} />
           </div>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

@@ -5,7 +5,7 @@ import { Toast } from "../../../kit/dialogs/Toast";
 import { BaseWebviewScreen } from "../../../kit/web/openWeb";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
-import type { Settings } from "./settingsApi";
+import type { SettingsPageData } from "./settingsApi";
 
 interface SettingEntry {
   title: string;
@@ -16,7 +16,7 @@ interface SettingEntry {
 }
 
 /** The pages that the settings lead to, in groups. */
-export function entriesFor({ guild }: Settings): SettingEntry[][] {
+export function entriesFor({ guild }: SettingsPageData): SettingEntry[][] {
   const settings = getManager("settings");
   const sets = (operation: keyof Managers["settings"]) => hasManager("settings", operation);
   const isReviewed = Util.isAndroidVerify;
@@ -44,13 +44,13 @@ export function entriesFor({ guild }: Settings): SettingEntry[][] {
 }
 
 /** Its administrator works on its own page; a member needs its number for others. */
-async function openGuild({ id, page }: Settings["guild"]) {
+async function openGuild({ id, page }: SettingsPageData["guild"]) {
   if (page) return BaseWebviewScreen.show({ url: page, title: R.string("setting_guild_page") });
   if (!id) return getManager("settings").openUnionSetScreen();
   await copyGuild({ id });
 }
 
-async function copyGuild({ id }: Pick<Settings["guild"], "id">) {
+async function copyGuild({ id }: Pick<SettingsPageData["guild"], "id">) {
   if (!id) return;
   await writeClipboard(`${id}`);
   Toast.show(R.string("setting_copied", id));

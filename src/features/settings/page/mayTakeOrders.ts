@@ -5,12 +5,12 @@ import { Session } from "../../../base/session/Session";
 import { formatDate } from "../../../base/words/times";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { inPlace } from "../../../toolkit/inPlace";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { R } from "../R";
 
 /** Whether this companion may be invited. If not, he learns what stands in the way. */
 export async function mayTakeOrders(): Promise<boolean> {
-  await inPlace(DataRepository.sync("orderservice", "mobile", "idcard"));
+  await abortIfLeft(DataRepository.sync("orderservice", "mobile", "idcard"));
   const barredUntil = Session.service_forbidden;
   if (barredUntil > clock.unix) {
     Toast.show(R.string("blocked_by_the_administrator") + formatDate(barredUntil));

@@ -1,6 +1,6 @@
-import type { Sent } from "../../../../wire/replies";
+import type { Untrusted } from "../../../../wire/replies";
 import type { SettingInfo } from "../../../../wire/settings";
-import { toInt, toItems, toMap, toText } from "../../../base/read";
+import { toInt, toItems, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import { DataRepository } from "../../../base/session/DataRepository";
 import { Session } from "../../../base/session/Session";
@@ -29,7 +29,7 @@ export interface SmallAccount {
   seen: string;
 }
 
-export interface Settings {
+export interface SettingsPageData {
   accounts: SmallAccount[];
   safeMobile: string;
   /** 0 without one. Only its administrator has a page of it. */
@@ -38,14 +38,14 @@ export interface Settings {
   switches: Partial<Record<SwitchName, boolean>>;
 }
 
-export async function loadSettings(signal: AbortSignal): Promise<Settings> {
+export async function loadSettings(signal: AbortSignal): Promise<SettingsPageData> {
   const [answer] = await Promise.all([ask("account/setinfo", { query: { v: 6 }, signal }), DataRepository.sync("orderservice")]);
   return readSettings(answer);
 }
 
 /** Without an answer: what the page has for everybody. */
-export function readSettings(answer?: Sent<SettingInfo>): Settings {
-  const sent = toMap(answer);
+export function readSettings(answer?: Untrusted<SettingInfo>): SettingsPageData {
+  const sent = toObject(answer);
   const matches = toInt(sent.push_wakeup_chat);
   const page = toText(sent.brokerUrl);
   return {

@@ -2,8 +2,8 @@ import { makeAutoObservable, runInAction } from "mobx";
 import { reportStatistics } from "../../../base/reports/reports";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import type { Binding } from "../../../kit/login/boundApi";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import type { PhoneBindingType } from "../../../kit/login/boundApi";
 import { SmsForm } from "../../../kit/login/SmsForm";
 import type { Entry } from "../../../toolkit/PageStack";
 import { codeRule } from "./NumberPage";
@@ -14,10 +14,10 @@ import { R } from "./R";
 export class BindChangeModel {
   phase: "verify" | "change" = "verify";
   readonly form: SmsForm;
-  readonly next = new Attempt(() => (this.phase === "verify" ? this.#prove() : this.#change()));
+  readonly next = new AsyncAction(() => (this.phase === "verify" ? this.#prove() : this.#change()));
   #proof = "";
 
-  constructor(readonly entry: Entry<{ mobile: string; type: Binding }>) {
+  constructor(readonly entry: Entry<{ mobile: string; type: PhoneBindingType }>) {
     const { mobile, type } = entry.args;
     this.form = new SmsForm({ use: "bind", code: codeRule() }, entry.life);
     this.form.begin(mobile);
@@ -39,4 +39,4 @@ export class BindChangeModel {
   }
 }
 
-const during = <Value>(work: () => Promise<Value>) => new DialogLoadingController().during(R.string("bind_waiting"), work);
+const during = <Value>(work: () => Promise<Value>) => new DialogLoadingController().showWhile(R.string("bind_waiting"), work);

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
-import type { Binding } from "../../../kit/login/boundApi";
+import type { PhoneBindingType } from "../../../kit/login/boundApi";
 import type { Entry } from "../../../toolkit/PageStack";
 import { BindChangeModel } from "./BindChangeModel";
 import { NumberPage } from "./NumberPage";
 import { R } from "./R";
 
-export const open = (entry: Entry<{ mobile: string; type: Binding }>) => new BindChangeModel(entry);
+export const open = (entry: Entry<{ mobile: string; type: PhoneBindingType }>) => new BindChangeModel(entry);
 
 export const View = observer(function BindChangeScreen({ model }: { model: BindChangeModel }) {
   const { phase, form, next, entry } = model;

@@ -5,7 +5,7 @@ import { Session } from "../../../base/session/Session";
 import { Button } from "../../../kit/controls/Button";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { displayDialog } from "../../../kit/dialogs/overlay";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { SmsFields } from "../../../kit/login/SmsFields";
 import { SmsForm } from "../../../kit/login/SmsForm";
 import { Picture } from "../../../kit/pictures/Picture";
@@ -28,10 +28,10 @@ async function tellingStep<Value>(work: () => Promise<Value>): Promise<Value> {
 export function open({ life, close }: Entry) {
   const [waiting, refusal] = [R.string("safe_asking"), R.string("safe_answer", 0)];
   const form = new SmsForm({ use: "safe_bind", again: "always", waiting, refusal }, life);
-  const bind = new Attempt(async () => {
+  const bind = new AsyncAction(async () => {
     const answer = form.read();
     const account = await tellingStep(() =>
-      new DialogLoadingController().during(R.string("safe_bind_waiting"), () => bindSafeNumber(answer, form.sms.token)),
+      new DialogLoadingController().showWhile(R.string("safe_bind_waiting"), () => bindSafeNumber(answer, form.sms.token)),
     );
     reportStatistics("verfiycode.succ");
     await Session.setValues(account);

@@ -3,7 +3,7 @@ import { reportStatistics } from "../../../base/reports/reports";
 import { Session } from "../../../base/session/Session";
 import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { SmsForm } from "../../../kit/login/SmsForm";
 import type { Entry } from "../../../toolkit/PageStack";
 import { codeRule, NumberPage } from "./NumberPage";
@@ -14,9 +14,9 @@ import { R } from "./R";
 export function open({ life, close }: Entry) {
   reportStatistics("reg.phone.bind");
   const form = new SmsForm({ use: "bind", code: codeRule() }, life);
-  const next = new Attempt(async () => {
+  const next = new AsyncAction(async () => {
     const account = await form.submit((answer) =>
-      new DialogLoadingController().during(R.string("bind_waiting"), () => bindNumber(answer)),
+      new DialogLoadingController().showWhile(R.string("bind_waiting"), () => bindNumber(answer)),
     );
     await Session.setValues(account);
     Toast.show(R.string("bind_done"));

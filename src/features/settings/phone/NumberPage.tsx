@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "../../../kit/controls/Button";
-import type { Attempt } from "../../../kit/loading/Attempt";
+import type { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { SmsFields } from "../../../kit/login/SmsFields";
 import type { SmsForm } from "../../../kit/login/SmsForm";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
@@ -16,7 +16,7 @@ interface Props {
   label: string;
   fixed?: boolean;
   form: SmsForm;
-  next: Attempt<[]>;
+  next: AsyncAction<[]>;
 }
 
 /** Binds a number to the account. */

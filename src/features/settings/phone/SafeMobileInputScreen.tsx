@@ -1,16 +1,16 @@
 import { observer } from "mobx-react-lite";
 import { eventCenter } from "../../../base/events";
 import { Button } from "../../../kit/controls/Button";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { SmsFields } from "../../../kit/login/SmsFields";
 import { SmsForm } from "../../../kit/login/SmsForm";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
-import { enterAccount } from "../enterAccount";
+import { switchAccount } from "../switchAccount";
 import css from "./phone.module.css";
-import { logInSafely } from "./phoneApi";
+import { logInBySafeNumber } from "./phoneApi";
 import { R } from "./R";
 
 type Input = Entry<{ type: "select" | "check"; uid: number }>;
@@ -19,10 +19,10 @@ type Input = Entry<{ type: "select" | "check"; uid: number }>;
 export function open({ args: { type, uid }, life, close }: Input) {
   eventCenter.addListener("event.login", () => close(), life);
   const form = new SmsForm({ use: "safe_bind", waiting: R.string("safe_asking") }, life);
-  const next = new Attempt(async () => {
+  const next = new AsyncAction(async () => {
     const { mobile, code } = form.read();
     if (type === "select") return void stack.push("/safeMobileSelectUid", { mobile, code });
-    await enterAccount(() => logInSafely(mobile, uid, { code }), R.string("safe_logging_in"), R.string("safe_switched"));
+    await switchAccount(() => logInBySafeNumber(mobile, uid, { code }), R.string("safe_logging_in"), R.string("safe_switched"));
   });
   return { form, next, type };
 }

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { cut } from "../../../../wire/cut";
+import { truncateText } from "../../../../wire/truncateText";
 import { uidToString } from "../../../base/words/figures";
-import { Attempt } from "../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
 import { Loading } from "../../../kit/loading/Loading";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
@@ -9,17 +9,17 @@ import { IdLine } from "../../../kit/people/IdLine";
 import { PersonRow } from "../../../kit/people/PersonRow";
 import { Picture } from "../../../kit/pictures/Picture";
 import type { Entry } from "../../../toolkit/PageStack";
-import { enterAccount } from "../enterAccount";
+import { switchAccount } from "../switchAccount";
 import css from "./phone.module.css";
-import { logInSafely, type SafeAccount } from "./phoneApi";
+import { logInBySafeNumber, type SafeAccount } from "./phoneApi";
 import { R } from "./R";
 import { SafeAccounts } from "./SafeAccounts";
 
 export function open(entry: Entry<{ mobile: string; code: string }>) {
   const list = new SafeAccounts(entry);
-  const choose = new Attempt(async (uid: number) => {
-    const ask = () => logInSafely(entry.args.mobile, uid, { token: list.token });
-    await enterAccount(ask, R.string("safe_logging_in"), R.string("safe_logged_in"));
+  const choose = new AsyncAction(async (uid: number) => {
+    const ask = () => logInBySafeNumber(entry.args.mobile, uid, { token: list.token });
+    await switchAccount(ask, R.string("safe_logging_in"), R.string("safe_logged_in"));
     entry.close();
   });
   return { list, choose };
@@ -52,7 +52,7 @@ const pictures = {
 
 /** How its owner logs in there, and when he last did. */
 function Way({ platform, nickname, isOnline, seen }: SafeAccount) {
-  const name = platform === "phone" ? nickname : cut(nickname, 8, "..");
+  const name = platform === "phone" ? nickname : truncateText(nickname, 8, "..");
   return (
     <div>
       <p className={css.way}>

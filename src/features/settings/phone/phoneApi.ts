@@ -1,8 +1,8 @@
 import { loginWays, type SafeAccount as SentAccount } from "../../../../wire/settings";
-import { oneOf, toInt, toItems, toMap, toText } from "../../../base/read";
-import { ask, askWhole } from "../../../base/requests/ask";
+import { oneOf, toInt, toItems, toObject, toText } from "../../../base/read";
+import { ask, askReply } from "../../../base/requests/ask";
 import { Session } from "../../../base/session/Session";
-import { type Binding, binding } from "../../../kit/login/boundApi";
+import { confirmPhoneBinding, type PhoneBindingType } from "../../../kit/login/boundApi";
 
 interface Answer {
   mobile: string;
@@ -10,19 +10,19 @@ interface Answer {
 }
 
 /** Gives what lets the present number be changed. */
-export async function proveNumber(answer: Answer, type: Binding): Promise<string> {
-  return toText(toMap(await ask("account/setvalidcode", { form: { ...answer, token: "", type } })).token);
+export async function proveNumber(answer: Answer, type: PhoneBindingType): Promise<string> {
+  return toText(toObject(await ask("account/setvalidcode", { form: { ...answer, token: "", type } })).token);
 }
 
-export const changeNumber = (answer: Answer, type: Binding, token: string) =>
-  binding(type, answer.mobile, ask("account/setvalidbind", { form: { ...answer, token, type } }));
+export const changeNumber = (answer: Answer, type: PhoneBindingType, token: string) =>
+  confirmPhoneBinding(type, answer.mobile, ask("account/setvalidbind", { form: { ...answer, token, type } }));
 
 /** Both give the account. */
 export const bindNumber = (answer: Answer) =>
-  binding("bind", answer.mobile, ask("account/login", { form: { ...answer, type: "bind" } }));
+  confirmPhoneBinding("bind", answer.mobile, ask("account/login", { form: { ...answer, type: "bind" } }));
 
 export const bindSafeNumber = (answer: Answer, token: string) =>
-  binding(
+  confirmPhoneBinding(
     "safe_bind",
     answer.mobile,
     ask("account/login", { query: { v: 1 }, form: { ...answer, type: "safe_bind", token, dtoken: Session.dtoken } }),
@@ -41,7 +41,7 @@ export interface SafeAccount {
 
 /** Whom a safe number leads to, and what lets one of them be logged in to. */
 export async function loadSafeAccounts(answer: Answer, signal: AbortSignal) {
-  const { data, token } = await askWhole("account/safelogin", { form: { ...answer }, signal });
+  const { data, token } = await askReply("account/safelogin", { form: { ...answer }, signal });
   const accounts = toItems(data, ({ uid, name, icon, platform, nickname, mobile, online, online_diff }): SafeAccount => {
     const app = oneOf(loginWays, platform) ?? (mobile === undefined ? undefined : "phone");
     return {
@@ -58,5 +58,5 @@ export async function loadSafeAccounts(answer: Answer, signal: AbortSignal) {
 }
 
 /** Gives the login of one of them, by the list's token or by the code itself. */
-export const logInSafely = (mobile: string, uid: number, proof: { token: string } | { code: string }) =>
+export const logInBySafeNumber = (mobile: string, uid: number, proof: { token: string } | { code: string }) =>
   ask("account/safelogin", { form: { mobile, uid, dtoken: Session.dtoken, ...proof } });

@@ -5,7 +5,7 @@ import { SheetPanel } from "../../../kit/dialogs/SheetPanel";
 import { showError, Toast } from "../../../kit/dialogs/Toast";
 import { Picture } from "../../../kit/pictures/Picture";
 import { QQApp, WechatApp } from "../../../link/outsideApps";
-import { inPlace } from "../../../toolkit/inPlace";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
 import { R } from "./R";
 import css from "./share.module.css";
 import { loadShare, type ShareInfo } from "./shareApi";
@@ -45,7 +45,7 @@ async function shareElsewhere({ title, description: text, url }: ShareInfo) {
 /** The sheet stays: one card may go to several places. */
 export async function shareUser(uid: number, options?: Options) {
   const asked = [loadShare(uid, options).catch(() => undefined), ...targets.map(({ app }) => isThere(app))] as const;
-  const [info, ...there] = await inPlace(Promise.all(asked));
+  const [info, ...there] = await abortIfLeft(Promise.all(asked));
   if (!info) return;
   const offered = targets.filter((_, index) => there[index]);
   if (!offered.length) return shareElsewhere(info);
@@ -69,7 +69,7 @@ export async function shareUser(uid: number, options?: Options) {
 /** Straight to one of the two apps. */
 export async function shareDirect(uid: number, to: string, options?: Options) {
   const way = { wechat: targets[0], qq: targets[2] }[to];
-  const info = way && (await inPlace(loadShare(uid, options).catch(() => undefined)));
+  const info = way && (await abortIfLeft(loadShare(uid, options).catch(() => undefined)));
   if (!info) return;
   if (await isThere(way.app)) quietly(way.send(info));
   else await shareElsewhere(info);

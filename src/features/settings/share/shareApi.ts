@@ -1,5 +1,5 @@
-import type { Questions } from "../../../../wire/questions";
-import { toInt, toMap, toText } from "../../../base/read";
+import type { RequestFields } from "../../../../wire/requestSchema";
+import { toInt, toObject, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 import type { ShareCard } from "../../../link/outsideApps";
 
@@ -10,8 +10,8 @@ export interface ShareInfo extends ShareCard {
 
 /** The card that invites to a person, to one of his skills (`cid`), or with `tp` 1 to a room. */
 export async function loadShare(uid: number, { tp, cid }: { tp?: number; cid?: number } = {}): Promise<ShareInfo> {
-  const query: Questions["cloud/shareparams"] = { uid, ...(tp !== undefined && { tp }), ...(cid !== undefined && { cid }) };
-  const sent = toMap(await ask("cloud/shareparams/", { query }));
+  const query: RequestFields["cloud/shareparams"] = { uid, ...(tp !== undefined && { tp }), ...(cid !== undefined && { cid }) };
+  const sent = toObject(await ask("cloud/shareparams/", { query }));
   return {
     type: toInt(sent.share),
     title: toText(sent.share_title),

@@ -5,7 +5,7 @@ import { registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Session } from "../../../base/session/Session";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Offered } from "../register";
+import type { SkillRef } from "../register";
 import * as api from "../skillApi";
 import { SkillModel } from "./SkillModel";
 
@@ -36,7 +36,7 @@ function page() {
   const entry = { args, life: life.signal, stack: observable({ top: {} }, {}, { deep: false }) };
   const cover = (isCovered: boolean) => runInAction(() => (entry.stack.top = isCovered ? {} : entry));
   cover(false);
-  const model = new SkillModel(entry as unknown as Entry<Offered>);
+  const model = new SkillModel(entry as unknown as Entry<SkillRef>);
   /** The way that is marked, the count of its ratings, and what an order names. */
   const seen = async () => {
     await turn();
@@ -50,7 +50,7 @@ function page() {
 test("what is marked is what is ordered, whichever ratings come last", async () => {
   const { model, answers, ways, seen } = page();
   await turn();
-  const [first, second] = ways as [api.Way, api.Way];
+  const [first, second] = ways as [api.OrderOption, api.OrderOption];
   model.choose(second);
   model.choose(first);
   model.choose(second);
@@ -67,7 +67,7 @@ test("a tap on the way that is marked already orders what the way names, not wha
   await turn();
   answers.get("1")?.give(11);
   expect(await seen()).toEqual(["1", 11, 11]);
-  model.choose(ways[0] as api.Way);
+  model.choose(ways[0] as api.OrderOption);
   expect(await seen()).toEqual(["1", 11, 10]);
 });
 
@@ -81,7 +81,7 @@ test("a way whose ratings cannot be had stays marked, and a second tap asks agai
   answers.get("1")?.give(11);
   await turn();
   expect(model.failure).toBeUndefined();
-  const [, second] = ways as [api.Way, api.Way];
+  const [, second] = ways as [api.OrderOption, api.OrderOption];
   model.choose(second);
   answers.get("2")?.fail();
   expect([await seen(), model.failure]).toEqual([["2", undefined, 20], undefined]);

@@ -1,18 +1,18 @@
 import { makeAutoObservable, observableRef, runInAction } from "mobx";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { eventCenter } from "../../../base/events";
 import { getManager } from "../../../base/managers";
 import { showMenu } from "../../../kit/dialogs/showMenu";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { keepTrue } from "../../../kit/loading/keepTrue";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
 import { requireLogin } from "../../../kit/login/requireLogin";
-import { isSeen } from "../../../kit/page/isSeen";
-import { blockItem } from "../../../kit/people/blockItem";
+import { isPageVisible } from "../../../kit/page/isPageVisible";
+import { blockMenuItem } from "../../../kit/people/blockMenuItem";
 import type { Entry } from "../../../toolkit/PageStack";
 import { stack } from "../../../toolkit/stack";
 import { R } from "../R";
-import type { Offered } from "../register";
+import type { SkillRef } from "../register";
 import { loadRatings, loadSkill, type Photo, type Ratings, type Skill } from "../skillApi";
 import { VoiceIntro } from "../voice/VoiceIntro";
 
@@ -20,26 +20,26 @@ import { VoiceIntro } from "../voice/VoiceIntro";
 interface Choice {
   id: Serial;
   cid: number;
-  ratings: Loaded<Ratings>;
+  ratings: Query<Ratings>;
   /** By a tap. Before that its ratings belong to the page, and the page fails with them. */
   isTapped: boolean;
 }
 
 export class SkillModel {
-  readonly skill: Loaded<Skill>;
+  readonly skill: Query<Skill>;
   choice: Choice | undefined = undefined;
   voice: VoiceIntro | undefined = undefined;
-  readonly menu = new Attempt(async () => {
+  readonly menu = new AsyncAction(async () => {
     if (requireLogin()) await this.#openMenu();
   });
-  readonly share = new Attempt(async () => {
+  readonly share = new AsyncAction(async () => {
     const { uid, pid } = this.entry.args;
     if (requireLogin()) await getManager("settings").share(uid, { cid: this.skill.value?.pid ?? pid });
   });
 
-  constructor(readonly entry: Entry<Offered>) {
+  constructor(readonly entry: Entry<SkillRef>) {
     const { args, life } = entry;
-    this.skill = new Loaded(life, async (signal) => {
+    this.skill = new Query(life, async (signal) => {
       const skill = await loadSkill(args, signal);
       if (!signal.aborted) runInAction(() => this.#show(skill));
       return skill;
@@ -49,9 +49,9 @@ export class SkillModel {
       { entry: false, skill: false, menu: false, share: false, choice: observableRef, voice: observableRef },
       { autoBind: true },
     );
-    keepTrue(entry, this.skill.reload);
+    keepFresh(entry, this.skill.reload);
     // counts and ratings come from orders
-    eventCenter.addListener("Order.Change", () => isSeen(entry) && this.skill.refresh(), life);
+    eventCenter.addListener("Order.Change", () => isPageVisible(entry) && this.skill.refresh(), life);
   }
 
   /** Why the page cannot be shown. */
@@ -73,7 +73,7 @@ export class SkillModel {
   }
 
   #choose({ id, cid }: Pick<Choice, "id" | "cid">, isTapped: boolean) {
-    const ratings = new Loaded(this.entry.life, (signal) => loadRatings(id, signal));
+    const ratings = new Query(this.entry.life, (signal) => loadRatings(id, signal));
     this.choice = { id, cid, ratings, isTapped };
   }
 
@@ -114,7 +114,7 @@ export class SkillModel {
     const { uid } = this.entry.args;
     const items = [
       { label: R.string("report"), run: () => getManager("personaldata").openReportScreen(uid) },
-      await blockItem(uid),
+      await blockMenuItem(uid),
     ];
     await showMenu(items, { title: `${R.string("operating_options")}(${uid})` });
   }

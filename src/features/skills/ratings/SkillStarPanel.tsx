@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { Loaded } from "../../../kit/loading/Loaded";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { Query } from "../../../kit/loading/Query";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
@@ -8,20 +8,20 @@ import { loadScore } from "../skillApi";
 import css from "./SkillStarPanel.module.css";
 import { Star } from "./Star";
 import { scoreNames } from "./StarSimple";
-import { apart, sharesOf } from "./shares";
+import { percentagesOf, percentDifference } from "./shares";
 
 type Score = Awaited<ReturnType<typeof loadScore>>;
 
 export const open = ({ args: { uid, cid, score }, life }: Entry<{ uid: number; cid: number; score: number }>) => ({
   score,
-  loaded: new Loaded<Score>(life, (signal) => loadScore(uid, cid, signal)),
+  loaded: new Query<Score>(life, (signal) => loadScore(uid, cid, signal)),
 });
 
 /** How the ratings spread, and how the companion does beside all who offer the same. */
 export const View = observer(function SkillStarPanel({ model: { score, loaded } }: { model: ReturnType<typeof open> }) {
   return (
     <section className={css.panel} data-own-height>
-      <LoadedView of={loaded}>
+      <QueryView of={loaded}>
         {({ guests, spread, scores }) => (
           <>
             <div>
@@ -31,7 +31,7 @@ export const View = observer(function SkillStarPanel({ model: { score, loaded } 
                   <NumText>{own.toFixed(2)}</NumText>
                   <small data-high={own >= usual}>
                     {R.string("than_the_same_category")}
-                    {R.string(own >= usual ? "hight" : "low")} <NumText>{apart(own, usual)}%</NumText>
+                    {R.string(own >= usual ? "hight" : "low")} <NumText>{percentDifference(own, usual)}%</NumText>
                   </small>
                 </p>
               ))}
@@ -45,7 +45,7 @@ export const View = observer(function SkillStarPanel({ model: { score, loaded } 
                   {R.string("people_unit")}
                 </small>
               </header>
-              {sharesOf(spread).map((share, at) => (
+              {percentagesOf(spread).map((share, at) => (
                 <p key={at}>
                   <span className={css.stars}>
                     <Star value={5 - at} size={10} />
@@ -63,7 +63,7 @@ export const View = observer(function SkillStarPanel({ model: { score, loaded } 
             </div>
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </section>
   );
 });

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import { starsFor } from "./Star";
-import { apart, sharesOf } from "./shares";
+import { percentagesOf, percentDifference } from "./shares";
 
 test("no rating divides by nothing", () => {
-  expect(sharesOf([6, 2, 0, 0, 2])).toEqual([60, 20, 0, 0, 20]);
-  expect(sharesOf([0, 0, 0, 0, 0])).toEqual([0, 0, 0, 0, 0]);
-  expect([apart(4.8, 4), apart(4.5, 5), apart(5, 0)]).toEqual(["20.00", "10.00", "0.00"]);
+  expect(percentagesOf([6, 2, 0, 0, 2])).toEqual([60, 20, 0, 0, 20]);
+  expect(percentagesOf([0, 0, 0, 0, 0])).toEqual([0, 0, 0, 0, 0]);
+  expect([percentDifference(4.8, 4), percentDifference(4.5, 5), percentDifference(5, 0)]).toEqual(["20.00", "10.00", "0.00"]);
 });
 
 test.each([

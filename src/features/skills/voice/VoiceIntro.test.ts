@@ -1,6 +1,6 @@
 import { observable, runInAction } from "mobx";
 import { beforeEach, expect, test, vi } from "vitest";
-import { soleVoice } from "../../../base/media/soleVoice";
+import { takeAudioFocus } from "../../../base/media/takeAudioFocus";
 import type { Entry } from "../../../toolkit/PageStack";
 
 /** As a phone plays: it takes a while until it has begun. */
@@ -65,7 +65,7 @@ test("it goes on under a chat, and rests under a page that is opened from there"
 test.each<[string, (facts: ReturnType<typeof intro>) => unknown]>([
   ["its page is closed", ({ life }) => life.abort()],
   ["a call begins", ({ cover }) => cover("/phone")],
-  ["another voice speaks", () => soleVoice()],
+  ["another voice speaks", () => takeAudioFocus()],
 ])("nothing is heard when %s while the player gets ready", async (_, happen) => {
   const facts = intro();
   await facts.wait(500);

@@ -1,8 +1,8 @@
 import { reaction } from "mobx";
 import { AudioPlay, Introduction } from "../../../kit/voice/AudioPlay";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Sure } from "../../../toolkit/Sure";
-import { after } from "../../../toolkit/timers";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { runAfter } from "../../../toolkit/timers";
 
 /** People talk there. */
 const loud = ["/room", "/phone"];
@@ -16,13 +16,13 @@ export class VoiceIntro {
     life.addEventListener("abort", this.pause, { once: true });
     const isAway = () => entry.pagesAbove.length > 1 || entry.pagesAbove.some(({ name }) => loud.includes(name));
     reaction(isAway, (away) => away && this.pause(), { signal: life });
-    after(500, life, () => {
+    runAfter(500, life, () => {
       if (!isAway()) this.play();
     });
   }
 
   /** From its beginning, also while it plays. */
-  play = (): Sure => AudioPlay.instance.begin(this.introduction);
+  play = (): SafePromise => AudioPlay.instance.begin(this.introduction);
 
   /** Whoever speaks by now goes on. */
   pause = () => {

@@ -5,13 +5,13 @@ import { ErrorData } from "../../../kit/loading/ErrorData";
 import { Loading } from "../../../kit/loading/Loading";
 import { BaseAppBar } from "../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../kit/page/OverflowScaffold";
-import { LongList } from "../../../toolkit/LongList";
 import type { Entry } from "../../../toolkit/PageStack";
-import { Refreshable } from "../../../toolkit/Refreshable";
+import { PullToRefresh } from "../../../toolkit/PullToRefresh";
+import { VirtualList } from "../../../toolkit/VirtualList";
 import { R } from "../R";
-import { Cover } from "./Cover";
-import { Footer } from "./Footer";
 import { Header } from "./Header";
+import { VideoCover } from "./VideoCover";
+import { VideoGridFooter } from "./VideoGridFooter";
 import { VideoModel } from "./VideoModel";
 import css from "./VideoScreen.module.css";
 
@@ -30,21 +30,21 @@ const keyOf = ({ vid }: VideoInfo) => vid;
 const Feed = observer(function Feed({ model }: { model: VideoModel }) {
   const { feed, columns, pulled, isOpen, refresh } = model;
   const { answer, reload } = feed;
-  const [draw] = useState(() => (video: VideoInfo) => <Cover video={video} onTap={model.play} />);
+  const [draw] = useState(() => (video: VideoInfo) => <VideoCover video={video} onTap={model.play} />);
   if (answer.is === "loading") return <Loading />;
   if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
   return (
-    <Refreshable refreshing={isOpen} onRefresh={refresh} sign={(isEnough) => <Header pulled={pulled} isEnough={isEnough} />}>
+    <PullToRefresh refreshing={isOpen} onRefresh={refresh} sign={(isEnough) => <Header pulled={pulled} isEnough={isEnough} />}>
       {answer.value.length > 0 ? (
         <div className={css.wall}>
           {columns.map((videos, at) => (
-            <LongList key={["left", "right"][at]} rows={videos} keyOf={keyOf} draw={draw} />
+            <VirtualList key={["left", "right"][at]} rows={videos} keyOf={keyOf} draw={draw} />
           ))}
         </div>
       ) : (
         <ErrorData message={R.string("base_no_data")} onTap={refresh} empty />
       )}
-      <Footer model={model} />
-    </Refreshable>
+      <VideoGridFooter model={model} />
+    </PullToRefresh>
   );
 });

@@ -1,13 +1,13 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { chosenImageUrl, storageUrl } from "../../../base/media/imageUrl";
-import { flightOf, type VideoInfo } from "../../../base/media/VideoInfo";
+import { storageUrl, trustedImageUrl } from "../../../base/media/imageUrl";
+import { sharedElementKeyOf, type VideoInfo } from "../../../base/media/VideoInfo";
 import { NumText } from "../../../kit/marks/NumText";
-import { isSeen } from "../../../kit/page/isSeen";
+import { isPageVisible } from "../../../kit/page/isPageVisible";
 import { Avatar } from "../../../kit/people/Avatar";
 import { Picture } from "../../../kit/pictures/Picture";
 import { VideoPlayer } from "../../../kit/video/VideoPlayer";
-import { smallOf } from "../../../toolkit/flight";
+import { sharedImageSrc } from "../../../toolkit/sharedElement";
 import { R } from "../R";
 import type { VideoPlayModel } from "./VideoPlayModel";
 import css from "./VideoPlayScreen.module.css";
@@ -15,14 +15,14 @@ import css from "./VideoPlayScreen.module.css";
 /** One video, with whose it is. Only its neighbours are kept ready: a phone decodes few at a time. */
 export const Film = observer(function Film({ model, video, at }: { model: VideoPlayModel; video: VideoInfo; at: number }) {
   const { vid, uid, path, cover, icon, name, viewNum } = video;
-  const [small] = useState(() => smallOf(flightOf(video)));
+  const [small] = useState(() => sharedImageSrc(sharedElementKeyOf(video)));
   if (Math.abs(at - model.index) > 1) return null;
   return (
     <div className={css.film} style={{ backgroundImage: small && `url("${small}")` }}>
       <VideoPlayer
         url={storageUrl(path)}
-        poster={chosenImageUrl(cover, "!cover750")}
-        plays={isSeen(model.entry) && model.seen === vid}
+        poster={trustedImageUrl(cover, "!cover750")}
+        plays={isPageVisible(model.entry) && model.seen === vid}
         pauses
       />
       <button type="button" className={css.author} onClick={() => model.openAuthor(uid)}>

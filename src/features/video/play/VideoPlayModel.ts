@@ -1,10 +1,10 @@
 import { makeAutoObservable, when } from "mobx";
-import type { Serial } from "../../../../wire/questions";
+import type { Serial } from "../../../../wire/requestSchema";
 import { getManager } from "../../../base/managers";
 import type { VideoInfo } from "../../../base/media/VideoInfo";
 import { toSerial } from "../../../base/read";
 import type { Entry } from "../../../toolkit/PageStack";
-import type { Played } from "../register";
+import type { VideoPlayArgs } from "../register";
 import { openFeed, reportPlayEvent } from "../videoApi";
 
 /** Videos over the whole screen, one at a time. */
@@ -16,12 +16,12 @@ export class VideoPlayModel {
   readonly #given: readonly VideoInfo[] | undefined;
   readonly #feed;
 
-  constructor(readonly entry: Entry<Played>) {
+  constructor(readonly entry: Entry<VideoPlayArgs>) {
     const { videos, feed, index } = entry.args;
     this.#given = videos;
     this.#feed = videos ? undefined : (feed ?? openFeed(entry.life));
     makeAutoObservable(this, { entry: false }, { autoBind: true });
-    const start = () => this.settle(`${(this.videos[index] ?? this.videos.at(-1))?.vid}`);
+    const start = () => this.selectPage(`${(this.videos[index] ?? this.videos.at(-1))?.vid}`);
     when(() => this.videos.length > 0, start, { signal: entry.life });
   }
 
@@ -42,7 +42,7 @@ export class VideoPlayModel {
     this.seen = toSerial(name);
   }
 
-  settle(name: string) {
+  selectPage(name: string) {
     this.turn(name);
     this.vid = this.seen;
     reportPlayEvent(this.vid);

@@ -1,20 +1,20 @@
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
-import { flightOf } from "../../../base/media/VideoInfo";
+import { sharedElementKeyOf } from "../../../base/media/VideoInfo";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { Loading } from "../../../kit/loading/Loading";
 import { Picture } from "../../../kit/pictures/Picture";
-import { fly } from "../../../toolkit/flight";
 import { Pager } from "../../../toolkit/Pager";
 import type { Entry } from "../../../toolkit/PageStack";
 import { watchPull } from "../../../toolkit/pull";
+import { animateSharedElement } from "../../../toolkit/sharedElement";
 import { R } from "../R";
-import type { Played } from "../register";
+import type { VideoPlayArgs } from "../register";
 import { Film } from "./Film";
 import { VideoPlayModel } from "./VideoPlayModel";
 import css from "./VideoPlayScreen.module.css";
 
-export const open = (entry: Entry<Played>) => new VideoPlayModel(entry);
+export const open = (entry: Entry<VideoPlayArgs>) => new VideoPlayModel(entry);
 
 /** It comes from the cover that was tapped, and goes back to that of the last one seen. */
 export const View = observer(function VideoPlayScreen({ model }: { model: VideoPlayModel }) {
@@ -22,7 +22,8 @@ export const View = observer(function VideoPlayScreen({ model }: { model: VideoP
   const screen = useRef<HTMLDivElement>(null);
 
   useLayoutEffect(() => {
-    if (screen.current && model.current) fly(screen.current, flightOf(model.current), entry.ended ? "out" : "in");
+    if (screen.current && model.current)
+      animateSharedElement(screen.current, sharedElementKeyOf(model.current), entry.ended ? "out" : "in");
   }, [model, entry.ended]);
 
   useLayoutEffect(() => {
@@ -52,9 +53,9 @@ export const View = observer(function VideoPlayScreen({ model }: { model: VideoP
 });
 
 const Films = observer(function Films({ model }: { model: VideoPlayModel }) {
-  const { videos, vid, turn, settle } = model;
+  const { videos, vid, turn, selectPage } = model;
   const pages = videos.map((video, at) => ({ name: `${video.vid}`, draw: () => <Film model={model} video={video} at={at} /> }));
-  return <Pager pages={pages} at={`${vid}`} onTurn={turn} onSettle={settle} />;
+  return <Pager pages={pages} at={`${vid}`} onTurn={turn} onSettle={selectPage} />;
 });
 
 const Nothing = observer(function Nothing({ model }: { model: VideoPlayModel }) {

@@ -9,15 +9,15 @@ import { ErrorData } from "../../../kit/loading/ErrorData";
 import { Coupon } from "../../../kit/pay/Coupon";
 import { PieceBagBar } from "../../../kit/piece/PieceBagBar";
 import { R } from "../R";
-import { BagFoot } from "./BagFoot";
-import type { BagModel } from "./BagModel";
 import css from "./BagTab.module.css";
+import { VipBagFoot } from "./VipBagFoot";
+import type { VipBagModel } from "./VipBagModel";
 
 /** More than a screen holds. The others follow once these are seen. */
 const atFirst = 24;
 
 /** All that somebody has, and what can be done with it. */
-export const BagTab = observer(function BagTab({ model }: { model: BagModel }) {
+export const BagTab = observer(function BagTab({ model }: { model: VipBagModel }) {
   const { items, item: chosen, mall } = model;
   const drawn = useDeferredValue(items.length, atFirst);
   if (!items.length) return <ErrorData message={R.string("empty_bag")} empty />;
@@ -43,7 +43,7 @@ export const BagTab = observer(function BagTab({ model }: { model: BagModel }) {
           <PieceBagBar config={{ id: chosen.id }} globalPiece={mall.value?.pieces ?? {}} onCombine={mall.refresh} />
         </footer>
       ) : (
-        chosen && <BagFoot model={model} item={chosen} />
+        chosen && <VipBagFoot model={model} item={chosen} />
       )}
     </div>
   );

@@ -1,42 +1,42 @@
 import type { BagEntry } from "../../../../wire/gifts";
 import { formatDate } from "../../../base/words/times";
 import type { BagItem } from "../../../kit/bag/BagItem";
-import { couponText, titleText } from "../../../kit/bag/couponText";
+import { couponText, titleCouponText } from "../../../kit/bag/couponText";
 import { R } from "../R";
 
-export type Act = "send" | "use" | "wear" | "takeOff" | "go";
+export type VipBagAction = "send" | "use" | "wear" | "takeOff" | "go";
 
 /** What stands under the bag: what the chosen thing is good for, and what can be done with it. */
-export interface Foot {
+export interface VipBagActions {
   text?: string;
   /** A second, smaller line. */
   note?: string;
   /** The user chooses how many. */
   isCounted?: boolean;
   /** From left to right. The last one is what most want. */
-  acts: Act[];
+  acts: VipBagAction[];
 }
 
 const until = (end: number) => (end > 0 ? R.string("valid_util", formatDate(end)) : R.string("valid_forever"));
 
-function coupon(item: BagItem): Foot {
+function coupon(item: BagItem): VipBagActions {
   const { begin, end } = item;
   const note = end > 0 ? R.string("valid_from_to", formatDate(begin), formatDate(end)) : R.string("valid_forever");
   return { text: couponText(item), note, acts: ["go"] };
 }
 
 /** Its time begins with its first use, and then it is the user's own. */
-function wearable({ isUsed, isWorn, period, end }: BagItem): Foot {
+function wearable({ isUsed, isWorn, period, end }: BagItem): VipBagActions {
   if (isUsed) return { text: until(end), acts: [isWorn ? "takeOff" : "wear"] };
   return { text: period > 0 ? R.string("valid_remain", period) : R.string("valid_forever"), acts: ["send", "use"] };
 }
 
-const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => Foot } = {
+const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => VipBagActions } = {
   gift: ({ name }) => ({ text: R.string("gift_desc", name), acts: [] }),
   defend: ({ name }) => ({ text: R.string("defend_desc", name), acts: [] }),
   "radio-defend": ({ name }) => ({ text: R.string("radio_defend_desc", name), acts: [] }),
   title: (item) => ({
-    note: item.renews ? titleText(item) : R.string("title_desc", item.name),
+    note: item.renews ? titleCouponText(item) : R.string("title_desc", item.name),
     isCounted: true,
     acts: ["send", "use"],
   }),
@@ -47,4 +47,4 @@ const feet: { [Type in BagEntry["type"]]?: (item: BagItem) => Foot } = {
 };
 
 /** Boxes and keys have a panel of their own. */
-export const vipFoot = (item: BagItem): Foot | undefined => item.type && feet[item.type]?.(item);
+export const vipFoot = (item: BagItem): VipBagActions | undefined => item.type && feet[item.type]?.(item);

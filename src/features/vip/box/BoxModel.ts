@@ -1,14 +1,14 @@
 import { makeAutoObservable, reaction } from "mobx";
-import type { Grade } from "../../../../wire/gifts";
-import { gradeOf, keyOf } from "../../../kit/bag/BagItem";
+import type { BoxGrade } from "../../../../wire/gifts";
+import { boxKeyCid, gradeOf } from "../../../kit/bag/BagItem";
 import { openBoxes } from "../../../kit/bag/bagApi";
-import { keyName, keysFor, noBoxes } from "../../../kit/bag/keysFor";
+import { boxKeyName, missingKeysPurchase, noBoxesText } from "../../../kit/bag/missingKeysPurchase";
 import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
 import { Countdown } from "../../../kit/login/Countdown";
-import { dueOf } from "../../../kit/pay/dueOf";
+import { amountDue } from "../../../kit/pay/amountDue";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
 import type { Entry } from "../../../toolkit/PageStack";
 import { R } from "../R";
@@ -24,11 +24,11 @@ const retry = 10;
 export class BoxModel {
   wanted = 0;
   readonly cid: number;
-  readonly grade: Grade;
-  readonly detail: Loaded<BoxDetail>;
+  readonly grade: BoxGrade;
+  readonly detail: Query<BoxDetail>;
   /** Until something else may come out. */
   readonly countdown: Countdown;
-  readonly open: Attempt<[count: number]>;
+  readonly open: AsyncAction<[count: number]>;
   readonly #balance: number;
 
   constructor({ args: { cid, balance }, life, close }: Entry<BoxArgs>) {
@@ -36,12 +36,12 @@ export class BoxModel {
     this.#balance = balance;
     this.grade = gradeOf({ cid }) ?? "gold";
     this.countdown = new Countdown(life);
-    this.detail = new Loaded(life, async (signal) => {
+    this.detail = new Query(life, async (signal) => {
       const detail = await loadBox(cid, signal);
       this.countdown.start(detail.seconds);
       return detail;
     });
-    this.open = new Attempt(async (count) => {
+    this.open = new AsyncAction(async (count) => {
       try {
         if (await this.#open(count, life)) close();
       } finally {
@@ -73,7 +73,7 @@ export class BoxModel {
     const { detail, grade } = this;
     if (!detail.value) return false;
     if (detail.value.boxes < count) {
-      Toast.show(noBoxes());
+      Toast.show(noBoxesText());
       return false;
     }
     const missing = count - detail.value.keys;
@@ -84,10 +84,10 @@ export class BoxModel {
 
   /** The service opens the boxes with them. */
   async #buyKeys(missing: number, count: number, { coupons }: BoxDetail, life: AbortSignal): Promise<boolean> {
-    const coupon = coupons.get(keyOf(this));
-    const purchase = keysFor({ of: this, count, keys: missing, price: prices[this.grade], coupon });
-    const due = dueOf(purchase);
-    const text = `${R.string("need_buy_some_key", missing, keyName(this))} ${R.string("key_sum", due / 100)}`;
+    const coupon = coupons.get(boxKeyCid(this));
+    const purchase = missingKeysPurchase({ of: this, count, keys: missing, price: prices[this.grade], coupon });
+    const due = amountDue(purchase);
+    const text = `${R.string("need_buy_some_key", missing, boxKeyName(this))} ${R.string("key_sum", due / 100)}`;
     if (!(await ConfirmDialog.show({ title: R.string("alert"), text }))) return false;
     return payWithFallback(purchase, this.#balance >= due, life);
   }

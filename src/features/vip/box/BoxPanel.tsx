@@ -2,9 +2,9 @@ import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
 import { storageUrl } from "../../../base/media/imageUrl";
 import { platform } from "../../../base/phone/platform";
-import { Counter } from "../../../kit/bag/Counter";
+import { QuantityStepper } from "../../../kit/bag/QuantityStepper";
 import { Button } from "../../../kit/controls/Button";
-import { LoadedView } from "../../../kit/loading/LoadedView";
+import { QueryView } from "../../../kit/loading/QueryView";
 import { NumText } from "../../../kit/marks/NumText";
 import { Avatar } from "../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../kit/pictures/CachedNetworkImage";
@@ -20,7 +20,7 @@ export const open = (entry: Entry<BoxArgs>) => new BoxModel(entry);
 export const View = observer(function BoxPanel({ model }: { model: BoxModel }) {
   return (
     <section className={css.panel}>
-      <LoadedView of={model.detail}>
+      <QueryView of={model.detail}>
         {({ prize, luck }) => (
           <>
             <div className={css.prize}>
@@ -33,7 +33,7 @@ export const View = observer(function BoxPanel({ model }: { model: BoxModel }) {
             <Luck of={luck} />
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </section>
   );
 });
@@ -53,7 +53,7 @@ const Opening = observer(function Opening({ model: { count, most, setCount, open
   return (
     <div className={css.opening}>
       <span className={css.count}>
-        <Counter count={count} most={most} onChange={setCount} isNamed />
+        <QuantityStepper count={count} most={most} onChange={setCount} isNamed />
       </span>
       <span className={css.acts}>
         <Button kind="line" busy={open.busy} onTap={() => open.run(1)}>

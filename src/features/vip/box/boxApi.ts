@@ -1,6 +1,6 @@
-import { grades } from "../../../../wire/gifts";
-import { oneOf, toInt, toMap, toText } from "../../../base/read";
-import { askWhole } from "../../../base/requests/ask";
+import { boxGrades } from "../../../../wire/gifts";
+import { oneOf, toInt, toObject, toText } from "../../../base/read";
+import { askReply } from "../../../base/requests/ask";
 import { readKeyCoupons } from "../../../kit/bag/readKeyCoupons";
 
 export type BoxDetail = Awaited<ReturnType<typeof loadBox>>;
@@ -9,9 +9,9 @@ const usual = 3 * 3600;
 
 /** `cid`: a box, or its key. */
 export async function loadBox(cid: number, signal: AbortSignal) {
-  const reply = await askWhole("account/boxdetail", { query: { cid }, signal });
-  const { image, name } = toMap(reply.data);
-  const luck = toMap(reply.screen);
+  const reply = await askReply("account/boxdetail", { query: { cid }, signal });
+  const { image, name } = toObject(reply.data);
+  const luck = toObject(reply.screen);
   const seconds = toInt(reply.next_refresh_seconds);
   return {
     /** The best that may come out now, and for how long. */
@@ -25,7 +25,7 @@ export async function loadBox(cid: number, signal: AbortSignal) {
       icon: toText(luck.icon),
       name: toText(luck.name),
       opened: toText(luck.open_num),
-      type: oneOf(grades, luck.type, "copper"),
+      type: oneOf(boxGrades, luck.type, "copper"),
       image: toText(luck.cimage),
       count: toInt(luck.cnum, 1),
       time: toText(luck.time),

@@ -1,9 +1,9 @@
 import { makeAutoObservable } from "mobx";
 import { getManager } from "../../../base/managers";
-import { named } from "../../../base/requests/named";
+import { requestName } from "../../../base/requests/requestName";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import type { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import type { Query } from "../../../kit/loading/Query";
 import { R } from "../R";
 import type { Mall, ShopGood } from "../vipApi";
 
@@ -14,12 +14,12 @@ export class ShopModel {
   /** The cid of what was tapped. 0: nothing yet, and the first thing is meant. */
   tapped = 0;
   count = 1;
-  readonly buy: Attempt<[]>;
-  readonly #mall: Loaded<Mall>;
+  readonly buy: AsyncAction<[]>;
+  readonly #mall: Query<Mall>;
 
-  constructor(mall: Loaded<Mall>, life: AbortSignal) {
+  constructor(mall: Query<Mall>, life: AbortSignal) {
     this.#mall = mall;
-    this.buy = new Attempt(async () => {
+    this.buy = new AsyncAction(async () => {
       const { good, count } = this;
       if (!good) return;
       this.choose(good.cid); // nothing else takes its place under the finger
@@ -54,6 +54,6 @@ function purchaseOf({ cid, price, coupon }: ShopGood, count: number) {
     type: "shop-buy",
     money: price * count,
     params: { num: count, cid, price, coupon_id: BigInt(id), duction_money: off },
-    about: named`shop ${cid} x${count}`,
+    about: requestName`shop ${cid} x${count}`,
   };
 }

@@ -1,13 +1,13 @@
 import { observer } from "mobx-react-lite";
 import { getManager } from "../../../base/managers";
-import { Counter } from "../../../kit/bag/Counter";
 import { GoodsCell } from "../../../kit/bag/GoodsCell";
 import grid from "../../../kit/bag/GoodsGrid.module.css";
+import { QuantityStepper } from "../../../kit/bag/QuantityStepper";
 import { Button } from "../../../kit/controls/Button";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { NumText } from "../../../kit/marks/NumText";
 import { Coupon } from "../../../kit/pay/Coupon";
-import { standsAtFoot } from "../../../toolkit/foot";
+import { bottomBarRef } from "../../../toolkit/bottomBar";
 import foot from "../Foot.module.css";
 import { R } from "../R";
 import type { ShopGood } from "../vipApi";
@@ -54,7 +54,7 @@ function Price({ good: { price, coupon }, isChosen }: { good: ShopGood; isChosen
 const Foot = observer(function Foot({ model: { good, count, setCount, balance, buy } }: { model: ShopModel }) {
   if (!good) return null;
   return (
-    <footer ref={standsAtFoot} className={foot.foot}>
+    <footer ref={bottomBarRef} className={foot.foot}>
       <div className={foot.facts}>
         <strong className={css.total}>
           <NumText>{coins(good.price * count)}</NumText>
@@ -63,7 +63,7 @@ const Foot = observer(function Foot({ model: { good, count, setCount, balance, b
           {R.string("shop_charge", Number.isInteger(balance / 100) ? (balance / 100).toFixed(1) : balance / 100)}
         </button>
       </div>
-      <Counter count={count} most={mostAtOnce} onChange={setCount} />
+      <QuantityStepper count={count} most={mostAtOnce} onChange={setCount} />
       <Button busy={buy.busy} onTap={buy.run}>
         {R.string("buy")}
       </Button>

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { aging } from "../../../base/words/aging";
+import { computedByTime } from "../../../base/words/computedByTime";
 import { ErrorData } from "../../../kit/loading/ErrorData";
 import { BottomButton } from "../../../kit/page/BottomButton";
 import { Privileges } from "../Privileges";
@@ -46,7 +46,7 @@ const Card = observer(function Card({ offer, model: { mode, sale } }: { offer: T
       <Emblem level={level} size={96} isFaint={isHeld && !isInForce} />
       <div>
         <h2>{name}</h2>
-        {aging((now) => titleNotices(offer, mode, sale, now)).map((notice) => (
+        {computedByTime((now) => titleNotices(offer, mode, sale, now)).map((notice) => (
           <p key={notice}>{notice}</p>
         ))}
       </div>

@@ -1,10 +1,10 @@
-import { reduced, titlePrice } from "../../../../wire/vip";
+import { renewalShare, titlePrice } from "../../../../wire/vip";
 import { NumText } from "../../../kit/marks/NumText";
 import { Coupon } from "../../../kit/pay/Coupon";
 import { R } from "../R";
 import type { TitleOffer } from "../vipApi";
 import { Emblem } from "./Emblem";
-import { isInStore } from "./isInStore";
+import { isSoldByAppStore } from "./isSoldByAppStore";
 import css from "./TitleTile.module.css";
 
 interface Props {
@@ -23,14 +23,14 @@ export function TitleTile({ offer, isChosen, onTap }: Props) {
         {isHeld && <span className={css.months}>{R.string("title_months", months)}</span>}
       </span>
       {!isHeld && <span className={css.name}>{name}</span>}
-      {!isInStore() && <Price offer={offer} />}
-      {!isInStore() && offer.cid > 0 && <Stock offer={offer} />}
+      {!isSoldByAppStore() && <Price offer={offer} />}
+      {!isSoldByAppStore() && offer.cid > 0 && <Stock offer={offer} />}
     </button>
   );
 }
 
 function Price({ offer: { price, off, isHeld, bonus } }: { offer: TitleOffer }) {
-  const gift = Math.trunc(reduced(bonus, isHeld) / 100);
+  const gift = Math.trunc(renewalShare(bonus, isHeld) / 100);
   return (
     <>
       <span className={css.price}>

@@ -3,7 +3,7 @@ import { type Purchase, registerManager } from "../../../base/managers";
 import { Config } from "../../../base/phone/Config";
 import { Util } from "../../../base/phone/Util";
 import { Toast } from "../../../kit/dialogs/Toast";
-import type { Loaded } from "../../../kit/loading/Loaded";
+import type { Query } from "../../../kit/loading/Query";
 import type { Mall } from "../vipApi";
 import { TitlesModel } from "./TitlesModel";
 
@@ -20,7 +20,7 @@ test("a title that a lost answer has opened is the same wish when it stands ther
   });
   registerManager("pay", { pay } as never);
   const show = vi.spyOn(Toast, "show").mockReturnValue();
-  const titles = new TitlesModel(mall as unknown as Loaded<Mall>, new AbortController().signal);
+  const titles = new TitlesModel(mall as unknown as Query<Mall>, new AbortController().signal);
   titles.turn("first");
   await titles.buy.run();
   await titles.buy.run();

@@ -1,31 +1,31 @@
 import { makeAutoObservable } from "mobx";
 import { titlePrice } from "../../../../wire/vip";
 import { getManager, type Purchase } from "../../../base/managers";
-import { named } from "../../../base/requests/named";
+import { requestName } from "../../../base/requests/requestName";
 import { Toast } from "../../../kit/dialogs/Toast";
-import { Attempt } from "../../../kit/loading/Attempt";
-import type { Loaded } from "../../../kit/loading/Loaded";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import type { Query } from "../../../kit/loading/Query";
 import { payWithFallback } from "../../../kit/pay/payWithFallback";
-import type { Sure } from "../../../toolkit/Sure";
+import type { SafePromise } from "../../../toolkit/SafePromise";
 import { R } from "../R";
 import type { Mall, TitleOffer } from "../vipApi";
-import { isInStore } from "./isInStore";
+import { isSoldByAppStore } from "./isSoldByAppStore";
 
 /** Renewing a title, or getting one that somebody does not hold. */
-export type Mode = "renew" | "first";
+export type TitlePurchaseMode = "renew" | "first";
 
 export class TitlesModel {
-  wanted: Mode = "renew";
+  wanted: TitlePurchaseMode = "renew";
   /** The offers that were tapped. 0: none yet, and the first one is meant. */
   readonly tapped = { renew: 0, first: 0 };
-  readonly buy: Attempt<[]>;
-  readonly #mall: Loaded<Mall>;
+  readonly buy: AsyncAction<[]>;
+  readonly #mall: Query<Mall>;
   /** By level, what was wanted by a try that came to nothing, or whose answer got lost: then that one has opened the title. */
-  readonly #tried = new Map<number, Mode>();
+  readonly #tried = new Map<number, TitlePurchaseMode>();
 
-  constructor(mall: Loaded<Mall>, life: AbortSignal) {
+  constructor(mall: Query<Mall>, life: AbortSignal) {
     this.#mall = mall;
-    this.buy = new Attempt(async () => {
+    this.buy = new AsyncAction(async () => {
       const { offer, mode } = this;
       if (!offer) return;
       this.choose(offer.id); // no dearer one takes its place under the finger
@@ -43,14 +43,14 @@ export class TitlesModel {
     makeAutoObservable(this, { buy: false }, { autoBind: true });
   }
 
-  get modes(): Mode[] {
+  get modes(): TitlePurchaseMode[] {
     return (["renew", "first"] as const).filter((mode) => this.#listOf(mode).length > 0);
   }
-  get mode(): Mode {
+  get mode(): TitlePurchaseMode {
     return this.modes.includes(this.wanted) ? this.wanted : (this.modes[0] ?? "first");
   }
   get offers(): TitleOffer[] {
-    return this.#listOf(this.mode).filter(({ level }) => level < 2 || !isInStore());
+    return this.#listOf(this.mode).filter(({ level }) => level < 2 || !isSoldByAppStore());
   }
   get offer(): TitleOffer | undefined {
     const tapped = this.tapped[this.mode];
@@ -60,7 +60,7 @@ export class TitlesModel {
     return this.#mall.value?.sale;
   }
 
-  turn(mode: Mode) {
+  turn(mode: TitlePurchaseMode) {
     this.wanted = mode;
   }
   choose(id: number) {
@@ -79,19 +79,19 @@ export class TitlesModel {
     this.choose(renewal.id);
   }
 
-  #listOf(mode: Mode) {
+  #listOf(mode: TitlePurchaseMode) {
     return (mode === "renew" ? this.#mall.value?.renewals : this.#mall.value?.first) ?? [];
   }
 }
 
 /** Cards of the title pay for it alone. With a coupon the balance pays, and what it refuses can be paid in another way. */
-function pay(offer: TitleOffer, life: AbortSignal): Sure<boolean> {
+function pay(offer: TitleOffer, life: AbortSignal): SafePromise<boolean> {
   const { id, level, months, price, cid, countType, count, off, isHeld } = offer;
   const params = { level, num: months, tid: id, cid, ctype: countType ?? "", duction_money: off };
   const paysAlone = cid > 0 && countType === "title" && count >= months;
   const due = paysAlone ? 0 : titlePrice(price, off, isHeld) * 100;
-  const purchase: Purchase = { type: "title", money: price, due, params, about: named`title ${level}` };
-  if (isInStore()) return getManager("pay").pay({ ...purchase, way: "iap", productId: `com.qo.vrk.vip.${level}` }, life);
+  const purchase: Purchase = { type: "title", money: price, due, params, about: requestName`title ${level}` };
+  if (isSoldByAppStore()) return getManager("pay").pay({ ...purchase, way: "iap", productId: `com.qo.vrk.vip.${level}` }, life);
   if (paysAlone) return getManager("pay").pay({ ...purchase, way: "available" }, life);
   return payWithFallback(purchase, cid > 0 && countType === "coupon" && count > 0, life);
 }

@@ -1,6 +1,6 @@
 import type { Segment } from "../../../../../wire/trace/Trace";
 import { sketch } from "../sketch";
-import { guessWords, type Word } from "../words";
+import { type DrawingWord, guessWords } from "../words";
 import { compareShapes } from "./compareShapes";
 import { Shape } from "./Shape";
 import sketches from "./sketches.txt?raw";
@@ -9,21 +9,24 @@ import { spread } from "./spread";
 const lines = sketches.trim().split("\n");
 
 /** How people see a word: as the house draws it, without its colours, and from other sides. */
-function viewsOf({ word, drawing }: Word): Shape[] {
+function viewsOf({ word, drawing }: DrawingWord): Shape[] {
   const others = lines.flatMap((line) => (line.startsWith(`${word} `) ? line.slice(word.length + 1) : []));
   const outlines = drawing.replace(/(^|\|)([A-Z]\*?)[a-z]+/g, "$1$2");
   return [outlines, ...others].map((notes) => new Shape(spread(sketch(notes, word))));
 }
 
-const views = new Map<Word, Shape[]>();
-function knownOf(word: Word) {
+const views = new Map<DrawingWord, Shape[]>();
+function knownOf(word: DrawingWord) {
   const known = views.get(word) ?? viewsOf(word);
   views.set(word, known);
   return known;
 }
 
 /** How unlike a drawing is to each word that it may be: 0.1 is well drawn, and from 0.2 on it may be anything. */
-export function unlikeness(drawing: readonly Segment[], candidates: readonly Word[] = guessWords): Map<Word, number> {
+export function unlikeness(
+  drawing: readonly Segment[],
+  candidates: readonly DrawingWord[] = guessWords,
+): Map<DrawingWord, number> {
   const dots = spread(drawing);
   if (!dots.length) return new Map();
   const drawn = new Shape(dots);
@@ -35,7 +38,7 @@ const vague = 0.2;
 const taste = 0.016;
 
 /** What somebody says who looks at it, drawn by chance out of what fits best; undefined when he does not know. */
-export function ideaOf(unlike: ReadonlyMap<Word, number>, chance: number): Word | undefined {
+export function ideaOf(unlike: ReadonlyMap<DrawingWord, number>, chance: number): DrawingWord | undefined {
   const weigh = (far: number) => Math.exp((vague - far) / taste);
   const weights = [...unlike].map(([word, far]) => [word, weigh(far)] as const);
   let left = chance * weights.reduce((sum, [, weight]) => sum + weight, 1);

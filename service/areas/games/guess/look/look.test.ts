@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { Segment } from "../../../../../wire/trace/Trace";
-import { chance } from "../../../../world/chance";
+import { seededRandom } from "../../../../world/seededRandom";
 import { sketch } from "../sketch";
 import drawn from "./drawn.txt?raw";
 import { ideaOf, unlikeness } from "./ideas";
@@ -27,7 +27,7 @@ test("people's drawings look most like what they mean", () => {
 });
 
 test("scribbles look like nothing, and so do a dot and an empty board", () => {
-  const luck = chance("scribbles");
+  const luck = seededRandom("scribbles");
   const scribble = () => stroke(Array.from({ length: 60 }, () => [luck.next() * 358, luck.next() * 276]));
   for (let round = 0; round < 10; round++) {
     const seen = unlikeness([scribble()]);

@@ -1,4 +1,4 @@
-import { type Clue, type Question, type Role, type Script, sectionsOf } from "../script";
+import { type Clue, type Script, type ScriptQuestion, type ScriptRole, sectionsOf } from "../script";
 import clueText from "./clues.txt?raw";
 import cover from "./cover.svg?raw";
 import meetings from "./meetings.txt?raw";
@@ -18,7 +18,7 @@ const people = [
 
 const textOf = (text: string, name: string) => sectionsOf(text).find(([heading]) => heading === name)?.[1] ?? "";
 
-const roles = people.map(([name, face, intro], index): Role => {
+const roles = people.map(([name, face, intro], index): ScriptRole => {
   const [story, meeting] = [stories, meetings].map((text) => textOf(text, name)) as [string, string];
   const linesOf = (kind: string) =>
     textOf(talk, name)
@@ -45,7 +45,7 @@ const clues = sectionsOf(clueText)
     return { id: index + 1, ...where, thing, name, text };
   });
 
-const question = (qid: number, text: string, answers: readonly string[], right: string): Question => {
+const question = (qid: number, text: string, answers: readonly string[], right: string): ScriptQuestion => {
   const options = answers.map((answer, index) => ({ id: qid * 10 + index + 1, text: answer }));
   return { qid, text, options, answer: options.find((option) => option.text === right)?.id ?? 0 };
 };

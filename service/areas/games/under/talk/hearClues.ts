@@ -1,4 +1,4 @@
-import type { Heard } from "../state";
+import type { UndercoverStatement } from "../state";
 
 const digits = "一二三四五六七八１２３４５６７８";
 
@@ -16,7 +16,7 @@ const quoted = /[“"「][^”"」]*[”"」]/g;
  * What a line of one player says: first what he tells of his own word, then whom he doubts, each time with his reason.
  * `names`: of the players, by their seats.
  */
-export function hearClues(text: string, names: readonly string[]): Pick<Heard, "text" | "about">[] {
+export function hearClues(text: string, names: readonly string[]): Pick<UndercoverStatement, "text" | "about">[] {
   const line = names
     .reduce((line, name, seat) => (name.length > 1 ? line.replaceAll(name, `${seat + 1}号`) : line), text)
     .replace(/[一二三四五六七八１-８](?= ?号)/g, (digit) => `${(digits.indexOf(digit) % 8) + 1}`);

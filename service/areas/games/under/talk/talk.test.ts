@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import type { Heard } from "../state";
+import type { UndercoverStatement } from "../state";
 import { wordPairs } from "../words";
-import { clueFits } from "./clueFits";
+import { clueScore } from "./clueScore";
 import typed from "./freelyTyped.txt?raw";
 import { hearClues } from "./hearClues";
 import { beliefOf, likeliestUnder } from "./suspicions";
@@ -27,25 +27,31 @@ test.each<[string, string[]]>([
 
 test("what is true of one word sounds odd to who has the other one, and what is true of both to nobody", () => {
   const wrong = wordPairs.flatMap(({ words: [one, other], both, own, short }) => [
-    ...both.filter((line) => clueFits(line, one) || clueFits(line, other)),
-    ...[...own[0], ...short[0]].filter((line) => clueFits(line, one) < 1 || clueFits(line, other) > -1),
-    ...[...own[1], ...short[1]].filter((line) => clueFits(line, other) < 1 || clueFits(line, one) > -1),
+    ...both.filter((line) => clueScore(line, one) || clueScore(line, other)),
+    ...[...own[0], ...short[0]].filter((line) => clueScore(line, one) < 1 || clueScore(line, other) > -1),
+    ...[...own[1], ...short[1]].filter((line) => clueScore(line, other) < 1 || clueScore(line, one) > -1),
   ]);
   expect(wrong).toEqual([]);
-  expect(clueFits("早餐我经常来一杯", "豆浆")).toBe(0); // of the other word people say "睡前来一杯"
+  expect(clueScore("早餐我经常来一杯", "豆浆")).toBe(0); // of the other word people say "睡前来一杯"
 });
 
 test("most of what people type by themselves is understood, and hardly any of it wrongly", () => {
   const clues = typed.trim().split("\n");
-  const heard = clues.map((line) => clueFits(line.slice(line.indexOf(" ") + 1), line.slice(0, line.indexOf(" "))));
+  const heard = clues.map((line) => clueScore(line.slice(line.indexOf(" ") + 1), line.slice(0, line.indexOf(" "))));
   expect(heard.filter((fit) => fit > 0).length).toBeGreaterThan(clues.length * 0.6);
   expect(heard.filter((fit) => fit < 0).length).toBeLessThan(3);
 });
 
-const clue = (by: number, text: string): Heard => ({ round: 0, by, about: -1, text });
-const doubt = (by: number, about: number, text: string): Heard => ({ round: 0, by, about, text });
+const clue = (by: number, text: string): UndercoverStatement => ({ round: 0, by, about: -1, text });
+const doubt = (by: number, about: number, text: string): UndercoverStatement => ({ round: 0, by, about, text });
 const clues = [clue(0, "豆子磨的"), clue(1, "配油条"), clue(2, "奶牛产的"), clue(3, "早上喝着最舒服")];
-const view = (seat: number, word: string, ...heard: Heard[]) => ({ aid: 1, seat, word, hiding: 1, heard: [...clues, ...heard] });
+const view = (seat: number, word: string, ...heard: UndercoverStatement[]) => ({
+  aid: 1,
+  seat,
+  word,
+  hiding: 1,
+  heard: [...clues, ...heard],
+});
 
 test("a doubt with a reason is followed if the clue is odd, and falls back on who finds odd what is true", () => {
   expect(likeliestUnder(view(0, "豆浆", doubt(3, 2, "奶牛不对")), [1, 2, 3])?.[0]).toBe(2);

@@ -1,17 +1,17 @@
-import type { State } from "../state";
+import type { WolfGameState } from "../state";
 import type { Wolf } from "../Wolf";
-import { claimantsIn, seerAmong, soleRoles, type View } from "./suspicions";
+import { claimantsIn, seerAmong, soleRoles, type WolfKnowledge } from "./suspicions";
 
-const sideOf = ({ roles }: State, seat: number) => (roles[seat] === "wolf" ? "wolf" : "good");
+const sideOf = ({ roles }: WolfGameState, seat: number) => (roles[seat] === "wolf" ? "wolf" : "good");
 
 /** Whose side he was shown. Wolves know each other, and so everybody. */
-function seenBy({ roles, seen }: State, seat: number): number[] {
+function seenBy({ roles, seen }: WolfGameState, seat: number): number[] {
   if (roles[seat] === "wolf") return roles.map((_, position) => position);
   return roles[seat] === "seer" ? [seat, ...Object.values(seen)] : [seat];
 }
 
 /** What a player may know: his own role, the other wolves, and whom he has seen at night. */
-export function viewOf({ state }: Wolf, seat: number): View {
+export function wolfKnowledgeOf({ state }: Wolf, seat: number): WolfKnowledge {
   const { said, ballots, innocent, saved } = state;
   const own = state.roles[seat];
   const known = new Map(seenBy(state, seat).map((position) => [position, sideOf(state, position)] as const));

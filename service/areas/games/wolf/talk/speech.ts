@@ -1,36 +1,36 @@
-import { chance } from "../../../../world/chance";
+import { seededRandom } from "../../../../world/seededRandom";
 import { canFill, fillText } from "../../../../world/texts";
-import type { Mode } from "../roles";
+import type { WolfMode } from "../roles";
 import type { Wolf } from "../Wolf";
 import { type Claim, contradictions } from "./claims";
-import { viewOf } from "./knowledge";
+import { wolfKnowledgeOf } from "./knowledge";
 import quietText from "./quiet.txt?raw";
-import { likeliestWolves, seerAmong, seersFor, type View } from "./suspicions";
+import { likeliestWolves, seerAmong, seersFor, type WolfKnowledge } from "./suspicions";
 import { speakersOf, todayFor } from "./today";
 
-const luck = chance("wolf speech");
+const luck = seededRandom("wolf speech");
 const number = (seat: number) => `${seat + 1}号`;
 const names = { seer: "预言家", witch: "女巫", hunter: "猎人", guard: "守卫", popular: "平民", wolf: "平民" } as const;
 
 /** What somebody shows of what he knows: a wolf plays one who knows only himself. */
-export const playedView = (wolf: Wolf, seat: number): View => {
+export const playedView = (wolf: Wolf, seat: number): WolfKnowledge => {
   const { roles, said, ballots, innocent } = wolf.state;
-  if (roles[seat] !== "wolf") return viewOf(wolf, seat);
+  if (roles[seat] !== "wolf") return wolfKnowledgeOf(wolf, seat);
   const known = new Map([seat, ...innocent].map((one) => [one, "good"] as const));
   return { said, ballots, known, seer: seerAmong(said, innocent) };
 };
 
 /** Whom he would name first, if anybody stands out. */
-export function suspectOf(view: View, seats: readonly number[]) {
+export function suspectOf(view: WolfKnowledge, seats: readonly number[]) {
   const [first] = likeliestWolves(view, seats);
   return first && first[1] > 0 ? first[0] : undefined;
 }
 
 /** In most games one wolf plays the seer. */
 function falseSeer({ aid, roles }: Wolf["state"]) {
-  const game = chance(`liar ${aid}`);
+  const game = seededRandom(`liar ${aid}`);
   const wolves = roles.flatMap((role, seat) => (role === "wolf" ? seat : []));
-  return game.next() < 0.8 ? game.of(wolves) : -1;
+  return game.next() < 0.8 ? game.pickFrom(wolves) : -1;
 }
 
 const saidBy = (said: readonly Claim[], seat: number) => said.filter(({ by, about }) => by === seat && about !== seat);
@@ -60,13 +60,13 @@ function invent({ state, living }: Wolf, seat: number) {
   const fresh = living.filter((one) => one !== seat && !before.some(({ about }) => about === one));
   if (!fresh.length) return "我是预言家，跟着我投就行";
   const mates = fresh.filter((one) => roles[one] === "wolf");
-  if (mates.length && luck.next() < 0.35) return `我是预言家，昨晚验了${number(luck.of(mates))}，是好人`;
+  if (mates.length && luck.next() < 0.35) return `我是预言家，昨晚验了${number(luck.pickFrom(mates))}，是好人`;
   const others = fresh.filter((one) => roles[one] !== "wolf");
-  return others.length ? `我是预言家，昨晚验了${number(luck.of(others))}，是狼人，今天投他` : "我是预言家，跟着我投就行";
+  return others.length ? `我是预言家，昨晚验了${number(luck.pickFrom(others))}，是狼人，今天投他` : "我是预言家，跟着我投就行";
 }
 
 /** Why somebody is named, out of what was said and voted: the best reasons first. */
-function reasonsFor(view: View, suspect: number, hasSpoken: boolean): string[] {
+function reasonsFor(view: WolfKnowledge, suspect: number, hasSpoken: boolean): string[] {
   const { said, ballots } = view;
   const name = number(suspect);
   const lie = contradictions(said).find(({ by }) => by === suspect);
@@ -105,7 +105,7 @@ const openings = [
   "再说一遍，我是%1",
 ];
 /** What wolves say that they are. The careless ones forget it again. */
-const masksIn = (mode: Mode) => ["平民", "平民", "女巫", "平民", mode === 2 ? "猎人" : "守卫"];
+const masksIn = (mode: WolfMode) => ["平民", "平民", "女巫", "平民", mode === 2 ? "猎人" : "守卫"];
 
 const mixed = <Item>(items: readonly Item[]) => {
   const rest = [...items];
@@ -131,7 +131,7 @@ export function speechesOf(wolf: Wolf, seat: number): string[] {
   if (accuser && luck.next() < 0.6)
     return [`${number(accuser.by)}在骗人，我是${name}，投我就亏了`, `我真是${name}，${number(accuser.by)}才有问题`, ...smallTalk];
   if (luck.next() < (role === "wolf" ? 0.45 : 0.2))
-    return mixed(openings).map((line) => line.replace("%1", role === "wolf" ? luck.of(masksIn(mode)) : name));
+    return mixed(openings).map((line) => line.replace("%1", role === "wolf" ? luck.pickFrom(masksIn(mode)) : name));
   const view = playedView(wolf, seat);
   const suspect = suspectOf(view, others);
   if (suspect === undefined || luck.next() < 0.2) return smallTalk;

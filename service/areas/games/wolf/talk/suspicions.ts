@@ -1,11 +1,11 @@
 import type { WolfRole } from "../../../../../wire/wolf";
-import type { Votes } from "../state";
+import type { WolfVotes } from "../state";
 import { type Claim, contradictions } from "./claims";
 
 /** What one player has to go by. */
-export interface View {
+export interface WolfKnowledge {
   said: readonly Claim[];
-  ballots: readonly { day: number; votes: Votes }[];
+  ballots: readonly { day: number; votes: WolfVotes }[];
   /** What he knows for sure of others, and of himself. */
   known: ReadonlyMap<number, "wolf" | "good">;
   /** Who surely is the seer: he himself, or one who said so and was killed for it. */
@@ -30,7 +30,7 @@ export const seerAmong = (said: readonly Claim[], innocent: readonly number[]) =
   claimantsIn(said).find((seat) => innocent.includes(seat));
 
 /** Those who say that they are the seer and have not been caught in a lie. */
-export function seersFor({ said, known, seer }: View): number[] {
+export function seersFor({ said, known, seer }: WolfKnowledge): number[] {
   if (seer !== undefined) return [seer];
   const liars = new Set(contradictions(said).map(({ by }) => by));
   const isFalse = ({ about, is }: Claim) => known.has(about) && (is === "wolf") !== (known.get(about) === "wolf");
@@ -39,7 +39,7 @@ export function seersFor({ said, known, seer }: View): number[] {
 }
 
 /** How much each of these players looks like a wolf to him: what he heard, who was voted for, and what he knows. */
-export function wolfSuspicions(view: View, seats: readonly number[]): Map<number, number> {
+export function wolfSuspicions(view: WolfKnowledge, seats: readonly number[]): Map<number, number> {
   const { said, ballots, known } = view;
   const seers = seersFor(view);
   const claimants = new Set(claimantsIn(said));
@@ -72,5 +72,5 @@ export function wolfSuspicions(view: View, seats: readonly number[]): Map<number
 }
 
 /** Who looks most like a wolf comes first. */
-export const likeliestWolves = (view: View, seats: readonly number[]) =>
+export const likeliestWolves = (view: WolfKnowledge, seats: readonly number[]) =>
   [...wolfSuspicions(view, seats)].sort(([, one], [, other]) => other - one);

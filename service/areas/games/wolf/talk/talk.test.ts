@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { claimsIn, contradictions } from "./claims";
-import { likeliestWolves, seerAmong, seersFor, type View, wolfSuspicions } from "./suspicions";
+import { likeliestWolves, seerAmong, seersFor, type WolfKnowledge, wolfSuspicions } from "./suspicions";
 
-const hear = (...lines: [by: number, text: string][]) => lines.flatMap(([by, text]) => claimsIn(text, by, 1));
-const view = (said: View["said"], known: [number, "wolf" | "good"][] = []): View => ({
+const receive = (...lines: [by: number, text: string][]) => lines.flatMap(([by, text]) => claimsIn(text, by, 1));
+const view = (said: WolfKnowledge["said"], known: [number, "wolf" | "good"][] = []): WolfKnowledge => ({
   said,
   ballots: [],
   known: new Map(known),
@@ -20,10 +20,10 @@ test.each([
 });
 
 test("a seer is believed until he contradicts himself, or somebody knows better", () => {
-  const said = hear([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"]);
+  const said = receive([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"]);
   expect(seersFor(view(said))).toEqual([0, 3]);
   expect(seersFor(view(said, [[4, "good"]]))).toEqual([0]); // the fifth one knows himself
-  const later = [...said, ...hear([3, "5号是好人"])];
+  const later = [...said, ...receive([3, "5号是好人"])];
   expect(contradictions(later)).toEqual([{ by: 3, about: 4 }]);
   const weights = wolfSuspicions(view(later), [1, 3, 5]);
   expect(seersFor(view(later))).toEqual([0]);
@@ -31,7 +31,7 @@ test("a seer is believed until he contradicts himself, or somebody knows better"
 });
 
 test("who was killed for being the seer is believed, and who else says so has lied", () => {
-  const said = hear([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"], [6, "我是女巫，我救过2号，2号是好人"]);
+  const said = receive([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"], [6, "我是女巫，我救过2号，2号是好人"]);
   const others = [1, 2, 3, 4, 5, 6];
   const [first] = likeliestWolves(view(said), others);
   expect(first?.[0]).toBe(4); // the witch speaks for the other one

@@ -1,9 +1,9 @@
-import { chance } from "../../../../world/chance";
-import type { Facts } from "../../../../world/texts";
+import { seededRandom } from "../../../../world/seededRandom";
+import type { SlotValues } from "../../../../world/texts";
 import type { Wolf } from "../Wolf";
 import { claimantsIn } from "./suspicions";
 
-const luck = chance("wolf today");
+const luck = seededRandom("wolf today");
 
 /** Whose words of this day stand in the chat. Nobody agrees with who has said nothing. */
 export function speakersOf({ room: { lines }, living, state }: Wolf): number[] {
@@ -13,7 +13,7 @@ export function speakersOf({ room: { lines }, living, state }: Wolf): number[] {
 }
 
 /** What small talk can refer to: people by their numbers, and slots that stand for nothing and say when a line is true. */
-export function todayFor(wolf: Wolf, seat: number): Facts {
+export function todayFor(wolf: Wolf, seat: number): SlotValues {
   const { state, living } = wolf;
   const { said, ballots, count, equals, fallen, next } = state;
   const others = living.filter((one) => one !== seat);
@@ -22,8 +22,8 @@ export function todayFor(wolf: Wolf, seat: number): Facts {
   const yesterday = ballots.findLast(({ day }) => day === count - 1)?.votes;
   const isSeerKnown = claimantsIn(said).length > 0;
   return {
-    人: others.length ? `${luck.of(others) + 1}号` : undefined,
-    前: spoken.length ? `${luck.of(spoken) + 1}号` : undefined,
+    人: others.length ? `${luck.pickFrom(others) + 1}号` : undefined,
+    前: spoken.length ? `${luck.pickFrom(spoken) + 1}号` : undefined,
     听: when(spoken.length > 2),
     后: when(next.length > 0),
     弃: when(yesterday !== undefined && others.some((one) => !yesterday.some(([voter]) => voter === one))),

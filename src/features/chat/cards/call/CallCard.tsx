@@ -1,5 +1,5 @@
 import { extraKinds } from "../../../../../wire/cards";
-import { fromJson, oneOf, toInt, toMap } from "../../../../base/read";
+import { fromJson, oneOf, toInt, toObject } from "../../../../base/read";
 import { Picture } from "../../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
@@ -7,7 +7,7 @@ import css from "./CallCard.module.css";
 
 /** How long it lasted is counted on this device. */
 export function read({ type }: Record<string, unknown>, { inlineExtra }: MessageContent) {
-  const { ok, duration } = toMap(fromJson(inlineExtra));
+  const { ok, duration } = toObject(fromJson(inlineExtra));
   return { isVideo: oneOf(extraKinds, type) === "live", lasted: toInt(ok) > 0 ? formatDuration(toInt(duration)) : "" };
 }
 

@@ -1,20 +1,23 @@
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import type { GameResponse } from "../../../../../wire/cards";
-import type { Words } from "../../../../../wire/replies";
+import type { UnknownFields } from "../../../../../wire/replies";
 import { toInt, toText } from "../../../../base/read";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import css from "../cards.module.css";
-import { type Response, turnInvitation } from "./invitation";
+import { applyInvitationAnswer, type InvitationAnswer } from "./invitation";
 
 export const place = "row";
 
-export const read = ({ rid, value }: Words<GameResponse>): Response => ({ rid: toText(rid), state: toInt(value) });
+export const read = ({ rid, value }: UnknownFields<GameResponse>): InvitationAnswer => ({
+  rid: toText(rid),
+  state: toInt(value),
+});
 
 /** An invitation was answered. Also on a phone that is new, or was off, the invitation turns with it. */
-export const View = observer(function View({ data, message }: { data: Response; message: MessageContent }) {
+export const View = observer(function View({ data, message }: { data: InvitationAnswer; message: MessageContent }) {
   useEffect(() => {
-    if (!message.inlineExtra) turnInvitation(message, data).catch(reportError);
+    if (!message.inlineExtra) applyInvitationAnswer(message, data).catch(reportError);
   }, [message]);
   return <p className={css.notice}>{message.content}</p>;
 });

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { stateOf } from "./invitation";
+import { invitationStateOf } from "./invitation";
 
 test.each([
   ["a minute old", { time: 1000 }, 1060, 0],
@@ -8,5 +8,5 @@ test.each([
   ["accepted long ago", { time: 1000, state: 3 }, 9999, 3],
   ["of a peer's making", { time: "x", state: "y" }, 1000, 1],
 ])("an invitation %s", (_, record, now, state) => {
-  expect(stateOf(record, now)).toBe(state);
+  expect(invitationStateOf(record, now)).toBe(state);
 });

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import type { GiftExtra } from "../../../../../wire/cards";
-import { grades } from "../../../../../wire/gifts";
-import type { Words } from "../../../../../wire/replies";
+import { boxGrades } from "../../../../../wire/gifts";
+import type { UnknownFields } from "../../../../../wire/replies";
 import { eventCenter } from "../../../../base/events";
 import { oneOf, toInt, toText } from "../../../../base/read";
 import { giftPicture } from "../../../../kit/gift/giftPicture";
@@ -22,9 +22,9 @@ interface Given {
 
 const boxes = { copper: "box_2.png", silver: "box_3.png", gold: "box_4.png" } as const;
 
-export function read({ giftId, giftName, giftNum, boxType }: Words<GiftExtra>): Given | undefined {
+export function read({ giftId, giftName, giftNum, boxType }: UnknownFields<GiftExtra>): Given | undefined {
   const id = toInt(giftId);
-  return id > 0 ? { id, name: toText(giftName), count: toInt(giftNum, 1), box: oneOf(grades, boxType) } : undefined;
+  return id > 0 ? { id, name: toText(giftName), count: toInt(giftNum, 1), box: oneOf(boxGrades, boxType) } : undefined;
 }
 
 /** Plays its gift when it is seen for the first time, and with each tap. */

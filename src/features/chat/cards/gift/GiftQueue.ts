@@ -1,12 +1,12 @@
 import { action, makeAutoObservable, observableRef, reaction } from "mobx";
 import { clock } from "../../../../base/clock";
 import { eventCenter } from "../../../../base/events";
-import { chatShows } from "../../../../kit/gift/chatShows";
+import { playingChatGifts } from "../../../../kit/gift/playingChatGifts";
 import type { ChatLines } from "../../../../link/im/ChatLines";
-import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
+import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
 import type { Entry } from "../../../../toolkit/PageStack";
-import { type GiftConfig, playedGift } from "./playedGift";
+import { type GiftConfig, readGiftConfig } from "./readGiftConfig";
 
 /** The gifts of one chat play one after another, while no other page and no dialog covers it. */
 export class GiftQueue {
@@ -20,7 +20,7 @@ export class GiftQueue {
     readonly entry: Pick<Entry<object>, "pagesAbove" | "stack">,
   ) {
     makeAutoObservable(this, { lines: false, entry: false, playing: observableRef }, { autoBind: true });
-    eventCenter.addListener("UserChat.PlayGift", this.hear, lines.life);
+    eventCenter.addListener("UserChat.PlayGift", this.handleMessage, lines.life);
     reaction(
       () => this.isCovered,
       () => this.begin(),
@@ -28,18 +28,18 @@ export class GiftQueue {
     );
     reaction(
       () => !!this.playing,
-      (isPlaying) => (isPlaying ? chatShows.add(this) : chatShows.delete(this)),
+      (isPlaying) => (isPlaying ? playingChatGifts.add(this) : playingChatGifts.delete(this)),
       { signal: lines.life },
     );
-    const end = action(() => chatShows.delete(this));
+    const end = action(() => playingChatGifts.delete(this));
     lines.life.addEventListener("abort", end, { once: true });
   }
 
   /** From now on the gift's card does not begin by itself. */
-  hear(message: MessageContent) {
-    const gift = playedGift(message);
+  handleMessage(message: MessageContent) {
+    const gift = readGiftConfig(message);
     if (!gift || message.targetId !== this.lines.targetId) return;
-    keepAnswer(message.messageId, { time: clock.now }).catch(reportError);
+    saveMessageAnswer(message.messageId, { time: clock.now }).catch(reportError);
     this.#waiting.push(gift);
     this.begin();
   }

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { AgentExtra } from "../../../../../wire/cards";
-import type { Words } from "../../../../../wire/replies";
+import type { UnknownFields } from "../../../../../wire/replies";
 import { toText } from "../../../../base/read";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
-import { agentCall } from "./agentCall";
+import { createAgentAction } from "./createAgentAction";
 import css from "./helpDesk.module.css";
 
 interface Offer {
@@ -15,7 +15,7 @@ interface Offer {
   token: string;
 }
 
-export function read({ token }: Words<AgentExtra>, { content = "" }: MessageContent): Offer | undefined {
+export function read({ token }: UnknownFields<AgentExtra>, { content = "" }: MessageContent): Offer | undefined {
   const at = content.lastIndexOf(R.string("switching_manual_service"));
   return at >= 0 && token !== undefined
     ? { before: content.slice(0, at), link: content.slice(at), token: toText(token) }
@@ -25,7 +25,7 @@ export function read({ token }: Words<AgentExtra>, { content = "" }: MessageCont
 /** Offers a person in place of the automatic service. */
 export const View = observer(function AgentCard({ data, message }: { data: Offer; message: MessageContent }) {
   const { before, link, token } = data;
-  const [call] = useState(() => agentCall(message, token));
+  const [call] = useState(() => createAgentAction(message, token));
   return (
     <p className={css.text}>
       {before}

@@ -1,15 +1,15 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { TopicsExtra } from "../../../../../wire/cards";
-import type { Words } from "../../../../../wire/replies";
+import type { UnknownFields } from "../../../../../wire/replies";
 import { toInt, toItems, toText } from "../../../../base/read";
-import { Attempt } from "../../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
-import { askQuestion } from "./askQuestion";
 import css from "./helpDesk.module.css";
+import { sendHelpDeskQuestion } from "./sendHelpDeskQuestion";
 
-export const read = ({ list }: Words<TopicsExtra>) =>
+export const read = ({ list }: UnknownFields<TopicsExtra>) =>
   toItems(list, ({ id, subject }) => {
     const topic = { id: toInt(id), subject: toText(subject) };
     return topic.id > 0 && topic.subject ? topic : undefined;
@@ -17,7 +17,9 @@ export const read = ({ list }: Words<TopicsExtra>) =>
 
 /** An answer of the automatic service, with what others ask. */
 export const View = observer(function TopicsCard({ data, message }: { data: ReturnType<typeof read>; message: MessageContent }) {
-  const [ask] = useState(() => new Attempt((id: number, subject: string) => askQuestion(message.targetId, id, subject)));
+  const [ask] = useState(
+    () => new AsyncAction((id: number, subject: string) => sendHelpDeskQuestion(message.targetId, id, subject)),
+  );
   return (
     <>
       <p className={css.text}>{message.content}</p>

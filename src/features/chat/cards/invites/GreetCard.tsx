@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import type { GreetExtra } from "../../../../../wire/cards";
-import type { Words } from "../../../../../wire/replies";
+import type { UnknownFields } from "../../../../../wire/replies";
 import { getManager } from "../../../../base/managers";
-import { chosenImageUrl } from "../../../../base/media/imageUrl";
+import { trustedImageUrl } from "../../../../base/media/imageUrl";
 import { toInt, toText } from "../../../../base/read";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import type { MessageContent } from "../../../../link/im/MessageContent";
@@ -12,7 +12,7 @@ import css from "./invites.module.css";
 export const place = "bare";
 
 /** Without a picture it is a text like any other. */
-export const read = ({ pic }: Words<GreetExtra>) => chosenImageUrl(toText(pic), "!cover750") || undefined;
+export const read = ({ pic }: UnknownFields<GreetExtra>) => trustedImageUrl(toText(pic), "!cover750") || undefined;
 
 /** In a group it is whoever greets. */
 const otherSide = ({ conversationType, senderId, targetId }: MessageContent) =>

@@ -1,57 +1,57 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import type { OrderExtra } from "../../../../../wire/cards";
-import type { Serial } from "../../../../../wire/questions";
-import type { Words } from "../../../../../wire/replies";
+import type { UnknownFields } from "../../../../../wire/replies";
+import type { Serial } from "../../../../../wire/requestSchema";
 import { eventCenter } from "../../../../base/events";
 import { getManager, hasManager } from "../../../../base/managers";
-import { fromJson, toBool, toInt, toMap, toSerial } from "../../../../base/read";
-import { Attempt } from "../../../../kit/loading/Attempt";
+import { fromJson, toBool, toInt, toObject, toSerial } from "../../../../base/read";
+import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import { Picture } from "../../../../kit/pictures/Picture";
-import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
-import { Answers } from "../parts/Answers";
+import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
 import css from "../parts/parts.module.css";
-import { Tap } from "../parts/Tap";
+import { TappableBox } from "../parts/TappableBox";
+import { YesNoButtons } from "../parts/YesNoButtons";
 import { R } from "../R";
-import { answerToOrder, decideOrder, learnAnswer, type Verdict, verdictOn } from "./orderAnswers";
+import { answerOrderRequest, currentOrderAnswer, type OrderAnswer, refreshOrderState, storedOrderAnswer } from "./orderAnswers";
 
-export const read = ({ id, dialog }: Words<OrderExtra>) => (toInt(dialog) > 0 && toSerial(id)) || undefined;
+export const read = ({ id, dialog }: UnknownFields<OrderExtra>) => (toInt(dialog) > 0 && toSerial(id)) || undefined;
 
 /** What was answered once holds, whatever became of the order. */
-function keptIn({ inlineExtra }: MessageContent): Verdict | undefined {
-  const { result, ok } = toMap(fromJson(inlineExtra));
+function keptIn({ inlineExtra }: MessageContent): OrderAnswer | undefined {
+  const { result, ok } = toObject(fromJson(inlineExtra));
   return toInt(result, -1) >= 0 ? { result: toInt(result), ok: toBool(ok) } : undefined;
 }
 
 /** Somebody asks whether an order may begin. */
 export const View = observer(function AskCard({ data: order, message }: { data: Serial; message: MessageContent }) {
-  const [answer] = useState(() => new Attempt((accepts: boolean) => decideOrder(message, order, accepts)));
+  const [answer] = useState(() => new AsyncAction((accepts: boolean) => answerOrderRequest(message, order, accepts)));
   const kept = keptIn(message);
-  const { result, ok } = kept ?? verdictOn(order, message);
-  const own = kept ? undefined : answerToOrder(order, message);
+  const { result, ok } = kept ?? currentOrderAnswer(order, message);
+  const own = kept ? undefined : storedOrderAnswer(order, message);
   useEffect(() => {
-    if (own) keepAnswer(message.messageId, own).catch(reportError);
+    if (own) saveMessageAnswer(message.messageId, own).catch(reportError);
   }, [message, own]);
   const isOpen = !kept && !own && message.messageDirection === "RECEIVE";
   useEffect(() => {
     if (!isOpen) return;
     const shown = new AbortController();
-    const learn = () => void learnAnswer(order).catch(() => {}); // the buttons stay
+    const learn = () => void refreshOrderState(order).catch(() => {}); // the buttons stay
     learn();
     eventCenter.addListener("Order.Change", learn, shown.signal);
     return () => shown.abort();
   }, [order, isOpen]);
   return (
     <>
-      <Tap
+      <TappableBox
         className={css.text}
         onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(order))}
       >
         {message.content}
-      </Tap>
+      </TappableBox>
       {result === 1 && (
-        <Answers no={R.string("chat_reject")} yes={R.string("chat_agree")} busy={answer.busy} onAnswer={answer.run} />
+        <YesNoButtons no={R.string("chat_reject")} yes={R.string("chat_agree")} busy={answer.busy} onAnswer={answer.run} />
       )}
       {result === 2 && (
         <p className={css.result}>

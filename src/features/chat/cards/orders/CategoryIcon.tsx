@@ -1,4 +1,4 @@
-import { chosenImageUrl } from "../../../../base/media/imageUrl";
+import { trustedImageUrl } from "../../../../base/media/imageUrl";
 import { System } from "../../../../base/phone/System";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import css from "./orders.module.css";
@@ -13,7 +13,7 @@ interface Props {
 export const CategoryIcon = ({ icon, cid, size }: Props) => (
   <span className={css.category}>
     <CachedNetworkImage
-      imageUrl={icon ? chosenImageUrl(icon, "!head150") : `${System.domain}public/static/icon/${encodeURIComponent(cid)}.png`}
+      imageUrl={icon ? trustedImageUrl(icon, "!head150") : `${System.domain}public/static/icon/${encodeURIComponent(cid)}.png`}
       width={size}
     />
   </span>

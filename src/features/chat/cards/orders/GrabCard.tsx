@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
 import type { GrabExtra } from "../../../../../wire/cards";
-import type { Words } from "../../../../../wire/replies";
+import type { UnknownFields } from "../../../../../wire/replies";
 import { toInt, toSerial, toText } from "../../../../base/read";
 import { formatDate } from "../../../../base/words/times";
-import { Attempt } from "../../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { AgeChip } from "../../../../kit/people/AgeChip";
 import { Avatar } from "../../../../kit/people/Avatar";
@@ -12,14 +12,14 @@ import { Picture } from "../../../../kit/pictures/Picture";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
 import { CategoryIcon } from "./CategoryIcon";
-import { grabOf, grabOrder, learnState } from "./grabOrder";
+import { grabOrder, grabStateOf, refreshGrabState } from "./grabOrder";
 import css from "./orders.module.css";
 
 export const place = "row";
 
 const labels = [undefined, "chat_has_timeout", "chat_has_overed", "chat_has_overed"] as const;
 
-export function read(extra: Words<GrabExtra>) {
+export function read(extra: UnknownFields<GrabExtra>) {
   const id = toSerial(extra["order.id"]);
   if (!id) return undefined;
   return {
@@ -49,10 +49,10 @@ interface Props {
 /** An order that companions may take: at once, or in the room of whoever wants one. */
 export const View = observer(function GrabCard({ data, message }: Props) {
   const { id, category, description, icon, cid, time, rid, room, who } = data;
-  const { clicked, state } = grabOf(message);
-  const [go] = useState(() => new Attempt(() => grabOrder(message, id, rid)));
+  const { clicked, state } = grabStateOf(message);
+  const [go] = useState(() => new AsyncAction(() => grabOrder(message, id, rid)));
   useEffect(() => {
-    if (!state) learnState(message, id).catch(() => {}); // a tap asks again
+    if (!state) refreshGrabState(message, id).catch(() => {}); // a tap asks again
   }, [message, id]);
   const isDone = state > 0 || (rid <= 0 && clicked);
   const label = labels[state] ?? (clicked ? "has_quickly_scramble" : "waite_quickly_scramble");

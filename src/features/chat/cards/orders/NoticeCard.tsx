@@ -1,15 +1,15 @@
 import { observer } from "mobx-react-lite";
 import type { OrderNoticeExtra } from "../../../../../wire/cards";
 import type { OrderState } from "../../../../../wire/orders";
-import type { Words } from "../../../../../wire/replies";
+import type { UnknownFields } from "../../../../../wire/replies";
 import { getManager, hasManager } from "../../../../base/managers";
 import { Util } from "../../../../base/phone/Util";
-import { oneOf, toInt, toMap, toSerial, toText } from "../../../../base/read";
+import { oneOf, toInt, toObject, toSerial, toText } from "../../../../base/read";
 import { formatOrderTime } from "../../../../base/words/times";
 import { Avatar } from "../../../../kit/people/Avatar";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import notice from "../cards.module.css";
-import { Tap } from "../parts/Tap";
+import { TappableBox } from "../parts/TappableBox";
 import { R } from "../R";
 import { CategoryIcon } from "./CategoryIcon";
 import css from "./orders.module.css";
@@ -22,8 +22,8 @@ const states = ["cancel", "timeout", "reject", "service_complete", "sent"] as co
 /** Cents as the money of the house: 1200 is "12.0". */
 const amountOf = (cents: number) => (cents % 100 ? `${cents / 100}` : (cents / 100).toFixed(1));
 
-export function read({ id, god, config, user }: Words<OrderNoticeExtra>, { content = "" }: MessageContent) {
-  const order: Words<OrderNoticeExtra["config"]> = toMap(config);
+export function read({ id, god, config, user }: UnknownFields<OrderNoticeExtra>, { content = "" }: MessageContent) {
+  const order: UnknownFields<OrderNoticeExtra["config"]> = toObject(config);
   const state = oneOf(states, order.state);
   const [begin, num] = [toInt(order.begin_time), toInt(order.num)];
   const isMine = toInt(god) > 0;
@@ -41,7 +41,7 @@ export function read({ id, god, config, user }: Words<OrderNoticeExtra>, { conte
     count: `${num} ${toText(order.uint)}`,
     amount: state === "sent" ? amountOf(price) + Util.coin : "",
     label: state && R.array("chat_message_status_array")[states.indexOf(state)],
-    face: toText(toMap(user).icon),
+    face: toText(toObject(user).icon),
   };
 }
 
@@ -50,7 +50,10 @@ export const View = observer(function NoticeCard({ data }: { data: ReturnType<ty
   const { id, content, title, name, icon, cid, begin, count, amount, label, face } = data;
   if (!id) return <p className={notice.notice}>{content}</p>;
   return (
-    <Tap className={css.card} onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(id))}>
+    <TappableBox
+      className={css.card}
+      onTap={hasManager("order", "openOrderDetail") && (() => getManager("order").openOrderDetail(id))}
+    >
       <span className={css.header}>
         <b>{title}</b>
       </span>
@@ -72,6 +75,6 @@ export const View = observer(function NoticeCard({ data }: { data: ReturnType<ty
           label
         )}
       </span>
-    </Tap>
+    </TappableBox>
   );
 });

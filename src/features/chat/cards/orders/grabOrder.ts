@@ -1,26 +1,26 @@
-import type { Serial } from "../../../../../wire/questions";
+import type { Serial } from "../../../../../wire/requestSchema";
 import { getManager } from "../../../../base/managers";
-import { fromJson, toBool, toInt, toMap } from "../../../../base/read";
+import { fromJson, toBool, toInt, toObject } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
-import { inPlace } from "../../../../toolkit/inPlace";
+import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
+import { abortIfLeft } from "../../../../toolkit/abortIfLeft";
 import { sleep } from "../../../../toolkit/timers";
-import { checkOrders, clickOrder } from "../cardsApi";
+import { checkOrders, claimOrder } from "../cardsApi";
 import { R } from "../R";
 
 /** Whether the user has tapped it, and how the order stood: 0 is open. */
-export function grabOf({ inlineExtra }: MessageContent) {
-  const { click, state } = toMap(fromJson(inlineExtra));
+export function grabStateOf({ inlineExtra }: MessageContent) {
+  const { click, state } = toObject(fromJson(inlineExtra));
   return { clicked: toBool(click), state: Math.max(0, toInt(state)) };
 }
 
-const keep = ({ messageId }: MessageContent, state: number) => keepAnswer(messageId, { click: true, state });
+const keep = ({ messageId }: MessageContent, state: number) => saveMessageAnswer(messageId, { click: true, state });
 
 let asked: Map<MessageContent, Serial> | undefined;
 
 /** Cards that come into view together are one question. */
-export async function learnState(message: MessageContent, order: Serial) {
+export async function refreshGrabState(message: MessageContent, order: Serial) {
   if (asked) return void asked.set(message, order);
   const cards = (asked = new Map([[message, order]]));
   await sleep(50);
@@ -33,14 +33,14 @@ export async function learnState(message: MessageContent, order: Serial) {
 }
 
 async function take(message: MessageContent, order: Serial) {
-  const state = await clickOrder(order);
+  const state = await claimOrder(order);
   await keep(message, state);
   return state;
 }
 
 /** Leads to the room where the order waits, if it still does. */
 export async function grabOrder(message: MessageContent, order: Serial, rid: number) {
-  const state = grabOf(message).state || (await inPlace(take(message, order)));
+  const state = grabStateOf(message).state || (await abortIfLeft(take(message, order)));
   if (state) Toast.show(R.string("chat_sendorder_overed"));
   else if (rid > 0) getManager("room").openChatRoomScreenShow(rid);
 }

@@ -1,44 +1,44 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../../../base/phone/Config";
-import { keepAnswer } from "../../../../link/im/keepAnswer";
 import type { MessageContent } from "../../../../link/im/MessageContent";
-import { decideOrder, learnAnswer, verdictOn } from "./orderAnswers";
+import { saveMessageAnswer } from "../../../../link/im/saveMessageAnswer";
+import { answerOrderRequest, currentOrderAnswer, refreshOrderState } from "./orderAnswers";
 
 await Config.init();
 let state = "service_god";
 vi.mock("../../../../kit/orders/ordersApi", () => ({
-  moveOrder: async (_: number, state: string) => state,
+  updateOrderState: async (_: number, state: string) => state,
   loadOrder: async () => ({ state }),
 }));
-vi.mock("../../../../link/im/keepAnswer", () => ({ keepAnswer: vi.fn() }));
+vi.mock("../../../../link/im/saveMessageAnswer", () => ({ saveMessageAnswer: vi.fn() }));
 
 const question = (sentTime: number) => ({ messageId: sentTime, messageDirection: "RECEIVE", sentTime }) as MessageContent;
 const asked = { ok: false, result: 1 };
 
 test("who was refused asks anew, and gets a new answer", async () => {
   const [first, again] = [question(1000), question(2000)];
-  await decideOrder(first, "7", false);
-  expect(verdictOn("7", first)).toEqual({ ok: false, result: 2 });
+  await answerOrderRequest(first, "7", false);
+  expect(currentOrderAnswer("7", first)).toEqual({ ok: false, result: 2 });
   state = "service_reject"; // the order is a moment behind
-  await learnAnswer("7");
-  expect(verdictOn("7", again)).toEqual(asked);
+  await refreshOrderState("7");
+  expect(currentOrderAnswer("7", again)).toEqual(asked);
   vi.resetModules(); // and so it is after a new start
   const anew = await import("./orderAnswers");
   await (await import("../../../../base/phone/Config")).Config.init();
-  await anew.learnAnswer("7");
-  expect(anew.verdictOn("7", again)).toEqual(asked);
-  await decideOrder(again, "7", true);
-  expect(verdictOn("7", again)).toEqual({ ok: true, result: 2 });
+  await anew.refreshOrderState("7");
+  expect(anew.currentOrderAnswer("7", again)).toEqual(asked);
+  await answerOrderRequest(again, "7", true);
+  expect(currentOrderAnswer("7", again)).toEqual({ ok: true, result: 2 });
 });
 
 test("a question goes by its order until its user answers, and keeps nothing else", async () => {
-  vi.mocked(keepAnswer).mockClear();
+  vi.mocked(saveMessageAnswer).mockClear();
   const learnt = [];
   for (const now of ["accept", "service_god", "service_reject", "service_accept", "service_complete"]) {
     state = now;
     const order = `${100n + BigInt(learnt.length)}` as const;
-    await learnAnswer(order);
-    const { result, ok } = verdictOn(order, question(1000));
+    await refreshOrderState(order);
+    const { result, ok } = currentOrderAnswer(order, question(1000));
     learnt.push(`${now} ${result} ${ok}`);
   }
   expect(learnt).toEqual([
@@ -48,7 +48,7 @@ test("a question goes by its order until its user answers, and keeps nothing els
     "service_accept 2 true",
     "service_complete 0 false",
   ]);
-  expect(keepAnswer).not.toHaveBeenCalled();
-  await decideOrder(question(1000), "9", true);
-  expect(keepAnswer).toHaveBeenCalledExactlyOnceWith(1000, { ok: true, result: 2 });
+  expect(saveMessageAnswer).not.toHaveBeenCalled();
+  await answerOrderRequest(question(1000), "9", true);
+  expect(saveMessageAnswer).toHaveBeenCalledExactlyOnceWith(1000, { ok: true, result: 2 });
 });

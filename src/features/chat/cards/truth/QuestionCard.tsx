@@ -1,19 +1,19 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { type TrueWord, trueWords } from "../../../../../wire/im";
-import type { Words } from "../../../../../wire/replies";
-import { fromJson, oneOf, toMap, toText } from "../../../../base/read";
-import { Attempt } from "../../../../kit/loading/Attempt";
+import { type TruthQuestion, truthMessageTypes } from "../../../../../wire/im";
+import type { UnknownFields } from "../../../../../wire/replies";
+import { fromJson, oneOf, toObject, toText } from "../../../../base/read";
+import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
-import { giveAnswer } from "./giveAnswer";
+import { answerTruthQuestion } from "./answerTruthQuestion";
 import css from "./truth.module.css";
 
 /** The letters follow the questions' own places, also where one is left out. */
-export function read({ type, answer1, answer2, answer3, answer4 }: Words<TrueWord>) {
+export function read({ type, answer1, answer2, answer3, answer4 }: UnknownFields<TruthQuestion>) {
   const texts = [answer1, answer2, answer3, answer4].map((text) => toText(text));
   return {
-    kind: oneOf(trueWords, type, "true_word_normal"),
+    kind: oneOf(truthMessageTypes, type, "true_word_normal"),
     answers: texts.flatMap((text, at) => (text ? { letter: "ABCD"[at], text } : [])),
   };
 }
@@ -25,8 +25,8 @@ interface Props {
 
 /** A question that wants the truth, with its answers. */
 export const View = observer(function QuestionCard({ data: { kind, answers }, message }: Props) {
-  const [choose] = useState(() => new Attempt((chosen: string) => giveAnswer(message, kind, chosen)));
-  const { answer: given } = toMap(fromJson(message.inlineExtra));
+  const [choose] = useState(() => new AsyncAction((chosen: string) => answerTruthQuestion(message, kind, chosen)));
+  const { answer: given } = toObject(fromJson(message.inlineExtra));
   return (
     <>
       <p className={css.said}>

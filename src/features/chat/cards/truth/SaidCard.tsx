@@ -1,15 +1,15 @@
 import { observer } from "mobx-react-lite";
-import { type TrueWord, trueWords } from "../../../../../wire/im";
-import type { Words } from "../../../../../wire/replies";
+import { type TruthQuestion, truthMessageTypes } from "../../../../../wire/im";
+import type { UnknownFields } from "../../../../../wire/replies";
 import { oneOf } from "../../../../base/read";
 import type { MessageContent } from "../../../../link/im/MessageContent";
 import { R } from "../R";
 import css from "./truth.module.css";
 
-export const read = ({ type }: Words<TrueWord>) => oneOf(trueWords, type, "true_word_answer");
+export const read = ({ type }: UnknownFields<TruthQuestion>) => oneOf(truthMessageTypes, type, "true_word_answer");
 
 /** An open question, or an answer. */
-export const View = observer(function View({ data: kind, message }: { data: TrueWord["type"]; message: MessageContent }) {
+export const View = observer(function View({ data: kind, message }: { data: TruthQuestion["type"]; message: MessageContent }) {
   return (
     <p className={css.said}>
       <b className={css.badge} data-kind={kind}>

@@ -1,23 +1,23 @@
 import { observer } from "mobx-react-lite";
 import { Util } from "../../../../base/phone/Util";
-import { Loaded } from "../../../../kit/loading/Loaded";
-import { LoadedView } from "../../../../kit/loading/LoadedView";
+import { Query } from "../../../../kit/loading/Query";
+import { QueryView } from "../../../../kit/loading/QueryView";
 import { NumText } from "../../../../kit/marks/NumText";
 import { BaseAppBar } from "../../../../kit/page/BaseAppBar";
 import { OverflowScaffold } from "../../../../kit/page/OverflowScaffold";
 import type { Entry } from "../../../../toolkit/PageStack";
-import { type Income, loadRoomIncome } from "../adminApi";
+import { loadRoomIncome, type RoomIncome } from "../adminApi";
 import { R } from "../R";
 import css from "./RoomIncomeScreen.module.css";
 
 export const open = ({ args: { rid }, life }: Entry<{ rid: number }>) =>
-  new Loaded(life, (signal) => loadRoomIncome({ rid, signal }));
+  new Query(life, (signal) => loadRoomIncome({ rid, signal }));
 
 /** What gifts have brought to a room, and on which day. */
-export const View = observer(function RoomIncomeScreen({ model }: { model: Loaded<Income> }) {
+export const View = observer(function RoomIncomeScreen({ model }: { model: Query<RoomIncome> }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={R.string("room_income_statistics")} />}>
-      <LoadedView of={model}>
+      <QueryView of={model}>
         {({ total, days }) => (
           <>
             <header className={css.total}>
@@ -41,7 +41,7 @@ export const View = observer(function RoomIncomeScreen({ model }: { model: Loade
             </ul>
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </OverflowScaffold>
   );
 });

@@ -1,10 +1,10 @@
 import { Util } from "../../../../base/phone/Util";
 import { NumText } from "../../../../kit/marks/NumText";
 import type { ManagerAct, Tip } from "../adminApi";
-import type { RowProps } from "./rows";
+import type { AdminRowProps } from "./rows";
 import css from "./rows.module.css";
 
-export const ActRow = ({ row: { pieces, time } }: RowProps<ManagerAct>) => (
+export const ActRow = ({ row: { pieces, time } }: AdminRowProps<ManagerAct>) => (
   <div className={css.entry}>
     <p className={css.act}>{pieces.map(({ text, stands }, index) => (stands ? <b key={index}>{text}</b> : text))}</p>
     <time>{time}</time>
@@ -14,7 +14,7 @@ export const ActRow = ({ row: { pieces, time } }: RowProps<ManagerAct>) => (
 /** As short as it can be, with at least one digit behind the point: "1.0", "12.34". */
 export const shortSum = (cents: number) => (cents % 100 ? `${cents / 100}` : `${cents / 100}.0`);
 
-export const TipRow = ({ row: { from, to, cents, time } }: RowProps<Tip>) => (
+export const TipRow = ({ row: { from, to, cents, time } }: AdminRowProps<Tip>) => (
   <div className={css.entry}>
     <p className={css.sides}>
       <span>{from}</span>

@@ -3,15 +3,15 @@ import { formatDateV1 } from "../../../../base/words/times";
 import { NumText } from "../../../../kit/marks/NumText";
 import { PersonBadges } from "../../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../../kit/people/PersonRow";
-import type { Banned, Member } from "../adminApi";
+import type { Banned, RoomVisitor } from "../adminApi";
 import { R } from "../R";
-import type { RowProps } from "./rows";
+import type { AdminRowProps } from "./rows";
 import css from "./rows.module.css";
 import { offersForMember, tapBanned, tapManager, tapMember } from "./taps";
 
 const roles = { createor: "room_owner", admin: "room_manage" } as const;
 
-function Badges({ of }: { of: Member }) {
+function Badges({ of }: { of: RoomVisitor }) {
   return (
     <PersonBadges of={of}>
       {of.role && <span className={css.tag}>{R.string(roles[of.role])}</span>}
@@ -20,12 +20,12 @@ function Badges({ of }: { of: Member }) {
   );
 }
 
-export const OnlineRow = observer(function OnlineRow({ row, model }: RowProps<Member>) {
+export const OnlineRow = observer(function OnlineRow({ row, model }: AdminRowProps<RoomVisitor>) {
   const isOffered = offersForMember(model, row).length > 0; // mostly the user himself has nothing to choose
   return <PersonRow who={row} size={50} line={<Badges of={row} />} {...(isOffered && { onTap: () => tapMember(model, row) })} />;
 });
 
-export const ManagerRow = observer(function ManagerRow({ row, model }: RowProps<Member>) {
+export const ManagerRow = observer(function ManagerRow({ row, model }: AdminRowProps<RoomVisitor>) {
   return <PersonRow who={row} size={50} line={<Badges of={row} />} onTap={() => tapManager(model, row)} />;
 });
 
@@ -35,7 +35,7 @@ const day = 86_400;
 export const termOf = (seconds: number) =>
   seconds >= day ? R.string("room_few_day", Math.trunc(seconds / day)) : R.string("room_few_mins", Math.trunc(seconds / 60));
 
-export const BannedRow = observer(function BannedRow({ row, model }: RowProps<Banned>) {
+export const BannedRow = observer(function BannedRow({ row, model }: AdminRowProps<Banned>) {
   return (
     <PersonRow
       who={row}

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { getManager } from "../../../../base/managers";
 import { Util } from "../../../../base/phone/Util";
 import { NumText } from "../../../../kit/marks/NumText";
-import { PlaceMark } from "../../../../kit/marks/PlaceMark";
+import { RankBadge } from "../../../../kit/marks/RankBadge";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../../kit/marks/VipBadge";
 import { AgeChip } from "../../../../kit/people/AgeChip";
@@ -10,16 +10,16 @@ import { PairFaces } from "../../../../kit/people/PairFaces";
 import { PersonBadges } from "../../../../kit/people/PersonBadges";
 import { PersonRow } from "../../../../kit/people/PersonRow";
 import { Picture } from "../../../../kit/pictures/Picture";
-import type { Guard, Pair, Person, Ranked } from "../adminApi";
+import type { ListedVisitor, Pair, RankedVisitor, RoomGuard } from "../adminApi";
 import { R } from "../R";
-import type { RowProps } from "./rows";
+import type { AdminRowProps } from "./rows";
 import css from "./rows.module.css";
 
 const showPerson = (uid: number) => getManager("personaldata").openImageScreen(uid);
 
 const InPlace = ({ place, plain = false, children }: { place: number; plain?: boolean; children: ReactNode }) => (
   <div className={css.ranked}>
-    <PlaceMark place={place} plain={plain} />
+    <RankBadge place={place} plain={plain} />
     {children}
   </div>
 );
@@ -32,7 +32,7 @@ const Amount = ({ cents }: { cents: number }) => (
   </span>
 );
 
-export const RankedRow = ({ row }: RowProps<Ranked>) => (
+export const RankedRow = ({ row }: AdminRowProps<RankedVisitor>) => (
   <InPlace place={row.place}>
     <PersonRow
       who={row}
@@ -46,7 +46,7 @@ export const RankedRow = ({ row }: RowProps<Ranked>) => (
 
 const faceOf = ({ uid, icon, name }: Pair["to"]) => ({ icon, name, onTap: () => showPerson(uid) });
 
-export const PairRow = ({ row }: RowProps<Pair>) => (
+export const PairRow = ({ row }: AdminRowProps<Pair>) => (
   <InPlace place={row.place}>
     <div className={css.pair}>
       <PairFaces pair={[faceOf(row), faceOf(row.to)]} />
@@ -68,7 +68,7 @@ export const PairRow = ({ row }: RowProps<Pair>) => (
 const levels = { 1: "room_gold", 2: "room_silver", 3: "room_brass" } as const;
 const marks = { 1: "qr_radio_1.png", 2: "qr_radio_2.png", 3: "qr_radio_3.png" } as const;
 
-export function GuardRow({ row }: RowProps<Guard>) {
+export function GuardRow({ row }: AdminRowProps<RoomGuard>) {
   const level = levels[row.level as keyof typeof levels];
   return (
     <InPlace place={row.place} plain>
@@ -85,7 +85,7 @@ export function GuardRow({ row }: RowProps<Guard>) {
   );
 }
 
-export const NobleRow = ({ row }: RowProps<Person>) => (
+export const NobleVisitorRow = ({ row }: AdminRowProps<ListedVisitor>) => (
   <PersonRow
     who={row}
     size={50}

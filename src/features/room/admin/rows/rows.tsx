@@ -1,17 +1,17 @@
 import type { ComponentType } from "react";
 import type { Placed, RoomAdminModel } from "../RoomAdminModel";
-import type { TabName } from "../tabsFor";
+import type { AdminTabName } from "../tabsFor";
 import { ActRow, TipRow } from "./LogRows";
 import { BannedRow, ManagerRow, OnlineRow } from "./MemberRows";
-import { GuardRow, NobleRow, PairRow, RankedRow } from "./RankRows";
+import { GuardRow, NobleVisitorRow, PairRow, RankedRow } from "./RankRows";
 
-export interface RowProps<Row> {
+export interface AdminRowProps<Row> {
   row: Row & Placed;
   model: RoomAdminModel;
 }
 
 /** How each tab draws what it has loaded. */
-export const adminRows: Record<TabName, ComponentType<RowProps<never>>> = {
+export const adminRows: Record<AdminTabName, ComponentType<AdminRowProps<never>>> = {
   online: OnlineRow,
   package: TipRow,
   log: ActRow,
@@ -20,6 +20,6 @@ export const adminRows: Record<TabName, ComponentType<RowProps<never>>> = {
   charm_week: RankedRow,
   sweet: PairRow,
   defend: GuardRow,
-  vip: NobleRow,
+  vip: NobleVisitorRow,
   forbidden: BannedRow,
 };

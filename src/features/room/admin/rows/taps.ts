@@ -1,16 +1,16 @@
 import { getManager, hasManager } from "../../../../base/managers";
 import { Session } from "../../../../base/session/Session";
-import { type Command, showMenu } from "../../../../kit/dialogs/showMenu";
+import { type MenuItem, showMenu } from "../../../../kit/dialogs/showMenu";
 import { displayKickOut } from "../../displayKickOut";
 import { roomApi } from "../../roomApi";
-import type { Banned, Member } from "../adminApi";
+import type { Banned, RoomVisitor } from "../adminApi";
 import { R } from "../R";
 import type { RoomAdminModel } from "../RoomAdminModel";
 
 type AdminPlace = Pick<RoomAdminModel, "rid" | "pos" | "room">;
 
 /** What the user may do with somebody who is in the room. What it gives says whether the list has changed. */
-export function offersForMember({ rid, pos, room }: AdminPlace, { uid, role }: Pick<Member, "uid" | "role">): Command[] {
+export function offersForMember({ rid, pos, room }: AdminPlace, { uid, role }: Pick<RoomVisitor, "uid" | "role">): MenuItem[] {
   const isOther = uid !== Session.uid;
   const purview = room?.purview;
   const hasSeats = room?.config && room.config.property !== "private";
@@ -26,7 +26,7 @@ export function offersForMember({ rid, pos, room }: AdminPlace, { uid, role }: P
           return true;
         },
       },
-    rules && { label: R.string("room_kickout"), isGrave: true, run: () => displayKickOut(rid, uid, -1) },
+    rules && { label: R.string("room_kickout"), isDestructive: true, run: () => displayKickOut(rid, uid, -1) },
     isOther &&
       hasManager("gift", "showRoomGiftPanel") && {
         label: R.string("room_tab_item_package"),
@@ -44,14 +44,14 @@ export function offersForMember({ rid, pos, room }: AdminPlace, { uid, role }: P
   return offers.filter((offer) => !!offer);
 }
 
-async function choose(model: RoomAdminModel, offers: () => Command[], { icon }: { icon: string }, title: string) {
+async function choose(model: RoomAdminModel, offers: () => MenuItem[], { icon }: { icon: string }, title: string) {
   if (await showMenu(offers, { title, icon })) model.refresh();
 }
 
-export const tapMember = (model: RoomAdminModel, who: Member) =>
+export const tapMember = (model: RoomAdminModel, who: RoomVisitor) =>
   choose(model, () => offersForMember(model, who), who, R.string("room_what_do_u_do", who.name));
 
-export function tapManager(model: RoomAdminModel, who: Member) {
+export function tapManager(model: RoomAdminModel, who: RoomVisitor) {
   const { uid, name } = who;
   const end = { label: R.string("room_cancel_manage"), run: () => roomApi.setAdmin(model.rid, uid, "remove") };
   return choose(model, () => (model.room?.purview === "createor" ? [end] : []), who, R.string("room_what_do_u_do", name));

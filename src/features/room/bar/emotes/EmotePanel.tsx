@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import type { RoomEmote } from "../../../../../wire/roomEmotes";
 import { storageUrl } from "../../../../base/media/imageUrl";
-import { Attempt } from "../../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../../kit/loading/AsyncAction";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "../R";
@@ -17,7 +17,7 @@ interface Props {
 export const EmotePanel = observer(function EmotePanel({ room, close }: Props) {
   const [send] = useState(
     () =>
-      new Attempt(async (emote: RoomEmote) => {
+      new AsyncAction(async (emote: RoomEmote) => {
         await room.chat.sendMessage(emote.name, emoteExtra(room, emote));
         close();
       }),

@@ -2,7 +2,7 @@ import { castLot } from "../../../../../wire/lots";
 import { type RoomEmote, roomEmotes } from "../../../../../wire/roomEmotes";
 import { Session } from "../../../../base/session/Session";
 import type { ChatRoomData } from "../../session/ChatRoomData";
-import { badgesOf } from "../badgesOf";
+import { ownBadgesIn } from "../ownBadgesIn";
 
 export const emotesFor = ({ voice }: ChatRoomData) => roomEmotes.filter(({ micOnly }) => !micOnly || voice.clientRole === 1);
 
@@ -13,7 +13,7 @@ function placeOf({ position, isEightOwner }: ChatRoomData) {
 }
 
 export const emoteExtra = (room: ChatRoomData, { key, duration }: RoomEmote) => ({
-  ...badgesOf(room),
+  ...ownBadgesIn(room),
   emote: key,
   emote_sender: Session.uid,
   emote_position: placeOf(room),

@@ -5,9 +5,9 @@ import { Picture } from "../../../../kit/pictures/Picture";
 import { keyboard } from "../../../../toolkit/keyboard";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { R } from "../R";
+import { chatBlockReason } from "./chatBlockReason";
 import css from "./LineField.module.css";
 import { LineModel } from "./LineModel";
-import { silenceFor } from "./silenceFor";
 
 interface Props {
   room: ChatRoomData;
@@ -26,7 +26,7 @@ export const LineField = observer(function LineField({ room, close }: Props) {
       ),
     [model, close],
   );
-  useEffect(() => when(() => silenceFor(room) !== undefined, close), [room, close]); // his turn to draw may have come, or the night
+  useEffect(() => when(() => chatBlockReason(room) !== undefined, close), [room, close]); // his turn to draw may have come, or the night
   return (
     <form className={css.bar} action={() => void send()}>
       {canPaste && (

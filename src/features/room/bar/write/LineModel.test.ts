@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { LineModel } from "./LineModel";
 
-vi.mock("../badgesOf", () => ({ badgesOf: () => ({}) }));
+vi.mock("../ownBadgesIn", () => ({ ownBadgesIn: () => ({}) }));
 const showError = vi.hoisted(() => vi.fn());
 vi.mock("../../../../kit/dialogs/Toast", () => ({ showError }));
 

@@ -3,10 +3,10 @@ import { Session } from "../../../../base/session/Session";
 import { mayPaste, readClipboard } from "../../../../device/clipboard";
 import { showError } from "../../../../kit/dialogs/Toast";
 import { noteBack } from "../../../../toolkit/pressable";
-import type { Sure } from "../../../../toolkit/Sure";
+import type { SafePromise } from "../../../../toolkit/SafePromise";
 import { showWaiting } from "../../../../toolkit/showWaiting";
 import type { ChatRoomData } from "../../session/ChatRoomData";
-import { badgesOf } from "../badgesOf";
+import { ownBadgesIn } from "../ownBadgesIn";
 
 /** By account and room. A touch beside the field closes it, and a lost connection the whole room: the next field shows what comes back. */
 const unsent = observable.map<string, string>();
@@ -35,14 +35,14 @@ export class LineModel {
   }
 
   /** The field is empty at once, for the next line, and leaves when nothing more is written. A line that was not sent comes back. */
-  send(): Sure;
+  send(): SafePromise;
   async send() {
     const { text, room } = this;
     if (!text) return;
     this.write("");
     const place = { is_guess: 0, position: room.position?.position ?? -1 };
     try {
-      const extra = { ...badgesOf(room), ...place, ...room.game?.lineExtra?.() };
+      const extra = { ...ownBadgesIn(room), ...place, ...room.game?.lineExtra?.() };
       await showWaiting(() => room.chat.sendMessage(text, extra));
       if (this.text) return;
       noteBack(); // the next tap is meant for the bar below

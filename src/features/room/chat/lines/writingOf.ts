@@ -1,13 +1,13 @@
-import { cut } from "../../../../../wire/cut";
+import { truncateText } from "../../../../../wire/truncateText";
 import { storageUrl } from "../../../../base/media/imageUrl";
-import { toInt, toMap, toText } from "../../../../base/read";
+import { toInt, toObject, toText } from "../../../../base/read";
 import { getVipColor } from "../../../../base/words/getVipColor";
 import { giftPicture } from "../../../../kit/gift/giftPicture";
 import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "../R";
 
 type Extra = Record<string, unknown>;
-export type Badge = "position" | "guard" | "mount" | "title" | "vip";
+export type MessageBadge = "position" | "guard" | "mount" | "title" | "vip";
 
 /** Some words of a line. Without a colour they are as pale as names are. */
 export interface Words {
@@ -18,7 +18,7 @@ export interface Words {
 /** What a line shows, from its left to its right. */
 export interface Writing {
   lead?: string;
-  badges?: Badge[];
+  badges?: MessageBadge[];
   words: Words[];
   /** An emote of somebody without a seat. */
   emote?: string;
@@ -38,7 +38,7 @@ const inColor = (text: string, color: string): Words => ({ text, color });
 /** The service's gifts have pictures by their number, some bring one of their own. */
 function giftOf(extra: Extra): NonNullable<Writing["gift"]> {
   if (!extra.gift) return { count: `x ${toText(extra.price)}` };
-  const { id, image, _num } = toMap(extra.gift);
+  const { id, image, _num } = toObject(extra.gift);
   return { picture: image ? storageUrl(toText(image)) : giftPicture(toInt(id)), count: `x ${toText(_num)}` };
 }
 
@@ -50,7 +50,7 @@ function emoteOf(name: string) {
 function talk({ user, message, extra }: RoomMessage): Writing {
   if (!user?.uid) return { words: [{ text: "-----------" }] };
   const name = { text: `${user.name}：` };
-  const badges: Badge[] = ["position", "guard", "title", "vip"];
+  const badges: MessageBadge[] = ["position", "guard", "title", "vip"];
   if (extra.emote) return { badges, words: [name], emote: emoteOf(toText(extra.emote)) };
   return { badges, words: [name, inColor(message, getVipColor(toInt(extra.vip_new)))] };
 }
@@ -58,18 +58,18 @@ function talk({ user, message, extra }: RoomMessage): Writing {
 /** A name that comes with all its decorations has little room. */
 function welcome({ extra }: RoomMessage): Writing {
   const title = toInt(extra.title);
-  const isFull = toInt(extra.defends) && mountOf(extra) && title >= 1 && title <= 5 && toInt(extra.vip_new) > 0;
+  const isFull = toInt(extra.defends) && mountPictureOf(extra) && title >= 1 && title <= 5 && toInt(extra.vip_new) > 0;
   const name = toText(extra.name);
   return {
     lead: `${R.string("welcome")} `,
     badges: ["guard", "mount", "title", "vip"],
-    words: [inColor(isFull ? cut(name, 5) : name, getVipColor(toInt(extra.vip_new)))],
+    words: [inColor(isFull ? truncateText(name, 5) : name, getVipColor(toInt(extra.vip_new)))],
   };
 }
 
 /** The picture of what somebody rides. */
-export function mountOf(extra: Extra): string | undefined {
-  const id = toText(toMap(extra.mounts).id);
+export function mountPictureOf(extra: Extra): string | undefined {
+  const id = toText(toObject(extra.mounts).id);
   return id ? giftPicture(toInt(id)) : undefined;
 }
 
@@ -78,7 +78,7 @@ function present({ extra }: RoomMessage): Writing {
   const words: Words[] = [{ text: toText(extra.from) }];
   if (toInt(extra["box-gift"]) <= 0) words.push(inColor(` ${R.string("room_tab_item_package")} `, red), inColor(to, white));
   else {
-    const isDear = toInt(toMap(extra.gift).price) >= 99;
+    const isDear = toInt(toObject(extra.gift).price) >= 99;
     if (isDear) words.push(inColor(` ${R.string("room_true_love")}`, "#ff81ce"));
     words.push(inColor((isDear ? "，" : " ") + R.string("room_open_box_for_who", to), white));
   }
@@ -86,7 +86,7 @@ function present({ extra }: RoomMessage): Writing {
 }
 
 function opening({ extra }: RoomMessage): Writing {
-  const isDear = toInt(toMap(extra.gift).price) >= 9900;
+  const isDear = toInt(toObject(extra.gift).price) >= 9900;
   const words: Words[] = [{ text: toText(extra.from) }];
   if (isDear) words.push(inColor(R.string("room_much_popular"), "#fffc53"));
   words.push(inColor(`${isDear ? "，" : ""} ${R.string("room_open_boxs")} `, white));
@@ -126,10 +126,10 @@ function match({ extra }: RoomMessage): Writing {
 function piece({ extra }: RoomMessage): Writing {
   if (!extra.gift) return { words: [] };
   const words = [
-    inColor(R.string("room_piece_collects", cut(toText(extra.from), 6)), grey),
+    inColor(R.string("room_piece_collects", truncateText(toText(extra.from), 6)), grey),
     inColor(R.string("room_piece_name"), sand),
     inColor(R.string("room_piece_gets"), grey),
-    inColor(toText(toMap(extra.gift).name), cyan),
+    inColor(toText(toObject(extra.gift).name), cyan),
   ];
   return { badges: ["vip", "title"], words };
 }

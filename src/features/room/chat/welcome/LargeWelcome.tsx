@@ -1,8 +1,8 @@
 import { getVipColor } from "../../../../base/words/getVipColor";
-import { levelGround } from "../../../../kit/marks/levelGround";
 import { NumText } from "../../../../kit/marks/NumText";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../../kit/marks/VipBadge";
+import { vipBackgroundProps } from "../../../../kit/marks/vipBackgroundProps";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../../kit/pictures/Picture";
 import { R } from "../R";
@@ -37,7 +37,7 @@ export function LargeWelcome({ welcome: { name, title, vip, hot, mount, rank }, 
           </p>
         )}
       </div>
-      <div {...levelGround(vip, getVipColor(vip, false), css.name)}>
+      <div {...vipBackgroundProps(vip, getVipColor(vip, false), css.name)}>
         {mount && (
           <span className={css.mount}>
             <CachedNetworkImage imageUrl={mount} width={60} fit="contain" />

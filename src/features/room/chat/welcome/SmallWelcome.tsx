@@ -1,11 +1,11 @@
 import { useLayoutEffect, useRef } from "react";
-import { levelGround } from "../../../../kit/marks/levelGround";
 import { TitleBadge } from "../../../../kit/marks/TitleBadge";
 import { VipBadge } from "../../../../kit/marks/VipBadge";
+import { vipBackgroundProps } from "../../../../kit/marks/vipBackgroundProps";
 import { springFrames } from "../../../../kit/motion/springFrames";
 import { Picture } from "../../../../kit/pictures/Picture";
-import { motion } from "../../../../toolkit/motion";
-import { frame } from "../../../../toolkit/PhoneFrame";
+import { motionLevel } from "../../../../toolkit/motionLevel";
+import { viewport } from "../../../../toolkit/PhoneFrame";
 import { R } from "../R";
 import css from "./SmallWelcome.module.css";
 import type { Welcome } from "./Welcome";
@@ -24,8 +24,8 @@ export function SmallWelcome({ welcome, onComplete }: Props) {
     const box = pill.current;
     if (!box) return;
     const width = box.offsetWidth;
-    const toValue = glides ? width - frame.width + 18 : 0;
-    const way = springFrames(motion() === "all" ? width : toValue, { toValue, speed: 1, bounciness: 3 });
+    const toValue = glides ? width - viewport.width + 18 : 0;
+    const way = springFrames(motionLevel() === "all" ? width : toValue, { toValue, speed: 1, bounciness: 3 });
     const fade = springFrames(1, { toValue: 0, speed: 1, bounciness: 1, overshootClamping: true });
     const slides = box.animate(
       { transform: way.values.map((x) => `translateX(${x}px)`) },
@@ -43,7 +43,7 @@ export function SmallWelcome({ welcome, onComplete }: Props) {
   }, []);
 
   return (
-    <div ref={pill} {...levelGround(rank ? 0 : vip, color, css.pill)} data-high={glides}>
+    <div ref={pill} {...vipBackgroundProps(rank ? 0 : vip, color, css.pill)} data-high={glides}>
       {rank && (
         <span className={css.medal}>
           <Picture src={R.imagePath(rank.medal)} width={32.5} />

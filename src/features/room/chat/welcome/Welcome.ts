@@ -1,6 +1,6 @@
 import { toInt, toText } from "../../../../base/read";
 import { getVipColor } from "../../../../base/words/getVipColor";
-import { mountOf } from "../lines/writingOf";
+import { mountPictureOf } from "../lines/writingOf";
 import { R } from "../R";
 
 const boards = { top_week: "room_rank_week", top_month: "room_rank_month", top: "room_rank_total" } as const;
@@ -34,7 +34,7 @@ let count = 0;
 export function readWelcome(extra: Record<string, unknown>) {
   const [title, vip, hot] = [toInt(extra.title), toInt(extra.vip_new), toInt(extra.hotNum)];
   const rank = rankOf(extra);
-  const mount = mountOf(extra);
+  const mount = mountPictureOf(extra);
   return {
     id: ++count,
     name: toText(extra.name),

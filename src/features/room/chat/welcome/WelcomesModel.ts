@@ -1,7 +1,7 @@
 import { action, makeAutoObservable, observableRef, observableShallow } from "mobx";
 import { oneOf } from "../../../../base/read";
-import { after } from "../../../../toolkit/timers";
-import { isRoomSeen } from "../../page/isRoomSeen";
+import { runAfter } from "../../../../toolkit/timers";
+import { isRoomVisible } from "../../page/isRoomVisible";
 import { readWelcome, type Welcome } from "./Welcome";
 
 /** How lines call themselves that tell who came in. */
@@ -27,7 +27,7 @@ export class WelcomesModel {
 
   /** Takes what a line brought, whatever kind of line it is. */
   greet(extra: Record<string, unknown>) {
-    if (!oneOf(greetings, extra.type) || !isRoomSeen()) return; // his line in the chat tells it, too
+    if (!oneOf(greetings, extra.type) || !isRoomVisible()) return; // his line in the chat tells it, too
     const welcome = readWelcome(extra);
     const waiting = this.#waiting[welcome.isLarge ? "large" : "small"];
     waiting.push(welcome);
@@ -51,6 +51,6 @@ export class WelcomesModel {
       this.large = undefined;
       this.#showNext();
     });
-    after(largeTime, this.#life, end);
+    runAfter(largeTime, this.#life, end);
   }
 }

@@ -1,21 +1,21 @@
 import { compareStructural, computedStruct, makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import type { Trace } from "../../../../../wire/trace/Trace";
 import { TraceCodec } from "../../../../../wire/trace/TraceCodec";
-import { isLost, isRefusal } from "../../../../base/requests/XhrError";
+import { isOutcomeUnknown, isRefusal } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
 import { showError } from "../../../../kit/dialogs/Toast";
-import type { Sure } from "../../../../toolkit/Sure";
-import { after, paced, sleep } from "../../../../toolkit/timers";
-import { showCard } from "../../seatMenu/showCard";
-import { tapSeat } from "../../seatMenu/tapSeat";
+import type { SafePromise } from "../../../../toolkit/SafePromise";
+import { runAfter, sleep, throttleAsync } from "../../../../toolkit/timers";
+import { handleSeatTap } from "../../seatMenu/handleSeatTap";
+import { showProfileCard } from "../../seatMenu/showProfileCard";
 import type { ChatRoomData } from "../../session/ChatRoomData";
-import type { RoomControl, RoomGame } from "../../session/games";
-import { newestOf } from "../../session/newestOf";
+import type { RoomBarButton, RoomGame } from "../../session/games";
+import { latestGameId } from "../../session/latestGameId";
 import type { RoomPosition } from "../../session/records";
 import { announceGuess } from "./announceGuess";
-import type { Tool } from "./board/ControlBar";
+import type { DrawingTool } from "./board/ControlBar";
 import { Sketch } from "./board/Sketch";
-import { guessApi, loadWords, type Word } from "./guessApi";
+import { guessApi, loadWords, type WordChoice } from "./guessApi";
 import { guessControls } from "./guessControls";
 import { R } from "./R";
 import { readGuess, readGuessPlayer } from "./records";
@@ -31,7 +31,7 @@ export class GuessGame implements RoomGame {
   readonly rules = "k24";
   readonly hasAudience = true;
   /** To choose from, and the chosen one: the user's own, of this turn alone. */
-  words: Word[] = [];
+  words: WordChoice[] = [];
   word = "";
   /** What another one draws, or has drawn. */
   trace: Trace | undefined = undefined;
@@ -39,21 +39,21 @@ export class GuessGame implements RoomGame {
   likes = 0;
   readonly sketch = new Sketch(() => this.#tell());
   /** Whose choices stand open over the page. */
-  tool: Tool | undefined = undefined;
+  tool: DrawingTool | undefined = undefined;
   /** Over this line to the room he was shown the whole drawing: the room's state may bring an older one. */
   #hasSeen = false;
   /** The line is new, and he has heard of no other moment since. */
   #isBack = false;
   readonly #life: AbortSignal;
   /** One drawing after the other, as many as the service takes: the last one always arrives. */
-  readonly #tell: () => Sure;
+  readonly #tell: () => SafePromise;
 
   constructor(
     readonly room: ChatRoomData,
     life: AbortSignal,
   ) {
     this.#life = life;
-    this.#tell = paced(200, life, () => this.#send());
+    this.#tell = throttleAsync(200, life, () => this.#send());
     makeAutoObservable(
       this,
       { room: false, sketch: false, game: computedStruct, words: observableRef, trace: observableRef },
@@ -84,7 +84,7 @@ export class GuessGame implements RoomGame {
     return `${this.aid} ${this.game.count} ${this.game.phase} ${this.game.current}`;
   }
   get aid() {
-    return newestOf(this.room.positions.map((seat) => readGuessPlayer(seat).aid));
+    return latestGameId(this.room.positions.map((seat) => readGuessPlayer(seat).aid));
   }
   get isDrawer() {
     return this.room.position !== undefined && readGuessPlayer(this.room.position).role === "drawer";
@@ -126,7 +126,7 @@ export class GuessGame implements RoomGame {
     this.likes++;
   }
 
-  open(tool?: Tool) {
+  open(tool?: DrawingTool) {
     this.tool = tool;
   }
 
@@ -140,7 +140,7 @@ export class GuessGame implements RoomGame {
     if (moment === this.#moment) runInAction(() => Object.assign(this, words.length ? { words } : word && { word }));
   }
 
-  async choose({ id, word }: Word) {
+  async choose({ id, word }: WordChoice) {
     await guessApi.choose(this.room.rid, this.aid, id);
     runInAction(() => (this.word = word));
   }
@@ -149,7 +149,7 @@ export class GuessGame implements RoomGame {
     return this.isSilent ? false : undefined;
   }
 
-  controls(usual: RoomControl[]): RoomControl[] {
+  controls(usual: RoomBarButton[]): RoomBarButton[] {
     return guessControls(this, usual);
   }
 
@@ -160,7 +160,7 @@ export class GuessGame implements RoomGame {
   /** Who has left his seat while the game runs is still known there, and may come back. */
   tap(seat: RoomPosition) {
     const { uid } = readGuessPlayer(seat);
-    return seat.uid || !uid || uid === Session.uid ? tapSeat(this.room, seat) : showCard(this.room, uid, true);
+    return seat.uid || !uid || uid === Session.uid ? handleSeatTap(this.room, seat) : showProfileCard(this.room, uid, true);
   }
 
   /** What stands below the board: the word for its drawer, and for the others what they may know of it. */
@@ -192,14 +192,14 @@ export class GuessGame implements RoomGame {
   }
 
   /** Without them his turn would pass: he gets them as soon as his line is back. */
-  #findWords(): Sure;
+  #findWords(): SafePromise;
   async #findWords() {
     const moment = this.#moment;
     while (this.isSilent && this.#moment === moment && !this.#life.aborted) {
       try {
         return await this.loadWords();
       } catch (error) {
-        if (!isLost(error)) return showError(error);
+        if (!isOutcomeUnknown(error)) return showError(error);
         await sleep(1000, this.#life).catch(() => {});
       }
     }
@@ -214,7 +214,7 @@ export class GuessGame implements RoomGame {
     } catch (error) {
       if (isRefusal(error)) return showError(error);
       console.warn("A drawing waits", error);
-      after(1000, this.#life, this.#tell);
+      runAfter(1000, this.#life, this.#tell);
     }
   }
 }

@@ -1,5 +1,5 @@
 import { toInt, toText } from "../../../../base/read";
-import css from "../../chat/lines/MessageItem.module.css";
+import css from "../../chat/lines/RoomChatLine.module.css";
 import type { RoomMessage } from "../../session/RoomMessage";
 
 /** What the game itself says in the chat: who was right, and who likes a drawing. */

@@ -1,22 +1,22 @@
 import { type GuessNews, guessNews } from "../../../../../wire/guess";
-import { oneOf, toInt, toItems, toMap, toText } from "../../../../base/read";
+import { oneOf, toInt, toItems, toObject, toText } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { prepareScreen } from "../../../../toolkit/PageStack";
+import { preloadScreen } from "../../../../toolkit/PageStack";
 import { stack } from "../../../../toolkit/stack";
-import { stages } from "../../page/stages";
-import { tellEnd } from "../../page/tellEnd";
-import { isDrawing, type RoomMessage } from "../../session/RoomMessage";
+import { announceGameEnd } from "../../page/announceGameEnd";
+import { createDialogSlot } from "../../page/createDialogSlot";
+import { isDrawingMessage, type RoomMessage } from "../../session/RoomMessage";
 import type { GuessGame } from "./GuessGame";
 import { R } from "./R";
-import { isLike } from "./results/isLike";
+import { isLikeMessage } from "./results/isLikeMessage";
 import { readRank } from "./results/readRank";
 
 /** What the room tells of the game beside its state: that it begins, and how turns and games end. */
 export function announceGuess(model: GuessGame, life: AbortSignal) {
   const { room } = model;
-  const show = stages(model, life);
-  tellEnd(room, life);
-  for (const dialog of ["/guess/result", "/guess/rank"] as const) prepareScreen(dialog); // they come unasked, and would cover the room with nothing
+  const show = createDialogSlot(model, life);
+  announceGameEnd(room, life);
+  for (const dialog of ["/guess/result", "/guess/rank"] as const) preloadScreen(dialog); // they come unasked, and would cover the room with nothing
 
   const beginTurn = () => show(`turn ${model.game.count} ${model.game.phase}`);
   const news: { [Op in GuessNews]?: (data: unknown) => void } = {
@@ -27,7 +27,7 @@ export function announceGuess(model: GuessGame, life: AbortSignal) {
     "game.guess.choose": beginTurn,
     "game.guess.draw": beginTurn,
     "game.guess.result"(data) {
-      const { position, image, word } = toMap(data);
+      const { position, image, word } = toObject(data);
       const drawer = room.positions[toInt(position)];
       const trace = model.read(toText(image));
       model.show(trace);
@@ -46,11 +46,11 @@ export function announceGuess(model: GuessGame, life: AbortSignal) {
   };
   room.events.addListener("room.game.guess", tell, life);
 
-  const hear = (message: RoomMessage) => {
-    if (isLike(message)) model.noteLike();
-    if (message.type !== "guess" || !isDrawing(message) || model.isDrawer) return;
+  const handleMessage = (message: RoomMessage) => {
+    if (isLikeMessage(message)) model.noteLike();
+    if (message.type !== "guess" || !isDrawingMessage(message) || model.isDrawer) return;
     const trace = model.read(toText(message.extra.image));
     if (trace) model.show(trace);
   };
-  room.events.addListener("room.message", hear, life);
+  room.events.addListener("room.message", handleMessage, life);
 }

@@ -2,14 +2,14 @@ import { expect, test, vi } from "vitest";
 import type { Trace } from "../../../../../wire/trace/Trace";
 import { Events } from "../../../../base/events";
 import type { RoomEvents } from "../../session/events";
-import { readPosition, renewRecord } from "../../session/records";
+import { readRoomSeat, upsertRecord } from "../../session/records";
 import { Sketch } from "./board/Sketch";
 import { topOf } from "./players/topOf";
 import { readGuess, readGuessPlayer } from "./records";
 import { ResultModel } from "./results/ResultModel";
 
-const config = (words: object) => renewRecord(undefined, () => ({}), { ...words }) as never;
-const seat = (words: object) => readGuessPlayer(renewRecord(undefined, readPosition, { position: 0, uid: 7, ...words }));
+const config = (words: object) => upsertRecord(undefined, () => ({}), { ...words }) as never;
+const seat = (words: object) => readGuessPlayer(upsertRecord(undefined, readRoomSeat, { position: 0, uid: 7, ...words }));
 
 test("an odd state of the service is read as no game", () => {
   expect(readGuess(config({}))).toMatchObject({ version: 1, phase: "wait", isRunning: false, count: 1, current: 0, prompt: "" });
@@ -86,13 +86,13 @@ test("a result stays for ten seconds after it came, or after the last one who li
   const events = new Events<RoomEvents>();
   const close = vi.fn();
   new ResultModel({ args: { game: { room: { events } } }, life: new AbortController().signal, close } as never);
-  const hear = (subType: string) =>
+  const receive = (subType: string) =>
     events.emit("room.message", { type: "guess", message: "赞", extra: { subType, name: "阿哲" } });
-  hear("thumbsUp");
+  receive("thumbsUp");
   vi.advanceTimersByTime(9000);
-  hear("thumbsUp");
+  receive("thumbsUp");
   vi.advanceTimersByTime(9000);
-  hear("right");
+  receive("right");
   expect(close).not.toHaveBeenCalled();
   vi.advanceTimersByTime(1100);
   return vi.waitFor(() => expect(close).toHaveBeenCalledOnce()).finally(vi.useRealTimers);

@@ -1,14 +1,15 @@
 import type { GuessAct } from "../../../../../wire/guess";
-import type { Serial } from "../../../../../wire/questions";
-import { toInt, toItems, toMap, toText } from "../../../../base/read";
+import type { Serial } from "../../../../../wire/requestSchema";
+import { toInt, toItems, toObject, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { askTwice } from "../../../../base/requests/askOnce";
-import type { FormOf } from "../../../../base/requests/Question";
+import { askWithRetry } from "../../../../base/requests/askIdempotent";
+import type { FormOf } from "../../../../base/requests/RequestOptions";
 import { refusedAs } from "../../../../base/requests/XhrError";
 import { R } from "./R";
 
 /** The same may be wanted anew after something else: each tap is one of its own. `failed`: where no reason is given. */
-const send = <At extends GuessAct>(path: At, form: FormOf<At>, failed: string) => askTwice(path, form).catch(refusedAs(failed));
+const send = <At extends GuessAct>(path: At, form: FormOf<At>, failed: string) =>
+  askWithRetry(path, form).catch(refusedAs(failed));
 
 /** What players ask of the running game. Each throws the text to show. */
 export const guessApi = {
@@ -20,11 +21,11 @@ export const guessApi = {
 };
 
 const readWord = ({ id, word }: Record<string, unknown>) => ({ id: toInt(id), word: toText(word) });
-export type Word = ReturnType<typeof readWord>;
+export type WordChoice = ReturnType<typeof readWord>;
 
 /** Some to choose from, or the one that the user draws. */
-export async function loadWords(rid: number, aid: Serial, signal: AbortSignal): Promise<{ words: Word[]; word: string }> {
+export async function loadWords(rid: number, aid: Serial, signal: AbortSignal): Promise<{ words: WordChoice[]; word: string }> {
   const question = ask("roomguess/gettext", { form: { rid, aid: aid || "0" }, signal, tries: 3 });
   const data: unknown = await question.catch(refusedAs(R.string("room_get_questions_failed")));
-  return { words: toItems(data, readWord), word: toText(toMap(data).word) };
+  return { words: toItems(data, readWord), word: toText(toObject(data).word) };
 }

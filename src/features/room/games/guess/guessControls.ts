@@ -1,13 +1,13 @@
 import { Session } from "../../../../base/session/Session";
-import { askWhile } from "../../page/askWhile";
-import type { RoomControl } from "../../session/games";
+import { confirmWhile } from "../../page/confirmWhile";
+import type { RoomBarButton } from "../../session/games";
 import type { GuessGame } from "./GuessGame";
 import { guessApi } from "./guessApi";
 import { R } from "./R";
 import { readGuessPlayer } from "./records";
 
 /** The first seat starts and ends games. */
-export function guessControls(model: GuessGame, usual: RoomControl[]): RoomControl[] {
+export function guessControls(model: GuessGame, usual: RoomBarButton[]): RoomBarButton[] {
   const { room, isRunning } = model;
   const [first] = room.positions;
   const own = hush(model, usual);
@@ -23,7 +23,7 @@ export function guessControls(model: GuessGame, usual: RoomControl[]): RoomContr
 }
 
 /** Whose turn it is reads why his microphone stays closed. */
-function hush({ isSilent, room }: GuessGame, usual: RoomControl[]): RoomControl[] {
+function hush({ isSilent, room }: GuessGame, usual: RoomBarButton[]): RoomBarButton[] {
   if (!isSilent || room.voice.clientRole !== 1) return usual;
   const refusal = R.string("room_cant_open_mic_in_choosing_word");
   return usual.map((control, at) => (at ? control : { ...control, refusal }));
@@ -31,6 +31,6 @@ function hush({ isSilent, room }: GuessGame, usual: RoomControl[]): RoomControl[
 
 async function end(model: GuessGame) {
   const { aid, room } = model;
-  const isSure = await askWhile(() => model.isRunning, R.string("room_notice_end_game"));
+  const isSure = await confirmWhile(() => model.isRunning, R.string("room_notice_end_game"));
   if (isSure) await guessApi.end(room.rid, aid);
 }

@@ -1,9 +1,9 @@
 import { type GuessConfig, type GuessSeat, guessPhases, guessRoles } from "../../../../../wire/guess";
 import { oneOf, toInt, toSerial, toText } from "../../../../base/read";
-import { gameWords, type RoomConfig, type RoomPosition } from "../../session/records";
+import { gameFieldsOf, type RoomConfig, type RoomPosition } from "../../session/records";
 
 export function readGuess(config: RoomConfig | undefined) {
-  const { gu_version, gu_state, gu_count, gu_current, gu_image, gu_prompt } = gameWords<GuessConfig>(config);
+  const { gu_version, gu_state, gu_count, gu_current, gu_image, gu_prompt } = gameFieldsOf<GuessConfig>(config);
   const phase = oneOf(guessPhases, gu_state, "wait");
   return {
     version: toInt(gu_version, 1),
@@ -17,10 +17,10 @@ export function readGuess(config: RoomConfig | undefined) {
     prompt: toText(gu_prompt),
   };
 }
-export type Game = ReturnType<typeof readGuess>;
+export type GuessRecord = ReturnType<typeof readGuess>;
 
 export function readGuessPlayer(seat: RoomPosition) {
-  const { gu_aid, gu_origin, gu_role, gu_score, gu_guess_right, gu_guess_text } = gameWords<GuessSeat>(seat);
+  const { gu_aid, gu_origin, gu_role, gu_score, gu_guess_right, gu_guess_text } = gameFieldsOf<GuessSeat>(seat);
   const origin = toInt(gu_origin);
   return {
     aid: toSerial(gu_aid),
@@ -33,4 +33,4 @@ export function readGuessPlayer(seat: RoomPosition) {
     guess: toText(gu_guess_text),
   };
 }
-export type Player = ReturnType<typeof readGuessPlayer>;
+export type GuessPlayer = ReturnType<typeof readGuessPlayer>;

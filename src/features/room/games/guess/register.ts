@@ -1,15 +1,15 @@
-import { screen } from "../../../../toolkit/PageStack";
-import { game } from "../../session/games";
+import { registerScreen } from "../../../../toolkit/PageStack";
+import { registerGame } from "../../session/games";
 import type { Result } from "./results/ResultModel";
-import type { Rank } from "./results/readRank";
+import type { GuessRanking } from "./results/readRank";
 
 declare module "../../../../toolkit/PageStack" {
   interface Screens {
     "/guess/result": { args: Result; gives: undefined };
-    "/guess/rank": { args: Rank[]; gives: undefined };
+    "/guess/rank": { args: GuessRanking[]; gives: undefined };
   }
 }
 
-screen("/guess/result", () => import("./results/ResultDialog"), { kind: "dialog" });
-screen("/guess/rank", () => import("./results/RankDialog"), { kind: "dialog" });
-game("guess", () => import("./GuessTable"));
+registerScreen("/guess/result", () => import("./results/ResultDialog"), { kind: "dialog" });
+registerScreen("/guess/rank", () => import("./results/RankDialog"), { kind: "dialog" });
+registerGame("guess", () => import("./GuessTable"));

@@ -1,17 +1,17 @@
 import { observer } from "mobx-react-lite";
 import { getManager, hasManager } from "../../../../base/managers";
-import type { Command } from "../../../../kit/dialogs/showMenu";
+import type { MenuItem } from "../../../../kit/dialogs/showMenu";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { useAttempt } from "../../../../kit/loading/useAttempt";
+import { useAsyncAction } from "../../../../kit/loading/useAsyncAction";
 import { Picture } from "../../../../kit/pictures/Picture";
-import { standsAtFoot } from "../../../../toolkit/foot";
+import { bottomBarRef } from "../../../../toolkit/bottomBar";
 import { stack } from "../../../../toolkit/stack";
 import { type Action, actionFor } from "./actionFor";
 import css from "./Bar.module.css";
 import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
 
-interface Tool extends Command {
+interface Tool extends MenuItem {
   picture: string;
   /** A switch stays the same button under another name: a second tap turns it back, however quick. */
   isOn?: boolean;
@@ -27,9 +27,9 @@ interface Props {
 /** On the left what may help, on the right what the user has to do. */
 export const Bar = observer(function Bar({ game, showSteps }: Props) {
   const action = actionFor(game);
-  const tap = useAttempt();
+  const tap = useAsyncAction();
   return (
-    <footer ref={standsAtFoot} className={css.bar}>
+    <footer ref={bottomBarRef} className={css.bar}>
       {toolsFor(game, showSteps).map(({ label, picture, isOn, hasDot, run }) => (
         <button
           key={isOn === undefined ? picture : "switch"}
@@ -51,7 +51,7 @@ export const Bar = observer(function Bar({ game, showSteps }: Props) {
 
 /** It waits for the service alone, and only in its own step: on a slow line the next one has begun before the answer is here. */
 const ActionButton = observer(function ActionButton({ action: { text, look, run } }: { action: Action }) {
-  const tap = useAttempt();
+  const tap = useAsyncAction();
   return (
     <button type="button" className={css.action} data-look={look} aria-busy={tap.busy} onClick={() => tap.run(() => run?.())}>
       {text}

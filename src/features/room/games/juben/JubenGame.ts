@@ -1,16 +1,16 @@
 import { makeAutoObservable, observableRef, reaction, runInAction } from "mobx";
 import { searchTurn } from "../../../../../wire/juben";
-import { toMap } from "../../../../base/read";
+import { toObject } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
 import { ConfirmDialog } from "../../../../kit/dialogs/ConfirmDialog";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { joined } from "../../../../toolkit/signals";
+import { anySignal } from "../../../../toolkit/signals";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import type { RoomGame } from "../../session/games";
 import { type Content, kindFor, openContent } from "./contents";
-import { jubenApi, type Turn } from "./jubenApi";
+import { jubenApi, type SearchTurn } from "./jubenApi";
 import { R } from "./R";
-import { byRole, isBefore, readScript, type Script, shownStep } from "./records";
+import { byRole, isBeforeStart, readScript, type Script, shownStep } from "./records";
 
 /** The script game as one visitor sees it. It fills the page. */
 export class JubenGame implements RoomGame {
@@ -28,7 +28,7 @@ export class JubenGame implements RoomGame {
     makeAutoObservable(this, { room: false, script: observableRef, content: observableRef }, { autoBind: true });
     const now = { signal: life, fireImmediately: true };
     const read = (config: unknown) =>
-      runInAction(() => (this.script = config ? readScript(toMap(config), this.script) : undefined));
+      runInAction(() => (this.script = config ? readScript(toObject(config), this.script) : undefined));
     reaction(() => room.data.get("ju_config"), read, now);
     const kind = () => this.script && kindFor(this.step, this.own !== undefined);
     reaction(
@@ -45,7 +45,7 @@ export class JubenGame implements RoomGame {
   #show(kind: Content["kind"] | undefined, life: AbortSignal) {
     this.#step.abort();
     this.#step = new AbortController();
-    const signal = joined(life, this.#step.signal);
+    const signal = anySignal(life, this.#step.signal);
     runInAction(() => (this.content = kind && openContent(kind, this, signal)));
   }
 
@@ -53,7 +53,7 @@ export class JubenGame implements RoomGame {
     return this.script && shownStep(this.script);
   }
   get isRunning() {
-    return this.script !== undefined && !isBefore(this.step);
+    return this.script !== undefined && !isBeforeStart(this.step);
   }
   /** The user's seat. */
   get own() {
@@ -67,7 +67,7 @@ export class JubenGame implements RoomGame {
     return searchTurn(this.step);
   }
   /** What most requests name. */
-  get ownTurn(): Turn {
+  get ownTurn(): SearchTurn {
     return { rid: this.room.rid, jid: this.script?.jid ?? 0, turns: this.turn, roleId: this.role?.id ?? 0 };
   }
   /** As they stand above the page. */

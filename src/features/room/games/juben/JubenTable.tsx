@@ -5,9 +5,9 @@ import { R as words } from "../../../../base/R";
 import { SideDrawer } from "../../../../kit/page/SideDrawer";
 import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../../kit/pictures/Picture";
-import { prepareScreen } from "../../../../toolkit/PageStack";
+import { preloadScreen } from "../../../../toolkit/PageStack";
 import { stack } from "../../../../toolkit/stack";
-import { roomPages } from "../../page/roomPages";
+import { findRoomPages } from "../../page/findRoomPages";
 import type { ChatRoomData } from "../../session/ChatRoomData";
 import { Bar } from "./Bar";
 import { ContentView } from "./content/ContentView";
@@ -19,7 +19,7 @@ import { Seats } from "./Seats";
 import { StepList } from "./StepList";
 
 export function open(room: ChatRoomData, life: AbortSignal) {
-  prepareScreen("/juben/clue"); // it must follow the finger
+  preloadScreen("/juben/clue"); // it must follow the finger
   return new JubenGame(room, life);
 }
 
@@ -63,7 +63,7 @@ function useSteps(game: JubenGame) {
   const [drawer, setDrawer] = useState<SideDrawer>();
   const { isRunning } = game;
   useEffect(() => {
-    const [page] = roomPages();
+    const [page] = findRoomPages();
     if (!page || !isRunning) return;
     setDrawer(new SideDrawer(page, () => <StepList game={game} />, { width: 157, ground: "night" }));
     return () => {

@@ -1,13 +1,13 @@
 import { observer } from "mobx-react-lite";
-import { useAttempt } from "../../../../kit/loading/useAttempt";
+import { useAsyncAction } from "../../../../kit/loading/useAsyncAction";
 import { Avatar } from "../../../../kit/people/Avatar";
 import { Picture } from "../../../../kit/pictures/Picture";
-import { keepPlace } from "../../seats/getPointByUid";
+import { seatPictureRef } from "../../seats/getPointByUid";
 import type { RoomPosition } from "../../session/records";
 import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
 import css from "./Seats.module.css";
-import { type Badge, seatFor } from "./seatFor";
+import { type JubenSeatBadge, seatFor } from "./seatFor";
 import { tapJubenSeat } from "./tapJubenSeat";
 
 export const Seats = observer(function Seats({ game }: { game: JubenGame }) {
@@ -24,17 +24,17 @@ const badges = {
   done: "ic_user_ready.svg",
   owner: "ic_user_room_owner.svg",
   left: "ic_user_takeoff.svg",
-} as const satisfies Record<Badge, string>;
+} as const satisfies Record<JubenSeatBadge, string>;
 
 const words = {
   done: "juben_done",
   owner: "juben_owner",
   left: "juben_has_left",
-} as const satisfies Record<Badge, string>;
+} as const satisfies Record<JubenSeatBadge, string>;
 
 const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: RoomPosition }) {
   const { name, icon, badge, isOwn } = seatFor(game, seat);
-  const tap = useAttempt();
+  const tap = useAsyncAction();
   const speaks = seat.uid > 0 && game.room.voice.speakers.has(seat.uid);
   return (
     <li className={css.seat} data-own={isOwn} data-badge={badge}>
@@ -44,7 +44,7 @@ const Seat = observer(function Seat({ game, seat }: { game: JubenGame; seat: Roo
         data-speaks={speaks}
         onClick={() => tap.run(() => tapJubenSeat(game, seat))}
       >
-        <span ref={keepPlace(seat.position)} className={css.face}>
+        <span ref={seatPictureRef(seat.position)} className={css.face}>
           {icon === undefined ? (
             <span className={css.free}>{!game.isRunning && <Picture src={R.imagePath("invite_seat.svg")} />}</span>
           ) : (

@@ -2,11 +2,11 @@ import type { JubenStep } from "../../../../../wire/juben";
 import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { stack } from "../../../../toolkit/stack";
-import { askWhile } from "../../page/askWhile";
+import { confirmWhile } from "../../page/confirmWhile";
 import type { JubenGame } from "./JubenGame";
 import { jubenApi } from "./jubenApi";
 import { R } from "./R";
-import { isBefore, isPlayStep } from "./records";
+import { isBeforeStart, isPlayStep } from "./records";
 
 export interface Action {
   text: string;
@@ -19,7 +19,7 @@ export interface Action {
 export function actionFor(game: JubenGame): Action | undefined {
   const { own, script, step } = game;
   if (!own || !script) return undefined;
-  if (isBefore(step)) return preparing(game);
+  if (isBeforeStart(step)) return preparing(game);
   if (step === "voteResult" || step === "end") {
     return { text: R.string("juben_show_truth"), run: () => stack.push("/juben/truth", { jid: script.jid }) };
   }
@@ -47,7 +47,7 @@ const search: Done = async (game, rid, jid) => {
   const { turn, content } = game;
   const { surplus = 0, scenes = [] } = (content?.kind === "scene" && content.model.scene.value) || {};
   const canGoOn = surplus > 0 && scenes.some(({ count }) => count > 0);
-  if (canGoOn && !(await askWhile(() => game.turn === turn, R.string("juben_searches_left", surplus)))) return;
+  if (canGoOn && !(await confirmWhile(() => game.turn === turn, R.string("juben_searches_left", surplus)))) return;
   return jubenApi.clueSearchDone(rid, jid, turn);
 };
 

@@ -1,11 +1,11 @@
 import { makeAutoObservable, reaction } from "mobx";
 import type { JubenState } from "../../../../../wire/juben";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { Attempt } from "../../../../kit/loading/Attempt";
-import { Loaded } from "../../../../kit/loading/Loaded";
-import { inPlace } from "../../../../toolkit/inPlace";
+import { AsyncAction } from "../../../../kit/loading/AsyncAction";
+import { Query } from "../../../../kit/loading/Query";
+import { abortIfLeft } from "../../../../toolkit/abortIfLeft";
 import { stack } from "../../../../toolkit/stack";
-import { after } from "../../../../toolkit/timers";
+import { runAfter } from "../../../../toolkit/timers";
 import { openInRoom } from "../../page/openInRoom";
 import type { JubenGame } from "./JubenGame";
 import {
@@ -20,33 +20,33 @@ import {
   type Scene,
   searchScene,
 } from "./jubenApi";
-import { LeftOff } from "./LeftOff";
 import { R } from "./R";
-import { isBefore } from "./records";
+import { ReadingProgress } from "./ReadingProgress";
+import { isBeforeStart } from "./records";
 
 /** A text to read. */
 export class Reading {
-  readonly text: Loaded<string>;
+  readonly text: Query<string>;
 
   constructor(
-    readonly leftOff: LeftOff,
+    readonly leftOff: ReadingProgress,
     life: AbortSignal,
     load: (signal: AbortSignal) => Promise<string>,
   ) {
-    this.text = new Loaded(life, load);
+    this.text = new Query(life, load);
   }
 }
 
 /** Places that can be searched. */
 export class Searching {
-  readonly scene: Loaded<Scene>;
-  readonly search: Attempt<[sid: number]>;
+  readonly scene: Query<Scene>;
+  readonly search: AsyncAction<[sid: number]>;
 
   constructor(
     readonly game: JubenGame,
     life: AbortSignal,
   ) {
-    this.scene = new Loaded(life, (signal) => loadScene(game.ownTurn, signal));
+    this.scene = new Query(life, (signal) => loadScene(game.ownTurn, signal));
     const found = () => game.script?.roles.reduce((sum, { surplus }) => sum + surplus, 0);
     // whoever finds something leaves less for the others, and each turn has places and searches of its own
     reaction(
@@ -54,8 +54,8 @@ export class Searching {
       () => game.turn && (this.scene.value?.turn === game.turn ? this.scene.reload() : this.scene.replace()),
       { signal: life },
     );
-    this.search = new Attempt(async (sid) => {
-      const clue = await inPlace(searchScene(game.ownTurn, sid));
+    this.search = new AsyncAction(async (sid) => {
+      const clue = await abortIfLeft(searchScene(game.ownTurn, sid));
       if (!life.aborted) stack.open("/juben/clue", { clue, from: `scene ${sid}` });
     });
   }
@@ -65,16 +65,16 @@ export class Searching {
 export class Voting {
   /** By question, in the order in which he first touched them. */
   readonly picks: Map<number, number[]>;
-  readonly questions: Loaded<Awaited<ReturnType<typeof loadVoteInfo>>>;
+  readonly questions: Query<Awaited<ReturnType<typeof loadVoteInfo>>>;
 
   constructor(
     readonly game: JubenGame,
     life: AbortSignal,
-    readonly leftOff: LeftOff,
+    readonly leftOff: ReadingProgress,
   ) {
     const { rid, jid, roleId } = game.ownTurn;
     this.picks = new Map(leftOff.picks);
-    this.questions = new Loaded(life, (signal) => loadVoteInfo(rid, jid, roleId, signal));
+    this.questions = new Query(life, (signal) => loadVoteInfo(rid, jid, roleId, signal));
     makeAutoObservable(this, { game: false, questions: false, leftOff: false }, { autoBind: true });
   }
 
@@ -98,16 +98,16 @@ export class Voting {
 
 /** How the vote ended. A second after it is there, a picture says it once more. */
 function result({ room, script }: JubenGame, life: AbortSignal) {
-  return new Loaded(life, async (signal) => {
+  return new Query(life, async (signal) => {
     const outcome = await loadVoteResult(room.rid, script?.jid ?? 0, signal);
-    after(1000, life, () => openInRoom(() => stack.open("/juben/result", outcome), life));
+    runAfter(1000, life, () => openInRoom(() => stack.open("/juben/result", outcome), life));
     return outcome;
   });
 }
 
 /** What stands between the seats and the bar, each with its model. It lives as long as its kind and its script stay. */
 const models = {
-  intro: ({ jid }: Where, life: AbortSignal) => new Loaded(life, (signal) => loadIntro(jid, signal)),
+  intro: ({ jid }: Where, life: AbortSignal) => new Query(life, (signal) => loadIntro(jid, signal)),
   read: ({ jid, roleId, leftOff }: Where, life: AbortSignal) =>
     new Reading(leftOff, life, (signal) => loadRoleStory(jid, roleId, signal)),
   public: ({ jid, leftOff }: Where, life: AbortSignal) => new Reading(leftOff, life, (signal) => loadPublicStory(jid, signal)),
@@ -117,23 +117,23 @@ const models = {
   vote: ({ game, leftOff }: Where, life: AbortSignal) => new Voting(game, life, leftOff),
   result: ({ game }: Where, life: AbortSignal) => result(game, life),
 };
-export type Kind = keyof typeof models;
-export type Content = { [K in Kind]: { kind: K; model: ReturnType<(typeof models)[K]> } }[Kind];
+export type ContentKind = keyof typeof models;
+export type Content = { [K in ContentKind]: { kind: K; model: ReturnType<(typeof models)[K]> } }[ContentKind];
 
 interface Where {
   game: JubenGame;
   jid: number;
   roleId: number;
-  leftOff: LeftOff;
+  leftOff: ReadingProgress;
 }
 
-export function openContent(kind: Kind, game: JubenGame, life: AbortSignal) {
+export function openContent(kind: ContentKind, game: JubenGame, life: AbortSignal) {
   const { rid, jid, roleId } = game.ownTurn;
-  const leftOff = new LeftOff(`${rid} ${jid} ${roleId} ${kind}`);
+  const leftOff = new ReadingProgress(`${rid} ${jid} ${roleId} ${kind}`);
   return { kind, model: models[kind]({ game, jid, roleId, leftOff }, life) } as Content;
 }
 
-const kinds: { [S in JubenState]?: Kind } = {
+const kinds: { [S in JubenState]?: ContentKind } = {
   readStory: "read",
   selfIntroduction: "read",
   publicStory: "public",
@@ -147,5 +147,5 @@ const kinds: { [S in JubenState]?: Kind } = {
 };
 
 /** Whoever has no seat only reads what the script is about. */
-export const kindFor = (step: JubenState | undefined, isSeated: boolean): Kind | undefined =>
-  !isSeated || isBefore(step) ? "intro" : step && kinds[step];
+export const kindFor = (step: JubenState | undefined, isSeated: boolean): ContentKind | undefined =>
+  !isSeated || isBeforeStart(step) ? "intro" : step && kinds[step];

@@ -5,7 +5,7 @@ import { Xhr } from "../../../../base/requests/Xhr";
 import { XhrError } from "../../../../base/requests/XhrError";
 import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { readPosition, renewRecord } from "../../session/records";
+import { readRoomSeat, upsertRecord } from "../../session/records";
 import { actionFor } from "./actionFor";
 import { kindFor, Searching } from "./contents";
 import type { JubenGame } from "./JubenGame";
@@ -15,7 +15,7 @@ import { seatFor } from "./seatFor";
 import { NotesModel } from "./sheets/NotesModel";
 
 const seat = (position: number, uid = position + 1) =>
-  renewRecord(undefined, readPosition, { position, uid, name: `玩家${position + 1}`, icon: "face.webp" });
+  upsertRecord(undefined, readRoomSeat, { position, uid, name: `玩家${position + 1}`, icon: "face.webp" });
 const steps = ["readStory", "selfIntroduction", "publicStory", "oneSearch", "twoSearch", "meeting", "vote"].map((step) => ({
   [step]: 1,
 }));

@@ -1,12 +1,12 @@
 import type { JubenAct } from "../../../../../wire/juben";
-import { toInt, toItems, toMap, toText } from "../../../../base/read";
+import { toInt, toItems, toObject, toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { askOnce, askTwice } from "../../../../base/requests/askOnce";
-import { named } from "../../../../base/requests/named";
-import type { FormOf } from "../../../../base/requests/Question";
+import { askIdempotent, askWithRetry } from "../../../../base/requests/askIdempotent";
+import type { FormOf } from "../../../../base/requests/RequestOptions";
+import { requestName } from "../../../../base/requests/requestName";
 import { isRefusal } from "../../../../base/requests/XhrError";
 import { showError, Toast } from "../../../../kit/dialogs/Toast";
-import type { Sure } from "../../../../toolkit/Sure";
+import type { SafePromise } from "../../../../toolkit/SafePromise";
 import { R } from "./R";
 import { scriptPicture } from "./records";
 
@@ -18,7 +18,7 @@ async function act<At extends JubenAct>(
   refused = (text: string) => text,
 ): Promise<boolean> {
   try {
-    await askTwice(path, form); // the next tap means another one
+    await askWithRetry(path, form); // the next tap means another one
     Toast.show(done);
     return true;
   } catch (error) {
@@ -42,7 +42,7 @@ export const jubenApi = {
   voteDone: (rid: number, jid: number, roleId: number, ques: string) =>
     act("juben/voteDone", { rid, jid, roleId, ques }, R.string("juben_has_voted")),
   grade: (jid: number, score: number) => act("juben/grade", { jid, score }, R.string("juben_has_rated", score)),
-  exitGame: (jid: number, rid: number, isDissolve: boolean): Sure<boolean> =>
+  exitGame: (jid: number, rid: number, isDissolve: boolean): SafePromise<boolean> =>
     act(
       "juben/exitGame",
       { jid, rid, isDissolve },
@@ -55,9 +55,9 @@ export const jubenApi = {
 };
 
 export async function loadIntro(jid: number, signal: AbortSignal) {
-  const { ju, roles } = toMap(await ask("juben/info", { form: { jid }, signal }));
+  const { ju, roles } = toObject(await ask("juben/info", { form: { jid }, signal }));
   return {
-    intro: toText(toMap(ju).intro),
+    intro: toText(toObject(ju).intro),
     roles: toItems(roles, ({ id, role, cover, intro }) => ({
       id: toInt(id),
       name: toText(role),
@@ -66,28 +66,28 @@ export async function loadIntro(jid: number, signal: AbortSignal) {
     })),
   };
 }
-export type Intro = Awaited<ReturnType<typeof loadIntro>>;
+export type ScriptIntro = Awaited<ReturnType<typeof loadIntro>>;
 
 export const loadRoleStory = async (jid: number, roleId: number, signal: AbortSignal) =>
-  toText(toMap(await ask("juben/roleStory", { form: { jid, roleId }, signal })).content);
+  toText(toObject(await ask("juben/roleStory", { form: { jid, roleId }, signal })).content);
 
 export const loadPublicStory = async (jid: number, signal: AbortSignal) =>
   toText(await ask("juben/publicStory", { form: { jid }, signal }));
 
 export const loadRoleMeeting = async (jid: number, roleId: number, signal: AbortSignal) =>
-  toText(toMap(await ask("juben/roleMeeting", { form: { jid, roleId }, signal })).meetingContent);
+  toText(toObject(await ask("juben/roleMeeting", { form: { jid, roleId }, signal })).meetingContent);
 
 /** Whose searches, and in which turn: 0 for all places. */
-export interface Turn {
+export interface SearchTurn {
   rid: number;
   jid: number;
   turns: number;
   roleId: number;
 }
 
-export async function loadScene(turn: Turn, signal: AbortSignal) {
-  const { count, scene } = toMap(await ask("juben/scene", { form: { ...turn }, signal }));
-  const { total, surplus } = toMap(count);
+export async function loadScene(turn: SearchTurn, signal: AbortSignal) {
+  const { count, scene } = toObject(await ask("juben/scene", { form: { ...turn }, signal }));
+  const { total, surplus } = toObject(count);
   return {
     turn: turn.turns,
     total: toInt(total),
@@ -111,23 +111,23 @@ const readClue = ({ name, cover, text }: Picture) => ({ name: toText(name), cove
 export type Clue = ReturnType<typeof readClue>;
 
 /** It costs a search. */
-export async function searchScene(turn: Turn, sid: number): Promise<Clue> {
+export async function searchScene(turn: SearchTurn, sid: number): Promise<Clue> {
   const { rid, jid, turns, roleId } = turn;
-  const about = named`clue ${rid} ${jid} ${turns} ${roleId} ${sid}`;
-  const { data } = await askOnce("juben/clue", { ...turn, sid }, { about });
-  return readClue(toMap(toMap(data).clue));
+  const about = requestName`clue ${rid} ${jid} ${turns} ${roleId} ${sid}`;
+  const { data } = await askIdempotent("juben/clue", { ...turn, sid }, { about });
+  return readClue(toObject(toObject(data).clue));
 }
 
-export const loadMyClues = async ({ jid, rid, roleId }: Turn, sid: number, signal: AbortSignal) =>
+export const loadMyClues = async ({ jid, rid, roleId }: SearchTurn, sid: number, signal: AbortSignal) =>
   toItems(await ask("juben/myClues", { form: { jid, rid, roleId, sid }, signal }), ({ id, isPublic, info }) => ({
     id: toInt(id),
     isPublic: toInt(isPublic) > 0,
-    ...readClue(toMap(info)),
+    ...readClue(toObject(info)),
   }));
 
 export const loadVoteInfo = async (rid: number, jid: number, roleId: number, signal: AbortSignal) =>
   toItems(await ask("juben/voteInfo", { form: { rid, jid, roleId }, signal }), ({ question, options }) => {
-    const { qid, question: text } = toMap(question);
+    const { qid, question: text } = toObject(question);
     return {
       qid: toInt(qid),
       text: toText(text),
@@ -136,7 +136,7 @@ export const loadVoteInfo = async (rid: number, jid: number, roleId: number, sig
   });
 
 export async function loadVoteResult(rid: number, jid: number, signal: AbortSignal) {
-  const { isWin, identity, score, voteRes } = toMap(await ask("juben/voteResult", { form: { rid, jid }, signal }));
+  const { isWin, identity, score, voteRes } = toObject(await ask("juben/voteResult", { form: { rid, jid }, signal }));
   return {
     isWon: toInt(isWin) !== 0,
     isEscape: toInt(identity) !== 0,
@@ -156,15 +156,15 @@ export async function loadVoteResult(rid: number, jid: number, signal: AbortSign
     }),
   };
 }
-export type Outcome = Awaited<ReturnType<typeof loadVoteResult>>;
+export type JubenVoteOutcome = Awaited<ReturnType<typeof loadVoteResult>>;
 
 export async function loadTruth(jid: number, signal: AbortSignal) {
-  const { score, truth } = toMap(await ask("juben/truth", { form: { jid }, signal }));
+  const { score, truth } = toObject(await ask("juben/truth", { form: { jid }, signal }));
   return { score: toInt(score), text: toText(truth) };
 }
 
 export async function loadNotice(rid: number, signal: AbortSignal) {
-  const { history, out } = toMap(await ask("juben/noticeInfo", { form: { rid }, signal }));
+  const { history, out } = toObject(await ask("juben/noticeInfo", { form: { rid }, signal }));
   return {
     history: toItems(history, ({ name, icon }) => ({ name: toText(name), icon: toText(icon) })),
     out: toItems(out, ({ name, icon, count }) => ({ name: toText(name), icon: toText(icon), count: toInt(count) })),

@@ -6,9 +6,9 @@ import {
   jubenStates,
   jubenSteps,
 } from "../../../../../wire/juben";
-import type { Words } from "../../../../../wire/replies";
+import type { UnknownFields } from "../../../../../wire/replies";
 import { System } from "../../../../base/phone/System";
-import { toInt, toItems, toList, toMap, toText } from "../../../../base/read";
+import { toInt, toItems, toList, toObject, toText } from "../../../../base/read";
 import { type RoomPosition, toName } from "../../session/records";
 
 const before = jubenStates.slice(0, jubenStates.indexOf("readStory"));
@@ -26,14 +26,14 @@ const flags = {
 export const isPlayStep = (state: JubenState | undefined): state is JubenStep => state !== undefined && state in flags;
 
 /** Roles are chosen and players get ready. A step that the script does not know comes after that. */
-export const isBefore = (state: JubenState | undefined) => state !== undefined && before.includes(state);
+export const isBeforeStart = (state: JubenState | undefined) => state !== undefined && before.includes(state);
 
 const toState = (name: unknown) => toName(jubenStates, name, "wait");
 
 /** A picture of the script, which lies beside the API. */
 export const scriptPicture = (path: unknown) => (toText(path) ? System.domain + toText(path) : "");
 
-const readRole = (role: Words<JubenRole>) => ({
+const readRole = (role: UnknownFields<JubenRole>) => ({
   uid: toInt(role.uid),
   position: toInt(role.position, -1),
   rolePosition: toInt(role.rolePosition, -1),
@@ -45,11 +45,11 @@ const readRole = (role: Words<JubenRole>) => ({
   /** All that he may still search. */
   surplus: toInt(role.oneSearchClueSurplus) + toInt(role.twoSearchClueSurplus) + toInt(role.threeSearchClueSurplus),
 });
-export type Role = ReturnType<typeof readRole>;
+export type ScriptRole = ReturnType<typeof readRole>;
 
 /** The steps of any script, between what all have at their beginning and at their end. */
 function readSteps(steps: unknown): JubenState[] {
-  const own = toList(steps).flatMap((step) => Object.keys(toMap(step)).map(toState));
+  const own = toList(steps).flatMap((step) => Object.keys(toObject(step)).map(toState));
   return [...new Set([...before, ...own]), "voteResult", "end"];
 }
 
@@ -60,13 +60,13 @@ export interface Script {
   /** What was finished last. */
   state: JubenState;
   steps: JubenState[];
-  roles: Role[];
+  roles: ScriptRole[];
   /** What players who have no voice say in the running step. */
   said: { by: string; text: string }[];
 }
 
 /** What is not sent stays as it was, while it is the same script. */
-export function readScript(data: Words<JubenConfig>, known?: Script): Script {
+export function readScript(data: UnknownFields<JubenConfig>, known?: Script): Script {
   const jid = toInt(data.jid);
   const old = known?.jid === jid ? known : undefined;
   const roles = toItems(data.list, (role) => readRole(role));
@@ -96,7 +96,7 @@ type Placed = Pick<RoomPosition, "position">;
  * Players sit by their roles. One without a role comes before all who stood ahead of him: that is no order that
  * `sort` could keep, so each is moved forward until somebody stays before him.
  */
-export function byRole<Seat extends Placed>(seats: readonly Seat[], roles: readonly Role[]): Seat[] {
+export function byRole<Seat extends Placed>(seats: readonly Seat[], roles: readonly ScriptRole[]): Seat[] {
   const placeOf = ({ position }: Placed) => roles.findLast((role) => role.position === position)?.rolePosition;
   const staysBefore = (one: Seat, other: Seat) => {
     const [first, second] = [placeOf(one), placeOf(other)];

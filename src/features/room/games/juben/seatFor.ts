@@ -5,7 +5,7 @@ import { R } from "./R";
 import { isPlayStep } from "./records";
 
 /** "left": his player has gone in the middle of it. */
-export type Badge = "done" | "owner" | "left";
+export type JubenSeatBadge = "done" | "owner" | "left";
 
 /** How a seat looks above the page: with its player until the script begins, then with his role. */
 export function seatFor({ script, step, isRunning, room }: JubenGame, { uid, position, name, icon }: RoomPosition) {
@@ -17,7 +17,7 @@ export function seatFor({ script, step, isRunning, room }: JubenGame, { uid, pos
     if (isRunning) return { name: role?.name ?? "", icon: role?.icon || undefined };
     return uid ? { name, icon } : { name: R.string("juben_invite"), icon: undefined };
   };
-  const badgeFor = (): Badge | undefined => {
+  const badgeFor = (): JubenSeatBadge | undefined => {
     if (!uid) return isPlayStep(step) ? "left" : undefined;
     if (isDone) return "done";
     return !isRunning && uid === room.config?.uid ? "owner" : undefined;

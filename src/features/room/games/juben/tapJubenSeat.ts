@@ -3,7 +3,7 @@ import { Session } from "../../../../base/session/Session";
 import { showMenu } from "../../../../kit/dialogs/showMenu";
 import { displayKickOut } from "../../displayKickOut";
 import { R as words } from "../../R";
-import { showCard } from "../../seatMenu/showCard";
+import { showProfileCard } from "../../seatMenu/showProfileCard";
 import type { RoomPosition } from "../../session/records";
 import type { JubenGame } from "./JubenGame";
 import { R } from "./R";
@@ -16,7 +16,7 @@ export async function tapJubenSeat(game: JubenGame, seat: RoomPosition) {
   const { uid } = seatFor(game, seat);
   if (!uid) return isRunning ? undefined : getManager("room").openInviteScreen({ rid });
   if (uid === Session.uid) return;
-  const show = () => showCard(room, uid, !seat.uid);
+  const show = () => showProfileCard(room, uid, !seat.uid);
   if (isRunning || !isOwner) return show();
   const { position } = seat;
   const items = [

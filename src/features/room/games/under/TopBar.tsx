@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { useAttempt } from "../../../../kit/loading/useAttempt";
+import { useAsyncAction } from "../../../../kit/loading/useAsyncAction";
 import { Picture } from "../../../../kit/pictures/Picture";
 import { Paper } from "../../seats/Paper";
 import { changeMode } from "./changeMode";
@@ -26,7 +26,7 @@ export const TopBar = observer(function TopBar({ model }: { model: UnderGame }) 
 
 const Mode = observer(function Mode({ model }: { model: UnderGame }) {
   const { game, isController } = model;
-  const tap = useAttempt();
+  const tap = useAsyncAction();
   const text = R.string(game.strict ? "room_mode_normal" : "room_mode_fun");
   if (!isController || game.isRunning) return <p className={css.mode}>{text}</p>;
   return (

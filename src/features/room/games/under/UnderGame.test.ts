@@ -3,16 +3,16 @@ import { Events } from "../../../../base/events";
 import { Config } from "../../../../base/phone/Config";
 import { Session } from "../../../../base/session/Session";
 import type { RoomEvents } from "../../session/events";
-import { readConfig, readPosition, renewRecord } from "../../session/records";
+import { readConfig, readRoomSeat, upsertRecord } from "../../session/records";
 import { UnderGame } from "./UnderGame";
 
 vi.spyOn(Session, "uid", "get").mockReturnValue(7);
 
 /** The game as a page finds it that loads during a vote. */
 function loadPage(round: number) {
-  const config = renewRecord(undefined, readConfig, { un_state: "vote", un_count: round, un_strict: 1, un_current: -1 });
+  const config = upsertRecord(undefined, readConfig, { un_state: "vote", un_count: round, un_strict: 1, un_current: -1 });
   const seats = [7, 8].map((uid, position) =>
-    renewRecord(undefined, readPosition, { position, uid, un_aid: "3", un_origin: uid, un_enable: 3, un_vote: -1 }),
+    upsertRecord(undefined, readRoomSeat, { position, uid, un_aid: "3", un_origin: uid, un_enable: 3, un_vote: -1 }),
   );
   const room = {
     rid: 1,

@@ -1,13 +1,13 @@
 import { computedStruct, makeAutoObservable, reaction, runInAction } from "mobx";
-import type { Serial } from "../../../../../wire/questions";
+import type { Serial } from "../../../../../wire/requestSchema";
 import { Session } from "../../../../base/session/Session";
-import type { Command } from "../../../../kit/dialogs/showMenu";
+import type { MenuItem } from "../../../../kit/dialogs/showMenu";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { showCard } from "../../seatMenu/showCard";
-import { showSeatMenu, tapSeat } from "../../seatMenu/tapSeat";
+import { handleSeatTap, showSeatMenu } from "../../seatMenu/handleSeatTap";
+import { showProfileCard } from "../../seatMenu/showProfileCard";
 import type { ChatRoomData } from "../../session/ChatRoomData";
-import type { RoomControl, RoomGame } from "../../session/games";
-import { newestOf } from "../../session/newestOf";
+import type { RoomBarButton, RoomGame } from "../../session/games";
+import { latestGameId } from "../../session/latestGameId";
 import type { RoomPosition } from "../../session/records";
 import { announceUnder } from "./announceUnder";
 import { menuFor } from "./menuFor";
@@ -55,7 +55,7 @@ export class UnderGame implements RoomGame {
   }
   /** The first seat may be free: any player knows the game's number. */
   get aid() {
-    return newestOf(this.room.positions.map((seat) => readUnderPlayer(seat).aid));
+    return latestGameId(this.room.positions.map((seat) => readUnderPlayer(seat).aid));
   }
   /** What happens in one round happens in the next one and the next game as well. */
   get turn() {
@@ -83,11 +83,11 @@ export class UnderGame implements RoomGame {
     return underMicrophone(this.game, seat).mayTalk;
   }
 
-  controls(usual: RoomControl[]): RoomControl[] {
+  controls(usual: RoomBarButton[]): RoomBarButton[] {
     return underControls(this, usual);
   }
 
-  seatMenu(seat: RoomPosition, usual: Command[]): Command[] {
+  seatMenu(seat: RoomPosition, usual: MenuItem[]): MenuItem[] {
     return menuFor(this, seat, usual);
   }
 
@@ -99,9 +99,9 @@ export class UnderGame implements RoomGame {
     if (isRunning && !uid) return Toast.show(R.string(room.isMic ? "room_in_mic_self" : "room_cant_join_mic_in_playing"));
     if (phase === "vote" && own?.mayVote) return this.vote(seat);
     const isLeft = !seat.uid && uid === Session.uid; // his own, to which he may come back
-    if (isRunning && !isLeft && (strict || !seat.uid)) return showCard(room, uid, !seat.uid);
+    if (isRunning && !isLeft && (strict || !seat.uid)) return showProfileCard(room, uid, !seat.uid);
     if (!strict && this.isAdmin && seat.uid) return showSeatMenu(room, seat);
-    return tapSeat(room, seat);
+    return handleSeatTap(room, seat);
   }
 
   /** It lands at once, and is taken back when the service refuses it. */

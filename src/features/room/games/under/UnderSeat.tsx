@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import type { Told } from "../../seats/labelOf";
 import { SeatName } from "../../seats/SeatName";
+import type { AriaParts } from "../../seats/seatCaption";
 import { UserIcon } from "../../seats/UserIcon";
 import { PackageAtMic } from "../../seats/UserListNormal";
 import type { RoomPosition } from "../../session/records";
@@ -44,7 +44,7 @@ function badgeOf({ room, game, own, playerAt }: UnderGame, seat: RoomPosition, s
 }
 
 /** The same as `Over` shows, but for the seconds. */
-function toldOf(model: UnderGame, seat: RoomPosition): Told {
+function toldOf(model: UnderGame, seat: RoomPosition): AriaParts {
   const badge = badgeOf(model, seat);
   const voters = model.votersOf(seat.position).map((voter) => voter + 1);
   return [

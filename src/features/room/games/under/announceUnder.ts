@@ -1,17 +1,17 @@
 import { reaction } from "mobx";
 import { type UnderNews, type UnderOutcome, underNews, underOutcomes } from "../../../../../wire/under";
 import { AudioPlayHelper } from "../../../../base/media/AudioPlayHelper";
-import { oneOf, toInt, toList, toMap } from "../../../../base/read";
+import { oneOf, toInt, toList, toObject } from "../../../../base/read";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { prepareScreen } from "../../../../toolkit/PageStack";
+import { preloadScreen } from "../../../../toolkit/PageStack";
 import { stack } from "../../../../toolkit/stack";
-import { callOn } from "../../page/callOn";
+import { announceGameEnd } from "../../page/announceGameEnd";
+import { createDialogSlot } from "../../page/createDialogSlot";
+import { createTurnNotifier } from "../../page/createTurnNotifier";
 import { showTurn } from "../../page/showTurn";
-import { stages } from "../../page/stages";
-import { tellEnd } from "../../page/tellEnd";
 import { R } from "./R";
 import { resultLine, whyNobodyIsOut } from "./resultLine";
-import { readEnd, readVote } from "./results/readResult";
+import { readGameResult, readVote } from "./results/readResult";
 import type { UnderGame } from "./UnderGame";
 
 type Told = Record<string, unknown>;
@@ -19,9 +19,9 @@ type Told = Record<string, unknown>;
 /** Tells what happens in the game: in short notices, in the chat, and how votes and games end in dialogs. */
 export function announceUnder(model: UnderGame, life: AbortSignal) {
   const { room } = model;
-  const show = stages(model, life);
-  tellEnd(room, life);
-  for (const dialog of ["/under/vote", "/under/result"] as const) prepareScreen(dialog); // they come unasked, and would cover the room with nothing
+  const show = createDialogSlot(model, life);
+  announceGameEnd(room, life);
+  for (const dialog of ["/under/vote", "/under/result"] as const) preloadScreen(dialog); // they come unasked, and would cover the room with nothing
   const say = (text: string) => room.chat.sendLocalMessage(text);
   const sayResult = (type: UnderOutcome, votes: unknown, seats: number[]) =>
     say(resultLine({ type, votes, seats, positions: room.positions, own: room.position?.position ?? -1 }));
@@ -32,7 +32,7 @@ export function announceUnder(model: UnderGame, life: AbortSignal) {
     showTurn(R.string("room_u_turn_des"), isTurn, life);
     AudioPlayHelper.playAudio("under_desc");
   };
-  const callUser = callOn(() => model.game.strict && model.game.phase === "desc" && isTurn(), tellTurn, life);
+  const callUser = createTurnNotifier(() => model.game.strict && model.game.phase === "desc" && isTurn(), tellTurn, life);
 
   const news: Record<UnderNews, (told: Told) => void> = {
     "game.under.send"({ populace, under }) {
@@ -68,9 +68,9 @@ export function announceUnder(model: UnderGame, life: AbortSignal) {
       if (room.isMic && reason) Toast.show(reason);
     },
     "game.under.end"(told) {
-      const result = readEnd(told, room.positions);
+      const result = readGameResult(told, room.positions);
       show(last, 0, () => stack.open("/under/result", result));
-      const votes = toMap(told.votes);
+      const votes = toObject(told.votes);
       const losers = result.loser.players.map(({ position }) => position);
       const isNew = (position: number) => position in votes; // who was out before cannot have any
       sayResult("loser", votes, losers.filter(isNew));
@@ -78,14 +78,14 @@ export function announceUnder(model: UnderGame, life: AbortSignal) {
   };
 
   /** A line that comes back brings the last news once more. */
-  const hear = ({ op, data }: Told) => {
+  const handleMessage = ({ op, data }: Told) => {
     const heard = JSON.stringify([op, data, model.turn, model.game.current]);
     if (heard === last) return;
     last = heard;
     const known = oneOf(underNews, op);
-    if (known) news[known](toMap(data));
+    if (known) news[known](toObject(data));
   };
-  room.events.addListener("room.game.under", hear, life);
+  room.events.addListener("room.game.under", handleMessage, life);
 
   /** Without turns nobody is called on. Where equals speak again they have read so. */
   const isFree = () => room.isMic && !model.game.strict && model.game.phase === "desc";

@@ -1,13 +1,13 @@
-import type { Game, Player } from "./records";
+import type { UnderPlayer, UnderRecord } from "./records";
 
-export interface Badge {
+export interface UnderSeatBadge {
   text: "room_civilian" | "room_under" | "voting" | "vote" | number;
   /** "out" of the game, its "time" runs, one to "choose", or only said. */
   look: "out" | "time" | "choose" | "plain";
 }
 
 interface Seat {
-  player: Player;
+  player: UnderPlayer;
   position: number;
   /** Until its time is over. */
   seconds: number;
@@ -15,10 +15,10 @@ interface Seat {
 
 /** What stands on a player's picture, as the user sees it from his own seat, if he has one. */
 export function badgeFor(
-  { phase, current }: Game,
+  { phase, current }: UnderRecord,
   { player, position, seconds }: Seat,
   own?: Pick<Seat, "player" | "position">,
-): Badge | undefined {
+): UnderSeatBadge | undefined {
   const { uid, role, isOut, vote, mayBeVoted } = player;
   if (!uid) return undefined;
   if (isOut) return { text: role === "under_loser" ? "room_under" : "room_civilian", look: "out" };

@@ -1,9 +1,9 @@
-import { type UnderConfig, type UnderSeat, underPhases, underRoles } from "../../../../../wire/under";
+import { type UnderConfig, type UnderSeatFields, underPhases, underRoles } from "../../../../../wire/under";
 import { toBool, toInt, toSerial } from "../../../../base/read";
-import { gameWords, type RoomConfig, type RoomPosition, toName } from "../../session/records";
+import { gameFieldsOf, type RoomConfig, type RoomPosition, toName } from "../../session/records";
 
 export function readUnder(config: RoomConfig | undefined) {
-  const { un_state, un_count, un_current, un_strict } = gameWords<UnderConfig>(config);
+  const { un_state, un_count, un_current, un_strict } = gameFieldsOf<UnderConfig>(config);
   const phase = toName(underPhases, un_state, "wait");
   return {
     phase,
@@ -15,10 +15,10 @@ export function readUnder(config: RoomConfig | undefined) {
     strict: toBool(un_strict),
   };
 }
-export type Game = ReturnType<typeof readUnder>;
+export type UnderRecord = ReturnType<typeof readUnder>;
 
 export function readUnderPlayer(seat: RoomPosition) {
-  const { un_aid, un_origin, un_role, un_enable, un_vote, un_admin } = gameWords<UnderSeat>(seat);
+  const { un_aid, un_origin, un_role, un_enable, un_vote, un_admin } = gameFieldsOf<UnderSeatFields>(seat);
   const enable = toInt(un_enable);
   const origin = toInt(un_origin);
   const role = toName(underRoles, un_role, "none");
@@ -35,4 +35,4 @@ export function readUnderPlayer(seat: RoomPosition) {
     isAdmin: toBool(un_admin),
   };
 }
-export type Player = ReturnType<typeof readUnderPlayer>;
+export type UnderPlayer = ReturnType<typeof readUnderPlayer>;

@@ -1,5 +1,5 @@
-import { screen } from "../../../../toolkit/PageStack";
-import { game } from "../../session/games";
+import { registerScreen } from "../../../../toolkit/PageStack";
+import { registerGame } from "../../session/games";
 import type { GameResult, VoteResult } from "./results/readResult";
 
 declare module "../../../../toolkit/PageStack" {
@@ -9,6 +9,6 @@ declare module "../../../../toolkit/PageStack" {
   }
 }
 
-screen("/under/vote", () => import("./results/DisplayVoteResult"), { kind: "dialog" });
-screen("/under/result", () => import("./results/DisplayUnderResult"), { kind: "dialog" });
-game("under", () => import("./UnderTable"));
+registerScreen("/under/vote", () => import("./results/DisplayVoteResult"), { kind: "dialog" });
+registerScreen("/under/result", () => import("./results/DisplayUnderResult"), { kind: "dialog" });
+registerGame("under", () => import("./UnderTable"));

@@ -1,17 +1,17 @@
 import { expect, test, vi } from "vitest";
 import { Config } from "../../../../base/phone/Config";
 import { unpack } from "../../../../link/unpack";
-import { readPosition, renewRecord } from "../../session/records";
+import { readRoomSeat, upsertRecord } from "../../session/records";
 import { badgeFor } from "./badgeFor";
-import { type Game, type Player, readUnder, readUnderPlayer } from "./records";
+import { readUnder, readUnderPlayer, type UnderPlayer, type UnderRecord } from "./records";
 import { resultLine } from "./resultLine";
 import { underApi } from "./underApi";
 import { underControls } from "./underControls";
 import { underMicrophone } from "./underMicrophone";
 
-const config = (words: object) => renewRecord(undefined, () => ({}), { ...words }) as never;
+const config = (words: object) => upsertRecord(undefined, () => ({}), { ...words }) as never;
 const seats = (...words: object[]) =>
-  words.map((seat, position) => renewRecord(undefined, readPosition, { position, uid: position + 1, ...seat }));
+  words.map((seat, position) => upsertRecord(undefined, readRoomSeat, { position, uid: position + 1, ...seat }));
 
 test("an odd state of the service is read as no game", () => {
   expect(readUnder(config({}))).toEqual({ phase: "wait", isRunning: false, round: 1, current: -1, strict: false });
@@ -26,7 +26,7 @@ test("an odd state of the service is read as no game", () => {
 
 const seat = { position: 1, forbidden: false };
 const closed = "room_cant_open_while_close_mic";
-test.each<[string, Partial<Game>, Partial<typeof seat>, boolean | undefined, string | undefined]>([
+test.each<[string, Partial<UnderRecord>, Partial<typeof seat>, boolean | undefined, string | undefined]>([
   ["before a game", { phase: "wait", isRunning: false }, {}, undefined, undefined],
   ["on a silenced seat", { phase: "end", isRunning: false }, { forbidden: true }, undefined, closed],
   ["in the fun mode", { strict: false, phase: "vote" }, {}, undefined, undefined],
@@ -35,11 +35,11 @@ test.each<[string, Partial<Game>, Partial<typeof seat>, boolean | undefined, str
   ["in a vote", { phase: "vote" }, {}, false, "room_cant_open_mic_in_vote"],
   ["between the phases", { phase: "ready" }, {}, false, closed],
 ])("who may talk: %s", (_, state, own, mayTalk, refusal) => {
-  const game: Game = { phase: "wait", isRunning: true, round: 1, current: -1, strict: true, ...state };
+  const game: UnderRecord = { phase: "wait", isRunning: true, round: 1, current: -1, strict: true, ...state };
   expect(underMicrophone(game, { ...seat, ...own })).toEqual({ mayTalk, refusal });
 });
 
-const player = (facts: Partial<Player> = {}): Player => ({
+const player = (facts: Partial<UnderPlayer> = {}): UnderPlayer => ({
   aid: "1",
   uid: 5,
   role: "none",
@@ -51,7 +51,7 @@ const player = (facts: Partial<Player> = {}): Player => ({
   ...facts,
 });
 const own = { player: player(), position: 0 };
-test.each<[string, Game["phase"], Partial<Player>, number, typeof own | undefined, unknown]>([
+test.each<[string, UnderRecord["phase"], Partial<UnderPlayer>, number, typeof own | undefined, unknown]>([
   ["who describes has his time", "desc", {}, 1, own, 15],
   ["the others have none", "desc", {}, 2, own, undefined],
   ["who is out keeps what he was", "vote", { isOut: true, role: "under_loser" }, 2, own, "room_under"],
@@ -62,7 +62,7 @@ test.each<[string, Game["phase"], Partial<Player>, number, typeof own | undefine
   ["so does a listener", "vote", {}, 2, undefined, "voting"],
   ["nobody sits here", "vote", { uid: 0 }, 2, own, undefined],
 ])("what stands on a face: %s", (_, phase, facts, position, me, text) => {
-  const game: Game = { phase, isRunning: true, round: 1, current: 1, strict: true };
+  const game: UnderRecord = { phase, isRunning: true, round: 1, current: 1, strict: true };
   expect(badgeFor(game, { player: player(facts), position, seconds: 15 }, me)?.text).toBe(text);
 });
 
@@ -72,7 +72,7 @@ test("who may not join a running game may still look at what its host can do, an
     { label: "看看技能", run() {} },
   ];
   const bar = (clientRole: 1 | 2, position?: object) => {
-    const game: Game = { phase: "desc", isRunning: true, round: 1, current: 1, strict: true };
+    const game: UnderRecord = { phase: "desc", isRunning: true, round: 1, current: 1, strict: true };
     const room = { rid: 1, position, positions: [], voice: { clientRole } };
     const controls = underControls({ room, game, own: undefined, isController: false } as never, usual);
     return controls.map(({ label, refusal }) => `${label}${refusal === undefined ? "" : "×"}`);

@@ -1,15 +1,15 @@
-import type { Serial } from "../../../../../wire/questions";
+import type { Serial } from "../../../../../wire/requestSchema";
 import type { UnderAct } from "../../../../../wire/under";
 import { toText } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { askOnce, askTwice } from "../../../../base/requests/askOnce";
-import { named } from "../../../../base/requests/named";
-import type { FormOf } from "../../../../base/requests/Question";
+import { askIdempotent, askWithRetry } from "../../../../base/requests/askIdempotent";
+import type { FormOf } from "../../../../base/requests/RequestOptions";
+import { requestName } from "../../../../base/requests/requestName";
 import { refusedAs } from "../../../../base/requests/XhrError";
 import { R } from "./R";
 
 /** The same may be wanted anew after something else: each tap is one of its own. */
-const send = <At extends UnderAct>(path: At, form: FormOf<At>) => askTwice(path, form);
+const send = <At extends UnderAct>(path: At, form: FormOf<At>) => askWithRetry(path, form);
 
 /** What players ask of the running game. Each throws the text to show. */
 export const underApi = {
@@ -22,7 +22,7 @@ export const underApi = {
   setMode: (rid: number, fun_mode: boolean) => send("roomunder/change", { rid, fun_mode }),
   /** Who has not heard that it counts may choose the same again, and means the same in this `ballot` alone. */
   vote: (rid: number, position: number, ballot: string) =>
-    askOnce("roomunder/setVote", { rid, position }, { about: named`vote ${ballot} ${position}` }).catch(
+    askIdempotent("roomunder/setVote", { rid, position }, { about: requestName`vote ${ballot} ${position}` }).catch(
       refusedAs(R.string("room_vote_failed")),
     ),
 };

@@ -1,7 +1,7 @@
 import { Session } from "../../../../base/session/Session";
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { askWhile } from "../../page/askWhile";
-import type { RoomControl } from "../../session/games";
+import { confirmWhile } from "../../page/confirmWhile";
+import type { RoomBarButton } from "../../session/games";
 import { R } from "./R";
 import { readUnderPlayer } from "./records";
 import type { UnderGame } from "./UnderGame";
@@ -9,7 +9,7 @@ import { underApi } from "./underApi";
 import { underMicrophone } from "./underMicrophone";
 
 /** What a player may do now, and his microphone. Listeners keep what the room offers them, and all of them the host's skill. */
-export function underControls(model: UnderGame, usual: RoomControl[]): RoomControl[] {
+export function underControls(model: UnderGame, usual: RoomBarButton[]): RoomBarButton[] {
   const { room, game, own, isController } = model;
   const { phase, strict, current, isRunning } = game;
   const { rid, position } = room;
@@ -19,7 +19,7 @@ export function underControls(model: UnderGame, usual: RoomControl[]): RoomContr
     return mayJoin || !voice ? usual : [{ ...voice, refusal: R.string("room_cant_join_mic_in_playing") }, ...others];
   }
   const setState = (state: "vote" | "result") => () => underApi.setState(rid, Session.uid, state);
-  const offers: (RoomControl | false)[] = [
+  const offers: (RoomBarButton | false)[] = [
     strict &&
       phase === "desc" &&
       position.position === current && {
@@ -42,7 +42,7 @@ export function underControls(model: UnderGame, usual: RoomControl[]): RoomContr
   return offers.filter((offer) => offer !== false);
 }
 
-function microphone(model: UnderGame, mute: RoomControl | undefined): RoomControl | false {
+function microphone(model: UnderGame, mute: RoomBarButton | undefined): RoomBarButton | false {
   const { game, room } = model;
   const { position } = room;
   if (!mute || !position) return false;
@@ -59,6 +59,6 @@ async function start({ room: { rid, positions } }: UnderGame) {
 
 async function end(model: UnderGame) {
   const { aid, room } = model;
-  const isSure = await askWhile(() => model.isRunning, R.string("room_notice_end_game_in_under"));
+  const isSure = await confirmWhile(() => model.isRunning, R.string("room_notice_end_game_in_under"));
   if (isSure) await underApi.end(room.rid, aid);
 }

@@ -1,4 +1,4 @@
-import type { Game } from "./records";
+import type { UnderRecord } from "./records";
 
 interface Microphone {
   /** Opens it, silences it, or leaves it to the seat. */
@@ -9,7 +9,7 @@ interface Microphone {
 
 /** In a strict game only who describes is heard. */
 export function underMicrophone(
-  { strict, isRunning, phase, current }: Game,
+  { strict, isRunning, phase, current }: UnderRecord,
   seat: { position: number; forbidden: boolean },
 ): Microphone {
   const closed = "room_cant_open_while_close_mic";

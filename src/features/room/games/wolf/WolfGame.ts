@@ -2,16 +2,16 @@ import { computedStruct, makeAutoObservable, observableRef, reaction } from "mob
 import { eventCenter } from "../../../../base/events";
 import { toInt, toItems } from "../../../../base/read";
 import { Session } from "../../../../base/session/Session";
-import { prepareScreen } from "../../../../toolkit/PageStack";
+import { preloadScreen } from "../../../../toolkit/PageStack";
 import type { ChatRoomData } from "../../session/ChatRoomData";
-import type { RoomControl, RoomGame } from "../../session/games";
+import type { RoomBarButton, RoomGame } from "../../session/games";
 import type { RoomPosition } from "../../session/records";
 import { announceWolf } from "./announceWolf";
 import { chooseWolfMode } from "./chooseWolfMode";
 import { offerMode } from "./offerMode";
 import { R } from "./R";
 import { readWolf, readWolfPlayer } from "./records";
-import type { Role } from "./roles";
+import type { PlayerRole } from "./roles";
 import { wolfControls } from "./wolfControls";
 import { wolfMicrophone } from "./wolfMicrophone";
 
@@ -51,7 +51,7 @@ export class WolfGame implements RoomGame {
       { room: false, kills: observableRef, game: computedStruct, own: computedStruct },
       { autoBind: true },
     );
-    for (const dialog of dialogs) prepareScreen(dialog); // time runs as soon as one opens
+    for (const dialog of dialogs) preloadScreen(dialog); // time runs as soon as one opens
     eventCenter.addListener("room.game.wolf.killing", this.hunt, life);
     announceWolf(this, life);
     offerMode(this, life);
@@ -113,7 +113,7 @@ export class WolfGame implements RoomGame {
     return seat && socket.secondsUntil(latest + 1) ? seat.position : -1;
   }
   /** What the user may know of a seat: his own role, and a wolf the other wolves. The service may tell more. */
-  roleOf(seat: RoomPosition): Role {
+  roleOf(seat: RoomPosition): PlayerRole {
     const { origin, role } = readWolfPlayer(seat);
     const isKnown = origin > 0 && (origin === Session.uid || (role === "wolf" && this.own?.role === "wolf"));
     return isKnown ? role : "none";
@@ -136,7 +136,7 @@ export class WolfGame implements RoomGame {
     return this.microphone(seat).mayTalk;
   }
 
-  controls(usual: RoomControl[]): RoomControl[] {
+  controls(usual: RoomBarButton[]): RoomBarButton[] {
     return wolfControls(this, usual);
   }
 }

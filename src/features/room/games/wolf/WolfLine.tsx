@@ -1,8 +1,8 @@
-import { toMap } from "../../../../base/read";
+import { toObject } from "../../../../base/read";
 import { Picture } from "../../../../kit/pictures/Picture";
 import type { RoomMessage } from "../../session/RoomMessage";
 import { R } from "./R";
-import { readTable } from "./readTable";
+import { readVoteTable } from "./readVoteTable";
 import { voteOutcome } from "./voteOutcome";
 import css from "./WolfLine.module.css";
 
@@ -14,8 +14,8 @@ export function WolfLine({ message: { message, extra } }: { message: RoomMessage
         {message}
       </p>
     );
-  const vote = toMap(extra.msgData);
-  const { rows, out } = readTable(vote);
+  const vote = toObject(extra.msgData);
+  const { rows, out } = readVoteTable(vote);
   return (
     <div className={`${css.line} ${css.votes}`}>
       {R.string("room_vote_result")}：

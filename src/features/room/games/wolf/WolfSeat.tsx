@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
-import { tapSeat } from "../../seatMenu/tapSeat";
+import { handleSeatTap } from "../../seatMenu/handleSeatTap";
 import { SeatName } from "../../seats/SeatName";
 import { UserIcon } from "../../seats/UserIcon";
 import { PackageAtMic } from "../../seats/UserListNormal";
 import type { RoomPosition } from "../../session/records";
-import { Stamp } from "./dialogs/Face";
+import { Stamp } from "./dialogs/PlayerFace";
 import { R } from "./R";
 import { readWolfPlayer } from "./records";
 import { roleFacts } from "./roles";
@@ -32,7 +32,7 @@ export const WolfSeat = observer(function WolfSeat({ model, seat }: Props) {
         isAway={!seat.uid && origin > 0 && !isDead}
         over={<Over model={model} seat={seat} />}
         told={[isDead && R.string("room_death"), speaks && R.string("room_speaks"), role !== "none" && roleFacts[role].name]}
-        onTap={() => tapSeat(room, seat)}
+        onTap={() => handleSeatTap(room, seat)}
       >
         <span className={css.name}>{uid > 0 && <SeatName position={seat.position} name={seat.name} />}</span>
       </UserIcon>

@@ -4,7 +4,7 @@ import { Config } from "../../../../base/phone/Config";
 import { chooseWolfMode } from "./chooseWolfMode";
 import { offerMode } from "./offerMode";
 
-vi.mock("../../page/roomPages", () => ({ roomPages: () => [{}] }));
+vi.mock("../../page/findRoomPages", () => ({ findRoomPages: () => [{}] }));
 vi.mock("./chooseWolfMode", () => ({ chooseWolfMode: vi.fn() }));
 
 test.each<[string, string, number, number, boolean, boolean?]>([

@@ -1,9 +1,9 @@
 import { when } from "mobx";
 import { Config, setting } from "../../../../base/phone/Config";
 import { showError } from "../../../../kit/dialogs/Toast";
-import type { Sure } from "../../../../toolkit/Sure";
+import type { SafePromise } from "../../../../toolkit/SafePromise";
 import { sleep } from "../../../../toolkit/timers";
-import { roomPages } from "../../page/roomPages";
+import { findRoomPages } from "../../page/findRoomPages";
 import { chooseWolfMode } from "./chooseWolfMode";
 import type { WolfGame } from "./WolfGame";
 
@@ -14,11 +14,11 @@ const isOffered = setting("game_wolf_setmode_dialog_show", { of: "phone", secret
  * Whoever takes the first seat is asked for the mode wherever nobody has chosen one, and else once on each phone.
  * Only who runs the room is not: he may have chosen it among the room's settings.
  */
-export function offerMode(model: WolfGame, life: AbortSignal): Sure;
+export function offerMode(model: WolfGame, life: AbortSignal): SafePromise;
 export async function offerMode(model: WolfGame, life: AbortSignal) {
   const isSettled = () => model.game.mode > 0 && (Config.get(isOffered) === "true" || model.room.purview !== "normal");
   const isAsked = () =>
-    model.isHost && model.game.phase === "wait" && !model.hasAskedForMode && !isSettled() && roomPages().length > 0;
+    model.isHost && model.game.phase === "wait" && !model.hasAskedForMode && !isSettled() && findRoomPages().length > 0;
   try {
     await when(isAsked, { signal: life });
     await sleep(1000, life);

@@ -1,9 +1,9 @@
 import type { WolfPhase } from "../../../../../wire/wolf";
 import { R } from "./R";
-import type { Game } from "./records";
+import type { WolfRecord } from "./records";
 
 /** How far the game is. */
-export function phaseName({ phase, isNight, count }: Pick<Game, "phase" | "isNight" | "count">): string {
+export function phaseName({ phase, isNight, count }: Pick<WolfRecord, "phase" | "isNight" | "count">): string {
   if (phase === "wait" || phase === "gameEnd") return R.string("room_ready_step");
   if (phase === "getRole" || phase === "publishRole") return R.string("room_grab_identity");
   if (isNight) return R.string(count ? "room_day_night" : "room_first_night");

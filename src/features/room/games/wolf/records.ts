@@ -1,10 +1,10 @@
-import { type WolfConfig, type WolfSeat, wolfPhases } from "../../../../../wire/wolf";
+import { type WolfConfig, type WolfSeatFields, wolfPhases } from "../../../../../wire/wolf";
 import { toBool, toInt, toSerial } from "../../../../base/read";
-import { gameWords, type RoomConfig, type RoomPosition, toName } from "../../session/records";
+import { gameFieldsOf, type RoomConfig, type RoomPosition, toName } from "../../session/records";
 import { toRole } from "./roles";
 
 export function readWolf(config: RoomConfig | undefined) {
-  const { wo_state, wo_count, wo_mode } = gameWords<WolfConfig>(config);
+  const { wo_state, wo_count, wo_mode } = gameFieldsOf<WolfConfig>(config);
   const told = toName(wolfPhases, wo_state, "wait");
   const phase = told === "nightActionKilling" ? "nightAction" : told; // a wolf has chosen, and all go on
   return {
@@ -19,10 +19,10 @@ export function readWolf(config: RoomConfig | undefined) {
     mode: toInt(wo_mode),
   };
 }
-export type Game = ReturnType<typeof readWolf>;
+export type WolfRecord = ReturnType<typeof readWolf>;
 
 export function readWolfPlayer(seat: Pick<RoomPosition, "data">) {
-  const { wo_origin, wo_role, wo_aid, wo_isDead } = gameWords<WolfSeat>(seat);
+  const { wo_origin, wo_role, wo_aid, wo_isDead } = gameFieldsOf<WolfSeatFields>(seat);
   return {
     /** Whose seat it is in the game, also while he is away. */
     origin: toInt(wo_origin),
@@ -31,4 +31,4 @@ export function readWolfPlayer(seat: Pick<RoomPosition, "data">) {
     isDead: toBool(wo_isDead),
   };
 }
-export type Player = ReturnType<typeof readWolfPlayer>;
+export type WolfPlayer = ReturnType<typeof readWolfPlayer>;

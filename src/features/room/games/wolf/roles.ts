@@ -44,7 +44,7 @@ export const roleFacts = {
 
 export const goalOf = (role: WolfRole) => R.string(role === "wolf" ? "room_target_wolf" : "room_target_good");
 
-export type Role = WolfRole | "none";
+export type PlayerRole = WolfRole | "none";
 
 /** One that nobody knows is none. */
-export const toRole = (sent: unknown): Role => oneOf(wolfRoles, sent) ?? "none";
+export const toRole = (sent: unknown): PlayerRole => oneOf(wolfRoles, sent) ?? "none";

@@ -5,24 +5,24 @@ import { Config } from "../../../../base/phone/Config";
 import { Session } from "../../../../base/session/Session";
 import { unpack } from "../../../../link/unpack";
 import { stack } from "../../../../toolkit/stack";
-import { readConfig, readPosition, renewRecord } from "../../session/records";
+import { readConfig, readRoomSeat, upsertRecord } from "../../session/records";
 import { phaseName, showsTime } from "./phases";
-import { readTable } from "./readTable";
+import { readVoteTable } from "./readVoteTable";
 import { readWolf, readWolfPlayer } from "./records";
 import { voteOutcome } from "./voteOutcome";
 import { WolfGame } from "./WolfGame";
 import { loadRole } from "./wolfApi";
 import { wolfMicrophone } from "./wolfMicrophone";
 
-vi.mock("../../page/roomPages", () => ({ roomPages: () => [{}] }));
+vi.mock("../../page/findRoomPages", () => ({ findRoomPages: () => [{}] }));
 
-const game = (words: object) => readWolf(renewRecord(undefined, () => ({}), { ...words }) as never);
+const game = (words: object) => readWolf(upsertRecord(undefined, () => ({}), { ...words }) as never);
 
 test("an odd state of the service is read as no game, and no role", () => {
   expect(game({})).toMatchObject({ phase: "wait", isRunning: false, count: 1, mode: 0 });
   expect(game({ wo_state: "NIGHT.ACTION", wo_count: 0 })).toMatchObject({ phase: "nightAction", isNight: true, count: 0 });
   expect(game({ wo_state: "night_action" }).phase).toBe("wait");
-  const player = (words: object) => readWolfPlayer(renewRecord(undefined, readPosition, { position: 0, uid: 1, ...words }));
+  const player = (words: object) => readWolfPlayer(upsertRecord(undefined, readRoomSeat, { position: 0, uid: 1, ...words }));
   expect(player({ wo_role: "wolf", wo_isDead: "1", wo_origin: 9 })).toMatchObject({ role: "wolf", isDead: true, origin: 9 });
   expect(player({ wo_role: "constructor", wo_isDead: -1 })).toMatchObject({ role: "none", isDead: false });
 });
@@ -67,7 +67,7 @@ test.each([
 test("the chat shows votes in the order in which they came; who is not known has voted for nobody", () => {
   const liveList = [3, 1, 8].map((position) => ({ origin: `${position + 10}`, position }));
   const votes = unpack([0x83, 0xa2, 0x31, 0x38, 0x91, 13, 0xa2, 0x31, 0x31, 0x91, 0xa2, 0x31, 0x38, 0xa2, 0x2d, 0x31, 0x91, 11]);
-  expect(readTable({ liveList, voteResList: votes, deadList: [{ position: 8 }, {}] })).toEqual({
+  expect(readVoteTable({ liveList, voteResList: votes, deadList: [{ position: 8 }, {}] })).toEqual({
     rows: [
       { target: 9, voters: [4] },
       { target: 2, voters: [9] },
@@ -75,7 +75,7 @@ test("the chat shows votes in the order in which they came; who is not known has
     ],
     out: [9, 1],
   });
-  expect(readTable({ liveList: 7, voteResList: { 5: ["6"], "-1": [7] } }).rows).toEqual([{ target: -1, voters: [-1, -1] }]);
+  expect(readVoteTable({ liveList: 7, voteResList: { 5: ["6"], "-1": [7] } }).rows).toEqual([{ target: -1, voters: [-1, -1] }]);
 });
 
 test.each([
@@ -92,9 +92,9 @@ test.each([
 function table(uid: number, wo_state: string, seats: object[], { now = 100, life = AbortSignal.abort() } = {}) {
   const socket = { secondsUntil: (end: number) => Math.max(0, end - now), timestamp: now, isIn: true };
   const positions = seats.map((seat, position) =>
-    renewRecord(undefined, readPosition, { position, uid: position + 1, wo_origin: position + 1, ...seat }),
+    upsertRecord(undefined, readRoomSeat, { position, uid: position + 1, wo_origin: position + 1, ...seat }),
   );
-  const config = renewRecord(undefined, readConfig, { wo_state });
+  const config = upsertRecord(undefined, readConfig, { wo_state });
   const voice = { clientRole: 1, muted: false, change: vi.fn(async () => {}), follow() {} };
   const room = { config, positions, socket, voice, events: new Events(), purview: "normal" };
   vi.spyOn(Session, "uid", "get").mockReturnValue(uid);
@@ -143,7 +143,7 @@ test.each([
   const open = vi.spyOn(stack, "open").mockReturnValue({ close() {} } as never);
   const end = new AbortController();
   const { room } = table(uid, "Night", village, { life: end.signal });
-  runInAction(() => renewRecord(room.config, readConfig, { wo_state }));
+  runInAction(() => upsertRecord(room.config, readConfig, { wo_state }));
   await vi.advanceTimersByTimeAsync(1000);
   end.abort();
   vi.useRealTimers();
@@ -158,7 +158,7 @@ test.each([
 ])("a wolf's microphone %s when his line comes back in %s", (_, wo_state, calls) => {
   const end = new AbortController();
   const { room } = table(1, "NightAction", [{ wo_role: "wolf", counter: 120 }], { life: end.signal });
-  runInAction(() => renewRecord(room.config, readConfig, { wo_state }));
+  runInAction(() => upsertRecord(room.config, readConfig, { wo_state }));
   end.abort();
   expect(vi.mocked(room.voice.change).mock.calls).toEqual(calls);
 });

@@ -1,17 +1,17 @@
-import type { Serial } from "../../../../../wire/questions";
+import type { Serial } from "../../../../../wire/requestSchema";
 import type { WolfAct } from "../../../../../wire/wolf";
 import { knowsOnce } from "../../../../base/deployment";
-import { toInt, toMap } from "../../../../base/read";
+import { toInt, toObject } from "../../../../base/read";
 import { ask } from "../../../../base/requests/ask";
-import { askTwice } from "../../../../base/requests/askOnce";
-import type { FormOf } from "../../../../base/requests/Question";
-import { isLost } from "../../../../base/requests/XhrError";
+import { askWithRetry } from "../../../../base/requests/askIdempotent";
+import type { FormOf } from "../../../../base/requests/RequestOptions";
+import { isOutcomeUnknown } from "../../../../base/requests/XhrError";
 import { loginLife } from "../../../../base/session/loginLife";
 import { sleep } from "../../../../toolkit/timers";
 import { toRole } from "./roles";
 
 /** The same may be wanted anew after something else: each tap is one of its own. */
-const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askTwice(path, form);
+const send = <At extends WolfAct>(path: At, form: FormOf<At>) => askWithRetry(path, form);
 
 /**
  * For choices that nobody could make anew, as their dialogs close: without a line they are sent again for some seconds,
@@ -23,7 +23,7 @@ async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
     try {
       return await choose();
     } catch (error) {
-      if (!left || !isLost(error)) throw error;
+      if (!left || !isOutcomeUnknown(error)) throw error;
       await sleep(1000, login);
     }
   }
@@ -32,12 +32,12 @@ async function insist<Answer>(choose: () => Promise<Answer>): Promise<Answer> {
 /** Each choice is one of its own: in the next round, and the next game, the same may be chosen again. */
 function decide<At extends WolfAct>(path: At, form: FormOf<At>) {
   const choice = crypto.randomUUID();
-  return insist(() => askTwice(path, form, undefined, choice));
+  return insist(() => askWithRetry(path, form, undefined, choice));
 }
 
 /** What players ask of the running game. `cuid`: at whom it is aimed; `count`: the day. Each throws the text to show. */
 export const wolfApi = {
-  setMode: (rid: number, m: number) => askTwice("roomwolf/setMode", { rid, m }, { v: 2 }),
+  setMode: (rid: number, m: number) => askWithRetry("roomwolf/setMode", { rid, m }, { v: 2 }),
   start: (rid: number) => send("roomwolf/start", { rid }),
   end: (rid: number, aid: Serial) => send("roomwolf/end", { rid, aid: aid || "0" }),
   pass: (rid: number) => send("roomwolf/pass", { rid }),
@@ -52,10 +52,10 @@ export const wolfApi = {
 
 /** What the seer sees. */
 export const loadRole = async (rid: number, cuid: number) =>
-  readSeen(toMap(await insist(() => ask("roomwolf/seerRole", { form: { rid, cuid } }))).role);
+  readSeen(toObject(await insist(() => ask("roomwolf/seerRole", { form: { rid, cuid } }))).role);
 
 export function readSeen(seen: unknown) {
-  const { position, role } = toMap(seen);
+  const { position, role } = toObject(seen);
   return seen ? { position: toInt(position), role: toRole(role) } : undefined;
 }
 export type Seen = NonNullable<ReturnType<typeof readSeen>>;

@@ -1,13 +1,13 @@
 import { Toast } from "../../../../kit/dialogs/Toast";
-import { askWhile } from "../../page/askWhile";
-import type { RoomControl } from "../../session/games";
+import { confirmWhile } from "../../page/confirmWhile";
+import type { RoomBarButton } from "../../session/games";
 import { R } from "./R";
 import { readWolfPlayer } from "./records";
 import type { WolfGame } from "./WolfGame";
 import { wolfApi } from "./wolfApi";
 
 /** What a player may do now, and at last his microphone. Listeners may join before a game. */
-export function wolfControls(model: WolfGame, usual: RoomControl[]): RoomControl[] {
+export function wolfControls(model: WolfGame, usual: RoomBarButton[]): RoomBarButton[] {
   const { room, game, own, ownSeat, isHost, speaker } = model;
   const { rid, position } = room;
   if (room.voice.clientRole !== 1 || !position) {
@@ -15,13 +15,17 @@ export function wolfControls(model: WolfGame, usual: RoomControl[]): RoomControl
     return usual.slice(0, 1).map((control) => ({ ...control, refusal }));
   }
   const isWolf = own?.role === "wolf" && !own.isDead;
-  const offers: (RoomControl | false)[] = [
+  const offers: (RoomBarButton | false)[] = [
     isHost &&
       (game.isRunning
         ? { label: R.string("end"), run: () => end(model) }
         : { label: R.string("start"), ground: "brand", run: () => start(model) }),
     isWolf &&
-      game.phase === "daytimeDesc" && { label: R.string("room_self_detonation"), isGrave: true, run: () => wolfApi.explode(rid) },
+      game.phase === "daytimeDesc" && {
+        label: R.string("room_self_detonation"),
+        isDestructive: true,
+        run: () => wolfApi.explode(rid),
+      },
     ownSeat?.position === speaker && {
       label: R.string("room_pass_mic"),
       ground: "brand",
@@ -33,7 +37,7 @@ export function wolfControls(model: WolfGame, usual: RoomControl[]): RoomControl
   return offers.filter((offer) => offer !== false);
 }
 
-function microphone(model: WolfGame, mute: RoomControl | undefined): RoomControl | false {
+function microphone(model: WolfGame, mute: RoomBarButton | undefined): RoomBarButton | false {
   const { position, voice } = model.room;
   if (!mute || !position) return false;
   const { mayTalk, refusal } = model.microphone(position);
@@ -55,6 +59,6 @@ async function start(model: WolfGame) {
 
 async function end(model: WolfGame) {
   const { aid, room } = model;
-  const isSure = await askWhile(() => model.isRunning, R.string("room_notice_end_game_in_under"));
+  const isSure = await confirmWhile(() => model.isRunning, R.string("room_notice_end_game_in_under"));
   if (isSure) await wolfApi.end(room.rid, aid);
 }

@@ -1,4 +1,4 @@
-import type { Game, Player } from "./records";
+import type { WolfPlayer, WolfRecord } from "./records";
 
 interface Microphone {
   /** Opens it, silences it, or leaves it to the seat. */
@@ -9,8 +9,8 @@ interface Microphone {
 
 /** By day one speaks after the other, at night only the wolves hear each other. The dead say nothing, and at daybreak nobody does. */
 export function wolfMicrophone(
-  { phase, isRunning, isNight, isSpeech }: Pick<Game, "phase" | "isRunning" | "isNight" | "isSpeech">,
-  { role, isDead }: Pick<Player, "role" | "isDead">,
+  { phase, isRunning, isNight, isSpeech }: Pick<WolfRecord, "phase" | "isRunning" | "isNight" | "isSpeech">,
+  { role, isDead }: Pick<WolfPlayer, "role" | "isDead">,
   { forbidden, isTurn }: { forbidden: boolean; isTurn: boolean },
 ): Microphone {
   const waits = { mayTalk: false, refusal: "room_not_your_turn_to_speak" } as const;

@@ -1,5 +1,5 @@
 import { System } from "../../../../base/phone/System";
-import { storage } from "../../../../device/files";
+import { deviceFiles } from "../../../../device/files";
 import { Toast } from "../../../../kit/dialogs/Toast";
 import { crc32 } from "../crc32";
 import { R } from "../R";
@@ -21,7 +21,7 @@ export async function storeUpload(name: string, file: Blob): Promise<string | un
   if (!type) return R.string("room_only_upload_files") + [...types.keys()].join(", ");
   const id = crc32(name);
   const path = `${System.documentsDirectory}/${id}.${suffix}`;
-  await storage.write(path, new Blob([file], { type }));
+  await deviceFiles.write(path, new Blob([file], { type }));
   await keepSong({ id, type: "local", name, path });
   Toast.show(`${name} ${R.string("room_upload_completed")}`);
   return undefined;

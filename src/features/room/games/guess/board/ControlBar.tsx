@@ -6,13 +6,13 @@ import css from "./board.module.css";
 import { penColors, penWidths, toCss } from "./pens";
 import type { Sketch } from "./Sketch";
 
-export type Tool = "pen" | "color";
+export type DrawingTool = "pen" | "color";
 
 interface Props {
   sketch: Sketch;
   /** Whose choices stand open. */
-  open: Tool | undefined;
-  onOpen(tool?: Tool): void;
+  open: DrawingTool | undefined;
+  onOpen(tool?: DrawingTool): void;
 }
 
 const labels = ["room_pen_1", "room_pen_2", "room_pen_3", "room_pen_4"] as const;
@@ -21,7 +21,7 @@ const labels = ["room_pen_1", "room_pen_2", "room_pen_3", "room_pen_4"] as const
 export const ControlBar = observer(function ControlBar({ sketch, open, onOpen }: Props) {
   const { pen } = sketch;
   const erases = pen.op === "erase";
-  const toggle = (tool: Tool) => () => onOpen(open === tool ? undefined : tool);
+  const toggle = (tool: DrawingTool) => () => onOpen(open === tool ? undefined : tool);
   const take = (choice: Parameters<Sketch["take"]>[0]) => () => {
     sketch.take(choice);
     onOpen();

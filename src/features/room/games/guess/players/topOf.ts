@@ -1,5 +1,5 @@
 import { R } from "../R";
-import type { Game, Player } from "../records";
+import type { GuessPlayer, GuessRecord } from "../records";
 
 export interface Top {
   text: string;
@@ -7,7 +7,10 @@ export interface Top {
 }
 
 /** What stands over a player: what he does, or what he has just guessed. */
-export function topOf(phase: Game["phase"], { role, guess, isRight }: Pick<Player, "role" | "guess" | "isRight">): Partial<Top> {
+export function topOf(
+  phase: GuessRecord["phase"],
+  { role, guess, isRight }: Pick<GuessPlayer, "role" | "guess" | "isRight">,
+): Partial<Top> {
   if (role !== "drawer") return guess ? { text: guess, look: isRight ? "right" : "wrong" } : {};
   if (phase === "choose") return { text: R.string("room_choosing_word"), look: "turn" };
   return phase === "drawing" ? { text: R.string("room_drawing"), look: "turn" } : {};

@@ -3,17 +3,17 @@ import { Avatar } from "../../../../../kit/people/Avatar";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import type { Rank } from "./readRank";
+import type { GuessRanking } from "./readRank";
 import css from "./results.module.css";
 
-export function open(entry: Entry<Rank[]>) {
+export function open(entry: Entry<GuessRanking[]>) {
   entry.ground = "none";
   return entry.args;
 }
 
 const medals = ["guess/rank_1.png", "guess/rank_2.png", "guess/rank_3.png"] as const;
 
-export const View = observer(function RankDialog({ model: ranks }: { model: Rank[] }) {
+export const View = observer(function RankDialog({ model: ranks }: { model: GuessRanking[] }) {
   return (
     <section className={css.ranks}>
       <span className={css.title}>

@@ -3,11 +3,11 @@ import type { Trace } from "../../../../../../wire/trace/Trace";
 import { toText } from "../../../../../base/read";
 import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { after } from "../../../../../toolkit/timers";
+import { runAfter } from "../../../../../toolkit/timers";
 import type { RoomMessage } from "../../../session/RoomMessage";
 import type { GuessGame } from "../GuessGame";
 import { guessApi } from "../guessApi";
-import { isLike } from "./isLike";
+import { isLikeMessage } from "./isLikeMessage";
 
 export interface Result {
   game: Pick<GuessGame, "room" | "likes">;
@@ -25,7 +25,7 @@ export class ResultModel {
 
   constructor(readonly entry: Entry<Result>) {
     makeAutoObservable(this, { entry: false }, { autoBind: true });
-    this.result.game.room.events.addListener("room.message", this.hear, entry.life);
+    this.result.game.room.events.addListener("room.message", this.handleMessage, entry.life);
     entry.life.addEventListener("abort", () => this.#turn.abort(), { once: true });
     this.#wait();
   }
@@ -43,8 +43,8 @@ export class ResultModel {
     guessApi.thumbsUp(this.result.game.room.rid).catch(showError);
   }
 
-  hear(line: RoomMessage) {
-    if (!isLike(line)) return;
+  handleMessage(line: RoomMessage) {
+    if (!isLikeMessage(line)) return;
     Toast.show(`${toText(line.extra.name)} ${line.message}`);
     this.#wait();
   }
@@ -52,6 +52,6 @@ export class ResultModel {
   #wait() {
     this.#turn.abort();
     this.#turn = new AbortController();
-    after(10_000, this.#turn.signal, () => this.entry.close());
+    runAfter(10_000, this.#turn.signal, () => this.entry.close());
   }
 }

@@ -1,21 +1,21 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
-import { useAttempt } from "../../../../../kit/loading/useAttempt";
+import { useAsyncAction } from "../../../../../kit/loading/useAsyncAction";
 import { Picture } from "../../../../../kit/pictures/Picture";
-import type { Word } from "../guessApi";
+import type { WordChoice } from "../guessApi";
 import { R } from "../R";
 import css from "./Stage.module.css";
 
 interface Props {
-  words: Word[];
-  onSelect(word: Word): Promise<unknown>;
+  words: WordChoice[];
+  onSelect(word: WordChoice): Promise<unknown>;
   onRefresh(): Promise<unknown>;
 }
 
 /** What the user may draw. He may ask for other words once. */
 export const SelectingWord = observer(function SelectingWord({ words, onSelect, onRefresh }: Props) {
   const [canRefresh, setCanRefresh] = useState(true);
-  const tap = useAttempt();
+  const tap = useAsyncAction();
   const refresh = () =>
     tap.run(async () => {
       await onRefresh(); // where the answer got lost, the words that stand here count no more

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { CSSProperties } from "react";
 import { Picture } from "../../../../../kit/pictures/Picture";
-import { frame } from "../../../../../toolkit/PhoneFrame";
+import { viewport } from "../../../../../toolkit/PhoneFrame";
 import boardCss from "../board/board.module.css";
 import { ControlBar } from "../board/ControlBar";
 import { Drawing } from "../board/Drawing";
@@ -15,7 +15,7 @@ import { WaitingWord } from "./WaitingWord";
 /** The board with what stands below it. Between games a banner takes its place. */
 export const Stage = observer(function Stage({ model }: { model: GuessGame }) {
   const { isRunning, draws, sketch, tool, trace } = model;
-  const place = { className: css.stage, style: { "--screen": `${frame.height}px` } as CSSProperties };
+  const place = { className: css.stage, style: { "--screen": `${viewport.height}px` } as CSSProperties };
   if (!isRunning)
     return (
       <section {...place}>

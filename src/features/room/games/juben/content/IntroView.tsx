@@ -1,18 +1,18 @@
 import { observer } from "mobx-react-lite";
-import type { Loaded } from "../../../../../kit/loading/Loaded";
-import { LoadedView } from "../../../../../kit/loading/LoadedView";
-import { useAttempt } from "../../../../../kit/loading/useAttempt";
+import type { Query } from "../../../../../kit/loading/Query";
+import { QueryView } from "../../../../../kit/loading/QueryView";
+import { useAsyncAction } from "../../../../../kit/loading/useAsyncAction";
 import { Avatar } from "../../../../../kit/people/Avatar";
 import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { JubenGame } from "../JubenGame";
-import type { Intro } from "../jubenApi";
+import type { ScriptIntro } from "../jubenApi";
 import { R } from "../R";
 import css from "./IntroView.module.css";
 
 /** What the script is about, and whom one can be in it. */
-export const IntroView = ({ game, intro }: { game: JubenGame; intro: Loaded<Intro> }) => (
-  <LoadedView of={intro}>
+export const IntroView = ({ game, intro }: { game: JubenGame; intro: Query<ScriptIntro> }) => (
+  <QueryView of={intro}>
     {({ intro, roles }) => (
       <div className={css.page}>
         <h2>{R.string("juben_synopsis")}</h2>
@@ -23,12 +23,12 @@ export const IntroView = ({ game, intro }: { game: JubenGame; intro: Loaded<Intr
         ))}
       </div>
     )}
-  </LoadedView>
+  </QueryView>
 );
 
-const Role = observer(function Role({ game, role }: { game: JubenGame; role: Intro["roles"][number] }) {
+const Role = observer(function Role({ game, role }: { game: JubenGame; role: ScriptIntro["roles"][number] }) {
   const { room, script } = game;
-  const tap = useAttempt();
+  const tap = useAsyncAction();
   const uid = script?.roles.findLast(({ id }) => id === role.id)?.uid ?? 0;
   const player = room.positions.find((seat) => uid > 0 && seat.uid === uid);
   return (

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { useLayoutEffect, useRef } from "react";
-import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import { QueryView } from "../../../../../kit/loading/QueryView";
 import { scrollerOf } from "../../../../../toolkit/scrollerOf";
 import type { Reading } from "../contents";
 import type { JubenGame } from "../JubenGame";
-import type { LeftOff } from "../LeftOff";
 import { R } from "../R";
+import type { ReadingProgress } from "../ReadingProgress";
 import { Paragraphs } from "./Paragraphs";
 import css from "./ReadingView.module.css";
 import { StepHead } from "./StepHead";
@@ -35,14 +35,14 @@ export const ReadingView = observer(function ReadingView({ game, kind, model }: 
         </StepHead>
       )}
       <div className={css.paper}>
-        <LoadedView of={model.text}>{(text) => <Text text={text} leftOff={model.leftOff} />}</LoadedView>
+        <QueryView of={model.text}>{(text) => <Text text={text} leftOff={model.leftOff} />}</QueryView>
       </div>
     </div>
   );
 });
 
 /** Begins where its reader stopped. */
-function Text({ text, leftOff }: { text: string; leftOff: LeftOff }) {
+function Text({ text, leftOff }: { text: string; leftOff: ReadingProgress }) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     const scroller = box.current && scrollerOf(box.current);

@@ -1,28 +1,28 @@
 import { observer } from "mobx-react-lite";
 import { Session } from "../../../../../base/session/Session";
-import type { Loaded } from "../../../../../kit/loading/Loaded";
-import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import type { Query } from "../../../../../kit/loading/Query";
+import { QueryView } from "../../../../../kit/loading/QueryView";
 import { Avatar } from "../../../../../kit/people/Avatar";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { JubenGame } from "../JubenGame";
-import type { Outcome } from "../jubenApi";
-import { outcomeOf } from "../outcomeOf";
+import type { JubenVoteOutcome } from "../jubenApi";
+import { outcomeText } from "../outcomeText";
 import { R } from "../R";
-import { Question } from "./Question";
 import css from "./ResultView.module.css";
+import { VoteQuestion } from "./VoteQuestion";
 
-type Option = Outcome["questions"][number]["options"][number];
+type Option = JubenVoteOutcome["questions"][number]["options"][number];
 
 /** How everybody voted, and what was right. */
-export const ResultView = ({ game, outcome }: { game: JubenGame; outcome: Loaded<Outcome> }) => (
-  <LoadedView of={outcome}>
+export const ResultView = ({ game, outcome }: { game: JubenGame; outcome: Query<JubenVoteOutcome> }) => (
+  <QueryView of={outcome}>
     {(shown) => (
       <>
         <h2 className={css.outcome} data-won={shown.isWon}>
-          {R.string("juben_outcome", outcomeOf(shown), shown.score)}
+          {R.string("juben_outcome", outcomeText(shown), shown.score)}
         </h2>
         {shown.questions.map(({ qid, text, options }, index) => (
-          <Question key={qid} text={`${index + 1}.${text}`}>
+          <VoteQuestion key={qid} text={`${index + 1}.${text}`}>
             {options.map((option) => (
               <li key={option.id} className={css.option} data-right={option.isRight}>
                 {option.isRight && <span className={css.right}>{R.string("juben_right")}</span>}
@@ -30,11 +30,11 @@ export const ResultView = ({ game, outcome }: { game: JubenGame; outcome: Loaded
                 <Votes game={game} option={option} />
               </li>
             ))}
-          </Question>
+          </VoteQuestion>
         ))}
       </>
     )}
-  </LoadedView>
+  </QueryView>
 );
 
 /** The user's own vote has a sign of its own. */

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import { QueryView } from "../../../../../kit/loading/QueryView";
 import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
-import { flies } from "../../../../../toolkit/flight";
+import { sharedElementProps } from "../../../../../toolkit/sharedElement";
 import type { Searching } from "../contents";
 import { R } from "../R";
 import css from "./SceneView.module.css";
@@ -10,7 +10,7 @@ import { StepHead } from "./StepHead";
 export const SceneView = observer(function SceneView({ model }: { model: Searching }) {
   const { scene, search } = model;
   return (
-    <LoadedView of={scene}>
+    <QueryView of={scene}>
       {({ turn, total, surplus, scenes }) => (
         <>
           <StepHead
@@ -22,7 +22,7 @@ export const SceneView = observer(function SceneView({ model }: { model: Searchi
           <ul className={css.scenes} aria-busy={search.busy}>
             {scenes.map(({ sid, name, cover, count }) => (
               <li key={sid}>
-                <button type="button" {...flies(`scene ${sid}`)} onClick={() => search.run(sid)}>
+                <button type="button" {...sharedElementProps(`scene ${sid}`)} onClick={() => search.run(sid)}>
                   <CachedNetworkImage imageUrl={cover} width="100%" height={124} />
                   <span className={css.name}>{name}</span>
                   <span className={css.count}>{R.string("juben_clue_count", count)}</span>
@@ -32,6 +32,6 @@ export const SceneView = observer(function SceneView({ model }: { model: Searchi
           </ul>
         </>
       )}
-    </LoadedView>
+    </QueryView>
   );
 });

@@ -1,31 +1,31 @@
 import { observer } from "mobx-react-lite";
-import { LoadedView } from "../../../../../kit/loading/LoadedView";
+import { QueryView } from "../../../../../kit/loading/QueryView";
 import type { Voting } from "../contents";
 import { R } from "../R";
-import { Question } from "./Question";
 import { StepHead } from "./StepHead";
+import { VoteQuestion } from "./VoteQuestion";
 import css from "./VoteView.module.css";
 
 export const VoteView = observer(function VoteView({ model }: { model: Voting }) {
   return (
-    <LoadedView of={model.questions}>
+    <QueryView of={model.questions}>
       {(questions) => (
         <>
           <StepHead picture="ic_vote.svg" title={R.string("juben_vote_step")}>
             {R.string("juben_vote_help")}
           </StepHead>
           {questions.map(({ qid, text, options }) => (
-            <Question key={qid} text={text}>
+            <VoteQuestion key={qid} text={text}>
               {options.map((option) => (
                 <li key={option.id}>
                   <Option model={model} qid={qid} option={option} />
                 </li>
               ))}
-            </Question>
+            </VoteQuestion>
           ))}
         </>
       )}
-    </LoadedView>
+    </QueryView>
   );
 });
 

@@ -3,8 +3,8 @@ import { useLayoutEffect, useRef } from "react";
 import { R as words } from "../../../../../base/R";
 import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
 import { Picture } from "../../../../../kit/pictures/Picture";
-import { fly } from "../../../../../toolkit/flight";
 import type { Entry } from "../../../../../toolkit/PageStack";
+import { animateSharedElement } from "../../../../../toolkit/sharedElement";
 import { stack } from "../../../../../toolkit/stack";
 import type { Clue } from "../jubenApi";
 import { R } from "../R";
@@ -18,7 +18,7 @@ export function open(entry: Entry<{ clue: Clue; from: string }>) {
 export const View = observer(function ClueDialog({ model: { args } }: { model: ReturnType<typeof open> }) {
   const { clue, from } = args;
   const paper = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => void (paper.current && fly(paper.current, from, "in")), [from]);
+  useLayoutEffect(() => void (paper.current && animateSharedElement(paper.current, from, "in")), [from]);
   return (
     <div className={css.clue}>
       <div ref={paper} className={css.paper}>

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { R as words } from "../../../../../base/R";
-import { Loaded } from "../../../../../kit/loading/Loaded";
+import { Query } from "../../../../../kit/loading/Query";
 import { Avatar } from "../../../../../kit/people/Avatar";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
@@ -12,7 +12,7 @@ import css from "./NoticeDialog.module.css";
 export function open(entry: Entry<{ rid: number }>) {
   const { args, life } = entry;
   entry.ground = "night";
-  return { notice: new Loaded(life, (signal) => loadNotice(args.rid, signal)) };
+  return { notice: new Query(life, (signal) => loadNotice(args.rid, signal)) };
 }
 
 interface Player {

@@ -1,26 +1,26 @@
 import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { after } from "../../../../../toolkit/timers";
-import type { Outcome } from "../jubenApi";
-import { outcomeOf } from "../outcomeOf";
+import { runAfter } from "../../../../../toolkit/timers";
+import type { JubenVoteOutcome } from "../jubenApi";
+import { outcomeText } from "../outcomeText";
 import { R } from "../R";
 import css from "./ResultDialog.module.css";
 
 /** It says its one thing, and goes. */
-export function open(entry: Entry<Outcome>) {
+export function open(entry: Entry<JubenVoteOutcome>) {
   entry.ground = "none";
-  after(1000, entry.life, () => entry.close());
+  runAfter(1000, entry.life, () => entry.close());
   return entry;
 }
 
-export const View = observer(function ResultDialog({ model: { args, close } }: { model: Entry<Outcome> }) {
+export const View = observer(function ResultDialog({ model: { args, close } }: { model: Entry<JubenVoteOutcome> }) {
   const { isEscape, isWon } = args;
   const picture = `${isEscape ? "escape" : "reason"}_${isWon ? "won" : "lost"}.png` as const;
   return (
     <button type="button" className={css.result} data-won={isWon} onClick={() => close()}>
       <Picture src={R.imagePath(picture)} width={110} />
-      {outcomeOf(args)}
+      {outcomeText(args)}
     </button>
   );
 });

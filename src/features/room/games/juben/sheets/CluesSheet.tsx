@@ -1,17 +1,17 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "../../../../../kit/controls/Button";
-import { LoadedView } from "../../../../../kit/loading/LoadedView";
-import { useAttempt } from "../../../../../kit/loading/useAttempt";
+import { QueryView } from "../../../../../kit/loading/QueryView";
+import { useAsyncAction } from "../../../../../kit/loading/useAsyncAction";
 import { CachedNetworkImage } from "../../../../../kit/pictures/CachedNetworkImage";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { frame } from "../../../../../toolkit/PhoneFrame";
-import type { Turn } from "../jubenApi";
+import { viewport } from "../../../../../toolkit/PhoneFrame";
+import type { SearchTurn } from "../jubenApi";
 import { R } from "../R";
 import css from "./CluesSheet.module.css";
-import { type Clue, MyClues } from "./MyClues";
+import { type FoundClue, MyClues } from "./MyClues";
 import { SheetHead } from "./SheetHead";
 
-export function open(entry: Entry<Turn>) {
+export function open(entry: Entry<SearchTurn>) {
   entry.ground = "night";
   return new MyClues(entry.args, entry.life);
 }
@@ -22,9 +22,9 @@ export const View = observer(function CluesSheet({ model }: { model: MyClues }) 
     { sid: -2, name: R.string("juben_collect") },
   ];
   return (
-    <section className={css.sheet} data-own-height style={{ height: frame.height - 150 }}>
+    <section className={css.sheet} data-own-height style={{ height: viewport.height - 150 }}>
       <SheetHead title={R.string("juben_clues")} />
-      <LoadedView of={model.shown}>
+      <QueryView of={model.shown}>
         {({ scenes, sid, clues }) => (
           <>
             <nav className={css.scenes}>
@@ -42,13 +42,13 @@ export const View = observer(function CluesSheet({ model }: { model: MyClues }) 
             </ul>
           </>
         )}
-      </LoadedView>
+      </QueryView>
     </section>
   );
 });
 
-const ClueCard = observer(function ClueCard({ model, clue }: { model: MyClues; clue: Clue }) {
-  const tap = useAttempt();
+const ClueCard = observer(function ClueCard({ model, clue }: { model: MyClues; clue: FoundClue }) {
+  const tap = useAsyncAction();
   const { id, isPublic, name, cover, text } = clue;
   return (
     <li className={css.clue}>

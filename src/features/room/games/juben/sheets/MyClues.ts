@@ -1,21 +1,21 @@
 import { makeAutoObservable } from "mobx";
-import { Loaded } from "../../../../../kit/loading/Loaded";
-import { jubenApi, loadMyClues, loadScene, type Scene, type Turn } from "../jubenApi";
+import { Query } from "../../../../../kit/loading/Query";
+import { jubenApi, loadMyClues, loadScene, type Scene, type SearchTurn } from "../jubenApi";
 
-export type Clue = Awaited<ReturnType<typeof loadMyClues>>[number];
+export type FoundClue = Awaited<ReturnType<typeof loadMyClues>>[number];
 
 /** The user's clues by the places where they lay, beside those that all may see and those that he put aside. */
 export class MyClues {
   /** Places stand there with the clues of one of them: the mark moves when its clues are here. */
-  readonly shown: Loaded<{ scenes: Scene["scenes"]; sid: number; clues: Clue[] }>;
+  readonly shown: Query<{ scenes: Scene["scenes"]; sid: number; clues: FoundClue[] }>;
   #scenes: Scene["scenes"] | undefined;
   #sid: number | undefined;
 
   constructor(
-    readonly turn: Turn,
+    readonly turn: SearchTurn,
     life: AbortSignal,
   ) {
-    this.shown = new Loaded(life, async (signal) => {
+    this.shown = new Query(life, async (signal) => {
       this.#scenes ??= (await loadScene({ ...turn, turns: 0 }, signal)).scenes;
       const sid = this.#sid ?? this.#scenes[0]?.sid ?? -1;
       return { scenes: this.#scenes, sid, clues: await loadMyClues(turn, sid, signal) };

@@ -1,7 +1,7 @@
 import { makeAutoObservable, runInAction } from "mobx";
 import { Session } from "../../../../../base/session/Session";
 import { Toast } from "../../../../../kit/dialogs/Toast";
-import { Attempt } from "../../../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../../../kit/loading/AsyncAction";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { keepNote, listNotes } from "../notes";
 import { R } from "../R";
@@ -10,7 +10,7 @@ import { R } from "../R";
 export class NotesModel {
   notes: string[] | undefined = undefined;
   text = "";
-  readonly save: Attempt<[]>;
+  readonly save: AsyncAction<[]>;
 
   constructor({ args }: Entry<{ rid: number; jid: number }>) {
     const notebook = { ...args, uid: Session.uid };
@@ -19,7 +19,7 @@ export class NotesModel {
       console.warn("Notes cannot be read", error);
       show([]);
     });
-    this.save = new Attempt(async () => {
+    this.save = new AsyncAction(async () => {
       const { text } = this;
       if (!text) return;
       Toast.show(`_sendText ${text}`);

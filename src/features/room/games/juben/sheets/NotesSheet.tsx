@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "../../../../../kit/controls/Button";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { frame } from "../../../../../toolkit/PhoneFrame";
+import { viewport } from "../../../../../toolkit/PhoneFrame";
 import { R } from "../R";
 import { NotesModel } from "./NotesModel";
 import css from "./NotesSheet.module.css";
@@ -15,7 +15,7 @@ export function open(entry: Entry<{ rid: number; jid: number }>) {
 export const View = observer(function NotesSheet({ model }: { model: NotesModel }) {
   const { notes, text, write, save } = model;
   return (
-    <section className={css.sheet} data-own-height style={{ height: frame.height - 150 }}>
+    <section className={css.sheet} data-own-height style={{ height: viewport.height - 150 }}>
       <SheetHead title={R.string("juben_notes")} />
       <ul className={css.notes}>
         {notes?.map((note, index) => (

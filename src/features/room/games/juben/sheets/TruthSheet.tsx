@@ -3,12 +3,12 @@ import { useState } from "react";
 import { Button } from "../../../../../kit/controls/Button";
 import { StarWidget } from "../../../../../kit/controls/StarWidget";
 import { Toast } from "../../../../../kit/dialogs/Toast";
-import { Loaded } from "../../../../../kit/loading/Loaded";
-import { LoadedView } from "../../../../../kit/loading/LoadedView";
-import { useAttempt } from "../../../../../kit/loading/useAttempt";
+import { Query } from "../../../../../kit/loading/Query";
+import { QueryView } from "../../../../../kit/loading/QueryView";
+import { useAsyncAction } from "../../../../../kit/loading/useAsyncAction";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { frame } from "../../../../../toolkit/PhoneFrame";
+import { viewport } from "../../../../../toolkit/PhoneFrame";
 import { Paragraphs } from "../content/Paragraphs";
 import { jubenApi, loadTruth } from "../jubenApi";
 import { R } from "../R";
@@ -18,7 +18,7 @@ export function open(entry: Entry<{ jid: number }>) {
   const { jid } = entry.args;
   entry.ground = "night";
   return {
-    truth: new Loaded(entry.life, (signal) => loadTruth(jid, signal)),
+    truth: new Query(entry.life, (signal) => loadTruth(jid, signal)),
     /** A star counts two points. */
     rate: (stars: number) => jubenApi.grade(jid, stars * 2),
     close: () => entry.leave(),
@@ -27,7 +27,7 @@ export function open(entry: Entry<{ jid: number }>) {
 
 export const View = observer(function TruthSheet({ model: { truth, rate, close } }: { model: ReturnType<typeof open> }) {
   return (
-    <section className={css.sheet} data-own-height style={{ height: frame.height }}>
+    <section className={css.sheet} data-own-height style={{ height: viewport.height }}>
       <header className={css.head}>
         <button type="button" onClick={close}>
           <Picture src={R.imagePath("back.svg")} alt={R.string("base_go_back")} />
@@ -35,7 +35,7 @@ export const View = observer(function TruthSheet({ model: { truth, rate, close }
         </button>
       </header>
       <div className={css.list}>
-        <LoadedView of={truth}>
+        <QueryView of={truth}>
           {({ score, text }) => (
             <>
               <Rating score={score} send={rate} />
@@ -44,7 +44,7 @@ export const View = observer(function TruthSheet({ model: { truth, rate, close }
               </article>
             </>
           )}
-        </LoadedView>
+        </QueryView>
       </div>
     </section>
   );
@@ -54,7 +54,7 @@ export const View = observer(function TruthSheet({ model: { truth, rate, close }
 function Rating({ score, send }: { score: number; send(stars: number): Promise<unknown> }) {
   const isRated = score >= 1 && score <= 10;
   const [stars, setStars] = useState(0);
-  const attempt = useAttempt();
+  const attempt = useAsyncAction();
   const rate = () => {
     if (isRated) return;
     if (!stars) return Toast.show(R.string("juben_no_score"));

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import { Face } from "./Face";
+import { ResultFace } from "./ResultFace";
 import type { GameResult, Side } from "./readResult";
 import css from "./results.module.css";
 
@@ -37,7 +37,7 @@ const SideCard = ({ side: { name, word, players }, won = false }: { side: Side; 
     </p>
     <div className={css.players}>
       {players.map((player) => (
-        <Face key={player.position} player={player} size={55} label="room_num_of_player" />
+        <ResultFace key={player.position} player={player} size={55} label="room_num_of_player" />
       ))}
     </div>
   </section>

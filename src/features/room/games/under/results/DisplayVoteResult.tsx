@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import { Face } from "./Face";
-import type { Player, VoteResult } from "./readResult";
+import { ResultFace } from "./ResultFace";
+import type { ResultPlayer, VoteResult } from "./readResult";
 import css from "./results.module.css";
 
 export function open(entry: Entry<VoteResult>) {
@@ -21,10 +21,10 @@ export const View = observer(function DisplayVoteResult({ model: { rows, out } }
         {out && <Out player={out} />}
         {rows.map(({ player, voters }) => (
           <div key={player.position} className={css.row}>
-            <Face player={player} size={55} label="room_num_of_player" />
+            <ResultFace player={player} size={55} label="room_num_of_player" />
             <div className={css.voters}>
               {voters.map((voter) => (
-                <Face key={voter.position} player={voter} size={30} label="room_some_num" />
+                <ResultFace key={voter.position} player={voter} size={30} label="room_some_num" />
               ))}
             </div>
           </div>
@@ -43,11 +43,11 @@ const roleNames = {
 } as const;
 
 /** Who has to go, and what he was. */
-const Out = ({ player }: { player: Player }) => {
+const Out = ({ player }: { player: ResultPlayer }) => {
   const role = roleNames[player.role];
   return (
     <div className={css.out}>
-      <Face player={player} size={65} label="room_num_of_player" />
+      <ResultFace player={player} size={65} label="room_num_of_player" />
       {player.role !== "populace_loser" && (
         <span className={css.badge}>
           <Picture src={R.imagePath("under_vote_underrole.png")} width={41} />

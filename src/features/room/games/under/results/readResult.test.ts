@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { readPosition, renewRecord } from "../../../session/records";
-import { readEnd, readVote } from "./readResult";
+import { readRoomSeat, upsertRecord } from "../../../session/records";
+import { readGameResult, readVote } from "./readResult";
 
 const roles = ["populace", "under_loser", "populace_loser", "under", "", "populace"];
 /** The fifth seat is free, and the sixth player has left the room. */
 const seats = roles.map((un_role, position) =>
-  renewRecord(undefined, readPosition, {
+  upsertRecord(undefined, readRoomSeat, {
     position,
     uid: position < 4 ? position + 1 : 0,
     un_role,
@@ -19,7 +19,7 @@ test.each([
   ["under", [1, 3], "populace", [0, 2, 5]],
 ] as const)("when the side %s wins, it comes first with its word and all its players", (success, won, other, lost) => {
   const words = { populace: "包子", under: "饺子" };
-  const { winner, loser } = readEnd({ success, ...words }, seats);
+  const { winner, loser } = readGameResult({ success, ...words }, seats);
   expect([winner.name, winner.word, at(winner.players)]).toEqual([success, words[success], won]);
   expect([loser.name, loser.word, at(loser.players)]).toEqual([other, words[other], lost]);
 });

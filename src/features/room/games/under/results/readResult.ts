@@ -9,7 +9,7 @@ function readPlayer(seat: RoomPosition) {
   const { uid, role } = readSeat(seat);
   return { position, icon, takesPart: uid > 0, role };
 }
-export type Player = ReturnType<typeof readPlayer>;
+export type ResultPlayer = ReturnType<typeof readPlayer>;
 
 type Told = Record<string, unknown>;
 
@@ -28,16 +28,16 @@ export function readVote({ type, votes, data }: Told, seats: readonly RoomPositi
 export type VoteResult = NonNullable<ReturnType<typeof readVote>>;
 
 /** The side that won comes first. */
-export function readEnd({ success, populace, under }: Told, seats: readonly RoomPosition[]) {
+export function readGameResult({ success, populace, under }: Told, seats: readonly RoomPosition[]) {
   const players = seats.map(readPlayer).filter(({ takesPart }) => takesPart);
   const side = (name: UnderSide, word: unknown) => ({ name, word: toText(word) });
   const sides = [side("populace", populace), side("under", under)] as const;
   const [winner, loser] = oneOf(underSides, success) === "populace" ? sides : ([sides[1], sides[0]] as const);
-  const hasWon = ({ role }: Player) => role.startsWith(winner.name);
+  const hasWon = ({ role }: ResultPlayer) => role.startsWith(winner.name);
   return {
     winner: { ...winner, players: players.filter(hasWon) },
     loser: { ...loser, players: players.filter((player) => !hasWon(player)) },
   };
 }
-export type GameResult = ReturnType<typeof readEnd>;
+export type GameResult = ReturnType<typeof readGameResult>;
 export type Side = GameResult["winner"];

@@ -2,16 +2,16 @@ import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import { goalOf, type Role, roleFacts } from "../roles";
-import { Answers } from "./Answers";
+import { goalOf, type PlayerRole, roleFacts } from "../roles";
 import css from "./CardDialog.module.css";
-import { keepTime, type Timed } from "./keepTime";
-import { Village } from "./Village";
+import { DialogButtons } from "./DialogButtons";
+import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
+import { TimedDialogPage } from "./TimedDialogPage";
 
-export interface Card extends Timed {
+export interface Card extends CountdownArgs {
   title: string;
   headline: string;
-  role: Role;
+  role: PlayerRole;
   /** The user's own says what he can do. Another one's says on which side he is. */
   isOwn: boolean;
 }
@@ -19,7 +19,7 @@ export interface Card extends Timed {
 export function open(entry: Entry<Card>) {
   const { isOwn } = entry.args;
   const close = () => entry.close();
-  return { args: entry.args, close, whole: keepTime(entry, close, isOwn) };
+  return { args: entry.args, close, whole: startDialogCountdown(entry, close, isOwn) };
 }
 
 const back = { backgroundImage: `url("${R.imagePath("wolf/role_bg.png")}")` };
@@ -27,7 +27,7 @@ const art = { backgroundImage: `url("${R.imagePath("wolf/card_art.png")}")` };
 
 export const View = observer(function CardDialog({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) {
   return (
-    <Village title={args.headline} time={args} whole={whole} foot={<Answers sure={close} />}>
+    <TimedDialogPage title={args.headline} time={args} whole={whole} foot={<DialogButtons sure={close} />}>
       {args.role !== "none" && (
         <div className={css.table}>
           <span className={css.back} style={back} />
@@ -41,11 +41,11 @@ export const View = observer(function CardDialog({ model: { args, close, whole }
           </section>
         </div>
       )}
-    </Village>
+    </TimedDialogPage>
   );
 });
 
-const Abilities = ({ role }: { role: Exclude<Role, "none"> }) => (
+const Abilities = ({ role }: { role: Exclude<PlayerRole, "none"> }) => (
   <>
     <span className={css.label}>{R.string("room_skill")}</span>
     <p className={css.words}>{roleFacts[role].skill}</p>
@@ -54,4 +54,4 @@ const Abilities = ({ role }: { role: Exclude<Role, "none"> }) => (
   </>
 );
 
-const sideOf = (role: Role) => R.string(role === "wolf" ? "room_wolf" : "room_good_man");
+const sideOf = (role: PlayerRole) => R.string(role === "wolf" ? "room_wolf" : "room_good_man");

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { Answers } from "./Answers";
 import { type Choice, ChoiceModel } from "./ChoiceModel";
-import { Face, People } from "./Face";
-import { Note, Village } from "./Village";
+import { DialogButtons } from "./DialogButtons";
+import { PlayerFace, PlayerGrid } from "./PlayerFace";
+import { Note, TimedDialogPage } from "./TimedDialogPage";
 
 export const open = (entry: Entry<Choice>) => new ChoiceModel(entry);
 
@@ -11,16 +11,16 @@ export const View = observer(function ChoiceDialog({ model }: { model: ChoiceMod
   const { args, chosen, confirm, whole, choose, giveUp } = model;
   const { title, stamp, note, users, waits } = args;
   return (
-    <Village
+    <TimedDialogPage
       title={title}
       time={args}
       whole={whole}
-      foot={<Answers sure={confirm.run} busy={confirm.busy} giveUp={waits ? undefined : giveUp} />}
+      foot={<DialogButtons sure={confirm.run} busy={confirm.busy} giveUp={waits ? undefined : giveUp} />}
     >
-      <People>
+      <PlayerGrid>
         {users.map((user) => (
           <button key={user.uid} type="button" aria-pressed={user === chosen} onClick={() => choose(user)}>
-            <Face
+            <PlayerFace
               person={user}
               size={users.length > 8 ? 60 : 72}
               isChosen={user === chosen}
@@ -28,8 +28,8 @@ export const View = observer(function ChoiceDialog({ model }: { model: ChoiceMod
             />
           </button>
         ))}
-      </People>
+      </PlayerGrid>
       {note && <Note>{note}</Note>}
-    </Village>
+    </TimedDialogPage>
   );
 });

@@ -1,16 +1,16 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { showError } from "../../../../../kit/dialogs/Toast";
-import { Attempt } from "../../../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../../../kit/loading/AsyncAction";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import type { Person } from "../people";
-import { keepTime, type Timed } from "./keepTime";
+import type { PlayerSnapshot } from "../people";
+import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
 
-export interface Choice extends Timed {
+export interface Choice extends CountdownArgs {
   title: string;
   /** Stands on the face that is chosen. */
   stamp: string;
   note?: string;
-  users: Person[];
+  users: PlayerSnapshot[];
   /** `isLate`: nobody has confirmed it. */
   send(uid: number, isLate?: boolean): Promise<unknown>;
   /** The dialog stays until the answer has come. When its time is over it still sends the choice. */
@@ -19,14 +19,14 @@ export interface Choice extends Timed {
 
 /** One player for whatever somebody may do in his role, or in a vote. */
 export class ChoiceModel {
-  chosen: Person | undefined = undefined;
+  chosen: PlayerSnapshot | undefined = undefined;
   readonly whole: number;
-  readonly confirm: Attempt<[]>;
+  readonly confirm: AsyncAction<[]>;
   readonly #entry: Entry<Choice>;
 
   constructor(entry: Entry<Choice>) {
     this.#entry = entry;
-    this.confirm = new Attempt(async () => {
+    this.confirm = new AsyncAction(async () => {
       if (entry.ended) return; // a tap on its way out
       const { waits, send } = this.args;
       const { chosen } = this;
@@ -37,7 +37,7 @@ export class ChoiceModel {
         entry.close();
       }
     });
-    this.whole = keepTime(entry, () => this.#runOut());
+    this.whole = startDialogCountdown(entry, () => this.#runOut());
     makeAutoObservable(this, { chosen: observableRef, confirm: false, whole: false, args: false }, { autoBind: true });
   }
 
@@ -45,7 +45,7 @@ export class ChoiceModel {
     return this.#entry.args;
   }
 
-  choose(user: Person) {
+  choose(user: PlayerSnapshot) {
     if (!this.confirm.busy) this.chosen = user;
   }
 

@@ -4,17 +4,17 @@ import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
 import { roleFacts } from "../roles";
-import { Answers } from "./Answers";
+import { DialogButtons } from "./DialogButtons";
 import css from "./GrabDialog.module.css";
-import { type Grab, GrabModel, type Offer } from "./GrabModel";
-import { Note, Village } from "./Village";
+import { GrabModel, type RoleBidArgs, type RoleOffer } from "./GrabModel";
+import { Note, TimedDialogPage } from "./TimedDialogPage";
 
-export const open = (entry: Entry<Grab>) => new GrabModel(entry);
+export const open = (entry: Entry<RoleBidArgs>) => new GrabModel(entry);
 
 export const View = observer(function GrabDialog({ model }: { model: GrabModel }) {
   const { args, whole, offers, chosen, choose, confirm } = model;
   return (
-    <Village title={R.string("room_grab_identity")} time={args} whole={whole} foot={<Answers sure={confirm} />}>
+    <TimedDialogPage title={R.string("room_grab_identity")} time={args} whole={whole} foot={<DialogButtons sure={confirm} />}>
       <p className={css.hint}>{R.string("room_click_get_identity")}</p>
       <div className={css.cards}>
         {offers.map((offer) => (
@@ -35,11 +35,11 @@ export const View = observer(function GrabDialog({ model }: { model: GrabModel }
         ))}
       </div>
       <Note>{R.string("room_un_get_identity_no_consume")}</Note>
-    </Village>
+    </TimedDialogPage>
   );
 });
 
-const Price = ({ of: { price } }: { of: Offer }) => (
+const Price = ({ of: { price } }: { of: RoleOffer }) => (
   <span className={css.price}>
     {price ? (
       <>

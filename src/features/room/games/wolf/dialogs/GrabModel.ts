@@ -1,21 +1,21 @@
 import { makeAutoObservable, observableRef } from "mobx";
-import type { Serial } from "../../../../../../wire/questions";
+import type { Serial } from "../../../../../../wire/requestSchema";
 import { getManager } from "../../../../../base/managers";
-import { named } from "../../../../../base/requests/named";
+import { requestName } from "../../../../../base/requests/requestName";
 import { Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import type { Role } from "../roles";
-import { keepTime, type Timed } from "./keepTime";
+import type { PlayerRole } from "../roles";
+import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
 
-export interface Offer {
-  role: Role;
+export interface RoleOffer {
+  role: PlayerRole;
   /** In coins. */
   price: number;
 }
 
-export interface Grab extends Timed {
-  offers: Offer[];
+export interface RoleBidArgs extends CountdownArgs {
+  offers: RoleOffer[];
   rid: number;
   /** The game's number. */
   aid: Serial;
@@ -24,18 +24,18 @@ export interface Grab extends Timed {
 }
 
 /** The card that leaves it to chance. */
-const random: Offer = { role: "none", price: 0 };
+const random: RoleOffer = { role: "none", price: 0 };
 
 export class GrabModel {
-  readonly offers: Offer[];
+  readonly offers: RoleOffer[];
   readonly whole: number;
-  chosen: Offer | undefined = undefined;
-  readonly #entry: Entry<Grab>;
+  chosen: RoleOffer | undefined = undefined;
+  readonly #entry: Entry<RoleBidArgs>;
 
-  constructor(entry: Entry<Grab>) {
+  constructor(entry: Entry<RoleBidArgs>) {
     this.#entry = entry;
     this.offers = [...entry.args.offers, random];
-    this.whole = keepTime(entry, () => this.confirm(), true);
+    this.whole = startDialogCountdown(entry, () => this.confirm(), true);
     makeAutoObservable(this, { chosen: observableRef, offers: false, whole: false, args: false }, { autoBind: true });
   }
 
@@ -43,7 +43,7 @@ export class GrabModel {
     return this.#entry.args;
   }
 
-  choose(offer: Offer) {
+  choose(offer: RoleOffer) {
     this.chosen = offer;
   }
 
@@ -56,7 +56,7 @@ export class GrabModel {
     if (!chosen) return Toast.show(R.string("room_wolf_server_random_identity"));
     const { role, price } = chosen;
     if (role === "none") return;
-    const about = named`wolf-role ${aid} ${role}`; // a bid whose answer got lost is none for the next game
+    const about = requestName`wolf-role ${aid} ${role}`; // a bid whose answer got lost is none for the next game
     getManager("pay").pay({ way: "available", type: "wolf-role", money: price * 100, params: { rid, role }, about }, life);
   }
 }

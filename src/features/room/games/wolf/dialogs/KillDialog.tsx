@@ -3,16 +3,16 @@ import { Session } from "../../../../../base/session/Session";
 import { Button } from "../../../../../kit/controls/Button";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import type { Person } from "../people";
+import type { PlayerSnapshot } from "../people";
 import { R } from "../R";
-import { Face, People } from "./Face";
 import css from "./KillDialog.module.css";
-import { type Hunt, KillModel } from "./KillModel";
-import { Village } from "./Village";
+import { type KillDialogArgs, KillModel } from "./KillModel";
+import { PlayerFace, PlayerGrid } from "./PlayerFace";
+import { TimedDialogPage } from "./TimedDialogPage";
 
 const microphones = { heard: "wolf/voice.png", unheard: "wolf/voice_unheard.png", muted: "wolf/voice_disable.png" } as const;
 
-export const open = (entry: Entry<Hunt>) => new KillModel(entry);
+export const open = (entry: Entry<KillDialogArgs>) => new KillModel(entry);
 
 export const View = observer(function KillDialog({ model }: { model: KillModel }) {
   const { args, whole, close, switchMicrophone } = model;
@@ -30,29 +30,29 @@ export const View = observer(function KillDialog({ model }: { model: KillModel }
   );
   return (
     <div className={css.page}>
-      <Village title={R.string("room_choose_one_to_kill")} time={args} whole={whole} foot={foot}>
-        <People>
+      <TimedDialogPage title={R.string("room_choose_one_to_kill")} time={args} whole={whole} foot={foot}>
+        <PlayerGrid>
           {users.map((user) => (
             <Prey key={user.uid} model={model} user={user} />
           ))}
-        </People>
+        </PlayerGrid>
         <section className={css.den}>
           <h2>{R.string("room_wolf_communicate_in_night")}</h2>
           <ul>
             {wolves.map((wolf) => (
               <li key={wolf.uid}>
-                <Face person={wolf} size={48} isChosen={wolf.uid === Session.uid} />
+                <PlayerFace person={wolf} size={48} isChosen={wolf.uid === Session.uid} />
               </li>
             ))}
           </ul>
         </section>
-      </Village>
+      </TimedDialogPage>
     </div>
   );
 });
 
 /** The marks come with what the service tells, never with the tap alone. */
-const Prey = observer(function Prey({ model, user }: { model: KillModel; user: Person }) {
+const Prey = observer(function Prey({ model, user }: { model: KillModel; user: PlayerSnapshot }) {
   const { uid, position, name } = user;
   const hunters = model.huntersOf(uid).map((wolf) => wolf + 1);
   const told = [
@@ -62,7 +62,7 @@ const Prey = observer(function Prey({ model, user }: { model: KillModel; user: P
   ];
   return (
     <button type="button" aria-label={told.filter(Boolean).join(" ")} onClick={() => model.tap(uid)}>
-      <Face person={user} isDim={hunters.length > 0}>
+      <PlayerFace person={user} isDim={hunters.length > 0}>
         {hunters.length > 0 && (
           <>
             <span className={css.claws}>
@@ -75,7 +75,7 @@ const Prey = observer(function Prey({ model, user }: { model: KillModel; user: P
             </span>
           </>
         )}
-      </Face>
+      </PlayerFace>
     </button>
   );
 });

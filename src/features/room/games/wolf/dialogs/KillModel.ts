@@ -4,16 +4,16 @@ import { showError, Toast } from "../../../../../kit/dialogs/Toast";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { showWaiting } from "../../../../../toolkit/showWaiting";
 import type { ChatRoomData } from "../../../session/ChatRoomData";
-import type { Person } from "../people";
+import type { PlayerSnapshot } from "../people";
 import { R } from "../R";
 import type { WolfGame } from "../WolfGame";
 import { wolfApi } from "../wolfApi";
-import { keepTime, type Timed } from "./keepTime";
+import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
 
-export interface Hunt extends Timed {
+export interface KillDialogArgs extends CountdownArgs {
   room: ChatRoomData;
-  users: Person[];
-  wolves: Person[];
+  users: PlayerSnapshot[];
+  wolves: PlayerSnapshot[];
   game: Pick<WolfGame, "kills">;
   count: number;
 }
@@ -23,13 +23,13 @@ export class KillModel {
   /** As this user has tapped, until the service says it too. */
   chosen: number | undefined;
   readonly whole: number;
-  readonly #entry: Entry<Hunt>;
+  readonly #entry: Entry<KillDialogArgs>;
   #turn: Promise<unknown> = Promise.resolve();
 
-  constructor(entry: Entry<Hunt>) {
+  constructor(entry: Entry<KillDialogArgs>) {
     this.#entry = entry;
     this.chosen = this.#told;
-    this.whole = keepTime(entry, () => entry.close(), true);
+    this.whole = startDialogCountdown(entry, () => entry.close(), true);
     makeAutoObservable(this, { whole: false, args: false }, { autoBind: true });
   }
 

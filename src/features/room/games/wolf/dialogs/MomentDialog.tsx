@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import { keepTime, type Timed } from "./keepTime";
 import css from "./MomentDialog.module.css";
+import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
 
 const moments = {
   night: { picture: "wolf/night.png", sky: "wolf/village_night.png", text: "room_night_falls" },
@@ -14,9 +14,9 @@ const moments = {
 } as const;
 export type Moment = keyof typeof moments;
 
-export function open(entry: Entry<{ moment: Moment } & Timed>) {
+export function open(entry: Entry<{ moment: Moment } & CountdownArgs>) {
   const close = () => entry.close();
-  keepTime(entry, close, true);
+  startDialogCountdown(entry, close, true);
   entry.ground = "none";
   entry.dismissible = true;
   return { ...moments[entry.args.moment], close };

@@ -1,18 +1,18 @@
 import { observer } from "mobx-react-lite";
-import { Attempt } from "../../../../../kit/loading/Attempt";
+import { AsyncAction } from "../../../../../kit/loading/AsyncAction";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import type { Person } from "../people";
+import type { PlayerSnapshot } from "../people";
 import { R } from "../R";
-import { Answers } from "./Answers";
-import { Face } from "./Face";
-import { keepTime, type Timed } from "./keepTime";
+import { DialogButtons } from "./DialogButtons";
 import css from "./NewsDialog.module.css";
-import { Note, Village } from "./Village";
+import { PlayerFace } from "./PlayerFace";
+import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
+import { Note, TimedDialogPage } from "./TimedDialogPage";
 
-export interface News extends Timed {
+export interface NewsDialogArgs extends CountdownArgs {
   title: string;
-  people: Person[];
+  people: PlayerSnapshot[];
   lines: string[];
   note?: string;
   /** They stand against each other. */
@@ -21,9 +21,9 @@ export interface News extends Timed {
   confirm?(): Promise<unknown>;
 }
 
-export function open(entry: Entry<News>) {
+export function open(entry: Entry<NewsDialogArgs>) {
   const { args } = entry;
-  const confirm = new Attempt(async () => {
+  const confirm = new AsyncAction(async () => {
     if (entry.ended) return; // a tap on its way out
     try {
       await args.confirm?.();
@@ -32,18 +32,18 @@ export function open(entry: Entry<News>) {
     }
   });
   const close = () => confirm.busy || entry.close();
-  return { args, confirm, close, whole: keepTime(entry, close) };
+  return { args, confirm, close, whole: startDialogCountdown(entry, close) };
 }
 
 export const View = observer(function NewsDialog({ model }: { model: ReturnType<typeof open> }) {
   const { args, confirm, close, whole } = model;
   const { title, people, lines, note, isDuel } = args;
   return (
-    <Village
+    <TimedDialogPage
       title={title}
       time={args}
       whole={whole}
-      foot={<Answers sure={confirm.run} busy={confirm.busy} giveUp={args.confirm && close} />}
+      foot={<DialogButtons sure={confirm.run} busy={confirm.busy} giveUp={args.confirm && close} />}
     >
       <div className={css.panel}>
         {isDuel && people.length !== 2 && <Picture src={R.imagePath("wolf/pk.png")} width={44} />}
@@ -51,7 +51,7 @@ export const View = observer(function NewsDialog({ model }: { model: ReturnType<
           <div className={css.people}>
             {people.flatMap((person, index) => [
               isDuel && index === 1 && people.length === 2 && <Picture key="duel" src={R.imagePath("wolf/pk.png")} width={44} />,
-              <Face key={person.uid} person={person} />,
+              <PlayerFace key={person.uid} person={person} />,
             ])}
           </div>
         )}
@@ -60,6 +60,6 @@ export const View = observer(function NewsDialog({ model }: { model: ReturnType<
         ))}
       </div>
       {note && <Note>{note}</Note>}
-    </Village>
+    </TimedDialogPage>
   );
 });

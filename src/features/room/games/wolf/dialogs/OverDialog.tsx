@@ -1,22 +1,22 @@
 import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
-import { frame } from "../../../../../toolkit/PhoneFrame";
-import type { Person } from "../people";
+import { viewport } from "../../../../../toolkit/PhoneFrame";
+import type { PlayerSnapshot } from "../people";
 import { R } from "../R";
-import { Answers } from "./Answers";
-import { Face, People } from "./Face";
+import { DialogButtons } from "./DialogButtons";
 import css from "./OverDialog.module.css";
-import { Scene } from "./Village";
+import { PlayerFace, PlayerGrid } from "./PlayerFace";
+import { WolfDialogPage } from "./TimedDialogPage";
 
-export interface Over {
-  goods: Person[];
-  bads: Person[];
+export interface GameOverArgs {
+  goods: PlayerSnapshot[];
+  bads: PlayerSnapshot[];
   goodWin: boolean;
 }
 
 /** It stays until it was read. */
-export function open(entry: Entry<Over>) {
+export function open(entry: Entry<GameOverArgs>) {
   entry.ground = "night";
   entry.dismissible = false;
   entry.mayLeave = () => false;
@@ -25,7 +25,7 @@ export function open(entry: Entry<Over>) {
 
 export const View = observer(function OverDialog({ model: { goods, bads, goodWin, close } }: { model: ReturnType<typeof open> }) {
   return (
-    <Scene
+    <WolfDialogPage
       sky={goodWin ? "wolf/village_day.png" : "wolf/village_lost.png"}
       above={
         <div className={css.end}>
@@ -33,19 +33,19 @@ export const View = observer(function OverDialog({ model: { goods, bads, goodWin
           <Picture src={R.imagePath(goodWin ? "wolf/good_win.png" : "wolf/wolf_win.png")} width={96} />
         </div>
       }
-      foot={<Answers sure={close} />}
+      foot={<DialogButtons sure={close} />}
     >
       <div className={css.camps}>
         <Camp name="room_good_camp" people={goods} hasWon={goodWin} />
         <Camp name="room_bad_camp" people={bads} hasWon={!goodWin} />
       </div>
-    </Scene>
+    </WolfDialogPage>
   );
 });
 
 interface Side {
   name: "room_good_camp" | "room_bad_camp";
-  people: Person[];
+  people: PlayerSnapshot[];
   hasWon: boolean;
 }
 
@@ -55,17 +55,17 @@ const Camp = observer(({ name, people, hasWon }: Side) => (
       {R.string(name)}
       <span>{R.string(hasWon ? "room_won" : "room_lost")}</span>
     </h2>
-    <People>
+    <PlayerGrid>
       {people.map((person) => (
-        <Face
+        <PlayerFace
           key={person.uid}
           person={person}
-          size={frame.width < 360 ? 52 : 64}
+          size={viewport.width < 360 ? 52 : 64}
           showsRole
           isDim={person.isDead}
           stamp={person.isDead ? R.string("room_death") : undefined}
         />
       ))}
-    </People>
+    </PlayerGrid>
   </section>
 ));

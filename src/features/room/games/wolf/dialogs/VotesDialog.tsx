@@ -2,31 +2,31 @@ import { observer } from "mobx-react-lite";
 import { Picture } from "../../../../../kit/pictures/Picture";
 import type { Entry } from "../../../../../toolkit/PageStack";
 import { R } from "../R";
-import { Answers } from "./Answers";
-import { Face } from "./Face";
-import { keepTime, type Timed } from "./keepTime";
+import { DialogButtons } from "./DialogButtons";
+import { PlayerFace } from "./PlayerFace";
 import type { VoteRow } from "./readVotes";
-import { Note, Village } from "./Village";
+import { type CountdownArgs, startDialogCountdown } from "./startDialogCountdown";
+import { Note, TimedDialogPage } from "./TimedDialogPage";
 import css from "./VotesDialog.module.css";
 
-export interface Votes extends Timed {
+export interface VotesDialogArgs extends CountdownArgs {
   rows: VoteRow[];
   /** What came of it. */
   outcome: string;
 }
 
-export function open(entry: Entry<Votes>) {
+export function open(entry: Entry<VotesDialogArgs>) {
   const close = () => entry.close();
-  return { args: entry.args, close, whole: keepTime(entry, close) };
+  return { args: entry.args, close, whole: startDialogCountdown(entry, close) };
 }
 
 export const View = observer(function VotesDialog({ model: { args, close, whole } }: { model: ReturnType<typeof open> }) {
   return (
-    <Village title={R.string("room_vote_result")} time={args} whole={whole} foot={<Answers sure={close} />}>
+    <TimedDialogPage title={R.string("room_vote_result")} time={args} whole={whole} foot={<DialogButtons sure={close} />}>
       <ul className={css.rows}>
         {args.rows.map(({ target, voters }) => (
           <li key={target?.uid ?? "none"}>
-            {target ? <Face person={target} size={48} /> : <span className={css.none}>{R.string("discard")}</span>}
+            {target ? <PlayerFace person={target} size={48} /> : <span className={css.none}>{R.string("discard")}</span>}
             <Picture
               src={R.imagePath("wolf/voter_item_forward_left.png")}
               width={22}
@@ -35,13 +35,13 @@ export const View = observer(function VotesDialog({ model: { args, close, whole 
             />
             <span className={css.voters}>
               {voters.map((voter) => (
-                <Face key={voter.uid} person={voter} size={48} />
+                <PlayerFace key={voter.uid} person={voter} size={48} />
               ))}
             </span>
           </li>
         ))}
       </ul>
       {args.outcome && <Note>{args.outcome}</Note>}
-    </Village>
+    </TimedDialogPage>
   );
 });

@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import { registerManager } from "../../../../../base/managers";
 import { Session } from "../../../../../base/session/Session";
 import { Entry, type PageStack } from "../../../../../toolkit/PageStack";
-import type { Person } from "../people";
+import type { PlayerSnapshot } from "../people";
 import type { WolfGame } from "../WolfGame";
 import { wolfApi } from "../wolfApi";
 import { ChoiceModel } from "./ChoiceModel";
@@ -16,7 +16,7 @@ vi.mock("../../../../../kit/dialogs/Toast", () => ({
   showError: (error: Error) => void shown.push(error.message),
 }));
 
-const person = (position: number): Person => ({
+const person = (position: number): PlayerSnapshot => ({
   position,
   uid: position + 1,
   name: "",
@@ -64,7 +64,7 @@ test.each([
   };
   const { dialog, pass } = entry({ title: "", stamp: "", users, send, waits });
   const model = new ChoiceModel(dialog as never);
-  if (chooses) for (const user of [users[1], users[0]]) model.choose(user as Person);
+  if (chooses) for (const user of [users[1], users[0]]) model.choose(user as PlayerSnapshot);
   pass(10);
   expect(dialog.ended).toBe(false); // 0 is shown for a second
   act[deed](model, () => pass(1));

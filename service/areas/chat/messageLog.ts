@@ -1,0 +1,202 @@
+import type { ConversationType, LogEntry, Message } from "../../../wire/im";
+import { accounts } from "../../world/accounts";
+import { dropFile } from "../../world/files";
+import { DiskTable, persistentMap } from "../../world/kept";
+import { groups, newStamp } from "./groups";
+
+export interface StoredMessage extends Pick<Message, "messageUId" | "objectName" | "sentTime" | "content"> {
+  from: number;
+  type: ConversationType;
+  /** A person or a group. */
+  to: number;
+}
+
+/** What stands in a log: messages by their time, so that a recalled one is gone everywhere. */
+type Line = { seq: number } & ({ sent: number } | { recalled: number } | { receipt: { targetId: string; time: number } });
+
+/** What an account's log says of one conversation. */
+interface Conversation {
+  /** The last line that was there when its user looked. */
+  seen: number;
+  /** Up to when the other one has read, and the line that says so. */
+  read: number;
+  receipt: number;
+}
+
+/** Each has its own time, by which devices page. */
+const messages = new DiskTable<StoredMessage>("messages");
+/** Their times, by their writers and ids. */
+const times = new DiskTable<number>("messageTimes");
+/** Each account has one, by its number, and each group one for all its members. */
+const logs = new DiskTable<Line>("messageLogs");
+const logOf = (group: number) => `group ${group}`;
+const conversations = persistentMap<number, Map<string, Conversation>>("conversations");
+type Hears = (uid: number) => boolean;
+const watchers = new Set<(hears: Hears, entry: LogEntry) => void>();
+const readers = new Set<(sent: StoredMessage) => void>();
+/** So many lines are looked at for one page. */
+const most = 500;
+
+function conversationOf(uid: number, place: string): Conversation {
+  const known = conversations.getOrCreateMap(uid);
+  return known.get(place) ?? known.add(place, { seen: 0, read: 0, receipt: 0 });
+}
+
+const placeOf = (uid: number, { type, from, to }: StoredMessage) => `${type} ${type === "group" || from === uid ? to : from}`;
+
+function messageFor(uid: number, sent: StoredMessage, seq: number): Message {
+  const { messageUId, objectName, sentTime, content, from } = sent;
+  const place = placeOf(uid, sent);
+  const [type, id = ""] = place.split(" ") as [ConversationType, string];
+  const seen = seq <= (conversations.get(uid)?.get(place)?.seen ?? 0) || objectName === "RC:RcNtf";
+  return {
+    messageUId,
+    conversationType: type,
+    targetId: id,
+    title: (type === "group" ? groups : accounts).get(Number(id))?.name ?? "",
+    senderUserId: `${from}`,
+    sentTime,
+    objectName,
+    content,
+    ...(seen && { read: true }),
+  };
+}
+
+function entryFor(uid: number, line: Line): LogEntry | undefined {
+  if ("receipt" in line) return line;
+  const { seq } = line;
+  const sent = messages.get("sent" in line ? line.sent : line.recalled);
+  if (!sent) return undefined;
+  if ("sent" in line) return { seq, message: messageFor(uid, sent, seq) };
+  return { seq, recalled: { messageUId: sent.messageUId, content: sent.content } };
+}
+
+function tell(hears: Hears, entry: LogEntry | undefined) {
+  if (entry) for (const listener of watchers) listener(hears, entry);
+}
+
+function log(uid: number, line: Line) {
+  logs.put(line, uid, line.seq);
+  tell((other) => other === uid, entryFor(uid, line));
+}
+
+/** In place of a member: all of a group see the same. */
+const anybody = 0;
+
+/** A line of a message stands once in a group's log, or in that of each of the two. */
+function logFor(sent: StoredMessage, line: Line) {
+  if (sent.type !== "group") {
+    for (const uid of new Set([sent.from, sent.to])) log(uid, line);
+    return;
+  }
+  logs.put(line, logOf(sent.to), line.seq);
+  tell((uid) => !!groups.member(sent.to, uid), entryFor(anybody, line));
+}
+
+/** The lines of all logs that somebody hears, in one row. `read` gives those of one between two entries. */
+function linesOf(uid: number, read: (log: number | string, from: number, until: number) => Line[]): Line[] {
+  const shared = groups.heardBy(uid).flatMap(({ id, from, until }) => read(logOf(id), from, until));
+  return [...read(uid, -1, Number.MAX_SAFE_INTEGER), ...shared].sort((a, b) => a.seq - b.seq);
+}
+
+const isCommand = (entry: LogEntry) => "message" in entry && entry.message.objectName === "RC:CmdMsg";
+
+/** What lines say, in their order, until `size` bytes are full; one always fits. `last`: the last line that was looked at. */
+function fill(entryOf: (line: Line) => LogEntry | undefined, lines: Line[], size: number) {
+  const log: LogEntry[] = [];
+  let [last, left] = [0, size];
+  for (const line of lines) {
+    const entry = entryOf(line);
+    if (entry) left -= Buffer.byteLength(JSON.stringify(entry));
+    if (left < 0 && log.length) break;
+    if (entry) log.push(entry);
+    last = line.seq;
+  }
+  return { log, last, isAll: lines.length < most && last === (lines.at(-1)?.seq ?? 0) };
+}
+
+/** The messages of everybody, as each of them sees them. */
+export const messageLog = {
+  get(messageUId: string): StoredMessage | undefined {
+    const time = times.get(Number.parseInt(messageUId, 10), messageUId);
+    return time === undefined ? undefined : messages.get(time);
+  },
+  /** One of the two has written to the other. */
+  knows: (uid: number, other: number) => conversations.get(uid)?.has(`private ${other}`) ?? false,
+
+  post(sent: Omit<StoredMessage, "sentTime">): StoredMessage {
+    const sentTime = newStamp();
+    const whole = { ...sent, sentTime };
+    messages.put(whole, sentTime);
+    times.put(sentTime, Number.parseInt(sent.messageUId, 10), sent.messageUId);
+    if (sent.type === "private") for (const uid of [sent.from, sent.to]) conversationOf(uid, placeOf(uid, whole));
+    logFor(whole, { seq: sentTime, sent: sentTime });
+    for (const read of readers) read(whole);
+    return whole;
+  },
+
+  /** Whoever has not heard it yet never will. */
+  drop({ messageUId, sentTime, type, from, to }: StoredMessage) {
+    messages.put(undefined, sentTime);
+    times.put(undefined, Number.parseInt(messageUId, 10), messageUId);
+    for (const log of type === "group" ? [logOf(to)] : [from, to]) logs.put(undefined, log, sentTime);
+  },
+
+  recall(sent: StoredMessage) {
+    const { user, imageUrl, uri } = sent.content;
+    for (const address of [imageUrl, uri]) if (address) dropFile(address.replace("/storage/", ""), sent.from);
+    messages.put({ ...sent, objectName: "RC:RcNtf", content: { type: "rcnotify", ...(user && { user }) } }, sent.sentTime);
+    logFor(sent, { seq: newStamp(), recalled: sent.sentTime });
+  },
+
+  /** The other side learns up to when somebody has read. Only the newest receipt stays in its log. */
+  receipt(reader: number, writer: number, time: number) {
+    const conversation = conversations.get(writer)?.get(`private ${reader}`);
+    if (!conversation || !(time > conversation.read)) return;
+    if (conversation.receipt) logs.put(undefined, writer, conversation.receipt);
+    Object.assign(conversation, { read: time, receipt: newStamp() });
+    log(writer, { seq: conversation.receipt, receipt: { targetId: `${reader}`, time } });
+  },
+
+  see(uid: number, type: ConversationType, id: number, upTo: number) {
+    const place = `${type} ${id}`;
+    const isThere = type === "group" ? groups.member(id, uid) : conversations.get(uid)?.has(place);
+    if (!isThere) return;
+    const conversation = conversationOf(uid, place);
+    conversation.seen = Math.max(conversation.seen, upTo);
+  },
+
+  /** What somebody has looked at since an entry, on whatever device. */
+  seenSince: (uid: number, since: number) =>
+    [...(conversations.get(uid) ?? [])].flatMap(([place, { seen }]) => {
+      const [conversationType, targetId = ""] = place.split(" ") as [ConversationType, string];
+      return seen > 0 && seen >= since ? { conversationType, targetId } : [];
+    }),
+
+  /** A page of what came after an entry. `isAll`: nothing else did. */
+  news(uid: number, since: number, size: number) {
+    const read = (log: number | string, from: number, until: number) =>
+      logs.after(log, Math.max(since, from), most).filter(({ seq }) => seq < until);
+    const lines = linesOf(uid, read).slice(0, most);
+    const { log, last, isAll } = fill((line) => entryFor(uid, line), lines, size);
+    return { log, upTo: last || since, isAll };
+  },
+
+  /** The page before an entry, or the newest one, without commands from before `begin`. `past`: where the one before it ends, or 0. */
+  past(uid: number, size: number, before = Number.MAX_SAFE_INTEGER, begin = before) {
+    const read = (log: number | string, from: number, until: number) =>
+      logs.before(log, Math.min(before, until), most).filter(({ seq }) => seq > from);
+    const lines = linesOf(uid, read).slice(-most).reverse();
+    const entryOf = (line: Line) => {
+      const entry = entryFor(uid, line);
+      return entry && isCommand(entry) && line.seq < begin ? undefined : entry;
+    };
+    const { log, last, isAll } = fill(entryOf, lines, size);
+    return { log: log.reverse(), upTo: lines[0]?.seq ?? 0, past: isAll ? 0 : last };
+  },
+
+  /** Hears each new line of each log, and who hears it. */
+  onEntry: (listener: (hears: Hears, entry: LogEntry) => void) => void watchers.add(listener),
+  /** Hears each new message once. */
+  onSent: (read: (sent: StoredMessage) => void) => void readers.add(read),
+};

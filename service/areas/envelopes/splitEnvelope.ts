@@ -1,0 +1,18 @@
+import type { seededRandom } from "../../world/seededRandom";
+
+/**
+ * Splits a sum into so many shares of at least one cent. By luck each is worth the same on average, whoever comes first:
+ * it takes up to twice what the others would get each.
+ */
+export function splitEnvelope(cents: number, count: number, luck?: ReturnType<typeof seededRandom>): number[] {
+  const shares: number[] = [];
+  let left = cents;
+  for (let people = count; people > 1; people--) {
+    const fair = Math.floor(left / people);
+    const most = Math.min(2 * fair, left - people + 1);
+    const share = luck ? luck.int(1, most + 1) : fair;
+    shares.push(share);
+    left -= share;
+  }
+  return [...shares, left];
+}

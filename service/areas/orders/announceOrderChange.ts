@@ -1,0 +1,73 @@
+import type { OrderExtra } from "../../../wire/cards";
+import type { OrderSide, OrderState } from "../../../wire/orders";
+import { accountRelations } from "../../world/accountRelations";
+import { accounts, isAppUser } from "../../world/accounts";
+import { quoteUserText } from "../../world/quoteUserText";
+import { numberToSerial } from "../../world/serials";
+import { sendCommand, sendMessage } from "../chat/messages";
+import { noteWritten } from "../chat/written";
+import { skillCidOfService } from "../companions/services";
+import { skills } from "../companions/skills";
+import { notify } from "./notify";
+import { isOpenState } from "./orderDeadlines";
+import { isSeenBy, type Order } from "./orders";
+import { outcomeOf } from "./outcomeOf";
+import { tellInChat, warningOf } from "./tellInChat";
+
+/** What the house writes to the one who did not do it. "%" is the other one's name. */
+const words: Partial<Record<OrderState, { [Side in OrderSide]?: string }>> = {
+  sent: { companion: "%向你发起了邀约" },
+  accept: { buyer: "%已接受邀约" },
+  reject: { buyer: "%暂时无法赴约" },
+  cancel: { companion: "%已取消邀约" },
+  timeout: { buyer: "邀约已过期", companion: "邀约已过期" },
+  service_accept: { buyer: "%已开始服务" },
+  service_time: { buyer: "%已开始服务" },
+  service_complete: { buyer: "服务已完成", companion: "服务已完成" },
+  refund: { companion: "%申请退款" },
+  refund_accept: { buyer: "已退款", companion: "已退款" },
+  refund_reject: { buyer: "%拒绝了退款申请" },
+};
+
+/** He never saw it coming, and nothing is left to do about it. */
+const given: typeof words.sent = { companion: "%送了你一单" };
+
+/** What one side reads of the house. Who has parted from the other one reads nothing in their chat, so it also says until when he can speak. */
+function noticeFor(order: Order, to: OrderSide): string {
+  const { state, isGiven, buyer, companion } = order;
+  const text = (isGiven ? given : words[state])?.[to];
+  const other = quoteUserText(accounts.get(to === "buyer" ? companion : buyer)?.name);
+  const step = text && ((!isOpenState(state) && outcomeOf(order)) || text.replace("%", () => other));
+  return [step, accountRelations.isEitherBlocked(buyer, companion) && warningOf(order)].filter(Boolean).join("，");
+}
+
+/** The companion asks whether he may begin. */
+function ask({ id, buyer, companion, way }: Order) {
+  const content = `我上号啦，${quoteUserText(skills.get(skillCidOfService(way))?.name)}这一单现在开始，可以吗？`;
+  const extra: OrderExtra = { type: "order", id: numberToSerial(id), dialog: 1 };
+  sendMessage(companion, buyer, { content, extra: JSON.stringify(extra) });
+}
+
+/** Who has an order with somebody is no stranger to him. */
+function acquaint({ buyer, companion }: Order) {
+  noteWritten(buyer, companion);
+  noteWritten(companion, buyer);
+}
+
+const hearers: ((order: Order) => void)[] = [];
+/** For people without phones. */
+export const onOrder = (listener: (order: Order) => void) => void hearers.push(listener);
+
+/** Both sides' phones learn that an order has changed. Where that `isNews`, who did not do it reads of it, too. */
+export function announceOrderChange(order: Order, isNews = true) {
+  for (const listener of hearers) listener(order);
+  if (order.isPaid) acquaint(order);
+  if (order.state === "service_god" && isNews) ask(order);
+  if (isNews && isSeenBy("companion", order)) tellInChat(order);
+  for (const side of ["buyer", "companion"] as const) {
+    if (!isSeenBy(side, order) || !isAppUser(order[side])) continue;
+    sendCommand(order[side], "order.state", {});
+    const text = isNews && noticeFor(order, side);
+    if (text) notify(order, side, text);
+  }
+}

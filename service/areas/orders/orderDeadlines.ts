@@ -1,0 +1,88 @@
+import type { NextState, OpenState, OrderState } from "../../../wire/orders";
+import { now } from "../../world/clock";
+import { persistentMap } from "../../world/kept";
+import { persistentTimers } from "../../world/persistentTimers";
+import { presence } from "../../world/presence";
+import { findOrder, type Order } from "./orders";
+
+const hour = 3_600_000;
+const day = 24 * hour;
+
+/** Where an order goes then. Where its buyer's silence costs him money it is another way if he has not even looked. */
+type End = [ms: number, to: NextState, unseen?: NextState];
+
+/** What becomes of an order of which nobody says anything for so long: no money is held for ever. */
+const ends: Record<OpenState, End> = {
+  sent: [day, "timeout"],
+  accept: [day, "timeout"],
+  service_god: [hour / 2, "service_time"],
+  service_reject: [day, "timeout"],
+  service_accept: [day, "service_complete"],
+  service_time: [day, "service_complete", "timeout"],
+  refund: [2 * day, "refund_accept"],
+  refund_reject: [2 * day, "service_complete", "appeal"],
+  appeal: [day, "refund_accept"],
+};
+
+export const isOpenState = (state: OrderState): state is OpenState => Object.hasOwn(ends, state);
+
+/** Before its end each side still has so long to speak. */
+const notice = 2 * hour;
+
+type Ring = (order: Order, to?: NextState) => void;
+let ring: Ring = () => {};
+
+/** Orders whose buyers have not looked since they were asked something, with their buyers. */
+const unseen = persistentMap<number, number>("unseenOrders");
+
+const silent = persistentTimers<number>("orderSilence", (id) => {
+  const order = findOrder(id);
+  if (!order || !isOpenState(order.state)) return;
+  const [, to, other = to] = ends[order.state];
+  ring(order, unseen.has(id) ? other : to);
+});
+const reminders = persistentTimers<number>("orderReminder", (id) => {
+  const order = findOrder(id);
+  if (order && isOpenState(order.state) && orderDeadlines.endOf(order) > now()) ring(order); // the service may have been away for both
+});
+
+const early: readonly OrderState[] = ["accept", "service_god", "service_reject"];
+
+function wait(id: number, ms: number) {
+  silent.set(id, ms);
+  if (ms > notice) reminders.set(id, ms - notice);
+  else reminders.clear(id);
+}
+
+export const orderDeadlines = {
+  /** Rings when nobody has said anything: `to` is where the order goes now. Without it there is still time to speak. */
+  onRing: (act: Ring) => void (ring = act),
+
+  /** From now on its state has its time. Before an order begins nobody has to say anything, also where its companion asks earlier. */
+  watch({ id, buyer, state, begin, lasts }: Order) {
+    if (state === "service_god" || state === "refund_reject") unseen.set(id, buyer);
+    else if (state !== "service_time") unseen.delete(id);
+    if (!isOpenState(state)) {
+      silent.clear(id);
+      return reminders.clear(id);
+    }
+    const isServed = state === "service_accept" || state === "service_time";
+    const waits = early.includes(state) ? Math.max(0, begin * 1000 - now()) : 0;
+    wait(id, waits + ((isServed && lasts) || ends[state][0]));
+  },
+
+  /** When it ends by itself, in milliseconds. */
+  endOf: ({ id }: Order) => silent.at(id) ?? now(),
+  isUnseen: ({ id }: Order) => unseen.has(id),
+};
+
+presence.onLook((uid) => {
+  for (const [id, buyer] of unseen) {
+    if (buyer !== uid) continue;
+    unseen.delete(id); // from now on his silence speaks
+    const order = findOrder(id);
+    if (!order?.money || !isOpenState(order.state) || !ends[order.state][2]) continue;
+    if (orderDeadlines.endOf(order) < now() + notice) wait(id, notice); // however late he comes
+    ring(order);
+  }
+});

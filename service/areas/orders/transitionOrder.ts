@@ -1,0 +1,54 @@
+import { mayStep } from "../../../wire/orderSteps";
+import type { EndState, NextState, OrderSide } from "../../../wire/orders";
+import { accounts } from "../../world/accounts";
+import { Refusal } from "../../world/Refusal";
+import { countOrder } from "../companions/ratings";
+import { skillCidOfService } from "../companions/services";
+import { skills } from "../companions/skills";
+import { refundEscrow, releaseEscrow } from "../pay/escrow";
+import { announceOrderChange } from "./announceOrderChange";
+import { isOpenState, orderDeadlines } from "./orderDeadlines";
+import { findOrder, isSeenBy, type Order, saveOrder } from "./orders";
+import { remindOfChat } from "./tellInChat";
+
+type Mover = OrderSide | "house";
+
+/** Whose money it is at the end. */
+const ends: Record<EndState, "buyer" | "companion"> = {
+  cancel: "buyer",
+  timeout: "buyer",
+  reject: "buyer",
+  refund_accept: "buyer",
+  service_complete: "companion",
+};
+
+export const purseOf = ({ id }: Pick<Order, "id">) => `order ${id}`;
+
+function settle(order: Order, state: EndState) {
+  const [buyer, companion] = [accounts.get(order.buyer), accounts.get(order.companion)];
+  const skill = skills.get(skillCidOfService(order.way))?.name ?? "";
+  const isDone = ends[state] === "companion";
+  if (isDone && companion) releaseEscrow(purseOf(order), companion, `${buyer?.name}的${skill}邀约`, undefined, "order");
+  else refundEscrow(purseOf(order), `${companion?.name}的${skill}邀约退款`);
+  const cameForNothing = !isDone && order.houseFrom === "service_time";
+  if (order.isPaid && !cameForNothing) countOrder(order.companion, order.way, order.buyer, isDone);
+}
+
+/** Brings an order to another state, with its money, and tells both sides. The house may do so from every open state. */
+export function transitionOrder(by: Mover, { id }: Pick<Order, "id">, state: NextState, reason = ""): Order {
+  const order = findOrder(id);
+  const may = order && isOpenState(order.state) && (by === "house" || (mayStep(order, by, state) && isSeenBy(by, order)));
+  if (!may) throw new Refusal("订单状态已变化，请刷新后再试");
+  const houseFrom = by === "house" ? order.state : undefined;
+  const moved = saveOrder({ ...order, state, reason: reason || order.reason, houseFrom });
+  if (!isOpenState(state)) settle(moved, state);
+  orderDeadlines.watch(moved);
+  announceOrderChange(moved);
+  return moved;
+}
+
+orderDeadlines.onRing((order, to) => {
+  if (to) return void transitionOrder("house", order, to);
+  remindOfChat(order);
+  announceOrderChange(order, false); // its page says the same
+});

@@ -1,0 +1,166 @@
+import { longestSearch, searchIntervalMs } from "../../../wire/premade";
+import type { Pushes, PushName } from "../../../wire/pushes";
+import { appSockets } from "../../server/clientSockets";
+import { isContractOnly } from "../../server/plain";
+import { accountRelations } from "../../world/accountRelations";
+import { type Account, accounts } from "../../world/accounts";
+import { now, setWorldTimeout } from "../../world/clock";
+import { isBanned } from "../room/bans";
+import { changeRoom } from "../room/changeRoom";
+import { hasJustLeft, otherRooms } from "../room/otherRooms";
+import { findFreeSeat, type MatchPreferences, type Room } from "../room/Room";
+import { rooms } from "../room/rooms";
+import { joinMic } from "../room/seats";
+import { roomEntryHooks } from "../room/visits";
+import { freePlacesIn } from "./recruiting";
+import { teamGames } from "./teams";
+
+/** Somebody who waits for players of a game, from his first tap until he is in their room. */
+interface Search {
+  who: Account;
+  /** The type of the game's rooms. */
+  type: string;
+  wish: MatchPreferences;
+  since: number;
+  /** When he last asked: his phone has to open the page that hears of it. */
+  asked: number;
+  /** When his phone last had a line. */
+  seen: number;
+  /** He was told of so many players. */
+  count: number;
+  /** A place is held for him there. */
+  room?: Room | undefined;
+  /** Since when he is told of the room, again and again until he is there: a busy phone opens late the page that hears of it. */
+  told?: number | undefined;
+}
+
+const searches = new Map<number, Search>();
+let isBeating = false;
+
+const minute = 60_000;
+/** So long only those count who look for players too; then any room with a free seat does. */
+const choosy = 5000;
+
+export const matchmaking = {
+  of: (uid: number) => searches.get(uid),
+  stop: (uid: number) => searches.delete(uid),
+  start(who: Account, type: string, wish: MatchPreferences) {
+    const time = now();
+    searches.set(who.uid, { who, type, wish, since: time, asked: time, seen: time, count: 0 });
+    if (!isBeating) setWorldTimeout(1000, beat);
+    isBeating = true;
+    if (isContractOnly) lookForAll();
+  },
+  /** He asks anew, perhaps because he has missed what he was told. */
+  ask(search: Search) {
+    search.asked = now();
+    search.told = undefined;
+    if (isContractOnly) setWorldTimeout(0, lookForAll); // behind the refusal that he is looked for already, which takes back all that he is told
+  },
+  /** Places that nobody is on his way to. */
+  freeIn: (room: Room) => freePlacesIn(room) - comingTo(room).length,
+  isOpenTo: (room: Room, who: Account) => takes(room, { who, type: room.config.type }),
+};
+
+const hasLine = ({ who }: Search) => appSockets.of(who.uid).length > 0;
+/** Whoever no longer asks has stopped, though that word got lost. Other clients ask only once. */
+const asksWithin = (ms: number, { asked }: Search) => isContractOnly || now() - asked < ms;
+const isThere = (search: Search) => hasLine(search) && asksWithin(2.5 * searchIntervalMs, search);
+
+const comingTo = (room: Room) => [...searches.values()].filter((search) => search.room === room);
+
+function beat() {
+  isBeating = searches.size > 0;
+  if (isBeating) setWorldTimeout(1000, beat);
+  lookForAll();
+}
+
+function lookForAll() {
+  for (const search of searches.values()) look(search);
+}
+
+/** Looks for a room once more. Before its number he hears of one more player each second. */
+function look(search: Search) {
+  const { who, told } = search;
+  const push = <Name extends PushName>(name: Name, data: Pushes[Name]) => appSockets.push(who.uid, name, data);
+  if (hasLine(search)) search.seen = now();
+  const isGone = now() - search.seen > minute || (told && now() - told > minute);
+  if (isGone) return void searches.delete(who.uid);
+  if (!hasLine(search) || (isContractOnly ? told : now() - search.asked < 1000)) return;
+  if (!told && !(search.room && takes(search.room, search))) search.room = isThere(search) ? findRoom(search) : undefined;
+  const { room, count } = search;
+  const others = room ? room.visitors.size + comingTo(room).length - 1 : 0;
+  if (room && !told && !isContractOnly && count < Math.min(3, others)) {
+    push("match.user.count", { count: ++search.count });
+  } else if (room) {
+    push("match.succ", { rid: `${room.config.rid}` });
+    search.told ??= now();
+  } else if (now() - search.since > longestSearch || !asksWithin(minute, search)) {
+    push("match.fail", {});
+    searches.delete(who.uid);
+  }
+}
+
+function takes(room: Room, { who: { uid }, type }: Pick<Search, "who" | "type">): boolean {
+  const { config, visitors, owner, closed, password, game } = room;
+  const coming = comingTo(room).filter(({ who }) => who.uid !== uid).length;
+  const isOpen = !closed && !password && !game && config.mode !== "lock" && visitors.size + coming > 0;
+  const isWelcome = !visitors.has(uid) && !isBanned(config.rid, uid) && !accountRelations.isEitherBlocked(uid, owner.uid);
+  return config.type === type && isOpen && isWelcome && freePlacesIn(room) > coming;
+}
+
+function findRoom(search: Search): Room | undefined {
+  const { who, type, wish, since } = search;
+  const open = otherRooms(who.uid, [...rooms.all.values()]).filter((room) => takes(room, search));
+  const calling = closest(wish, open, ({ call }) => call?.wish);
+  if (calling) return calling;
+  const others = [...searches.values()].filter(
+    (other) =>
+      other !== search && other.type === type && !other.room && !accountRelations.isEitherBlocked(who.uid, other.who.uid),
+  );
+  const partner = closest(wish, others, (other) => (isThere(other) ? other.wish : undefined));
+  if (partner) {
+    partner.room = roomFor(type, [partner.who, who]);
+    return partner.room;
+  }
+  return now() - since > choosy ? open.find(({ call }) => !call) : undefined;
+}
+
+const shared = (some: string[], others: string[]) => some.filter((id) => others.includes(id)).length;
+
+/** Players of two areas cannot meet in a game. Of the others it is the one who wants most of the same. */
+function closest<Item>(
+  wish: MatchPreferences,
+  items: Item[],
+  wishOf: (item: Item) => MatchPreferences | undefined,
+): Item | undefined {
+  const fitting = items.flatMap((item) => {
+    const other = wishOf(item);
+    const meets = other && (!wish.areas.length || !other.areas.length || shared(wish.areas, other.areas));
+    return meets ? { item, worth: shared(wish.preferences, other.preferences) } : [];
+  });
+  return fitting.sort((one, other) => other.worth - one.worth)[0]?.item;
+}
+
+const house = accounts.create({ uid: 100000100, name: "开黑小队", icon: "pet/1f3ae.webp", birthday: "", sign: "官方账号" });
+
+/** The house lends a room to those who found each other, as if nobody had been there before. Each of them may call more players. */
+function roomFor(type: string, team: Account[]): Room {
+  const isFree = (room: Room) => room.owner.uid === house.uid && !room.closed && !room.visitors.size && !comingTo(room).length;
+  const isNew = (room: Room) => !team.some(({ uid }) => hasJustLeft(uid, room));
+  const known = [...rooms.all.values()].find((room) => isFree(room) && isNew(room));
+  const facts = { type, name: `${teamGames.get(type)?.name}小队`, background: type === "king" ? "king" : "pk", seats: 6 };
+  if (known) rooms.renew(known, facts);
+  const room = known ?? rooms.create(house, facts);
+  changeRoom(room, () => void (room.managers = new Map(team.map(({ uid }) => [uid, "admin"]))));
+  return room;
+}
+
+/** Who was led here came to play: he gets his seat. */
+roomEntryHooks.push((room, who) => {
+  if (searches.get(who.uid)?.room !== room) return;
+  searches.delete(who.uid);
+  if (findFreeSeat(room) && room.config.mode !== "lock" && !room.play) joinMic(room, who, -1);
+});
+
+accounts.onLoginEnded(({ uid }) => searches.delete(uid));

@@ -1,0 +1,143 @@
+import { decode } from "@msgpack/msgpack";
+import { expect, test, vi } from "vitest";
+import type { RoomUpdate } from "../../../wire/room";
+import { type Account, accounts } from "../../world/accounts";
+import { shiftClock } from "../../world/clock";
+import { keptRooms, restoreRoom } from "./kept";
+import { PhasedGame, type PhasedGameState } from "./PhasedGame";
+import { registerRoomGame, resumeGame } from "./plays";
+import { type Room, seatOf } from "./Room";
+import { rooms } from "./rooms";
+import { joinMic } from "./seats";
+import { enterRoom, leaveRoom } from "./visits";
+import "./firstSeat";
+
+/** Each says a number, until nobody has said one for ten seconds. */
+class Counting extends PhasedGame<PhasedGameState & { phase: "wait" | "count" | "stumble" | "end"; said: number[] }> {
+  readonly seats = 4;
+  protected ends = {
+    count: () => this.startPhase("end", 0),
+    stumble: () => {
+      throw new Error("stumbles");
+    },
+    end: () => this.clear(),
+  };
+  config = () => ({ phase: this.state.phase });
+  seat = () => ({});
+  phaseMessage = (uid: number) =>
+    this.state.phase === "count" && !this.state.said.includes(uid) ? ({ op: "game.under.send", left: uid } as const) : undefined;
+  begin = () => this.startPhase("count", 10, () => void (this.state.players = this.room.list.map(({ uid }) => uid)));
+}
+registerRoomGame(
+  "counting",
+  (room, life) => new Counting(room, life, () => ({ phase: "wait", until: 0, players: [], said: [] })),
+);
+
+const pass = async (ms: number) => {
+  shiftClock(ms);
+  await new Promise((done) => setTimeout(done, 5));
+};
+const playIn = (room: Room) => room.play as Counting;
+
+function party(facts = {}) {
+  const people = ["阿柚", "阿哲", "北岛"].map((name) => accounts.create({ name }));
+  const [owner, , guest] = people as [Account, Account, Account];
+  const room = rooms.create(owner, { type: "counting", ...facts });
+  for (const who of people.slice(0, 2)) {
+    enterRoom(room, who);
+    if (!room.list.some(({ uid }) => uid === who.uid)) joinMic(room, who, -1);
+  }
+  return { room, people, guest };
+}
+
+test("a phase that nobody ends goes over into the next one; one that stumbles ends only its game", async () => {
+  const { room } = party();
+  expect(room.list).toHaveLength(4);
+  playIn(room).begin();
+  await pass(9000);
+  expect(playIn(room).state.phase).toBe("count");
+  await pass(1100);
+  expect(playIn(room).state.phase).toBe("end");
+  Object.assign(room.list.find(({ uid }) => uid) ?? {}, { forbidden: 1 });
+  playIn(room).startPhase("stumble", 1, () => playIn(room).state.said.push(1));
+  const noted = vi.spyOn(console, "error").mockReturnValue();
+  await pass(1100);
+  expect([playIn(room).state, noted.mock.calls.length]).toMatchObject([{ phase: "wait", players: [], said: [] }, 1]);
+  noted.mockRestore();
+  expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // nobody would guess that it outlives the game
+});
+
+test("a phase that will be over sooner is still the same to phones, which know it by its end", () => {
+  const { room } = party();
+  playIn(room).begin();
+  const { counter } = playIn(room);
+  playIn(room).hurry();
+  expect(playIn(room).counter).toBe(counter);
+});
+
+test("a player who comes back sits on his own seat and hears of the running phase, unless he has done his part", () => {
+  const { room, people, guest } = party();
+  room.config.mode = "lock"; // the others have to queue
+  const second = people[1] as Account;
+  playIn(room).begin();
+  const seat = room.list.findIndex(({ uid }) => uid === second.uid);
+  const comesBack = () => {
+    leaveRoom(second.uid);
+    const frames: Uint8Array[] = [];
+    enterRoom(room, second, (frame) => frames.push(frame));
+    const told = frames.map((frame) => decode(frame) as { content: { data?: RoomUpdate } });
+    return told.find(({ content }) => content.data?._options)?.content.data?._options;
+  };
+  expect(comesBack()).toMatchObject({ left: second.uid });
+  expect(room.list[seat]?.uid).toBe(second.uid);
+  playIn(room).state.said.push(second.uid);
+  expect(comesBack()).toBeUndefined();
+  room.config.mode = "auto";
+  enterRoom(room, guest);
+  expect(() => joinMic(room, guest, -1)).toThrow("游戏中不能上麦");
+});
+
+test("nobody waits for a leader who has left: after half a minute the one who has sat longest begins the next game", async () => {
+  const { room, people, guest } = party();
+  const [owner, second] = people as [Account, Account];
+  enterRoom(room, guest, () => {});
+  enterRoom(room, second, () => {});
+  joinMic(room, guest, 3);
+  playIn(room).begin();
+  leaveRoom(owner.uid);
+  await pass(10_100);
+  playIn(room).startPhase("wait", 0);
+  Object.assign(seatOf(room, second.uid) ?? {}, { forbidden: 1 });
+  await pass(29_000);
+  expect(seatOf(room, second.uid)?.position).toBe(1);
+  await pass(1100);
+  expect(room.list.map(({ uid, forbidden }) => [uid, forbidden])).toEqual([
+    [second.uid, 1],
+    [0, 0],
+    [0, 0],
+    [guest.uid, 0],
+  ]);
+  expect(room.lines.at(-1)?.content).toContain("换到了1号麦");
+});
+
+test("a stranger who could not sit down stays outside of a private room", () => {
+  const { room, guest } = party({ property: "private" });
+  playIn(room).begin();
+  expect(() => enterRoom(room, guest)).toThrow("游戏中不能上麦");
+  expect([room.visitors.has(guest.uid), rooms.of(guest.uid)]).toEqual([false, undefined]);
+});
+
+test("after a restart the same phase runs again, long enough for all to come back", async () => {
+  const { room } = party();
+  playIn(room).begin();
+  const { players } = playIn(room).state;
+  const copy = keptRooms().find(({ config }) => config.rid === room.config.rid);
+  if (!copy) throw new Error("The room was not kept");
+  restoreRoom(room, copy);
+  resumeGame(room);
+  expect(playIn(room).state).toMatchObject({ phase: "count", players });
+  await pass(20_000);
+  expect(playIn(room).state.phase).toBe("count");
+  await pass(1100);
+  expect(playIn(room).state.phase).toBe("end");
+});

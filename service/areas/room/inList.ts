@@ -1,6 +1,0 @@
-import type { Account } from "../../world/accounts";
-
-/** Somebody as a room's lists show him. */
-export const inList = ({ uid, name, icon, birthday, sex, title, vip }: Account) => {
-  return { uid, name, icon, birthday: Date.parse(birthday) / 1000 || 0, sex, title, vip };
-};

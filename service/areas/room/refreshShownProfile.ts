@@ -1,0 +1,14 @@
+import type { Account } from "../../world/accounts";
+import { syncAccount } from "../pay/purse";
+import { changeRoom } from "./changeRoom";
+import { rooms } from "./rooms";
+import { refreshSeatLook } from "./seats";
+
+/** What somebody has changed of himself is seen at once, on his phone and on his seat. His rooms wear his face. */
+export function refreshShownProfile(me: Account) {
+  const room = rooms.of(me.uid);
+  if (room) refreshSeatLook(room, me);
+  for (const own of rooms.all.values())
+    if (own.owner === me && own.config.icon !== me.icon) changeRoom(own, () => void (own.config.icon = me.icon));
+  syncAccount(me);
+}

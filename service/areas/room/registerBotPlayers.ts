@@ -1,0 +1,67 @@
+import { type Account, accounts } from "../../world/accounts";
+import { scheduleBots } from "../../world/botSchedule";
+import { Refusal } from "../../world/Refusal";
+import { hasRealPeople } from "./company";
+import { gatherPlayers, mostWaiting, type Played } from "./gatherPlayers";
+import { noteRest } from "./nextGame";
+import { type Room, seatedCount } from "./Room";
+import { rooms } from "./rooms";
+import { lobby } from "./roomsLife";
+
+interface Habits {
+  /** So many play when somebody real is there. */
+  crowd: number;
+  act(play: Played, who: Account): void;
+}
+
+const games = new Map<string, Habits>();
+
+/**
+ * How simulated people play a game. `act` is asked once a second for each of them on a seat, and calls what the requests
+ * of real people call. With them a room is never too empty to play.
+ */
+export function registerBotPlayers<Own extends Played>(game: string, crowd: number, act: (play: Own, who: Account) => void) {
+  games.set(game, { crowd, act: act as Habits["act"] }); // a room whose game has this name plays it
+}
+
+type House = readonly [name: string, hostUid: number, hostName: string, hostSex: 1 | 2];
+
+/** Opens rooms of the house in which a game waits for players. */
+export function createHouseRooms(game: string, description: string, houses: readonly House[]) {
+  for (const [name, uid, hostName, sex] of houses) {
+    const icon = `face/${sex === 1 ? "m" : "f"}${uid}.webp`;
+    const host = accounts.create({ uid, name: hostName, icon, sex, simulated: true });
+    rooms.create(host, { name, type: game, types: "joy", background: game, description });
+  }
+}
+
+/** All wait for somebody real. */
+const isResting = (room: Room, play: Played) =>
+  room.owner.simulated && !play.isRunning && seatedCount(room) >= mostWaiting && !hasRealPeople(room);
+
+let time = 0;
+scheduleBots(1000, () => {
+  time++;
+  for (const room of rooms.all.values()) {
+    const habits = games.get(room.game);
+    if (!habits || !room.play || room.closed) continue;
+    const play = room.play as Played;
+    if (isResting(room, play) && (time + room.config.rid) % 20) continue;
+    attempt(() => gatherPlayers(room, play, { crowd: habits.crowd, time }));
+    lobby(room, play);
+    attempt(() => noteRest(room, play.isRunning ? play.state.players : []));
+    for (const { uid } of [...room.list]) {
+      const who = room.visitors.get(uid)?.who;
+      if (who?.simulated) attempt(() => habits.act(play, who));
+    }
+  }
+});
+
+/** What the rules refuse to real people they refuse here as well. */
+function attempt(act: () => void) {
+  try {
+    act();
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+  }
+}

@@ -1,8 +1,0 @@
-import type { Account } from "../../world/accounts";
-import { badgesOf } from "./badgesOf";
-import { sayInRoom } from "./chat";
-import { type Room, seatOf } from "./Room";
-
-/** Somebody simulated writes a line, with the signs that a phone would send along. */
-export const speak = (room: Room, who: Account, words: string) =>
-  sayInRoom(room, words, { vip: who.vip, ...badgesOf(room, who), position: seatOf(room, who.uid)?.position ?? -1 }, who);

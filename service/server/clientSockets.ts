@@ -1,0 +1,120 @@
+import type { WebSocket } from "ws";
+import type { Pushes, PushName } from "../../wire/pushes";
+import { type Account, accounts } from "../world/accounts";
+import { unixNow } from "../world/clock";
+import { transaction } from "../world/kept";
+import { Refusal } from "../world/Refusal";
+import { ClientSocket } from "./ClientSocket";
+import { isContractOnly } from "./plain";
+import { onJsonMessage, registerSocketPath } from "./sockets";
+
+interface Framing {
+  /** `msg`: why it was refused. */
+  reply(index: number, data: unknown, msg?: string): unknown;
+  push(name: string, data: unknown): unknown;
+}
+interface Asked {
+  op: string;
+  data: Record<string, unknown>;
+  index: number;
+}
+type Operation = (wire: ClientSocket, data: Record<string, unknown>) => unknown;
+
+/** The clients at one port: JSON requests in, MessagePack replies and pushes out. */
+class Wires {
+  readonly #byUid = new Map<number, Set<ClientSocket>>();
+  readonly #operations = new Map<string, Operation>();
+  readonly #greets: ((me: Account, socket: WebSocket) => void)[] = [];
+  readonly #framing: Framing;
+
+  constructor(port: "app" | "room", framing: Framing) {
+    this.#framing = framing;
+    registerSocketPath(port, "/", (socket, query, request) => {
+      const wire = new ClientSocket(socket, request.socket);
+      const me = this.logIn(wire, query.get("token") ?? "");
+      if (me) for (const greet of this.#greets) transaction(() => greet(me, socket));
+      onJsonMessage<Asked>(
+        socket,
+        () => wire.me,
+        (asked) => this.#answer(wire, asked),
+      );
+      socket.on("close", () => this.#forget(wire));
+    });
+    accounts.onLoginEnded(({ uid }) => {
+      for (const wire of this.#byUid.get(uid) ?? []) if (!wire.me) wire.socket.close();
+    });
+  }
+
+  /** From now on it belongs to this token's account, if there is one. */
+  logIn(wire: ClientSocket, token: string): Account | undefined {
+    this.#forget(wire);
+    wire.key = accounts.keyOf(token);
+    const { me } = wire;
+    wire.uid = me?.uid ?? 0;
+    if (me) this.#byUid.set(me.uid, (this.#byUid.get(me.uid) ?? new Set()).add(wire));
+    return me;
+  }
+
+  #forget(wire: ClientSocket) {
+    const own = this.#byUid.get(wire.uid);
+    own?.delete(wire);
+    if (!own?.size) this.#byUid.delete(wire.uid);
+  }
+
+  /** Who has an open line here. */
+  get uids() {
+    return this.#byUid.keys();
+  }
+
+  /** Somebody has opened a line, with his login in its address. */
+  onOpen(greet: (me: Account, socket: WebSocket) => void) {
+    this.#greets.push(greet);
+  }
+
+  /** The same, to tell once more what he may have missed. */
+  onReturn(remind: (me: Account) => void) {
+    this.onOpen((me) => isContractOnly || remind(me));
+  }
+
+  /** Answers an operation. What `act` gives goes back; a `Refusal` tells its text. */
+  on(op: string, act: Operation) {
+    if (this.#operations.has(op)) throw new Error(`Two answers to ${op}`);
+    this.#operations.set(op, act);
+  }
+
+  of(uid: number) {
+    return [...(this.#byUid.get(uid) ?? [])].filter(({ me }) => me);
+  }
+
+  /** Clients ask for it now and then: until then a shift would be news to them, and end what has just begun. */
+  tellTime() {
+    for (const wires of this.#byUid.values()) for (const wire of wires) wire.send(unixNow());
+  }
+
+  /** Tells whether the account has an open socket here. */
+  push<Name extends PushName>(uid: number, name: Name, data: Pushes[Name]): boolean {
+    const wires = this.of(uid);
+    for (const wire of wires) wire.send(this.#framing.push(name, data));
+    return wires.length > 0;
+  }
+
+  async #answer(wire: ClientSocket, { op, data, index }: Asked) {
+    if (op === "ping") return wire.send(unixNow());
+    try {
+      wire.send(this.#framing.reply(index, await transaction(() => this.#operations.get(op)?.(wire, data ?? {}))));
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      wire.send(this.#framing.reply(index, null, error.message));
+    }
+  }
+}
+
+export const appSockets = new Wires("app", {
+  reply: (index, data, msg) => ({ _index: index, name: msg === undefined ? "ok" : "error", msg: msg ?? "", data }),
+  push: (name, data) => ({ name, data }),
+});
+
+export const roomSockets = new Wires("room", {
+  reply: (index, data, msg) => ({ i: index, s: msg === undefined, data, msg }),
+  push: (name, data) => ({ content: { name, data } }),
+});

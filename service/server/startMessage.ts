@@ -1,0 +1,22 @@
+import deployment from "../../wire/deployment.json";
+import { ownHosts } from "./httpApp";
+import type { Ports } from "./listen";
+
+/** What a start says: where the app is, and what else a browser needs to get there. */
+export function startMessage(ports: Ports, platform: NodeJS.Platform) {
+  if (!deployment.local)
+    return `
+  Quorin's service answers on port ${ports.api}, for https://api.${deployment.mainDomain}
+  Its people and their login codes: http://localhost:${ports.api}/control
+`;
+  const hosts = ["api", "websocket", ...ownHosts].map((label) => `${label}.${deployment.mainDomain}`);
+  // Safari finds `localhost` and no name below it
+  const forSafari = `\n  Safari needs this line in /etc/hosts:\n  127.0.0.1 ${hosts.join(" ")}\n`;
+  const forPhones = Object.values(ports).map((port) => `adb reverse tcp:${port} tcp:${port}`);
+  return `
+  Quorin is open: http://${hosts[0]}:${ports.api}
+${platform === "darwin" ? forSafari : ""}
+  On an Android phone at a USB cable the same address works after
+  ${forPhones.join(" && ")}
+`;
+}

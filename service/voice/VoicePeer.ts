@@ -1,0 +1,93 @@
+import {
+  type MediaStreamTrack,
+  RTCPeerConnection,
+  RTCRtpCodecParameters,
+  RTCRtpHeaderExtensionParameters,
+  type RTCRtpSender,
+  RtpHeader,
+  RtpPacket,
+} from "werift";
+import type { WebSocket } from "ws";
+import type { VoiceNotice, VoiceRefusal, VoiceRequest, VoiceRole } from "../../wire/voice";
+import { Ears, lineCount } from "./Ears";
+import { mayRelay } from "./mayRelay";
+import type { VoicePacket } from "./VoiceLine";
+import { withoutAddresses } from "./withoutAddresses";
+
+const opus = new RTCRtpCodecParameters({
+  mimeType: "audio/opus",
+  clockRate: 48000,
+  channels: 2,
+  payloadType: 111,
+  parameters: "minptime=10;useinbandfec=1;usedtx=1;maxaveragebitrate=40000",
+});
+const level = new RTCRtpHeaderExtensionParameters({ uri: "urn:ietf:params:rtp-hdrext:ssrc-audio-level" });
+
+/** A person with a browser: one websocket, one peer connection, made anew at each join. */
+export class VoicePeer {
+  readonly uid: number;
+  role: VoiceRole;
+  /** His sound has found its way here. Until then he is not there for anybody: a firewall may never let it through. */
+  isConnected = false;
+  readonly #socket: WebSocket;
+  readonly #peer = new RTCPeerConnection({
+    iceServers: [],
+    iceUseIpv6: false,
+    iceUseTcp: true, // where a phone has no way for UDP
+    iceAdditionalHostAddresses: ["127.0.0.1"],
+    bundlePolicy: "max-bundle",
+    codecs: { audio: [opus] },
+    headerExtensions: { audio: [level] },
+  });
+  readonly #ears = new Ears();
+  #lines: RTCRtpSender[] = [];
+
+  constructor(socket: WebSocket, { uid, role }: NonNullable<VoiceRequest["join"]>) {
+    this.uid = uid;
+    this.role = role;
+    this.#socket = socket;
+  }
+
+  /** The session that the service proposes. `onSound` gets what this person says. */
+  async offer(onConnected: () => void, onSound: (source: object, sound: VoicePacket) => void): Promise<string> {
+    this.#peer.connectionStateChange.subscribe((state) => {
+      if (state !== "connected" || this.isConnected) return;
+      this.isConnected = true;
+      onConnected();
+    });
+    const microphone = this.#peer.addTransceiver("audio", { direction: "recvonly" });
+    microphone.onTrack.subscribe((track: MediaStreamTrack) => {
+      track.onReceiveRtp.subscribe(({ header, payload }) => {
+        if (!mayRelay(this.uid, payload)) return;
+        const quiet = (header.extensions[0]?.payload[0] ?? 127) & 127; // decibels below the loudest
+        const { sequenceNumber, timestamp } = header;
+        onSound(track, { payload, sequenceNumber, timestamp, volume: Math.max(0, 255 - 4 * quiet) });
+      });
+    });
+    this.#lines = Array.from({ length: lineCount }, () => this.#peer.addTransceiver("audio", { direction: "sendonly" }).sender);
+    // without this a public server would be asked at each join, although none is named
+    for (const { connection } of this.#peer.iceTransports) Object.assign(connection, { stunServer: undefined });
+    await this.#peer.setLocalDescription(await this.#peer.createOffer());
+    return this.#peer.localDescription?.sdp ?? "";
+  }
+
+  /** Leaves out the addresses that the client names, lest it aim us at others: the right one shows with its first packet. */
+  answer(sdp: string) {
+    return this.#peer.setRemoteDescription({ type: "answer", sdp: withoutAddresses(sdp) });
+  }
+
+  hear(uid: number, source: object, sound: VoicePacket) {
+    const { track, numbers } = this.#ears.hear(uid, source, sound);
+    void this.#lines[track]?.sendRtp(new RtpPacket(new RtpHeader(numbers), sound.payload));
+  }
+
+  tell(notice: VoiceNotice) {
+    this.#socket.send(JSON.stringify(notice));
+  }
+
+  end(why?: VoiceRefusal) {
+    if (why) this.tell({ error: why });
+    this.#socket.close();
+    void this.#peer.close();
+  }
+}

@@ -1,0 +1,58 @@
+import { randomUUID } from "node:crypto";
+import { type Account, accounts } from "./accounts";
+import { now, setWorldTimeout } from "./clock";
+import { persistentMap } from "./kept";
+import { Refusal } from "./Refusal";
+
+/** An account's own number belongs to nobody else; a safe one leads to all accounts of a person. */
+const fields = { bind: "mobile", safe_bind: "safeMobile" } as const;
+type Binding = keyof typeof fields;
+
+/** Numbers of closed accounts, and until when they open no new one. */
+const retired = persistentMap<string, number>("retiredNumbers");
+const retirement = 90 * 86_400_000;
+
+const ownerOf = (mobile: string) => [...accounts.all.values()].find((account) => account.mobile === mobile);
+
+/** Of the number itself, or as their safe one. */
+export const ownersOf = (mobile: string) =>
+  [...accounts.all.values()].filter((one) => mobile && (one.mobile === mobile || one.safeMobile === mobile));
+
+function checkRetired(mobile: string) {
+  if ((retired.get(mobile) ?? 0) > now()) throw new Refusal("该手机号已注销，90天内无法再次注册");
+}
+
+/** A number that nobody has yet makes a new account, without a name or a face. */
+export function findOrCreateByMobile(mobile: string): Account {
+  const owner = ownerOf(mobile);
+  if (!owner) checkRetired(mobile);
+  return owner ?? accounts.create({ mobile, role: 0, name: "", icon: "" });
+}
+
+/** Whoever could read the text message of his present number may change it, once. */
+const proofs = new Map<string, { uid: number; type: Binding }>();
+
+export function proveNumber({ uid, ...me }: Account, type: Binding, mobile: string): string {
+  if (!mobile || me[fields[type]] !== mobile) throw new Refusal("与当前绑定的手机号不一致");
+  const proof = randomUUID();
+  proofs.set(proof, { uid, type });
+  setWorldTimeout(10 * 60_000, () => proofs.delete(proof));
+  return proof;
+}
+
+export function bindNumber(me: Account, type: Binding, mobile: string, proof = "") {
+  const field = fields[type];
+  if (me[field] === mobile) throw new Refusal("该手机号就是当前绑定的号码");
+  const { uid, type: proven } = proofs.get(proof) ?? {};
+  if (me[field] && !(uid === me.uid && proven === type)) throw new Refusal("请先验证原手机号");
+  if (type === "bind" && (ownerOf(mobile) ?? me) !== me) throw new Refusal("该手机号已绑定其他账号");
+  if (type === "bind") checkRetired(mobile);
+  proofs.delete(proof);
+  if (type === "bind" && me.mobile) me.reboundAt = now();
+  me[field] = mobile;
+}
+
+export function retireNumbers(me: Account) {
+  if (me.mobile) retired.set(me.mobile, now() + retirement);
+  Object.assign(me, { mobile: "", safeMobile: "" });
+}

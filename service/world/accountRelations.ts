@@ -1,0 +1,86 @@
+import { now } from "./clock";
+import { persistentMap } from "./kept";
+
+/** Who turned to whom, and since when. Both sides read the same entries. */
+class Ties {
+  readonly #from;
+  readonly #to;
+
+  constructor(name: string) {
+    this.#from = persistentMap<number, Map<number, number>>(name);
+    this.#to = persistentMap<number, Map<number, number>>(`${name}.back`);
+  }
+
+  add(uid: number, other: number, since = now()) {
+    if (uid === other || this.has(uid, other)) return;
+    this.#from.getOrCreateMap(uid).set(other, since);
+    this.#to.getOrCreateMap(other).set(uid, since);
+  }
+
+  delete(uid: number, other: number) {
+    this.#from.get(uid)?.delete(other);
+    this.#to.get(other)?.delete(uid);
+  }
+
+  has = (uid: number, other: number) => this.#from.get(uid)?.has(other) ?? false;
+  since = (uid: number, other: number) => this.#from.get(uid)?.get(other);
+  /** Newest first. */
+  from = (uid: number) => newest(this.#from.get(uid));
+  to = (uid: number) => newest(this.#to.get(uid));
+}
+
+const newest = (ties: Map<number, number> = new Map()) => [...ties].sort(([, a], [, b]) => b - a).map(([uid]) => uid);
+
+const follows = new Ties("follows");
+const blocks = new Ties("blocks");
+const marks = persistentMap<number, Map<number, string>>("marks");
+/** When each account last looked at its fans. */
+const looked = persistentMap<number, number>("looked");
+
+const watchers = new Set<(uid: number) => void>();
+const tell = (uid: number) => {
+  for (const listener of watchers) listener(uid);
+};
+
+/** Friends are two who follow each other. A block ends what was between them, and nothing new begins while it lasts. */
+export const accountRelations = {
+  follow(uid: number, other: number, since?: number) {
+    if (accountRelations.isEitherBlocked(uid, other)) return;
+    follows.add(uid, other, since);
+    tell(other);
+  },
+  unfollow(uid: number, other: number) {
+    follows.delete(uid, other);
+    tell(other);
+  },
+  /** Hears whose fans have changed. */
+  onFans: (listener: (uid: number) => void) => void watchers.add(listener),
+  isFollowing: follows.has,
+  followsSince: follows.since,
+  isFriend: (uid: number, other: number) => follows.has(uid, other) && follows.has(other, uid),
+
+  followed: follows.from,
+  fans: follows.to,
+  /** Those who came since the account last looked at them. */
+  newFans: (uid: number) => follows.to(uid).filter((fan) => (follows.since(fan, uid) ?? 0) > (looked.get(uid) ?? 0)),
+  seeFans: (uid: number) => void looked.set(uid, now()),
+  friends: (uid: number) => follows.from(uid).filter((other) => follows.has(other, uid)),
+
+  block(uid: number, other: number) {
+    blocks.add(uid, other);
+    follows.delete(uid, other);
+    follows.delete(other, uid);
+  },
+  unblock: (uid: number, other: number) => blocks.delete(uid, other),
+  isBlocking: blocks.has,
+  blocked: blocks.from,
+  /** One of them blocked the other: no message passes. */
+  isEitherBlocked: (uid: number, other: number) => blocks.has(uid, other) || blocks.has(other, uid),
+
+  /** The name under which somebody remembers another; nobody else reads it. */
+  markOf: (uid: number, other: number) => marks.get(uid)?.get(other) ?? "",
+  mark(uid: number, other: number, name: string) {
+    if (name) marks.getOrCreateMap(uid).set(other, name);
+    else marks.get(uid)?.delete(other);
+  },
+};

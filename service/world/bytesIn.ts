@@ -1,2 +1,0 @@
-/** What a data address holds. */
-export const bytesIn = (address: string) => Buffer.from(address.slice(address.indexOf(",") + 1), "base64");

@@ -1,5 +1,0 @@
-import type { Account } from "./accounts";
-
-/** One of the pictures that are drawn of somebody's life. */
-export const drawnLife = ({ uid, sex }: Pick<Account, "uid" | "sex">, at: number) =>
-  `life/${sex === 1 ? "m" : "f"}${uid}-${at}.webp`;

@@ -1,0 +1,26 @@
+/** For work that takes its time: each asker has one piece done at once, and all together `most`. */
+export function fairQueue(most: number) {
+  const waiting: { by: unknown; begin(): void }[] = [];
+  const busy = new Set<unknown>();
+
+  function next() {
+    const at = busy.size < most ? waiting.findIndex(({ by }) => !busy.has(by)) : -1;
+    const [first] = at < 0 ? [] : waiting.splice(at, 1);
+    if (!first) return;
+    busy.add(first.by);
+    first.begin();
+  }
+
+  return async <Result>(by: unknown, work: () => Promise<Result>): Promise<Result> => {
+    await new Promise<void>((begin) => {
+      waiting.push({ by, begin });
+      next();
+    });
+    try {
+      return await work();
+    } finally {
+      busy.delete(by);
+      next();
+    }
+  };
+}

@@ -1,0 +1,2 @@
+/** What a data address holds. */
+export const fromDataUrl = (address: string) => Buffer.from(address.slice(address.indexOf(",") + 1), "base64");

@@ -1,0 +1,101 @@
+import { type ChangedRecord, noteUndo, type RecordKey, type StoredKey } from "./run";
+import { watchChanges } from "./watchChanges";
+
+/**
+ * A Map that outlives a restart. Its records are changed in place, as long as they are those that the Map gives.
+ * A record is written as a whole with each change, and names others by their number: what grows is an `inner` Map, or a Shelf.
+ */
+export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
+  /** What the program itself put in before the file was read: each start brings it again, unless its end is written down. */
+  #own = new Set<K>();
+
+  constructor(
+    readonly part: string,
+    /** What records of older programs lack. */
+    readonly fields: Partial<Value> = {},
+    readonly owner?: StoredKey,
+  ) {
+    super();
+  }
+
+  /** Gives the record to go on with. */
+  add(key: K, value: Value): Value {
+    return this.set(key, value).get(key) as Value;
+  }
+
+  /** The Map at this key, made when it is first asked for. */
+  getOrCreateMap(key: K): Value extends Map<infer Item extends StoredKey, infer Inner> ? PersistentMap<Item, Inner> : never {
+    if (!this.has(key)) super.set(key, new PersistentMap(this.part, {}, key) as Value);
+    return this.get(key) as never;
+  }
+
+  override set(key: K, value: Value): this {
+    const [had, before] = [this.has(key), this.get(key)];
+    if (had && Object.is(before, value)) return this;
+    const row = this.#row(key);
+    super.set(key, watchChanges(value, row));
+    noteUndo(row, () => (had ? super.set(key, before as Value) : super.delete(key)));
+    return this;
+  }
+
+  override delete(key: K): boolean {
+    const value = this.get(key);
+    if (value instanceof PersistentMap) value.clear();
+    else if (this.has(key)) noteUndo(this.#row(key), () => super.set(key, value as Value));
+    return super.delete(key);
+  }
+
+  override clear() {
+    for (const key of this.keys()) this.delete(key);
+  }
+
+  /** Called before the first `load`. */
+  beginLoading() {
+    this.#own = new Set(this.keys());
+    for (const value of this.values()) if (value instanceof PersistentMap) value.beginLoading();
+  }
+
+  /** A row of the file. What the program holds already stays the same object. */
+  load(owner: StoredKey, item: StoredKey, value: unknown) {
+    if (item === "") this.#load(owner as K, value as Value | null);
+    else (this.getOrCreateMap(owner as K) as PersistentMap<StoredKey, unknown>).#load(item, value);
+  }
+
+  #load(key: K, value: Value | null) {
+    const known = this.get(key);
+    if (value === null) this.delete(key);
+    else if (typeof value !== "object" || Array.isArray(value)) this.set(key, value);
+    else if (known) Object.assign(known, value);
+    else this.set(key, { ...this.fields, ...value });
+  }
+
+  #row(key: K): ChangedRecord {
+    if (key === "") throw new RangeError("A key needs a name");
+    return new RecordRow(this as PersistentMap<StoredKey, unknown>, key);
+  }
+
+  placeOf(key: K): RecordKey {
+    return this.owner === undefined ? ["records", this.part, key, ""] : ["records", this.part, this.owner, key];
+  }
+
+  textOf(key: K): string | undefined {
+    if (this.has(key)) return JSON.stringify(this.get(key));
+    return this.#own.has(key) ? "null" : undefined;
+  }
+}
+
+/** Each record has one as long as it lives: it holds no more than it must. */
+class RecordRow implements ChangedRecord {
+  constructor(
+    readonly records: PersistentMap<StoredKey, unknown>,
+    readonly key: StoredKey,
+  ) {}
+
+  get place() {
+    return this.records.placeOf(this.key);
+  }
+
+  text() {
+    return this.records.textOf(this.key);
+  }
+}

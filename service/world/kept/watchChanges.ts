@@ -1,0 +1,47 @@
+import { types } from "node:util";
+import { type ChangedRecord, noteUndo } from "./run";
+
+type Fields = Record<string | symbol, unknown>;
+
+/** Notes each change of a row's record, with the way back. There are many records: what is the same for all stands in the class. */
+class Watch implements ProxyHandler<Fields> {
+  constructor(readonly row: ChangedRecord) {}
+
+  set(record: Fields, key: string | symbol, next: unknown) {
+    if (key in record && Object.is(record[key], next)) return true;
+    this.#note(record);
+    return Reflect.set(record, key, copied(next, this));
+  }
+
+  deleteProperty(record: Fields, key: string | symbol) {
+    if (key in record) this.#note(record);
+    return Reflect.deleteProperty(record, key);
+  }
+
+  #note(record: Fields) {
+    const isList = Array.isArray(record);
+    const before = isList ? [...record] : { ...record };
+    noteUndo(this.row, () => {
+      for (const key of Object.keys(record)) delete record[key];
+      if (isList) record.length = 0;
+      Object.assign(record, before);
+    });
+  }
+}
+
+function copied(value: unknown, watch: Watch): unknown {
+  if (typeof value !== "object" || value === null) return value;
+  if (!Array.isArray(value) && ![Object.prototype, null].includes(Object.getPrototypeOf(value))) {
+    throw new TypeError("Records hold plain values only. A Map in a Map comes from `inner(key)`.");
+  }
+  const copy = (Array.isArray(value) ? [...value] : { ...value }) as Fields;
+  for (const key of Object.keys(copy)) copy[key] = copied(copy[key], watch);
+  if (!types.isProxy(value)) Object.freeze(value);
+  return new Proxy(copy, watch);
+}
+
+/**
+ * A copy of a value that tells of each change within. Numbers and texts stay as they are.
+ * The value itself is frozen: whoever went on changing it would change nothing that is kept.
+ */
+export const watchChanges = <Value>(value: Value, row: ChangedRecord) => copied(value, new Watch(row)) as Value;

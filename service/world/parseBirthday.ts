@@ -1,0 +1,12 @@
+import { now } from "./clock";
+import { Refusal } from "./Refusal";
+
+/** "1995-3-7" as "1995-03-07". Everybody is sent it, so it is a day that was, and nothing else. */
+export function parseBirthday(text = ""): string {
+  const [, year = "", month = "", day = ""] = /^(\d{4})-(\d\d?)-(\d\d?)$/.exec(text) ?? [];
+  const date = `${year}-${month.padStart(2, "0")}-${day.padStart(2, "0")}`;
+  const time = Date.parse(date);
+  const isDay = !Number.isNaN(time) && new Date(time).toISOString().startsWith(date); // 31 April would be 1 May
+  if (!isDay || Number(year) < 1900 || time > now()) throw new Refusal("请选择有效的日期");
+  return date;
+}

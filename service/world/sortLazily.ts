@@ -1,0 +1,18 @@
+const most = 200;
+
+/** Of a hundred thousand a ranking shows a hundred: only who reads on has all of them sorted. Equals keep their order. */
+export function* sortLazily<Item>(items: Iterable<Item>, worthOf: (item: Item) => number): Generator<Item> {
+  const all = [...items];
+  const first: Item[] = [];
+  const worths: number[] = [];
+  for (const item of all) {
+    const worth = worthOf(item);
+    if (worth <= (worths[most - 1] ?? Number.NEGATIVE_INFINITY)) continue;
+    const place = worths.findLastIndex((other) => other >= worth) + 1;
+    first.splice(place, 0, item);
+    worths.splice(place, 0, worth);
+    first.length = worths.length = Math.min(most, first.length);
+  }
+  yield* first;
+  if (all.length > most) yield* all.sort((a, b) => worthOf(b) - worthOf(a)).slice(most);
+}

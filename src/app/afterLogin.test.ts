@@ -1,0 +1,22 @@
+import { expect, test, vi } from "vitest";
+import { eventCenter } from "../base/events";
+import { Config } from "../base/phone/Config";
+import { registerNative } from "../device/channel";
+import "../features/pay/register";
+import { creditAgain } from "../features/pay/store/storeApi";
+import "./afterLogin";
+
+vi.mock("../base/phone/platform", async (actual) => ({ ...(await actual<object>()), platform: "ios" }));
+vi.mock("../base/session/DataRepository", () => ({ DataRepository: { sync() {} } }));
+vi.mock("../base/reports/reports", () => ({ reportVersion() {} }));
+vi.mock("../features/pay/store/storeApi", () => ({ creditAgain: vi.fn(async () => ({ isDone: true, text: "" })) }));
+
+test("what a parent allowed while its buyer was logged out is credited as he logs in", async () => {
+  await Config.init();
+  const finishTransactions = vi.fn();
+  const methods = { shouldRestore: () => true, getReceiptData: () => "allowed", finishTransactions };
+  registerNative("phone.store", { methods, listen() {} });
+  eventCenter.emit("event.login", { origin: 0, now: 7 });
+  await vi.waitFor(() => expect(finishTransactions).toHaveBeenCalledWith("allowed"));
+  expect(creditAgain).toHaveBeenCalledExactlyOnceWith("allowed");
+});

@@ -1,0 +1,15 @@
+/** Words with what stands between them and the next ones: only after that may a name go on in another line. */
+const parts = /[^\s，。、？！：；｜·…～|,?!]*[\s，。、？！：；｜·…～|,?!]*/g;
+
+/** Two Latin letters are as wide as one Chinese character. */
+const widthOf = (text: string) => text.trim().replace(/[ -~]{2}/g, "字").length;
+
+/** A room's name for two lines that are as equal as its words let them be. `width`: of the longer one, in characters. */
+export function splitRoomName(name: string) {
+  const all = name.match(parts) ?? [];
+  const ways = all.map((_, at) => {
+    const halves = [all.slice(0, at).join(""), all.slice(at).join("")] as const;
+    return { halves, width: Math.max(...halves.map(widthOf)) };
+  });
+  return ways.reduce((best, way) => (way.width < best.width ? way : best), { halves: ["", name], width: widthOf(name) });
+}

@@ -1,0 +1,17 @@
+import { expect, test, vi } from "vitest";
+import { registerNative } from "../device/channel";
+import { registerScreen } from "../toolkit/PageStack";
+import { stack } from "../toolkit/stack";
+import { minimizeOnBack } from "./minimizeOnBack";
+
+test("the back key of a phone app leads from the main tabs to the background, also from those that a move of the service has opened", async () => {
+  const backToHome = vi.fn();
+  registerNative("default_method_channel", { methods: { backToHome } });
+  registerScreen("/", async () => ({ open: () => {}, View: () => null }));
+  stack.push("/", {});
+  await minimizeOnBack();
+  stack.push("/", {});
+  stack.stepBack();
+  await vi.waitFor(() => expect(backToHome).toHaveBeenCalledOnce());
+  expect(stack.entries).toHaveLength(2);
+});

@@ -1,7 +1,0 @@
-export type Form = Record<string, string | number | boolean | readonly (number | string)[]>;
-
-/** Fields as they travel: flags as 1 and 0, lists with commas. */
-export const written = (form: Form) =>
-  new URLSearchParams(
-    Object.entries(form).map(([name, value]) => [name, `${typeof value === "boolean" ? Number(value) : value}`]),
-  );

@@ -1,0 +1,16 @@
+import { expect, test, vi } from "vitest";
+import { MissingPluginException, PlatformException } from "../../device/channel";
+import { XhrError } from "../requests/XhrError";
+import { errorMessageOf } from "./errorMessageOf";
+
+test.each([
+  [new Error("余额不足"), "余额不足"],
+  [new XhrError("Conn"), "服务器连接失败"],
+  [new MissingPluginException("wechat"), "这台手机上的应用还没有这项功能"],
+  [new PlatformException("-3", "Sending to WeChat failed"), "出错了，请重试！"],
+  [new DOMException("Permission denied", "NotAllowedError"), "网络连接异常，请重试"],
+  [new TypeError("Failed to fetch"), "网络连接异常，请重试"],
+])("%s is told as %s", (error, words) => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  expect(errorMessageOf(error)).toBe(words);
+});

@@ -1,6 +1,0 @@
-/** What the browser's database says to a request. */
-export const answerTo = <Value>(request: IDBRequest<Value>) =>
-  new Promise<Value>((done, fail) => {
-    request.onsuccess = () => done(request.result);
-    request.onerror = () => fail(request.error);
-  });

@@ -1,0 +1,38 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { fetchBlob } from "./fetchBlob";
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  return () => vi.useRealTimers();
+});
+
+/** A piece comes after each of these pauses, in seconds; then the line stands still, or the file is whole. */
+function serve(pauses: number[], isWhole: boolean, length: number) {
+  vi.stubGlobal("fetch", async (_: string, { signal }: { signal: AbortSignal }) => {
+    const body = new ReadableStream({
+      start(file) {
+        signal.addEventListener("abort", () => file.error(signal.reason));
+        let at = 0;
+        for (const pause of pauses) setTimeout(() => file.enqueue(new Uint8Array(1)), (at += pause * 1000));
+        if (isWhole) setTimeout(() => file.close(), at);
+      },
+    });
+    return new Response(body, { headers: { "content-length": `${length}` } });
+  });
+}
+
+test.each([
+  ["a slow file comes whole", [15, 15, 15], true, 3],
+  ["one that stands still on its way is given up", [1, 1], false, "cut"],
+  ["one that never begins is given up, too", [], false, "cut"],
+  ["one that was longer on its way, as it was sent compressed, is whole", [1, 1], true, 2, 25],
+  ["one that ends too early is not", [1, 1], true, "cut", 2000],
+])("%s", async (_, pauses, isWhole, outcome, length = pauses.length) => {
+  serve(pauses, isWhole, length);
+  const end = fetchBlob("/song.m4a", {}).then(
+    ({ size }) => size,
+    ({ code }) => code,
+  );
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(await Promise.race([end, "waits"])).toBe(outcome);
+});

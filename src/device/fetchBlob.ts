@@ -1,0 +1,38 @@
+import { PlatformException } from "./channel";
+
+/** So long nothing may come: of a line that has died without a word browsers tell only after minutes. */
+const patience = 20_000;
+
+/** All that is at an address, once it is here. `tell` hears how much has come, and of how much: 0 where the service does not say. */
+export async function fetchBlob(
+  url: string,
+  { signal, ...options }: Pick<RequestInit, "cache" | "credentials" | "signal">,
+  tell = (_received: number, _total: number) => {},
+): Promise<Blob> {
+  signal?.throwIfAborted();
+  const line = new AbortController();
+  const giveUp = () => line.abort(new PlatformException("cut", `${url} stands still`));
+  let timer = setTimeout(giveUp, patience);
+  signal?.addEventListener("abort", () => line.abort(signal.reason), { signal: line.signal });
+  try {
+    const { ok, status, headers, body } = await fetch(url, { ...options, signal: line.signal });
+    if (!ok || !body) throw new PlatformException(`${status}`, `${url} cannot be had`);
+    const total = Number(headers.get("content-length"));
+    const reader = body.getReader();
+    const parts: Uint8Array<ArrayBuffer>[] = [];
+    let received = 0;
+    for (let part = await reader.read(); !part.done; part = await reader.read()) {
+      clearTimeout(timer);
+      timer = setTimeout(giveUp, patience);
+      parts.push(part.value);
+      received += part.value.length;
+      tell(received, total);
+    }
+    // not every browser takes a broken line for a failure. What is sent compressed may be a little longer on its way
+    if (received < total * 0.999 - 64) throw new PlatformException("cut", `${url} broke off`);
+    return new Blob(parts, { type: headers.get("content-type") ?? "" });
+  } finally {
+    clearTimeout(timer);
+    line.abort(); // nothing more is read, and nobody listens any more
+  }
+}

@@ -1,0 +1,6 @@
+/** What the browser's database says to a request. */
+export const idbResult = <Value>(request: IDBRequest<Value>) =>
+  new Promise<Value>((done, fail) => {
+    request.onsuccess = () => done(request.result);
+    request.onerror = () => fail(request.error);
+  });

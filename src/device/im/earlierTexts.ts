@@ -1,0 +1,22 @@
+import type { LogEntry, Message } from "../../../wire/im";
+
+/** Of so many entries at once the app does not hear each. */
+export const manyEntries = 100;
+
+export type News = Extract<LogEntry, { message: Message }>;
+
+/** After a long absence: the plain words of each of the others, but for his last. */
+export function earlierTexts(log: LogEntry[], owner: string): News[][] {
+  if (log.length < manyEntries) return [];
+  const talks = new Map<string, News[]>();
+  for (const entry of log) {
+    if (!("message" in entry)) continue;
+    const { conversationType, targetId, senderUserId, objectName, content, read = false } = entry.message;
+    if (objectName !== "RC:TxtMsg" || content?.type !== "text" || content.extra || senderUserId === owner) continue;
+    const key = `${conversationType} ${targetId} ${senderUserId} ${read}`;
+    const talk = talks.get(key);
+    if (talk) talk.push(entry);
+    else talks.set(key, [entry]);
+  }
+  return [...talks.values()].map((talk) => talk.slice(0, -1)).filter(({ length }) => length);
+}

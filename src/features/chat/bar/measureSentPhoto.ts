@@ -1,0 +1,15 @@
+import { Unreadable } from "../../../base/media/preparePicture";
+import { R } from "../../../base/R";
+
+/** How wide and high a chosen picture will arrive. Its head tells, long before a phone has decoded all of it. */
+export async function measureSentPhoto(file: Blob): Promise<{ w: number; h: number }> {
+  const picture = new Image();
+  picture.src = URL.createObjectURL(file);
+  await new Promise((done, fail) => {
+    picture.onload = done;
+    picture.onerror = () => fail(new Unreadable(R.string("select_photo_error_retry")));
+  }).finally(() => URL.revokeObjectURL(picture.src));
+  const { naturalWidth: width, naturalHeight: height } = picture;
+  const scale = Math.min(1, 1080 / Math.max(width, height));
+  return { w: Math.round(width * scale), h: Math.round(height * scale) };
+}

@@ -1,0 +1,7 @@
+import { AsyncAction } from "../../../../kit/loading/AsyncAction";
+import type { MessageContent } from "../../../../link/im/MessageContent";
+import { requestHumanAgent } from "../cardsApi";
+
+/** Asks for a person in place of the automatic service. */
+export const createAgentAction = ({ targetId }: MessageContent, token: string) =>
+  new AsyncAction(() => requestHumanAgent(targetId, token));

@@ -1,0 +1,27 @@
+import type { ReactNode } from "react";
+import { trustedImageUrl } from "../../../../base/media/imageUrl";
+import { CachedNetworkImage } from "../../../../kit/pictures/CachedNetworkImage";
+import css from "./parts.module.css";
+
+interface Props {
+  icon: string;
+  title: ReactNode;
+  line: string;
+  round?: boolean;
+  /** A short word on the picture. */
+  prefix?: string;
+}
+
+/** What a card invites to: its picture, its name, and a word. */
+export const CardHeader = ({ icon, title, line, round, prefix }: Props) => (
+  <div className={css.head} data-round={round}>
+    <span className={css.picture}>
+      <CachedNetworkImage imageUrl={trustedImageUrl(icon, "!head150")} width={48} />
+      {prefix && <span className={css.prefix}>{prefix}</span>}
+    </span>
+    <span className={css.words}>
+      <b className={css.title}>{title}</b>
+      <span className={css.line}>{line}</span>
+    </span>
+  </div>
+);

@@ -1,0 +1,100 @@
+import { observer } from "mobx-react-lite";
+import type { KeyboardEvent } from "react";
+import { getManager } from "../../../base/managers";
+import { System } from "../../../base/phone/System";
+import { toInt } from "../../../base/read";
+import { MessageCard } from "../../../kit/messages/MessageCard";
+import { Avatar } from "../../../kit/people/Avatar";
+import { systemPicture } from "../../../kit/people/systemPicture";
+import { Picture } from "../../../kit/pictures/Picture";
+import type { MessageContent } from "../../../link/im/MessageContent";
+import { longPressProps } from "../../../toolkit/pressable";
+import { TappableBox } from "../cards/parts/TappableBox";
+import { R } from "../R";
+import css from "./ChatMessage.module.css";
+import type { ChatModel } from "./ChatModel";
+import type { MessageSelection } from "./MessageSelection";
+import { openMenu, sendAgain } from "./messageMenu";
+
+interface Props {
+  message: MessageContent;
+  chat: ChatModel;
+}
+
+/** One message with its sender, its time and what became of it. */
+export const ChatMessage = observer(function MessageItem({ message, chat }: Props) {
+  const { displayTime, user, messageDirection } = message;
+  const own = messageDirection !== "RECEIVE";
+  const uid = toInt(message.senderId) || toInt(user?.id);
+  const picture = systemPicture(uid);
+  const menu = longPressProps(() => openMenu(message, chat));
+  const byKey = {
+    tabIndex: 0,
+    onKeyDown: (event: KeyboardEvent) => event.key === "Enter" && event.target === event.currentTarget && openMenu(message, chat),
+  };
+  return (
+    <>
+      {displayTime && <time className={css.time}>{displayTime}</time>}
+      <MessageCard message={message}>
+        {(content, place) =>
+          place === "row" ? (
+            <div className={css.row} {...menu}>
+              {content}
+              <Tick id={message.messageId} selection={chat.selection} />
+            </div>
+          ) : (
+            <article className={css.message} data-own={own} {...menu}>
+              {!own && (
+                <TappableBox
+                  aria-label={user?.name}
+                  onTap={!System.isSystemUser(uid) && (() => getManager("personaldata").openImageScreen(uid))}
+                >
+                  {picture ? <Picture src={picture} width={40} /> : <Avatar icon={user?.portraitUri} size={40} />}
+                </TappableBox>
+              )}
+              <div className={css.content} data-place={place} {...(place === "bubble" && byKey)}>
+                {message.conversationType === "group" && <span className={css.told}>{`${user?.name || uid}：`}</span>}
+                {content}
+              </div>
+              {own && <Status message={message} onFailed={() => sendAgain(message, chat)} />}
+              <Tick id={message.messageId} selection={chat.selection} />
+            </article>
+          )
+        }
+      </MessageCard>
+    </>
+  );
+});
+
+/** While messages are chosen, one lies over each of them. */
+const Tick = observer(function Tick({ id, selection }: { id: number; selection: MessageSelection }) {
+  if (!selection.isOn) return null;
+  const isTicked = selection.ids.has(id);
+  return (
+    <button
+      type="button"
+      className={css.tick}
+      aria-label={R.string("chat_item_menu_multi")}
+      aria-pressed={isTicked}
+      onClick={() => selection.toggle(id)}
+      {...longPressProps(() => {})}
+    >
+      <Picture src={R.imagePath(isTicked ? "ticked.svg" : "unticked.svg")} width={22} />
+    </button>
+  );
+});
+
+/** A ring until it is read, then a full dot: not everybody tells their colours apart. Nobody says what a group has read. */
+const Status = observer(function Status({ message, onFailed }: { message: MessageContent; onFailed(): unknown }) {
+  const { sentStatus, conversationType } = message;
+  if (sentStatus === "FAILED") {
+    return (
+      <button type="button" className={css.failed} aria-label={R.string("chat_send_again")} onClick={onFailed}>
+        <Picture src={R.imagePath("failed.svg")} width={16} />
+      </button>
+    );
+  }
+  if (conversationType === "group" && sentStatus !== "SENDING") return null;
+  const label = sentStatus === "READ" ? "chat_read" : sentStatus === "SENDING" ? "chat_sending" : "chat_sent";
+  return <i className={css.status} data-read={sentStatus === "READ"} role="img" aria-label={R.string(label)} />;
+});

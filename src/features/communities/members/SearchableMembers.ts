@@ -1,0 +1,42 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { isFoundBy } from "../../../kit/people/isFoundBy";
+import type { PersonSummary } from "../../../kit/people/PersonRow";
+import { sortByPinyin } from "../../../kit/people/sortByPinyin";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+
+/** From so many on they can be searched. */
+const many = 50;
+
+/** Members of a large list, found by a piece of the name, its pinyin or the number. */
+export class SearchableMembers<Row extends PersonSummary> {
+  keyword = "";
+  readonly rows: readonly Row[];
+  readonly canSearch: boolean;
+  pinyin: ReadonlyMap<number, string> = new Map();
+
+  /** `before`: the same list as it was, in which somebody may be searching. `total`: how many there are, where these are only the first. */
+  constructor(rows: readonly Row[], before?: SearchableMembers<Row>, total = rows.length) {
+    this.rows = rows;
+    this.keyword = before?.keyword ?? "";
+    this.canSearch = total > many;
+    makeAutoObservable(this, { rows: false, canSearch: false, pinyin: observableRef }, { autoBind: true });
+    if (before?.pinyin.size) this.prepare();
+  }
+
+  get shown(): readonly Row[] {
+    return this.rows.filter(({ uid, name }) => isFoundBy(this.keyword, name, `${uid}`, this.pinyin.get(uid) ?? ""));
+  }
+
+  search(keyword: string) {
+    this.keyword = keyword;
+  }
+
+  /** Before the first letter: the dictionary is large. */
+  prepare(): SafePromise;
+  async prepare() {
+    if (this.pinyin.size) return;
+    const read = await sortByPinyin(this.rows).catch(() => []);
+    const known = new Map(read.map(({ friend, pinyin }) => [friend.uid, pinyin]));
+    runInAction(() => (this.pinyin = known));
+  }
+}

@@ -1,0 +1,68 @@
+import { makeAutoObservable, observable } from "mobx";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
+import type { Entry } from "../../../toolkit/PageStack";
+import { R } from "../R";
+
+interface Work<Settings> {
+  load(signal: AbortSignal): Promise<Settings>;
+  /** Says why these cannot be saved. */
+  refuse?(settings: Settings): string | undefined;
+  save(settings: Settings): Promise<unknown>;
+  /** The question of who leaves with changes. */
+  question: string;
+  success(settings: Settings): string;
+}
+
+/** Settings that are saved together. Only what the user changed differs afterwards, whatever others saved meanwhile. */
+export class SettingsDraft<Settings extends object> {
+  readonly saved: Query<Settings>;
+  readonly submit: AsyncAction<[]>;
+  readonly #changes = observable.map<keyof Settings, unknown>([], { deep: false });
+
+  constructor(entry: Pick<Entry, "life" | "close" | "mayLeave">, { load, refuse, save, question, success }: Work<Settings>) {
+    this.saved = new Query(entry.life, load);
+    this.submit = new AsyncAction(async () => {
+      const { value } = this;
+      if (!value) return;
+      const reason = this.isChanged ? refuse?.(value) : R.string("no modify");
+      if (reason) return Toast.show(reason);
+      const newest = { ...(await load(entry.life)), ...this.#changed };
+      await save(newest);
+      if (entry.life.aborted) return;
+      Toast.show(success(newest));
+      entry.close();
+    });
+    makeAutoObservable(this, { saved: false, submit: false }, { autoBind: true });
+    entry.mayLeave = async () => {
+      if (!this.isChanged) return true;
+      const wantsSave = await ConfirmDialog.show({ title: question });
+      if (wantsSave) this.submit.run();
+      return wantsSave === false;
+    };
+  }
+
+  /** As the form shows them; nothing before they are here. */
+  get value(): Settings | undefined {
+    const { value } = this.saved;
+    return value && { ...value, ...this.#changed };
+  }
+
+  get isChanged() {
+    return this.#changes.size > 0;
+  }
+
+  get #changed() {
+    return Object.fromEntries(this.#changes) as Partial<Settings>;
+  }
+
+  /** What is set back to how it was is no change. */
+  set(changes: Partial<Settings>) {
+    for (const [key, value] of Object.entries(changes) as [keyof Settings, unknown][]) {
+      if (this.saved.value?.[key] === value) this.#changes.delete(key);
+      else this.#changes.set(key, value);
+    }
+  }
+}

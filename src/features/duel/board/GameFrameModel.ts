@@ -1,0 +1,126 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { fromJson, toObject, toText } from "../../../base/read";
+import { errorMessageOf } from "../../../base/words/errorMessageOf";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { runAfter, sleep } from "../../../toolkit/timers";
+import { R } from "../R";
+import { bootPage } from "./bootPage";
+import { GameFiles, gameOrigin } from "./GameFiles";
+import { type InstallProgress, installPackage } from "./installPackage";
+
+export interface Package {
+  zip: string;
+  pathName: string;
+  params: Record<string, unknown>;
+}
+
+const patience = 20_000;
+
+interface Listener {
+  handleMessage(message: Record<string, unknown>): void;
+  /** Called at the game's first word. */
+  ready(): void;
+}
+
+/** The frame of a game. First our own page stands in it, which keeps the files of games, then the game itself. */
+export class GameFrameModel {
+  /** What the user reads while he waits; empty once the game is on its way. */
+  text = R.string("duel_preparing");
+  loading = true;
+  /** The way to try again after a failure. */
+  failed = false;
+  /** Another one makes another frame. */
+  attempt = 0;
+  /** The host of this attempt's frame: the service may move while a game runs. */
+  origin = gameOrigin();
+  #port: MessagePort | undefined;
+  /** Our own page has said its first word. */
+  #isHere = false;
+  readonly #game: Package;
+  readonly #listener: Listener;
+  readonly #life: AbortSignal;
+
+  constructor(game: Package, listener: Listener, life: AbortSignal) {
+    this.#game = game;
+    this.#listener = listener;
+    this.#life = life;
+    makeAutoObservable(this, {}, { autoBind: true });
+    life.addEventListener("abort", () => this.#port?.close(), { once: true });
+    this.expectHost();
+  }
+
+  /** A frame does not tell when its page cannot be had. */
+  private expectHost() {
+    const { attempt } = this;
+    runAfter(patience, this.#life, () => {
+      if (attempt === this.attempt && !this.#isHere) this.fail(new Error(R.string("duel_cannot_start")));
+    });
+  }
+
+  /** The frame's first word, and that of the game which takes its place. The view has made sure that it came out of the frame. */
+  connect({ data, origin, ports: [port] }: Pick<MessageEvent, "data" | "origin" | "ports">) {
+    if (origin !== this.origin) return;
+    if (data === "failed") this.fail(new Error(R.string("duel_cannot_start")));
+    else if (data === "host" && port && !this.#isHere) {
+      this.#isHere = true;
+      this.failed = false; // a slow one comes after all
+      this.open(new GameFiles(port)).catch(this.fail);
+    } else if (data === "game" && port && this.#isHere) this.listen(port);
+  }
+
+  injectJavaScript(script: string) {
+    this.#port?.postMessage(script);
+  }
+
+  retry() {
+    this.#isHere = this.failed = false;
+    this.loading = true;
+    this.text = R.string("duel_preparing");
+    this.attempt++;
+    this.origin = gameOrigin();
+    this.expectHost();
+  }
+
+  private async open(host: GameFiles) {
+    const { zip, pathName, params } = this.#game;
+    const boot = await installPackage(host, { zip, pathName }, this.show, this.#life);
+    const start = `/game/${zip}/${pathName}/boot.temp.html`;
+    await host.write(start, new TextEncoder().encode(bootPage(boot, params, location.origin)));
+    host.open(start);
+    this.show({ text: "" });
+    await sleep(3000, this.#life);
+    this.reveal();
+  }
+
+  private show({ text }: InstallProgress) {
+    this.text = text;
+  }
+
+  private fail(error: Error) {
+    if (this.#life.aborted) return;
+    runInAction(() => {
+      this.text = errorMessageOf(error);
+      this.failed = true;
+    });
+    Toast.show(this.text);
+  }
+
+  private listen(port: MessagePort) {
+    this.#port?.close();
+    this.#port = port;
+    let isReady = false;
+    port.onmessage = ({ data }) => {
+      if (!isReady) this.#listener.ready();
+      isReady = true;
+      const text = toText(data);
+      const message = text.startsWith("{") ? fromJson(text) : undefined;
+      if (!message) return;
+      if (toObject(message).action === "hideLoading") this.reveal();
+      this.#listener.handleMessage(toObject(message));
+    };
+  }
+
+  private reveal() {
+    this.loading = false;
+  }
+}

@@ -1,0 +1,62 @@
+import { makeAutoObservable } from "mobx";
+import { Session } from "../../../base/session/Session";
+import { showError } from "../../../kit/dialogs/Toast";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { keepFresh } from "../../../kit/loading/keepFresh";
+import { Query } from "../../../kit/loading/Query";
+import { saveMessageAnswer } from "../../../link/im/saveMessageAnswer";
+import { type Entry, preloadScreen } from "../../../toolkit/PageStack";
+import { type EnvelopeGiver, loadEnvelope, openEnvelope } from "../envelopesApi";
+import type { ReceivedEnvelope } from "../register";
+
+type Envelope = Awaited<ReturnType<typeof loadEnvelope>>;
+
+/** A red envelope that a family shares. */
+export class SharedEnvelope {
+  readonly envelope: Query<Envelope>;
+  readonly take = new AsyncAction(async () => {
+    const { value } = this.envelope;
+    if (!value) return;
+    try {
+      await openEnvelope(value.message);
+      this.#show(value.giver);
+    } catch (error) {
+      showError(error);
+      await this.envelope.reload(); // others may have been quicker
+    }
+  });
+
+  constructor(readonly entry: Entry<ReceivedEnvelope>) {
+    preloadScreen("/packageOpened"); // nobody waits between the answer and his money
+    this.envelope = new Query(entry.life, async (signal) => {
+      const envelope = await loadEnvelope(entry.args.id, signal);
+      if (envelope.display === "result") this.#show(envelope.giver); // opened on another phone
+      return envelope;
+    });
+    keepFresh(entry, this.envelope.reload);
+    makeAutoObservable(this, { entry: false, envelope: false, take: false }, { autoBind: true });
+  }
+
+  /** Who gave it may always look who has it. */
+  get maySeeShares() {
+    const { value } = this.envelope;
+    return !!value && (value.display === "no" || value.giver.uid === Session.uid);
+  }
+
+  seeShares() {
+    const { value } = this.envelope;
+    if (value) this.#open(value.giver);
+  }
+
+  /** From now on its line leads there at once. */
+  #show(giver: EnvelopeGiver) {
+    this.#open(giver);
+    saveMessageAnswer(this.entry.args.messageId, { display: "result" }).catch(reportError);
+  }
+
+  /** Back leads to the conversation. */
+  #open(giver: EnvelopeGiver) {
+    const { entry } = this;
+    if (!entry.ended) entry.stack.open("/packageOpened", { id: entry.args.id, giver }, [entry as Entry]);
+  }
+}

@@ -1,0 +1,73 @@
+import { makeAutoObservable } from "mobx";
+import type { Serial } from "../../../../wire/requestSchema";
+import { getManager } from "../../../base/managers";
+import type { BagItem } from "../../../kit/bag/BagItem";
+import { consumeOrWear } from "../../../kit/bag/consumeOrWear";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import type { GiftSheetContext } from "../GiftSheetModel";
+import type { GiftBagAction } from "./giftFoot";
+import { openFromBag } from "./openFromBag";
+
+const most = 99;
+
+/** What is chosen in the bag, and what becomes of it. */
+export class GiftBagModel {
+  /** The id of what was tapped. Empty: nothing yet, and the first thing is meant. */
+  tapped: Serial = "";
+  /** 0: as many as can be used at once. */
+  wanted = 0;
+  /** One thing is done at a time. */
+  readonly doing: AsyncAction<[act: GiftBagAction]>;
+  readonly place: GiftSheetContext;
+
+  constructor(place: GiftSheetContext) {
+    this.place = place;
+    this.doing = new AsyncAction((act) => this.#do(act));
+    makeAutoObservable(this, { place: false, doing: false }, { autoBind: true });
+  }
+
+  get items(): BagItem[] {
+    return this.place.offer.value?.bag ?? [];
+  }
+
+  get item(): BagItem | undefined {
+    return this.tapped ? this.items.find(({ id }) => id === this.tapped) : this.items[0];
+  }
+
+  get largest() {
+    return Math.min(Math.max(this.item?.most ?? 1, 1), most);
+  }
+
+  get count() {
+    return Math.min(this.wanted || this.largest, this.largest);
+  }
+
+  /** Experience is used at once: its number can only be lowered. */
+  get most() {
+    return this.item?.type === "exp" ? this.count : this.largest;
+  }
+
+  choose(id: Serial) {
+    this.tapped = id;
+    this.wanted = 0;
+  }
+
+  setCount(count: number) {
+    this.wanted = count;
+  }
+
+  async #do(act: GiftBagAction) {
+    const { item, count, place } = this;
+    if (!item) return;
+    this.choose(item.id); // when it is used up, nothing else takes its place under the finger
+    this.wanted = count;
+    try {
+      if (act === "open" || act === "openOne") await openFromBag(item, act === "open" ? count : 1, place);
+      else if (act === "give") await getManager("gift").openSendGift({ cid: item.id, name: item.name, num: count });
+      else Toast.show(await consumeOrWear(act, item, count));
+    } finally {
+      if (!place.life.aborted) place.offer.refresh();
+    }
+  }
+}

@@ -1,0 +1,47 @@
+import { type ComponentProps, useEffect, useRef } from "react";
+import { useTextField } from "../../kit/form/useTextField";
+import { Picture } from "../../kit/pictures/Picture";
+import css from "./ClearableInput.module.css";
+import { R } from "./R";
+
+interface Props extends Omit<ComponentProps<"input">, "onChange"> {
+  value: string;
+  onChange(text: string): void;
+  /** So many characters. */
+  most?: number;
+  /** Becomes true: it is typed in now. */
+  isAsked?: boolean | undefined;
+}
+
+/** A rounded line to type in, with a way to empty it. */
+export function ClearableInput({ value, onChange, most, isAsked, ...input }: Props) {
+  const text = useTextField(value, onChange, most);
+  const line = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (isAsked) line.current?.focus();
+  }, [isAsked]);
+  return (
+    <div className={css.row}>
+      <input
+        ref={line}
+        className={css.input}
+        aria-label={input.placeholder}
+        autoCapitalize="off"
+        enterKeyHint="done"
+        {...text}
+        {...input}
+      />
+      {value && (
+        <button
+          type="button"
+          className={css.clear}
+          aria-label={R.string("login_clear")}
+          onMouseDown={(event) => event.preventDefault()} // the field keeps its keyboard
+          onClick={() => onChange("")}
+        >
+          <Picture src={R.imagePath("clear.svg")} width={16} />
+        </button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,65 @@
+import { when } from "mobx";
+import type { OutsideLogin } from "../../../base/managers";
+import { DeviceInfo } from "../../../base/phone/DeviceInfo";
+import { platform } from "../../../base/phone/platform";
+import { Util } from "../../../base/phone/Util";
+import { toObject, toText } from "../../../base/read";
+import { MethodChannel } from "../../../device/channel";
+import { DialogLoadingController } from "../../../kit/dialogs/DialogLoadingController";
+import { shownErrorText, Toast } from "../../../kit/dialogs/Toast";
+import { finishLogin } from "../../../kit/login/finishLogin";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import type { ProviderLoginRequest } from "../loginApi";
+import { R } from "../R";
+import { qq } from "./qq";
+import { wechat } from "./wechat";
+
+/** An app that knows the user. */
+export interface LoginProvider {
+  missing: string;
+  starting: string;
+  isInstalled(): Promise<boolean>;
+  /** Sends the user there. An error without a text is a refusal. */
+  authorize(life: AbortSignal): Promise<ProviderLoginRequest>;
+}
+const apps = { wechat, qq };
+
+async function deviceFacts() {
+  const facts = await new MethodChannel("device_info").invokeMethod("getDeviceInfo").catch(() => undefined);
+  return { manufacturer: platform === "ios" ? "Apple" : toText(toObject(facts).manufacturer), model: DeviceInfo.model };
+}
+
+let current = new AbortController();
+
+/** One at a time: a new one ends the last, which then tells nothing any more. */
+export function loginWithProvider(name: keyof typeof apps, options: OutsideLogin): SafePromise;
+export async function loginWithProvider(name: keyof typeof apps, { type = "login", onComplete, onError }: OutsideLogin) {
+  current.abort();
+  current = new AbortController();
+  const life = current.signal;
+  const app: LoginProvider = apps[name];
+  const isInstalled = await app.isInstalled().catch(() => false);
+  if (life.aborted) return;
+  if (!isInstalled) return Toast.show(app.missing);
+
+  const loading = new DialogLoadingController();
+  life.addEventListener("abort", loading.close, { once: true });
+  loading.show({ message: app.starting });
+  try {
+    const logIn = await app.authorize(life);
+    const ask = async () => logIn({ type, ...(await deviceFacts()) }, life);
+    const mayGiveUp = type === "login"; // an account stays bound
+    const account = await loading.showWhile(R.string("login_vertifying"), ask, { mayGiveUp });
+    life.throwIfAborted();
+    if (onComplete?.(account)) return;
+    if ((await finishLogin(account, R.string("login_failed"))) === "known") Toast.show(R.string("has_login_succ"));
+  } catch (error) {
+    await when(() => Util.isAppActive, { signal: life }).catch(() => {});
+    if (life.aborted) return;
+    loading.close();
+    const reason = shownErrorText(error);
+    if (reason === undefined) return; // he has gone back
+    Toast.show(reason);
+    onError?.(reason);
+  }
+}

@@ -1,0 +1,226 @@
+import { makeAutoObservable, observableRef, runInAction } from "mobx";
+import { isOff } from "../../../../wire/orderSteps";
+import type { RequestFields, Serial } from "../../../../wire/requestSchema";
+import { clock } from "../../../base/clock";
+import { eventCenter } from "../../../base/events";
+import { getManager } from "../../../base/managers";
+import { platform } from "../../../base/phone/platform";
+import { isRefusal } from "../../../base/requests/XhrError";
+import { DataRepository } from "../../../base/session/DataRepository";
+import { computedByTime } from "../../../base/words/computedByTime";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import { Query } from "../../../kit/loading/Query";
+import type { Order } from "../../../kit/orders/Order";
+import { loadOrder } from "../../../kit/orders/ordersApi";
+import { payWithFallback } from "../../../kit/pay/payWithFallback";
+import { getLastOrderTime } from "../../../kit/pickers/getLastOrderTime";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
+import type { Entry } from "../../../toolkit/PageStack";
+import { stack } from "../../../toolkit/stack";
+import { sleep } from "../../../toolkit/timers";
+import { orderPurchase } from "../pay/orderPurchase";
+import { R } from "../R";
+import type { OrderFormArgs } from "../register";
+import { findCreatedOrder } from "./findCreatedOrder";
+import { type Created, loadOrderOffer, type OrderOffer, type Place, sendOrder } from "./formApi";
+import { fittingGifts, initialSkillChoice, type SkillChoice } from "./initialSkillChoice";
+import { unpaidOrderStore } from "./unpaidOrderStore";
+
+/** An order as its buyer fills it in, until it is paid. */
+export class OrderFormModel {
+  choice: SkillChoice | undefined = undefined;
+  num = 1;
+  text = "";
+  /** The start that the user has chosen, in seconds. 0, or in the past: as soon as possible. */
+  wished = 0;
+  place: Place | undefined = undefined;
+  /** The gift that was tapped. 0: the cheapest that fits. */
+  tapped = 0;
+  readonly isGiven: boolean;
+  readonly offer: Query<OrderOffer>;
+  /** One order at a time, from the tap until it is paid or given up. */
+  readonly submit = new AsyncAction(() => this.#submit());
+  readonly #entry: Entry<OrderFormArgs>;
+  /** Sent, and not paid yet: what is sent next takes its place. */
+  #unpaid: Serial;
+  /** What went out last: its answer may have got lost. */
+  #sent: RequestFields["order/create"] | undefined;
+  /** By an earlier form, perhaps on a page that is gone. */
+  #isLeft: boolean;
+
+  constructor(entry: Entry<OrderFormArgs>) {
+    const { orderId = "", type, uid } = entry.args;
+    this.#entry = entry;
+    this.isGiven = type === 1;
+    this.#unpaid = orderId || unpaidOrderStore.find(this.#to);
+    this.#isLeft = !orderId;
+    makeAutoObservable(
+      this,
+      { choice: observableRef, place: observableRef, isGiven: false, offer: false, submit: false },
+      { autoBind: true },
+    );
+    this.offer = new Query(entry.life, async (signal) => {
+      const offer = await loadOrderOffer(uid, this.#unpaid, signal);
+      runInAction(() => this.#begin(offer));
+      DataRepository.sync("money");
+      return offer;
+    });
+  }
+
+  /** What the user has chosen already stays, if it is still offered. */
+  #begin(offer: OrderOffer) {
+    const { pid, cid, orderId = "" } = this.#entry.args;
+    const chosen = this.choice && initialSkillChoice(offer, 0, this.choice.way.cid);
+    const isFirst = !this.choice;
+    this.choice = chosen ?? initialSkillChoice(offer, pid, cid);
+    if (!isFirst || !orderId || !offer.earlier) return;
+    const { num, text, begin, place } = offer.earlier;
+    Object.assign(this, { num, text, place, wished: begin });
+  }
+
+  /** In seconds. */
+  get begin() {
+    return computedByTime((now) => (this.wished > now ? this.wished : getLastOrderTime(now * 1000)));
+  }
+
+  get isPaidInGifts() {
+    return platform === "ios" || (this.offer.value?.version ?? 0) > 0;
+  }
+
+  get gifts() {
+    return this.choice ? fittingGifts(this.offer.value?.gifts ?? [], this.choice.way) : [];
+  }
+
+  get gift() {
+    return this.gifts.find(({ id }) => id === this.tapped) ?? this.gifts[0];
+  }
+
+  /** In whole cents. */
+  get total() {
+    if (this.isPaidInGifts) return (this.gift?.price ?? 0) * this.num * 100;
+    const { price, free } = this.choice?.way ?? { price: 0, free: 0 };
+    return price * this.num - free;
+  }
+
+  /** Another skill is another order. */
+  choose(choice: SkillChoice) {
+    if (choice.skill.cid !== this.choice?.skill.cid) this.#unpaid = "";
+    this.choice = choice;
+    this.tapped = 0;
+  }
+
+  chooseGift(id: number) {
+    this.tapped = id;
+  }
+
+  set(facts: Partial<Pick<OrderFormModel, "num" | "text" | "wished" | "place">>) {
+    Object.assign(this, facts);
+  }
+
+  async openBalance() {
+    await getManager("settings").openBalanceScreen();
+    if (!this.#entry.life.aborted) await this.offer.refresh();
+  }
+
+  get #form(): RequestFields["order/create"] {
+    const { way } = this.choice ?? {};
+    const { place } = this;
+    return {
+      uid: this.#entry.args.uid,
+      orderId: this.#unpaid,
+      category: way?.cid ?? 0,
+      num: this.num,
+      unit: way?.unit ?? "",
+      time: this.begin,
+      desc: this.text,
+      giftId: this.gift?.id ?? 0,
+      addressId: place?.id ?? "",
+      addrName: place?.name ?? "",
+      address: place?.address ?? "",
+      addrLocation: place?.location ?? "",
+      subsidy: this.offer.value?.subsidy ?? 0,
+      order_account: 1,
+    };
+  }
+
+  get #to() {
+    return `${this.isGiven ? "present" : "order"} ${this.#entry.args.uid}`;
+  }
+
+  async #submit() {
+    if (this.isPaidInGifts && !this.gift) return Toast.show(R.string("please_select_gift"));
+    await abortIfLeft(this.#learnTime());
+    this.set({ wished: this.begin }); // a retry must send the same form
+    if (!this.#unpaid && !this.isGiven) this.#unpaid = await findCreatedOrder(this.#sent ?? this.#form, this.#entry.life);
+    const last = this.#unpaid && (await abortIfLeft(loadOrder(this.#unpaid, "pay")));
+    if (last && (await this.#isSettled(last))) return this.#finish();
+    if (this.isGiven && !(await ConfirmDialog.show({ text: R.string("order_will_finished_are_you_sure") }))) return;
+    const order = await abortIfLeft(this.#send().catch(this.#explain));
+    const look = () => loadOrder(order.id, "pay").then(this.#isSettled, () => false);
+    if ((await this.#pay(order)) || (await look())) this.#finish();
+    else if (!this.#entry.life.aborted) await this.offer.refresh(); // he may have more money by now
+  }
+
+  /** Waits for the service's time when the phone's clock has jumped, or the order gets a wrong day. */
+  async #learnTime() {
+    for (let tries = 0; tries < 30 && clock.now - clock.nowAtLeast > 60_000; tries++) await sleep(200, this.#entry.life);
+  }
+
+  /** Whoever goes on meanwhile finds it here, or in his lists, and pays it when he likes. */
+  async #send(): Promise<Created> {
+    this.#sent = this.#form;
+    const order = await sendOrder(this.isGiven, this.offer.value?.version ?? 0, this.#sent);
+    this.#unpaid = order.id;
+    this.#isLeft = false;
+    unpaidOrderStore.keep(this.#to, order.id);
+    return order;
+  }
+
+  /** What he chose may be dearer by now. He sees what is offered before he taps again. */
+  #explain = async (error: unknown): Promise<never> => {
+    const [{ way } = {}, total] = [this.choice, this.total];
+    if (isRefusal(error)) await this.offer.refresh();
+    if (way?.cid === this.choice?.way.cid && total !== this.total) throw new Error(R.string("order_price_changed"));
+    throw error;
+  };
+
+  /**
+   * The answer to its payment may have got lost, and whoever then tries again would pay for another order.
+   * Who comes back to the form may as well want that.
+   */
+  #isSettled = async ({ state, isPaid }: Order): Promise<boolean> => {
+    if (isPaid && !isOff(state) && !(this.#isLeft && (await this.#wantsAnother()))) return true;
+    if (isPaid || isOff(state)) this.#unpaid = "";
+    return false;
+  };
+
+  #wantsAnother() {
+    const buttons = { negative: R.string("order_enough"), positive: R.string("order_another") };
+    return ConfirmDialog.show({ text: R.string("order_paid_before"), ...buttons, life: this.#entry.life });
+  }
+
+  async #pay(order: Created): Promise<boolean> {
+    const { icon = "", name = "", balance = 0 } = this.offer.value ?? {};
+    if (!this.isPaidInGifts) return (await stack.push("/payOrder", { id: order.id, icon, name, isGiven: this.isGiven })) ?? false;
+    if (order.isPaid || !order.money) return true;
+    return payWithFallback(orderPurchase(order, this.isGiven), balance >= order.money, this.#entry.life);
+  }
+
+  /** The page goes, whatever lies over it by now. Who has left it is told, and asked if he then orders the same. */
+  #finish() {
+    const { args, life, close } = this.#entry;
+    if (!life.aborted) unpaidOrderStore.forget(this.#to);
+    const { name: title = "" } = this.offer.value ?? {};
+    if (this.isGiven) {
+      Toast.show(R.string("has_pay_order_complete"));
+      eventCenter.emit("Order.Give.Success");
+    } else if (life.aborted) {
+      Toast.show(R.string("order_paid"));
+    } else {
+      getManager("chat").openUserChatScreen({ type: "private", targetId: args.uid, title });
+    }
+    close();
+  }
+}

@@ -1,4 +1,0 @@
-import { isRefusal } from "../../base/requests/XhrError";
-
-/** Where a refusal is not told in the service's own words. */
-export const inWords = (error: unknown, words: string) => (isRefusal(error) ? new Error(words) : error);

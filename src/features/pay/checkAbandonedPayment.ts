@@ -1,0 +1,33 @@
+import { when } from "mobx";
+import type { Purchase } from "../../base/managers";
+import { Util } from "../../base/phone/Util";
+import { requestJournal } from "../../base/requests/requestJournal";
+import { Session } from "../../base/session/Session";
+import { Toast } from "../../kit/dialogs/Toast";
+import type { SafePromise } from "../../toolkit/SafePromise";
+import { sleep } from "../../toolkit/timers";
+import { checkPayments } from "./checkPayments";
+import { findStatementLine } from "./lost/spentApi";
+import { pendingPayments } from "./pendingPayments";
+import { R } from "./R";
+
+/** Why the page has gone is read first. */
+const patience = 4000;
+
+/**
+ * Tells what became of a payment whose page has gone while its user was in the payment app: a room may be closed meanwhile,
+ * or shut to him.
+ */
+export function checkAbandonedPayment(purchase: Purchase): SafePromise;
+export async function checkAbandonedPayment(purchase: Purchase) {
+  const { uid } = Session;
+  await when(() => Util.isAppActive);
+  await sleep(patience);
+  if (uid === Session.uid) await checkPayments();
+  const last = requestJournal.find(pendingPayments.wishOf(purchase), uid);
+  if (!last || uid !== Session.uid) return;
+  const line = await findStatementLine(last, new AbortController().signal).catch(() => undefined);
+  if (!line || line.isUnsure || uid !== Session.uid) return;
+  requestJournal.settle(last.once);
+  Toast.show(R.string("paid_meanwhile"));
+}

@@ -1,0 +1,14 @@
+import { anySignal } from "../../toolkit/signals";
+
+/** What comes first. The others end with it. */
+export async function raceAndAbort<Value>(life: AbortSignal, ...waits: ((own: AbortSignal) => Promise<Value>)[]): Promise<Value> {
+  life.throwIfAborted();
+  const end = new AbortController();
+  const own = anySignal(life, end.signal);
+  const ended = new Promise<never>((_, stop) => own.addEventListener("abort", () => stop(own.reason), { once: true }));
+  try {
+    return await Promise.race([ended, ...waits.map((wait) => wait(own))]);
+  } finally {
+    end.abort();
+  }
+}

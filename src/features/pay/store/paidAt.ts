@@ -1,4 +1,0 @@
-import { setting } from "../../../base/phone/Config";
-
-/** When somebody paid in the phone's store, in milliseconds. There while a purchase waits to be credited. */
-export const paidAt = setting("pay.iap.dateline", { of: "phone", secret: false });

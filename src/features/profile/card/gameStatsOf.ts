@@ -1,0 +1,32 @@
+import { toInt } from "../../../base/read";
+import { R } from "../R";
+
+export interface GameStat {
+  value: number;
+  /** The side he was on. */
+  picture?: string;
+  label?: string;
+  unit?: string;
+}
+
+/** What the service has counted in a game; other games have no record. */
+export function gameStatsOf(game: string, record: Record<string, unknown>): GameStat[] {
+  const of = (key: string) => toInt(record[key]);
+  if (game === "under")
+    return [
+      { picture: R.imagePath("profile_game_role_populace.png"), value: of("populace") },
+      { picture: R.imagePath("profile_game_role_under.png"), value: of("under") },
+    ];
+  if (game === "guess")
+    return [
+      { label: R.string("guess_painting_games"), value: of("total"), unit: R.string("game_frequency") },
+      { label: R.string("praise"), value: of("thumbs_up"), unit: R.string("def_frequency") },
+      { label: R.string("score"), value: of("score"), unit: R.string("def_point") },
+    ];
+  if (game === "wolf")
+    return [
+      { picture: R.imagePath("profile_game_role_wolf.png"), value: of("win") },
+      { picture: R.imagePath("profile_game_role_good.png"), value: of("total") - of("win") },
+    ];
+  return [];
+}

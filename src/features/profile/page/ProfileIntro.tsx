@@ -1,0 +1,74 @@
+import { observer } from "mobx-react-lite";
+import { getManager, hasManager } from "../../../base/managers";
+import { Util } from "../../../base/phone/Util";
+import { NumText } from "../../../kit/marks/NumText";
+import { TitleBadge } from "../../../kit/marks/TitleBadge";
+import { Avatar } from "../../../kit/people/Avatar";
+import { Picture } from "../../../kit/pictures/Picture";
+import { relations } from "../../../link/Relations";
+import { whereabouts } from "../facts";
+import type { Profile } from "../profileApi";
+import { R } from "../R";
+import css from "./ProfileIntro.module.css";
+import type { ProfilePageModel } from "./ProfilePageModel";
+
+/** Who he is, in his own words and in the user's. */
+export const ProfileIntro = observer(function Intro({ profile, model }: { profile: Profile; model: ProfilePageModel }) {
+  const { name, title, sign, score, guard } = profile;
+  const mark = relations.markOf(model.uid);
+  return (
+    <section className={css.intro}>
+      <div>
+        {score && (
+          <span className={css.score}>
+            <Picture src={R.imagePath("room_hot_small.png")} width={13} />
+            <NumText>{score}</NumText>
+          </span>
+        )}
+        <div className={css.name}>
+          <h2>{name}</h2>
+          {title >= 4 && <TitleBadge title={title} />}
+        </div>
+        {model.isFollowed && (
+          <button type="button" className={css.mark} onClick={model.mark.run}>
+            {mark ? `${R.string("remark_name")}：${mark}` : R.string("set_remark_name")}
+            <Picture src={R.imagePath("edit.svg")} width={14} />
+          </button>
+        )}
+        {sign && <p className={css.sign}>{sign}</p>}
+        <p className={css.small}>{whereabouts(profile)}</p>
+      </div>
+      {guard.number > 0 && !Util.isVerify && <Guard guard={guard} model={model} />}
+    </section>
+  );
+});
+
+/** The highest of those who guard him. */
+const Guard = observer(function Guard({
+  guard: { level, icon, number },
+  model: { uid, profile },
+}: {
+  guard: Profile["guard"];
+  model: ProfilePageModel;
+}) {
+  const open = () => {
+    getManager("main").openUserDefendListScreen({ uid });
+    profile.refresh();
+  };
+  return (
+    <button
+      type="button"
+      className={css.guard}
+      data-level={level}
+      aria-label={R.string("guards", number)}
+      disabled={!hasManager("main", "openUserDefendListScreen")}
+      onClick={open}
+    >
+      <Avatar icon={icon} size={45} />
+      <span>
+        <NumText>{number}</NumText>
+        {R.string("people_unit")}
+      </span>
+    </button>
+  );
+});

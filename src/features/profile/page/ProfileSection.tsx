@@ -1,0 +1,12 @@
+import type { ReactNode } from "react";
+
+/** `end` stands beside its title. */
+export const ProfileSection = ({ title, end, children }: { title: string; end?: ReactNode; children: ReactNode }) => (
+  <section>
+    <header>
+      <h2>{title}</h2>
+      {end}
+    </header>
+    {children}
+  </section>
+);

@@ -1,0 +1,17 @@
+import { eventCenter } from "../../base/events";
+import type { Profile } from "./profileApi";
+
+const most = 50;
+const seen = new Map<number, Profile>();
+eventCenter.addPermanentListener("event.logout", () => seen.clear());
+
+/** The people whom the user looked at last: they open at once, and are brought up to date meanwhile. */
+export const profileCache = {
+  get: (uid: number) => seen.get(uid),
+  set(uid: number, profile: Profile) {
+    seen.delete(uid);
+    seen.set(uid, profile);
+    const [oldest] = seen.keys();
+    if (seen.size > most && oldest !== undefined) seen.delete(oldest);
+  },
+};

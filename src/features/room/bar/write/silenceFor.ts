@@ -1,4 +1,0 @@
-import type { ChatRoomData } from "../../session/ChatRoomData";
-
-/** Why the user may not write now, if he may not. An empty text says nothing. */
-export const silenceFor = ({ config, game }: ChatRoomData) => (config?.displayMessage ? game?.silence : "");

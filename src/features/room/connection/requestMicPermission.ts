@@ -1,0 +1,24 @@
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { showError } from "../../../kit/dialogs/Toast";
+import { Agora } from "../../../link/Agora";
+import { Permission, Permissions } from "../../../link/Permissions";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { R } from "../R";
+
+let question: Promise<boolean> | undefined;
+
+/** Whether the user lets us use the microphone. He is asked once, however many want to know. */
+export function requestMicPermission(): SafePromise<boolean> {
+  question ??= ask().finally(() => (question = undefined));
+  return question;
+}
+
+async function ask() {
+  const status = await Agora.getPermissionStatus(Permission.RecordAudio).catch(() => "authorized");
+  if (status === "authorized" || (await Agora.requestPermission(Permission.RecordAudio).catch(() => false))) return true;
+  // who has refused before is not asked again: only the settings can change it
+  const text = R.string("room_up_mic_need_per");
+  const wants = await ConfirmDialog.show({ title: R.string("room_notice"), text, positive: R.string("room_open_mic_per") });
+  if (wants) Permissions.openSettings().catch(showError);
+  return false;
+}

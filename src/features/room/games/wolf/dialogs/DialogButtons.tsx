@@ -1,0 +1,23 @@
+import { Button } from "../../../../../kit/controls/Button";
+import { R } from "../R";
+
+interface Props {
+  sure(): unknown;
+  busy?: boolean;
+  /** Where there is something to give up. */
+  giveUp?: (() => unknown) | undefined;
+}
+
+/** What stands at the foot of nearly all dialogs. */
+export const DialogButtons = ({ sure, busy = false, giveUp }: Props) => (
+  <>
+    {giveUp && (
+      <Button size="large" kind="plain" disabled={busy} onTap={giveUp}>
+        {R.string("give_up")}
+      </Button>
+    )}
+    <Button size="large" busy={busy} onTap={sure}>
+      {R.string("sure")}
+    </Button>
+  </>
+);

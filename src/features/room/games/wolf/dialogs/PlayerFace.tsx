@@ -1,0 +1,45 @@
+import type { ReactNode } from "react";
+import { Avatar } from "../../../../../kit/people/Avatar";
+import { Picture } from "../../../../../kit/pictures/Picture";
+import { SeatName } from "../../../seats/SeatName";
+import type { PlayerSnapshot } from "../people";
+import { roleFacts } from "../roles";
+import css from "./PlayerFace.module.css";
+
+interface Props {
+  person: PlayerSnapshot;
+  size?: number;
+  isChosen?: boolean;
+  /** What was decided about him, across his face. */
+  stamp?: string | undefined;
+  isDim?: boolean;
+  /** His role beside his face, and in place of his name. */
+  showsRole?: boolean;
+  /** On his picture. */
+  children?: ReactNode;
+}
+
+/** A player with the number by which the others speak of him. */
+export const PlayerFace = ({ person, size = 72, isChosen, stamp, isDim, showsRole, children }: Props) => {
+  const role = showsRole && person.role !== "none" ? roleFacts[person.role] : undefined;
+  return (
+    <span className={css.face} data-chosen={isChosen} data-dim={isDim}>
+      <span className={css.picture}>
+        <Avatar icon={person.icon} size={size} />
+        {stamp && <Stamp>{stamp}</Stamp>}
+        {role && (
+          <span className={css.role}>
+            <Picture src={role.picture} width={20} />
+          </span>
+        )}
+        {children}
+      </span>
+      <SeatName position={person.position} name={role?.name ?? person.name} />
+    </span>
+  );
+};
+
+export const Stamp = ({ children }: { children: string }) => <span className={css.stamp}>{children}</span>;
+
+/** Four in a row, as on their seats. */
+export const PlayerGrid = ({ children }: { children: ReactNode }) => <div className={css.people}>{children}</div>;

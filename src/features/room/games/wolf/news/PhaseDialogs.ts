@@ -1,0 +1,54 @@
+import { stack } from "../../../../../toolkit/stack";
+import { createDialogSlot } from "../../../page/createDialogSlot";
+import type { Choice } from "../dialogs/ChoiceModel";
+import type { Moment } from "../dialogs/MomentDialog";
+import type { NewsDialogArgs as Notice } from "../dialogs/NewsDialog";
+import type { CountdownArgs } from "../dialogs/startDialogCountdown";
+import type { WolfGame } from "../WolfGame";
+
+/** What a phase does with what the service tells of it: its `data`, and the whole for what stands beside. */
+export type PhaseHandler = (data: Record<string, unknown>, told: Record<string, unknown>) => void;
+
+type Opened = ReturnType<typeof stack.open>;
+
+/** Opens the game's dialogs, each in its moment and for its time. */
+export class PhaseDialogs {
+  /** `open(name, end, dialog)`: for moments that have their own time, or none. */
+  readonly open: ReturnType<typeof createDialogSlot>;
+
+  constructor(
+    readonly model: WolfGame,
+    readonly life: AbortSignal,
+  ) {
+    this.open = createDialogSlot(model, life);
+  }
+
+  timeUntil(end: number): CountdownArgs {
+    const { room, game } = this.model;
+    return { end, socket: room.socket, isDay: game.phase.startsWith("daytime") };
+  }
+
+  /**
+   * For as long as the phase lasts, or for some `seconds` when its time is over already.
+   * When that runs out a dialog closes by itself, since some then still send a choice.
+   */
+  show(name: string, seconds: number, dialog: (time: CountdownArgs) => Opened) {
+    const { config, socket } = this.model.room;
+    const { counter = 0 } = config ?? {};
+    const end = counter > socket.timestamp ? counter : socket.timestamp + seconds;
+    const moment = `${name} ${this.model.game.count} ${counter}`; // a restart of the service gives a phase more time
+    this.open(moment, end + 3, () => dialog(this.timeUntil(end)));
+  }
+
+  tell(moment: Moment) {
+    this.show(moment, 1, (time) => stack.open("/wolf/moment", { moment, ...time }));
+  }
+
+  choose(name: string, seconds: number, choice: Omit<Choice, keyof CountdownArgs>) {
+    this.show(name, seconds, (time) => stack.open("/wolf/choice", { ...choice, ...time }));
+  }
+
+  notice(name: string, seconds: number, notice: Omit<Notice, keyof CountdownArgs>) {
+    this.show(name, seconds, (time) => stack.open("/wolf/news", { ...notice, ...time }));
+  }
+}

@@ -1,0 +1,19 @@
+import { getVipColor } from "../../../base/words/getVipColor";
+import { TitleBadge } from "../../../kit/marks/TitleBadge";
+import { VipBadge } from "../../../kit/marks/VipBadge";
+import css from "./GlobalRoomMessage.module.css";
+import type { NoticePerson } from "./readNotice";
+
+/** Somebody in the colour of his rank. One badge tells of him, so that his name has place. */
+export const NoticeName = ({ who: { name, vip, title } }: { who: NoticePerson }) => (
+  <>
+    {title > 0 ? <TitleBadge title={title} /> : <VipBadge level={vip} />}
+    <Name who={{ name, vip }} />
+  </>
+);
+
+export const Name = ({ who: { name, vip } }: { who: Pick<NoticePerson, "name" | "vip"> }) => (
+  <b className={css.name} style={{ color: getVipColor(vip) }}>
+    {name}
+  </b>
+);

@@ -1,0 +1,23 @@
+import { observable, runInAction } from "mobx";
+import { expect, test, vi } from "vitest";
+import { createTurnNotifier } from "./createTurnNotifier";
+
+test("whose turn it is hears so once, also where only the room's state tells it", async () => {
+  vi.useFakeTimers();
+  const now = observable.box(false);
+  const tell = vi.fn();
+  const call = createTurnNotifier(() => now.get(), tell, new AbortController().signal);
+  const counts: number[] = [];
+  for (const isSaid of [true, false]) {
+    runInAction(() => now.set(true));
+    if (isSaid) call();
+    await vi.advanceTimersByTimeAsync(1100);
+    counts.push(tell.mock.calls.length);
+    runInAction(() => now.set(false));
+  }
+  runInAction(() => now.set(true));
+  runInAction(() => now.set(false)); // over before anybody could say so
+  await vi.advanceTimersByTimeAsync(1100);
+  vi.useRealTimers();
+  expect([counts, tell.mock.calls.length]).toEqual([[1, 2], 2]);
+});

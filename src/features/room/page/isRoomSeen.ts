@@ -1,5 +1,0 @@
-import { Util } from "../../../base/phone/Util";
-import { stack } from "../../../toolkit/stack";
-
-/** Somebody looks at the room: what moves in it would else be drawn for nobody. */
-export const isRoomSeen = () => Util.isAppActive && (stack.page?.name ?? "/room") === "/room";

@@ -1,0 +1,41 @@
+import { observable, runInAction, when } from "mobx";
+import type { ComponentType } from "react";
+import type { ChatRoomData } from "../session/ChatRoomData";
+
+interface LayerModel {
+  /** Its user has something to look at, over which no question should lie. */
+  readonly isBusy?: boolean;
+}
+interface Chunk<Model extends object> {
+  /** `life` is the page's. */
+  open(room: ChatRoomData, life: AbortSignal): Model;
+  View: ComponentType<{ model: Model }>;
+}
+type Place = "page" | "chat";
+type Layer = { id: number; place: Place; View: ComponentType<{ model: object }>; model: LayerModel };
+
+const loads: { load(): Promise<Chunk<object>>; place: Place }[] = [];
+
+/**
+ * What lies over the whole page: gifts that fly, notices. Or over the chat, whatever place the seats leave to it.
+ * Touches go through it, except where it says `pointer-events: auto`.
+ */
+export function registerRoomLayer<Model extends object>(load: () => Promise<Chunk<Model>>, place: Place = "page") {
+  loads.push({ load: load as unknown as () => Promise<Chunk<object>>, place }); // a view only ever draws the model of its own chunk
+}
+
+/** They come once the room itself is there. One that does not load is missed by nobody. */
+export function openLayers(room: ChatRoomData, life: AbortSignal) {
+  const layers = observable.array<Layer>([], { deep: false });
+  const open = ({ load, place }: (typeof loads)[number], id: number) =>
+    load().then(
+      ({ open, View }) => life.aborted || runInAction(() => layers.push({ id, place, View, model: open(room, life) })),
+      (error) => console.warn("A layer does not load", error),
+    );
+  when(
+    () => room.config !== undefined,
+    () => loads.forEach(open),
+    { signal: life },
+  );
+  return layers;
+}

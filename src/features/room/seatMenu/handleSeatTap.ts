@@ -1,0 +1,44 @@
+import { getManager } from "../../../base/managers";
+import { Session } from "../../../base/session/Session";
+import { ConfirmDialog } from "../../../kit/dialogs/ConfirmDialog";
+import { showMenu } from "../../../kit/dialogs/showMenu";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { abortIfLeft } from "../../../toolkit/abortIfLeft";
+import { requestMicPermission } from "../connection/requestMicPermission";
+import { becomeGuard } from "../guard/becomeGuard";
+import { joinQueue } from "../queue/joinQueue";
+import type { ChatRoomData } from "../session/ChatRoomData";
+import type { Seat } from "../session/records";
+import { offersFor, titleFor } from "./offersFor";
+import { R } from "./R";
+import { hasQueue, refusalFor } from "./refusalFor";
+import { showProfileCard } from "./showProfileCard";
+
+/** What a tap on a seat does: a menu for those who may choose, else the one thing that is left. */
+export async function handleSeatTap(room: ChatRoomData, seat: Seat) {
+  const { uid, position } = seat;
+  const { purview } = room;
+  const isOther = uid > 0 && uid !== Session.uid;
+  if (isOther && (purview === "normal" || room.isEightOwner(uid))) return showProfileCard(room, uid);
+  if (!uid && !Session.isLogined) return void getManager("login").show();
+  const refusal = !uid && (purview === "normal" || purview === "admin") && refusalFor(room, seat);
+  if (refusal) return Toast.show(refusal);
+  if (!uid && purview === "normal") return askForSeat(room, position);
+  await showSeatMenu(room, seat);
+}
+
+/** All that may be done with a seat, to choose from. */
+export async function showSeatMenu(room: ChatRoomData, seat: Seat) {
+  const meant = { ...seat }; // the menu follows the user's rights, not whoever sits here next
+  await showMenu(() => offersFor(room, meant), { title: titleFor(room, seat), icon: seat.icon });
+}
+
+async function askForSeat(room: ChatRoomData, position: number) {
+  const { config, bossPosition } = room;
+  if (!(await requestMicPermission())) return;
+  await abortIfLeft(room.socket.entered());
+  if (config?.types === "radio-defend") return becomeGuard(room);
+  if (!hasQueue(room)) return room.voice.sitDown(position);
+  const question = { title: R.string("room_notice"), text: R.string("room_sure_to_apply_mic"), positive: R.string("sure") };
+  if (await ConfirmDialog.show({ ...question, isBarrierDismissible: false })) await joinQueue(room, position === bossPosition);
+}

@@ -1,0 +1,15 @@
+import { eventCenter } from "../../base/events";
+import { reportStatistics } from "../../base/reports/reports";
+import { DialogLoadingController } from "../../kit/dialogs/DialogLoadingController";
+import { Toast } from "../../kit/dialogs/Toast";
+import { finishLogin } from "../../kit/login/finishLogin";
+import { R } from "./R";
+
+/** Goes over to the account whose login `ask` brings. `waiting` and `done` say so, and a press of back gives it up. */
+export async function switchAccount(ask: () => Promise<unknown>, waiting: string, done: string) {
+  const account = await new DialogLoadingController().showWhile(waiting, ask, { mayGiveUp: true });
+  reportStatistics("verfiycode.succ");
+  if ((await finishLogin(account, R.string("setting_not_switched"))) === "known") eventCenter.emit("Profile.Complete");
+  Toast.show(done);
+  reportStatistics("login.succ");
+}

@@ -1,0 +1,92 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import { getManager } from "../../../base/managers";
+import type { BagItem } from "../../../kit/bag/BagItem";
+import { consumeOrWear } from "../../../kit/bag/consumeOrWear";
+import { Toast } from "../../../kit/dialogs/Toast";
+import { AsyncAction } from "../../../kit/loading/AsyncAction";
+import type { Query } from "../../../kit/loading/Query";
+import type { Entry } from "../../../toolkit/PageStack";
+import type { SafePromise } from "../../../toolkit/SafePromise";
+import { stack } from "../../../toolkit/stack";
+import type { VipTabName } from "../VipModel";
+import type { Mall } from "../vipApi";
+import { type VipBagAction, vipFoot } from "./vipFoot";
+
+/** What is chosen in the bag, and what becomes of it. */
+export class VipBagModel {
+  /** Nothing yet: the first thing is meant. */
+  tapped?: BagItem;
+  wanted = 1;
+  /** What was chosen may be gone without an answer: nothing else takes its place under the finger. */
+  isUnsure = false;
+  /** One thing is done at a time. */
+  readonly doing: AsyncAction<[act: VipBagAction]>;
+
+  constructor(
+    readonly mall: Query<Mall>,
+    readonly page: Entry<{ initialTab: number }>,
+    readonly show: (tab: VipTabName) => void,
+  ) {
+    this.doing = new AsyncAction((act) => this.#do(act));
+    makeAutoObservable(this, { mall: false, page: false, show: false, doing: false }, { autoBind: true });
+  }
+
+  get items(): BagItem[] {
+    return this.mall.value?.bag ?? [];
+  }
+  /** Its first use gives something to wear another id. When the chosen one is used up, the first one takes its place. */
+  get item(): BagItem | undefined {
+    const { items, tapped } = this;
+    return (
+      items.find(({ id }) => id === tapped?.id) ??
+      items.find(({ cid }) => cid === tapped?.cid) ??
+      (this.isUnsure ? undefined : items[0])
+    );
+  }
+  /** What has no chooser goes one by one. */
+  get count() {
+    const { item } = this;
+    return item && vipFoot(item)?.isCounted ? Math.max(1, Math.min(this.wanted, item.count)) : 1;
+  }
+
+  choose(item: BagItem) {
+    const { type, cid } = item;
+    this.tapped = item;
+    this.isUnsure = false;
+    if (type === "box" || type === "key") this.#openBox(cid);
+  }
+  setCount(count: number) {
+    this.wanted = count;
+  }
+
+  #openBox(cid: number): SafePromise;
+  async #openBox(cid: number) {
+    await stack.push("/openBox", { cid, balance: this.mall.value?.balance ?? 0 });
+    this.mall.refresh();
+  }
+
+  async #do(act: VipBagAction) {
+    const { item, count } = this;
+    if (!item) return;
+    if (act === "go") return this.#goToUse(item);
+    if (act === "send") return getManager("gift").openSendGift({ cid: item.id, name: item.name, num: count });
+    this.tapped = item;
+    this.isUnsure = true;
+    try {
+      Toast.show(await consumeOrWear(act, item, count));
+      runInAction(() => (this.isUnsure = false));
+    } finally {
+      this.mall.refresh();
+    }
+  }
+
+  /** To where a coupon is good for something. */
+  #goToUse({ couponType }: BagItem) {
+    if (couponType === "title") this.show("title");
+    if (couponType === "key") this.show("mall");
+    if (couponType === "defend") getManager("main").openMessageScreen();
+    if (couponType !== "gift" && couponType !== "radio-defend") return;
+    this.page.close();
+    getManager("rank").showRoomList();
+  }
+}

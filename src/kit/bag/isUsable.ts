@@ -1,4 +1,0 @@
-import { toInt } from "../../base/read";
-
-/** Some coupons go with the first payment of a new account alone, and so with nothing that its balance pays. */
-export const isUsable = ({ only_newpay, state }: Record<string, unknown>) => toInt(only_newpay) <= 0 || toInt(state) > 0;

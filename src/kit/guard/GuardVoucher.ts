@@ -1,0 +1,27 @@
+import { guardStocks } from "../../../wire/guards";
+import { oneOf, toInt, toObject } from "../../base/read";
+
+/** What the user has that pays for a guard: a card in full, or a coupon that takes something off. */
+export interface GuardVoucher {
+  id: number;
+  count: number;
+  /** In whole cents. */
+  off: number;
+  isCoupon: boolean;
+}
+
+/** By the guard's level. What is used up counts for nothing. */
+export function readGuardVouchers(sent: unknown): Map<number, GuardVoucher> {
+  const held = Object.entries(toObject(sent)).map(([level, thing]): [number, GuardVoucher] => {
+    const { id, num, duction_money, type } = toObject(thing);
+    const isCoupon = oneOf(guardStocks, type) === "coupon";
+    return [toInt(level), { id: toInt(id), count: toInt(num), off: toInt(duction_money), isCoupon }];
+  });
+  return new Map(held.filter(([, { id, count }]) => id > 0 && count > 0));
+}
+
+/** What is left to pay, in whole cents. */
+export function guardPriceWith(held: GuardVoucher | undefined, price: number): number {
+  if (!held) return price;
+  return held.isCoupon ? Math.max(0, price - held.off) : 0;
+}

@@ -1,8 +1,0 @@
-import { expect, test } from "vitest";
-import { dueWith, readHeld } from "./HeldThing";
-
-test("a card leaves nothing to pay, a coupon its rest, and what is used up all of it", () => {
-  const of = (type: string, num = 1) => ({ id: "8", num, duction_money: "1000", type });
-  const held = readHeld({ 1: of("defend"), 2: of("coupon"), 3: of("coupon", 0) });
-  expect([1, 2, 3].map((level) => dueWith(held.get(level), 5200))).toEqual([0, 4200, 5200]);
-});

@@ -1,0 +1,27 @@
+import { makeAutoObservable, runInAction } from "mobx";
+import type { SafePromise } from "../../toolkit/SafePromise";
+import { showWaiting } from "../../toolkit/showWaiting";
+import { showError } from "../dialogs/Toast";
+
+/** What a tap sets off: one run at a time, and a failure shows its text. */
+export class AsyncAction<Arguments extends unknown[]> {
+  busy = false;
+  readonly #work: (...args: Arguments) => PromiseLike<unknown>;
+
+  constructor(work: (...args: Arguments) => PromiseLike<unknown>) {
+    this.#work = work;
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  run(...args: Arguments): SafePromise;
+  async run(...args: Arguments) {
+    if (this.busy) return;
+    this.busy = true;
+    try {
+      await showWaiting(() => this.#work(...args));
+    } catch (error) {
+      showError(error);
+    }
+    runInAction(() => (this.busy = false));
+  }
+}

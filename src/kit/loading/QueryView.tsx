@@ -1,0 +1,40 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { R } from "../../base/R";
+import { PullToRefresh } from "../../toolkit/PullToRefresh";
+import { ErrorData } from "./ErrorData";
+import { Loading } from "./Loading";
+import type { Query } from "./Query";
+
+interface Props<T> {
+  of: Query<T>;
+  /** What an empty list says. */
+  empty?: string;
+  /** Scrolls by itself, and loads anew when it is pulled. */
+  pulls?: boolean;
+  children(value: T): ReactNode;
+}
+
+/** Waiting, failed with a way to try again, empty, or what `children` draws. */
+export const QueryView = observer(function LoadedView<T>({ of, empty, pulls, children }: Props<T>) {
+  const { answer, reload, refresh, reloading } = of;
+  if (answer.is === "loading") return <Loading />;
+  if (answer.is === "failed") return <ErrorData message={answer.text} onTap={reload} />;
+  const isEmpty = Array.isArray(answer.value) && !answer.value.length;
+  const content = isEmpty ? (
+    <ErrorData message={empty ?? R.string("base_no_data")} onTap={refresh} empty />
+  ) : (
+    <Content draw={children} value={answer.value} />
+  );
+  if (!pulls) return content;
+  return (
+    <PullToRefresh refreshing={reloading} onRefresh={refresh} isEmpty={isEmpty}>
+      {content}
+    </PullToRefresh>
+  );
+});
+
+/** Observes what the content reads, so that a change in it draws only it anew. */
+const Content = observer(function Content<T>({ draw, value }: { draw(value: T): ReactNode; value: T }) {
+  return draw(value);
+});

@@ -1,9 +1,0 @@
-import { NumText } from "./NumText";
-import css from "./PlaceMark.module.css";
-
-/** The place in a ranking. The first three stand on gold, silver and bronze, unless it is `plain`. */
-export const PlaceMark = ({ place, plain = false }: { place: number; plain?: boolean }) => (
-  <span className={css.place} data-place={plain ? 0 : place}>
-    <NumText>{place}</NumText>
-  </span>
-);

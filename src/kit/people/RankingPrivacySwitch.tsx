@@ -1,0 +1,16 @@
+import { observer } from "mobx-react-lite";
+import { SwitchListTile } from "../lists/SwitchListTile";
+import { R } from "./R";
+import type { RankingPrivacy } from "./RankingPrivacy";
+import css from "./RankingPrivacySwitch.module.css";
+
+/** Stands below a ranking, for those whose title allows it. */
+export const RankingPrivacySwitch = observer(function HidingSwitch({ of: { isOffered, hides, turn } }: { of: RankingPrivacy }) {
+  return (
+    isOffered && (
+      <div className={css.foot}>
+        <SwitchListTile title={R.string("hide_in_this_ranklist")} value={hides} onChanged={turn.run} />
+      </div>
+    )
+  );
+});

@@ -1,0 +1,26 @@
+import { relations } from "../../link/Relations";
+import { abortIfLeft } from "../../toolkit/abortIfLeft";
+import { ConfirmDialog } from "../dialogs/ConfirmDialog";
+import { Toast } from "../dialogs/Toast";
+import { R } from "./R";
+
+/** The line of a menu that keeps somebody away, after a question, or lets him in again. */
+export async function blockMenuItem(uid: number, onBlocked = () => {}) {
+  if (await abortIfLeft(relations.isBlocked(uid))) {
+    const unblock = async () => {
+      await relations.unblock(uid);
+      Toast.show(R.string("operate_completed"));
+    };
+    return { label: R.string("leave_the_blacklist"), run: unblock };
+  }
+  const title = R.string("add_to_blacklist");
+  const block = async () => {
+    const text = R.string("notice_add_to_blacklist");
+    const question = { title, text, positive: R.string("sure"), negative: R.string("cancel") };
+    if (!(await ConfirmDialog.show(question))) return;
+    await relations.block(uid);
+    onBlocked();
+    Toast.show(R.string("operate_completed"));
+  };
+  return { label: title, run: block };
+}

@@ -1,6 +1,0 @@
-import { R } from "../../base/R";
-
-/** Without a line a frame stays white, and tells nobody. */
-export function needLine() {
-  if (!navigator.onLine) throw new Error(R.string("network_unavailable"));
-}

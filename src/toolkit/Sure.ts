@@ -1,4 +1,0 @@
-/** A promise that never fails, so nobody has to wait for it. Any other is awaited, or says what becomes of a failure. */
-export interface Sure<T = void> {
-  then<Next = T>(next?: ((value: T) => Next | PromiseLike<Next>) | null): Promise<Next>;
-}

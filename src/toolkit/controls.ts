@@ -1,2 +1,0 @@
-/** What answers a finger. */
-export const controls = "button, a, [role=button], [data-press]";
