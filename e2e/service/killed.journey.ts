@@ -98,14 +98,16 @@ test("whoever comes late sees what is drawn, also after the service was killed",
 
 test("shares of a red envelope are neither lost nor given twice", async ({ service }) => {
   const people = await Promise.all([1, 2, 3, 4, 5].map(() => service.person({ money: 100_000 })));
-  const [from = 0, ...members] = people.map(({ uid }) => uid);
+  const uids = people.map(({ uid }) => uid);
+  const [from = 0, ...members] = uids;
   const groupId = 990_001;
   await service.call("group", { id: groupId, name: "晚风家族", owner: from, members });
   const envelopes: number[] = [];
   const tapAll = (id: number) => Promise.allSettled([from, ...members].map((uid) => service.call("share", { uid, id })));
   const give = async () => {
     for (;;) {
-      const id = await service.call("envelope", { from, groupId, total: 4, money: 101 });
+      const giver = uids[envelopes.length % uids.length] ?? from; // one alone would give too many at once
+      const id = await service.call("envelope", { from: giver, groupId, total: 4, money: 101 });
       envelopes.push(id);
       await tapAll(id);
     }

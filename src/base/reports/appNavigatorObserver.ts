@@ -34,7 +34,7 @@ interface Sight {
 const elsewhere: Sight = { of: {}, name: "Unknown", vid: null };
 const shownBy: Record<string, string> = { Image: "uid", UserChat: "targetId", Room: "rid" };
 
-const secondsSince = (begin: Stopwatch | undefined) => Math.floor((begin?.atMost() ?? 0) / 1000);
+const secondsSince = (begin: Stopwatch | undefined) => Math.round((begin?.atMost() ?? 0) / 1000);
 const isPage = (entry: Entry | undefined): entry is Entry => entry?.screen.kind === "page";
 const getPageName = ({ name }: Entry) => `/${name.split("/")[1] ?? ""}`;
 

@@ -25,7 +25,7 @@ const book = (subject: string, { op, cents }: Spending, isTold = true) =>
     op: op === "consume" ? op : "cash",
     money: `${cents}`,
     subject,
-    dateline: `${begin / 1000 + seconds}`,
+    dateline: `${Math.floor(clock.nowAtLeast / 1000)}`, // on a slow machine more has passed than the ticks
     _reason: isTold && op !== "consume" ? { [op === "cash" ? "_use_c" : "_use_c_b"]: cents } : [],
   });
 
