@@ -47,7 +47,7 @@ export interface ActivityBanner {
 export const activityTypes = ["app", "web"] as const;
 
 /** `home/banner`: an activity of the community. */
-export interface Activity {
+export interface HomeActivity {
   id: number;
   title: string;
   icon: string;
@@ -74,7 +74,7 @@ declare module "./requestSchema" {
 declare module "./replies" {
   interface Replies {
     "home/friendnew": unknown[];
-    "home/banner": Activity[];
+    "home/banner": HomeActivity[];
     "invite/banner": ActivityBanner;
     "match/homelist": TeamRoomsReply["data"];
     "match/top": GameEntry[];

@@ -7,7 +7,7 @@ import type { Account } from "../world/accounts";
 
 test("a line that answers no ping is dropped, and one that cannot be read; the others stay", async () => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
-  const { acceptSockets, registerSocketPath, open } = await import("./sockets");
+  const { acceptSockets, registerSocketPath, openSockets } = await import("./sockets");
   registerSocketPath("app", "/", () => {});
   const server = createServer();
   acceptSockets(server, "app");
@@ -24,7 +24,7 @@ test("a line that answers no ping is dropped, and one that cannot be read; the o
   await once(new WebSocket(address, "vite-hmr"), "open"); // no Vite is here to take it
   const lost = once(dead, "close");
   vi.advanceTimersByTime(10_000);
-  await vi.waitUntil(() => [...open].some(({ answers }) => answers));
+  await vi.waitUntil(() => [...openSockets].some(({ answers }) => answers));
   vi.advanceTimersByTime(10_000);
   await lost;
   expect(alive.readyState).toBe(WebSocket.OPEN);

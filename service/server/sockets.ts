@@ -48,11 +48,11 @@ export function onJsonMessage<Words>(socket: WebSocket, who: () => Account | und
 }
 
 /** Every open socket. */
-export const open = new Set<{ port: Port; path: string; socket: WebSocket; answers: boolean }>();
+export const openSockets = new Set<{ port: Port; path: string; socket: WebSocket; answers: boolean }>();
 
 /** A phone that lost its line says nothing: whoever left the last ping unanswered is gone. */
 setInterval(() => {
-  for (const line of open) {
+  for (const line of openSockets) {
     if (!line.answers) line.socket.terminate();
     line.answers = false;
     line.socket.ping();
@@ -65,7 +65,7 @@ const closedUntil = new Map<Port, number>();
 /** Cuts the lines of a port, as a bad network does, and takes no new ones for a while. */
 export function cutLines(port: Port, ms = 0) {
   closedUntil.set(port, performance.now() + ms);
-  for (const line of open) if (line.port === port) line.socket.terminate();
+  for (const line of openSockets) if (line.port === port) line.socket.terminate();
 }
 
 /** Who takes nothing in any more must not fill the service with what he is told. In bytes. */
@@ -101,9 +101,9 @@ export function acceptSockets(server: Server, port: Port) {
     if (!greet || performance.now() < (closedUntil.get(port) ?? 0)) return void stream.destroy();
     sockets.handleUpgrade(request, stream, head, (socket) => {
       const line = { port, path, socket, answers: true };
-      open.add(line);
+      openSockets.add(line);
       socket.on("pong", () => (line.answers = true));
-      socket.on("close", () => open.delete(line));
+      socket.on("close", () => openSockets.delete(line));
       socket.on("error", () => socket.terminate());
       greet(socket, searchParams, request);
     });

@@ -10,7 +10,7 @@ export interface AnimationStage {
   height: number;
 }
 export const square: AnimationStage = { width: 500, height: 500 };
-export const screen: AnimationStage = { width: 780, height: 1688 };
+export const fullScreenStage: AnimationStage = { width: 780, height: 1688 };
 
 /** A value that eases from one moment to the next. */
 export const moving = (frames: Frames) => ({

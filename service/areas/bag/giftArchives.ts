@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { zipSync } from "fflate";
 import { codesOf } from "../../pictures/codesOf";
-import { animationSeconds, constantValue, frameRate, image, layer, moving, screen, square } from "./animating";
+import { animationSeconds, constantValue, frameRate, fullScreenStage, image, layer, moving, square } from "./animating";
 import type { GiftItem } from "./giftCatalog";
 import { drawings, launch } from "./launch/launch";
 
@@ -88,7 +88,7 @@ export function giftArchive(good: GiftItem): Uint8Array<ArrayBuffer> {
   const fills = fillsScreen(good);
   const things = { thing, ...(end && { end }), ...(fills && { star: "⭐" }) };
   const images = Object.keys(things).map((id) => ({ id, w: 256, h: 256, u: "images/", p: `${id}.webp`, e: 0 }));
-  const { width: w, height: h } = fills ? screen : square;
+  const { width: w, height: h } = fills ? fullScreenStage : square;
   const animation = {
     v: "5.7.0",
     fr: frameRate,

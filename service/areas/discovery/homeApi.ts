@@ -1,4 +1,4 @@
-import type { Activity, ActivityBanner, GameEntry } from "../../../wire/home";
+import type { ActivityBanner, GameEntry, HomeActivity } from "../../../wire/home";
 import { openApi, ReplyWithExtras } from "../../server/api";
 import { fromSerial } from "../../world/serials";
 import { teamEntries, teamList } from "../premade/teams";
@@ -21,7 +21,7 @@ openApi("invite/banner", ({ origin }): ActivityBanner => {
   return { icon: `banner/${id}.webp`, url: activityPage(origin, id) };
 });
 
-openApi("home/banner", ({ origin }): Activity[] =>
+openApi("home/banner", ({ origin }): HomeActivity[] =>
   banners.map((banner) => ({
     id: banner.id,
     title: banner.title,

@@ -11,7 +11,7 @@ import { raiseVip } from "../vip/vipLevels";
 
 type Use = (me: Account, commodity: Commodity, num: number) => void;
 
-function useTitle(me: Account, { cid, title, days, renews }: Commodity, num: number) {
+function redeemTitle(me: Account, { cid, title, days, renews }: Commodity, num: number) {
   if (renews && me.title !== title) throw new Refusal("仅限续费时使用");
   if (!renews && me.title >= title) throw new Refusal("你已拥有该爵位，仅限首次开通时使用");
   takeFromBag(me.uid, cid, num);
@@ -19,14 +19,19 @@ function useTitle(me: Account, { cid, title, days, renews }: Commodity, num: num
 }
 
 /** It is worth what it costs. */
-function useExp(me: Account, { cid, price }: Commodity, num: number) {
+function redeemExperience(me: Account, { cid, price }: Commodity, num: number) {
   takeFromBag(me.uid, cid, num);
   raiseVip(me, price * num);
 }
 
 const putOnNow: Use = ({ uid }, { cid }, num) => startWearing(uid, cid, num);
 
-const uses: Partial<Record<CommodityType, Use>> = { title: useTitle, exp: useExp, header: putOnNow, mounts: putOnNow };
+const uses: Partial<Record<CommodityType, Use>> = {
+  title: redeemTitle,
+  exp: redeemExperience,
+  header: putOnNow,
+  mounts: putOnNow,
+};
 
 export function redeemThing(me: Account, id: number, num: number) {
   const { cid, used } = findInBag(me.uid, id);

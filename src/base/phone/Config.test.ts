@@ -47,7 +47,7 @@ test("what was stored before it became a secret is still read, and sealed", asyn
 test("a settings database that lost its stores gets new ones", async () => {
   (await openStores("settings-2")).close();
   vi.resetModules();
-  vi.doMock("./platform", () => ({ device: 2 }));
+  vi.doMock("./platform", () => ({ deviceSlot: 2 }));
   const { Config: opened } = await import("./Config");
   await opened.init();
   await opened.set("name", "abc");

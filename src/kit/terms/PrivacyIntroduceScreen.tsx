@@ -2,16 +2,16 @@ import { observer } from "mobx-react-lite";
 import type { Entry } from "../../toolkit/PageStack";
 import { BaseAppBar } from "../page/BaseAppBar";
 import { OverflowScaffold } from "../page/OverflowScaffold";
-import type { Statement } from "./openPrivacyIntroduce";
+import type { PrivacyStatement } from "./openPrivacyIntroduce";
 import css from "./PrivacyIntroduceScreen.module.css";
 import statement from "./statement.txt?raw";
 
-export const open = ({ args }: Entry<Statement>) => args;
+export const open = ({ args }: Entry<PrivacyStatement>) => args;
 
 /** What a line of the text begins with. */
 const kinds = { "#": "title", "##": "subtitle", "~": "choice", "*": "item", "@": "label", "!": "warning" } as const;
 
-export const View = observer(function PrivacyIntroduceScreen({ model: { appName, title } }: { model: Statement }) {
+export const View = observer(function PrivacyIntroduceScreen({ model: { appName, title } }: { model: PrivacyStatement }) {
   return (
     <OverflowScaffold appBar={<BaseAppBar title={title} />}>
       <article className={css.statement}>

@@ -2,14 +2,14 @@ import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
 /** `appName`: how the text calls the app and those who run it. */
-export interface Statement {
+export interface PrivacyStatement {
   appName: string;
   title: string;
 }
 
 declare module "../../toolkit/PageStack" {
   interface Screens {
-    "/privacy_introduce": { args: Statement };
+    "/privacy_introduce": { args: PrivacyStatement };
   }
 }
 

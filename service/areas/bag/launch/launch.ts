@@ -1,10 +1,10 @@
-import { animationSeconds, constantValue, frameRate, image, type Look, layer, moving, screen } from "../animating";
+import { animationSeconds, constantValue, frameRate, fullScreenStage, image, type Look, layer, moving } from "../animating";
 import type { GiftItem } from "../giftCatalog";
 import clouds from "./clouds.svg?raw";
 import dusk from "./dusk.svg?raw";
 import trail from "./trail.svg?raw";
 
-const { width, height } = screen;
+const { width, height } = fullScreenStage;
 const middle = width / 2;
 
 const drawn = (id: string, art: string, w = width, h = height) => ({

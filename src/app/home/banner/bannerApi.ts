@@ -1,4 +1,4 @@
-import { type Activity, activityTypes } from "../../../../wire/home";
+import { activityTypes, type HomeActivity } from "../../../../wire/home";
 import { oneOf, toInt, toItems, toText } from "../../../base/read";
 import { ask } from "../../../base/requests/ask";
 
@@ -8,7 +8,7 @@ export interface BannerItem {
   icon: string;
   url: string;
   /** "app" names a page of ours, "web" one of the web. */
-  type: Activity["type"] | undefined;
+  type: HomeActivity["type"] | undefined;
   dateline: number;
 }
 
