@@ -2,9 +2,9 @@ import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import { type Piece, sources } from "./sources.ts";
 
-const hint = `Whatever phones keep stands in src/kept.txt: add what is new.
-What stands under a setting's old name is lost: read it on. A wish's old name stays beside the new one (\`formerly\`), or what got
-lost before an update is paid twice after it.`;
+const hint = `src/kept.txt lists the names of all that phones keep: add new ones.
+Go on reading a setting under its old name, or its value is lost. Keep a request's old name beside the new one
+(\`formerRequestName\`), or a response that got lost before an update is paid for twice.`;
 
 /** The text of a name. Values that are inserted into a template appear as "{}". */
 function nameIn({ type, value, quasis }: Piece): string {

@@ -58,7 +58,7 @@ function namesOf(functions: Map<string, Piece[]>, does: (piece: Piece, known: Se
   return known;
 }
 
-test("a request between a tap and the page that it opens is awaited with `inPlace`", () => {
+test("a request between a tap and the page that it opens is awaited with `abortIfLeft`", () => {
   const late = sources.flatMap(({ file, pieces, textOf }) => {
     const apis = pieces.flatMap(([{ type, source, specifiers }]) =>
       type === "ImportDeclaration" && /Api$/.test((source as { value: string }).value)
