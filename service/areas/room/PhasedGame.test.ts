@@ -12,7 +12,7 @@ import { joinMic } from "./seats";
 import { enterRoom, leaveRoom } from "./visits";
 import "./firstSeat";
 
-/** Each says a number, until nobody has said one for ten seconds. */
+/** A simple game for tests: players count for ten seconds. */
 class Counting extends PhasedGame<PhasedGameState & { phase: "wait" | "count" | "stumble" | "end"; said: number[] }> {
   readonly seats = 4;
   protected ends = {
@@ -64,7 +64,7 @@ test("a phase that nobody ends goes over into the next one; one that stumbles en
   await pass(1100);
   expect([playIn(room).state, noted.mock.calls.length]).toMatchObject([{ phase: "wait", players: [], said: [] }, 1]);
   noted.mockRestore();
-  expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // nobody would guess that it outlives the game
+  expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // players would not expect the mute to outlast the game
 });
 
 test("a phase that will be over sooner is still the same to phones, which know it by its end", () => {

@@ -13,33 +13,33 @@ import { rooms } from "./rooms";
 import { returnToSeat } from "./seats";
 import { roomEntryHooks } from "./visits";
 
-/** What a game remembers, in plain values. It is kept with its room, so that a restart finds it. */
+/** The state of a game, as plain values. Stored with its room, so that the game survives a restart. */
 export interface PhasedGameState {
-  /** Nobody plays in "wait" and "end". */
+  /** The running phase. In "wait" and "end" no game is running. */
   phase: string;
-  /** When the phase ends by itself, in milliseconds; 0 waits for somebody. */
+  /** When the phase ends by itself, in milliseconds. 0: it has no time limit. */
   until: number;
-  /** The end that players see. Where the phase is over sooner it stays: phones know the phase by it. */
+  /** The end that players see. Stays when the phase ends sooner, because phones recognize a phase by it. */
   shown?: number;
-  /** By seat, 0 where nobody plays. */
+  /** The players' uids by seat, 0 where nobody plays. */
   players: number[];
   /** When the game began. */
   began?: number;
 }
 
-/** Whoever forgets the end of one of them would let its players wait for ever. */
+/** Phases that need an entry in `ends`, or else the game would hang in them. */
 type Running<State extends PhasedGameState> = Exclude<State["phase"], "wait">;
 
-/** A game that goes from phase to phase. Each game extends it with its rules. */
+/** Base class of games that go from phase to phase. Each game adds its rules. */
 export abstract class PhasedGame<State extends PhasedGameState> implements ActiveGame {
   readonly state: State;
-  /** What comes after a phase that nobody ended. */
+  /** Called when the time of a phase is over. */
   protected abstract readonly ends: Record<Running<State>, () => void>;
-  /** What outlives a game. All else is forgotten with it: whoever sits down next has neither scores nor died. */
+  /** Fields that are kept from one game to the next. Others are reset, so that new players start afresh. */
   protected readonly lasting: readonly (keyof State)[] = [];
   #callOff = () => {};
 
-  /** `fresh`: before the first game. */
+  /** `fresh` returns the state before the first game. */
   constructor(
     readonly room: Room,
     life: AbortSignal,
@@ -47,7 +47,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
   ) {
     this.state = Object.assign(fresh(), room.table);
     room.table = this.state;
-    // after a restart players have the time of a lost line to come back
+    // after a restart, players have at least the reconnect period to come back
     if (this.state.until) this.state.until = Math.max(this.state.until, now() + reconnectGraceMs);
     this.state.shown = Math.max(this.state.shown ?? 0, this.state.until);
     this.state.began ??= now();
@@ -57,22 +57,22 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
 
   abstract config(uid: number, isEntry?: boolean): object;
   abstract seat(seat: Seat, uid: number): object;
-  /** What somebody hears of the running phase. Who has done his part in it hears nothing, or he could do it twice. */
+  /** The message about the running phase for one user. None if he has already acted, or he could act twice. */
   abstract phaseMessage(uid: number, isBack?: boolean): Operation | undefined;
 
   get isRunning() {
     return this.state.phase !== "wait" && this.state.phase !== "end";
   }
 
-  /** The seat of who plays, -1 for anybody else. */
+  /** The player's seat, or -1 for a user who does not play. */
   seatOf = (uid: number) => (uid > 0 ? this.state.players.indexOf(uid) : -1);
 
   isWatching = (uid: number) => this.seatOf(uid) < 0;
 
-  /** Who sits first begins the game, and may end it. */
+  /** Whether the user has the first seat. He begins the game and may end it. */
   isHost = ({ uid }: Account) => uid > 0 && this.room.list[0]?.uid === uid;
 
-  /** Nobody is there who may begin the next game. */
+  /** Whether the next game has no host who could begin it. */
   get isLeaderless() {
     return this.state.phase === "wait" && !this.room.list[0]?.uid;
   }
@@ -83,24 +83,24 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
     return player > 0 && this.room.list[position]?.uid === player;
   };
 
-  /** Whose seat it is in the game, or 0: once that is over somebody else may sit there. */
+  /** The uid of the seat's player, or 0 if another user sits there, as may happen after the game. */
   protected playerAt = ({ position, uid }: Seat) => {
     const player = this.state.players[position] ?? 0;
     return uid && uid !== player ? 0 : player;
   };
 
-  /** Who has left his seat is still shown there. */
+  /** Name and picture of a player who has left his seat, which still shows him. */
   protected faceOfAbsent({ position, uid }: Seat): Pick<Seat, "name" | "icon"> | undefined {
     const player = uid ? undefined : accounts.get(this.state.players[position] ?? 0);
     return player && { name: player.name, icon: player.icon };
   }
 
-  /** The phase's end as clients count down to it. */
+  /** The end of the phase in seconds, to which clients count down. */
   get counter() {
     return Math.floor((this.state.shown ?? 0) / 1000);
   }
 
-  /** Everybody sees the new phase and what `edit` changed. Without seconds it waits for somebody. */
+  /** Starts a phase and sends it to all, with the changes of `edit`. With 0 seconds it has no time limit. */
   startPhase(phase: State["phase"], seconds: number, edit = () => {}) {
     changeRoom(this.room, () => {
       edit();
@@ -111,13 +111,13 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
     this.#wait();
   }
 
-  /** Into a new game, or out of the last one. */
+  /** Resets all fields that are not `lasting` and starts a phase: that of a new game, or the wait after one. */
   protected goAnew(phase: State["phase"], seconds = 0, facts: Partial<State> = {}) {
     const lasting = Object.fromEntries(this.lasting.map((key) => [key, this.state[key]]));
     this.startPhase(phase, seconds, () => void Object.assign(this.state, this.fresh(), lasting, facts, { began: now() }));
   }
 
-  /** Nobody plays any more, and the next game may begin. Who was silenced in it stays so. */
+  /** Ends the game, so that the next one may begin. Players who were muted in it stay muted. */
   protected clear() {
     const silent = this.room.list.filter(({ uid, forbidden }) => uid && forbidden && this.seatOf(uid) >= 0);
     this.goAnew("wait");
@@ -125,20 +125,20 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
     if (seats) sayRuleInRoom(this.room, `游戏结束了，${seats}仍被禁麦，管理员可以点麦位打开`);
   }
 
-  /** Who leads it ends it before its time. It counts for nobody, and all are told why it is over. */
+  /** Lets the host end the game early. It counts in no record, and all are told why it is over. */
   protected breakOff({ uid }: Account) {
     const position = this.room.list.findIndex((seat) => seat.uid === uid);
     this.clear();
     changeRoom(this.room, () => ({ op: "game.end", data: { position } }));
   }
 
-  /** All have chosen: the phase ends once they have seen it. Only for choices that are no secret, or its length would tell them. */
+  /** Ends the phase soon, as all have chosen. Only for open choices: the time would reveal secret ones. */
   hurry(ms = 1000) {
     this.state.until = Math.min(this.state.until || Number.POSITIVE_INFINITY, now() + ms);
     this.#wait();
   }
 
-  /** While it runs, each player has his own seat and nobody else sits down. */
+  /** The seat that a user gets. During a game players return to their own seats, and nobody else may sit down. */
   seatFor(uid: number, position: number): number {
     if (!this.isRunning) return position;
     const own = this.seatOf(uid);
@@ -152,7 +152,7 @@ export abstract class PhasedGame<State extends PhasedGameState> implements Activ
     this.#callOff = until ? setWorldTimeout(until - now(), () => this.#end()) : () => {};
   }
 
-  /** One that stumbles must end neither the service nor hang: its players can begin anew. */
+  /** Ends the phase. After an error the game is reset, so that its players do not wait for ever. */
   #end() {
     try {
       transaction(() => this.ends[this.state.phase as Running<State>]());
@@ -168,7 +168,7 @@ presence.onPlay((uid) => {
   return play instanceof PhasedGame && play.isRunning && play.seatOf(uid) >= 0 ? play.state.began : undefined;
 });
 
-/** Whoever comes back to a running game finds his place. */
+/** Gives a player who comes back to a running game his seat again. */
 roomEntryHooks.push((room, who) => {
   const { play } = room;
   if (play instanceof PhasedGame && play.isRunning && play.seatOf(who.uid) >= 0) returnToSeat(room, who, play.seatOf(who.uid));

@@ -8,20 +8,20 @@ import { isBanned } from "./bans";
 import type { Rest } from "./nextGame";
 import type { ActiveGame } from "./plays";
 
-/** Somebody who is in the room. Simulated people have no line. */
+/** A user in the room. Simulated people have no connection. */
 export interface Visitor {
   who: Account;
-  /** Sends one encoded frame; gone while the line is cut. */
+  /** Sends one encoded frame. Missing while the connection is lost. */
   tell?: ((frame: Uint8Array) => void) | undefined;
-  /** Ends his line. */
+  /** Closes the visitor's connection. */
   hangUp?: (() => void) | undefined;
-  /** Lets the voice service know him. */
+  /** Identifies the visitor to the voice service. */
   voiceToken: string;
 }
 
-/** A line as the room counts it. */
+/** A chat message as the room stores it: numbered from 1 on. */
 export type StoredRoomLine = Omit<RoomChatMessage, "messageId"> & { messageId: number };
-/** And as phones know it. */
+/** The stored message as clients receive it. */
 export const lineOf = (said: StoredRoomLine): RoomChatMessage => ({ ...said, messageId: numberToSerial(said.messageId) });
 
 export interface Waiting {
@@ -30,7 +30,7 @@ export interface Waiting {
   since: number;
 }
 
-/** Whom somebody looks for in a game, by the ids of its areas and of what players may be like. */
+/** The players wanted for a game: ids of the game's areas and of preferences. */
 export interface MatchPreferences {
   areas: string[];
   preferences: string[];
@@ -40,37 +40,37 @@ export interface Room {
   config: RoomConfig & Pick<RoomSettings, "prefix" | "close_box">;
   list: Seat[];
   owner: Account;
-  /** The owner stands in none of these. */
+  /** Ranks by uid. The owner is not among them. */
   managers: Map<number, "superadmin" | "admin">;
   queue: Waiting[];
   password: string;
   description: string;
-  /** Whom the door let in. */
+  /** Users who may enter without the password. */
   admitted: Set<number>;
-  /** Whose microphones managers have closed, wherever they sit. */
+  /** Users whom managers have muted, on whatever seat they sit. */
   silenced: Set<number>;
   visitors: Map<number, Visitor>;
   lines: StoredRoomLine[];
-  /** Who has a right to a seat beside a host, and until when. */
+  /** Users with a right to a guard's seat beside the host `to`, and until when. */
   guards: { uid: number; to: number; level: 1 | 2 | 3; until: number }[];
-  /** Came in unseen. */
+  /** Users who hide their presence here. */
   hidden: Set<number>;
-  /** Who has made it look livelier, and until when: if that ended as he goes, the count would tell that he had been here unseen. */
+  /** Users who have raised the room's popularity, and until when. Kept when they leave, or hidden ones would be noticed. */
   cheers: Map<number, number>;
-  /** What the service wants to see before somebody writes: 1 a bound phone, 2 an identity check. */
+  /** Condition for writing in the chat: 0 none, 1 a bound phone, 2 an identity check. */
   needVerify: 0 | 1 | 2;
-  /** Calls players in until so many sit here. */
+  /** A call for players, which ends when `until` users sit here. */
   call?: { until: number; wish: MatchPreferences } | undefined;
   /** The boss's order while companions may take it, or 0. */
   order: number;
-  /** By whom; "new" was never set up. */
+  /** By whom the room was closed. "new": it was never set up. */
   closed: false | "owner" | "house" | "new";
   /** The game that is played here, or "". Only `setGame` changes it. */
   game: string;
   play?: ActiveGame | undefined;
-  /** What the game remembers, as plain values: it outlives the service. */
+  /** The game's state as plain values, so that it survives a restart. */
   table?: object | undefined;
-  /** Who may not want the next one. */
+  /** Real players of the last game who have not yet agreed to another one. */
   rest?: Rest | undefined;
 }
 
@@ -156,13 +156,13 @@ export function makeRoom(
 
 export const newVisitor = (who: Account): Visitor => ({ who, voiceToken: randomBytes(18).toString("base64url") });
 
-/** Who has no seat any more stays as a visitor. */
+/** Changes the number of seats. Users on removed seats stay as visitors. */
 export function setSeats({ list }: Room, count: number) {
   list.splice(count);
   while (list.length < count) list.push(emptySeat(list.length));
 }
 
-/** A manager who was sent out rules nothing until he may come in again. */
+/** A user's rank in the room. A banned manager has none until his ban is over. */
 export function purviewOf({ owner, managers, config }: Room, uid: number): Purview {
   if (uid === owner.uid) return "createor";
   const rank = managers.get(uid);
@@ -172,10 +172,10 @@ export function purviewOf({ owner, managers, config }: Room, uid: number): Purvi
 export const hasRoomPurview = (room: Room, uid: number, purview: Purview) =>
   purviews.indexOf(purviewOf(room, uid)) <= purviews.indexOf(purview);
 
-/** No list shows it. Invitations and shared links hand on its bare number, so that opens it; a password keeps strangers out. */
+/** Whether lists leave the room out. Invitations carry its bare number, so only a password keeps strangers out. */
 export const isUnlistedRoom = ({ config }: Room) => config.types === "private";
 
-/** Kings, emperors and well-wishers count for many, as long as they are there. */
+/** How many additional visitors a king (4) or an emperor (5) counts as while he is there. */
 const crowds: Record<number, number> = { 4: 500, 5: 1000 };
 export const crowdOf = ({ title }: Account) => crowds[title] ?? 0;
 export function displayedOnlineCount(room: Room): number {
@@ -185,12 +185,12 @@ export function displayedOnlineCount(room: Room): number {
   return online;
 }
 
-/** Too many to greet one by one. */
+/** Whether the room has too many visitors to announce each one. */
 export const isCrowded = ({ visitors }: Room) => visitors.size > 100;
 
 export const seatOf = ({ list }: Room, uid: number) => list.find((seat) => uid > 0 && seat.uid === uid);
 
-/** Nothing tells others whether somebody hides here or is elsewhere, until he sits down or asks for a seat. */
+/** Whether others may know that the user is here. Hidden visitors show once they sit down or ask for a seat. */
 export function isVisitorVisible(room: Room, uid: number): boolean {
   const { visitors, hidden, queue } = room;
   if (!visitors.has(uid)) return false;
@@ -201,16 +201,16 @@ export const visibleVisitors = (room: Room) => [...room.visitors.values()].filte
 
 export const seatedCount = ({ list }: Room) => list.filter(({ uid }) => uid).length;
 
-/** The host has a place of his own, apart from eight seats. */
+/** Whether the host has a place of his own, apart from the eight seats. */
 export const hostIsApart = ({ config, list, play }: Room) => list.length === 8 && !play && !config.nine;
 
 export const isBossSeat = ({ config, list }: Room, position: number) =>
   config.paier === 1 && config.types !== "radio-defend" && position === list.length - 1;
 
-/** Among friends a lock keeps nobody away. */
+/** Whether the seat's lock applies. Private rooms ignore locks. */
 export const isLocked = ({ config }: Room, { lock }: Seat) => lock === 1 && config.property !== "private";
 
-/** Those that anybody may take: not the host's or the boss's. */
+/** Free seats that any visitor may take: not the host's or the boss's. */
 export function freeSeats(room: Room) {
   const first = hostIsApart(room) && !room.config.reception ? 0 : 1;
   return room.list.filter(
@@ -220,9 +220,9 @@ export function freeSeats(room: Room) {
 
 export const findFreeSeat = (room: Room) => freeSeats(room)[0];
 
-/** As lists of rooms say it: a free seat of a running game is for who left it. */
+/** Whether lists say that players are wanted. A running game keeps its free seats for those who left them. */
 export const waitsForPlayers = (room: Room) => !room.play?.isRunning && findFreeSeat(room) !== undefined;
 
-/** Where everybody has a seat: whoever has none is sent out by his own client. */
+/** Whether the user cannot be here without a seat. His own client leaves the room if he has none. */
 export const mustSit = (room: Room, uid: number) =>
   room.config.property === "private" && !room.play?.hasAudience && !hasRoomPurview(room, uid, "superadmin");

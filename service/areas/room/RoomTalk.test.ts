@@ -15,11 +15,11 @@ import { joinMic, joinQueue } from "./seats";
 import { roomTopics, sharedTopics } from "./topics";
 import { enterRoom } from "./visits";
 
-await finishTraining(); // or the first answer takes its time from a test
+await finishTraining(); // or the first reply would slow down a test
 
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 
-/** A room with its host, four friends and a real person. */
+/** A room with its host, four friends and a real user. */
 function scene(facts = {}) {
   const crowd = people.splice(0, 5);
   const [host] = crowd as [Account];
@@ -31,7 +31,7 @@ function scene(facts = {}) {
   return { room, floor, host, crowd, ann };
 }
 
-/** Lets time pass, and gives what was said meanwhile. */
+/** Lets time pass, and returns what was said meanwhile. */
 function listen(room: Room, floor: RoomTalk, seconds: number) {
   const said: { at: number; who: string; text: string }[] = [];
   for (let at = 0; at < seconds; at++) {
@@ -46,7 +46,7 @@ function listen(room: Room, floor: RoomTalk, seconds: number) {
 
 test("an hour of talk brings no line twice, and is never silent for long", () => {
   const { room, floor } = scene();
-  const said = listen(room, floor, 3600).filter(({ text }) => !text.includes("哈哈")); // people laugh as they have laughed before
+  const said = listen(room, floor, 3600).filter(({ text }) => !text.includes("哈哈")); // laughter may repeat
   expect(new Set(said.map(({ text }) => text)).size).toBe(said.length);
   const pauses = said.map(({ at }, index) => at - (said[index - 1]?.at ?? 0));
   expect(Math.max(...pauses)).toBeLessThan(240);
@@ -97,7 +97,7 @@ test("a host passes over nobody who waits longer", () => {
   joinQueue(room, before);
   shiftClock(10_000);
   lookAfterGuests(room, floor);
-  expect(seatOf(room, before.uid)).toBeUndefined(); // nobody real waits behind him
+  expect(seatOf(room, before.uid)).toBeUndefined(); // no real user waits behind him
   joinQueue(room, ann);
   shiftClock(10_000);
   lookAfterGuests(room, floor);

@@ -18,30 +18,30 @@ import { rolesIn } from "./roomFacts";
 import { sayAsBot } from "./sayAsBot";
 import happenings from "./texts/happenings.txt?raw";
 
-/** What somebody is about to say. */
+/** A message that a simulated visitor is about to write. */
 interface Speech {
   who: Account;
   words: string;
-  /** The line as it stands in the texts: by it people know whether they have heard it. */
+  /** The text before its slots are filled. Used to remember which texts a listener has already read. */
   text: string;
-  /** When he began to write it, in seconds of this room. */
+  /** When he began to write it, in seconds of `#time`. */
   since: number;
-  /** The real person whom it answers or asks. Once he says something else, it is not said any more. */
+  /** The real user who is answered or asked. The message is dropped if he writes something else first. */
   to?: number | undefined;
-  /** It belongs to a talk about this and that. */
+  /** Part of a conversation from the texts, not a reaction. */
   isTalk?: boolean;
 }
 
 const reactions = new Map(parseBotTexts(happenings).map((part) => [part.name, part]));
 const luck = seededRandom("floor");
-/** In whole cents: all in the room cheer. */
+/** Value in cents from which a gift counts as great: others in the room cheer, too. */
 const great = 20_000;
-/** Whoever was told something, or asked, looks for so many seconds whether there is an answer. */
+/** How long a real user and the last person who wrote to him count as talking with each other, in seconds. */
 const attention = 60;
-/** A talk comes again to nobody on the same day. */
+/** How long a conversation is not repeated to the same listener, in milliseconds. */
 const day = 20 * 3_600_000;
 
-/** `happenings.txt` has a part for each. */
+/** Events that simulated people react to. `happenings.txt` has a part for each. */
 export type RoomHappening =
   | "送礼"
   | "大礼"
@@ -69,40 +69,40 @@ interface Reaction {
   actor?: Account | undefined;
 }
 
-/** Who speaks in a room, one after the other. People talk of this and that, and react to what happens. */
+/** Lets the simulated people of a room talk one at a time, in conversations and in reactions to events. */
 export class RoomTalk {
   #time = 0;
   #queue: Speech[] = [];
-  /** The number of the last line that they listened to. */
+  /** Id of the last chat message that was handled. */
   #heard: number;
   #last: Account | undefined;
   #lastAt = 0;
-  /** When the next talk begins. */
+  /** When the next conversation begins, in seconds of `#time`. */
   #pause = luck.int(1, 20);
-  /** What was talked about last. */
+  /** The subject of the last conversation. */
   #subject: string | undefined;
-  /** It is nothing to laugh at. */
+  /** Whether the last conversation is serious, so that nobody laughs at its end. */
   #isQuiet = false;
-  /** Somebody real has said something in the middle of it. Once more, and all turn to him. */
+  /** Whether a real user has written during the conversation. A second message ends it. */
   #isInterrupted = false;
-  /** Who spoke to each real person last. */
+  /** The simulated person who last wrote to each real user, by the user's uid. */
   readonly #partners = new Map<number, { who: Account; at: number }>();
-  /** From 1 to 3: the less is left that is new to those who listen, the longer it has to last. */
+  /** Factor for pauses, from 1 to 3: the fewer conversations are new to the listeners, the longer they must last. */
   #thrift = 1;
-  /** When each real person said something, or was asked, and how long he may be silent next. */
+  /** When each real user last wrote or was asked, and how long he may stay silent before he is asked something. */
   readonly #silent = new Map<number, { since: number; patience: number }>();
   readonly #sitting = new Set<number>();
 
   constructor(
     readonly room: Room,
-    /** What is talked about here, and what anywhere. */
+    /** Conversations on the room's topic. Those in `shared` fit any room. */
     readonly own: readonly BotTextSection[],
     readonly shared: readonly BotTextSection[],
   ) {
     this.#heard = room.lines.at(-1)?.messageId ?? 0;
   }
 
-  /** Once a second: hears what happened, and says the next line when it is written. */
+  /** Called about once a second: handles new chat messages, and writes the next one when its time has come. */
   beat() {
     this.#time++;
     if (this.room.play?.isRunning) this.#wait();
@@ -112,7 +112,7 @@ export class RoomTalk {
     if (this.#silent.size && this.#time % 5 === 0) this.#lookAround();
   }
 
-  /** A game has the word. Only gifts are thanked for; who plays is not silent, and will not have just sat down. */
+  /** Pauses the talk while a game runs, except thanks for gifts. Nobody then counts as silent or newly seated. */
   #wait() {
     this.#queue = this.#queue.filter(({ isTalk, to }) => !isTalk && !to);
     this.#pause++;
@@ -120,10 +120,10 @@ export class RoomTalk {
     for (const { uid } of this.room.list) this.#sitting.add(uid);
   }
 
-  /** He has something to say, so he stays. */
+  /** Whether he still has something to write, so that he must not leave yet. */
   isNeeded = (who: Account) => this.#queue.some((speech) => speech.who === who);
 
-  /** What those say to whom it happened, and up to `most` of the others. Whoever did it says only what is his to say. */
+  /** Queues what the receiver, the actor and up to `most` others say to an event, each in his role. */
   react(happening: RoomHappening, { facts = {}, most = 1, receiver, actor }: Reaction) {
     const lines = reactions.get(happening)?.lines;
     if (!lines) throw new Error(`Nobody knows what to say: ${happening}`);
@@ -137,7 +137,7 @@ export class RoomTalk {
       if (line && (mayRepeat || isNew(line.text, this.#listeners())))
         this.#add({ who, words: fillText(line.text, known), text: line.text });
     };
-    pick("收", receiver, true); // thanks are owed
+    pick("收", receiver, true); // thanks may repeat a text, because they are always due
     pick("本", actor);
     const others = this.#people().filter((who) => who !== receiver && who !== actor && who !== this.#last);
     for (let number = 0; number < most && others.length; number++) {
@@ -146,14 +146,14 @@ export class RoomTalk {
     }
   }
 
-  /** Who was asked by a real person comes first, then what happened, then the rest of a talk. */
+  /** Queues a message. Replies to real users come first, then reactions, then the rest of a conversation. */
   #add(speech: Omit<Speech, "since">) {
     const at = this.#queue.findIndex(({ isTalk, to }) => isTalk || (speech.to && !to));
     this.#queue.splice(at < 0 ? this.#queue.length : at, 0, { ...speech, since: this.#time });
   }
 
   #people = () => [...this.room.visitors.values()].flatMap(({ who }) => (who.simulated ? who : []));
-  /** In a crowd those who were here first count. */
+  /** Real visitors. In a crowd only the first 20 count. */
   #listeners = () => [...this.room.visitors.values()].flatMap(({ who }) => (who.simulated ? [] : who.uid)).slice(0, 20);
 
   #listen() {
@@ -173,10 +173,10 @@ export class RoomTalk {
   #greet(who: Account) {
     if (who.simulated) return;
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(100, 200) });
-    // he may come from where the same was told
+    // he may have read the same in another room
     this.#queue = this.#queue.filter(({ isTalk, text }) => !isTalk || isNew(text, [who.uid]));
     this.react(who === this.room.owner ? "房主回来" : "来人", { facts: { 客: who.name }, most: luck.int(1, 3) });
-    this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // he would meet the long pause of an empty room
+    this.#pause = Math.min(this.#pause, this.#time + luck.int(8, 20)); // or he would meet the long pause of an empty room
   }
 
   #thank(from: Account, { uids, gift, giftNumMap }: Record<string, unknown>) {
@@ -188,7 +188,7 @@ export class RoomTalk {
       this.react(isGreat ? "大礼" : "送礼", { facts, most: isGreat && who === to[0] ? 2 : 0, receiver: who, actor: from });
   }
 
-  /** Everybody hears where he is, and no cards are handed round. */
+  /** Slots for replies in this room. Without 私 (private), texts that are only for private chats are left out. */
   #facts(who: Account, to: number): SlotValues {
     const { name, background, type } = this.room.config;
     const only = (isSo: boolean) => (isSo ? "" : undefined);
@@ -196,7 +196,7 @@ export class RoomTalk {
     return { ...here, ...rolesIn(this.room, who.uid, to), 私: undefined, 话题: this.#subject };
   }
 
-  /** Somebody answers, unless it was meant for another real person. One more may know something of it too. */
+  /** Answers a real user's message, unless it names another real visitor. Sometimes two people answer. */
   #answer(who: Account, text: string) {
     this.#silent.set(who.uid, { since: this.#time, patience: luck.int(150, 300) });
     const goesOn = !this.#isInterrupted;
@@ -218,7 +218,7 @@ export class RoomTalk {
     }
   }
 
-  /** Whom he names, else who talks with him, else who spoke last. */
+  /** Chooses who answers: the person who is named, else who talks with the user, else the last speaker. */
   #addressee(who: Account, text: string, people: readonly Account[]) {
     return (
       people.find(({ name }) => text.includes(name)) ??
@@ -253,11 +253,11 @@ export class RoomTalk {
     if (to) this.#partners.set(to, { who, at: this.#time });
     if (isTalk && !this.#queue.some((other) => other.isTalk)) this.#laugh();
     if (this.#queue.length) return;
-    // without anybody real there is talk now and then, so that whoever comes finds some
+    // without listeners people talk rarely, just so that the next visitor finds some messages
     this.#pause = this.#time + (this.#listeners().length ? luck.int(15, 50) * this.#thrift : luck.int(300, 900));
   }
 
-  /** Those who listened have a word for it. Laughter may sound the same. */
+  /** Lets others react to the end of a conversation. Laughter may repeat. */
   #laugh() {
     if (luck.next() < 1 / 3) return;
     const others = this.#people().filter((who) => who !== this.#last);
@@ -269,11 +269,11 @@ export class RoomTalk {
     });
   }
 
-  /** A talk that nobody here has heard, once there is somebody for each of its roles. */
+  /** Starts a conversation that is new to the listeners, once there are people for all its roles. */
   #begin() {
     this.#pause = this.#time + 10;
     const people = this.#people();
-    if (people.length > 3) people.pop(); // who has just come listens first
+    if (people.length > 3) people.pop(); // the newest visitor only listens at first
     people.sort(() => luck.next() - 0.5);
     const talk = this.#chooseTalk(people);
     if (!talk) return;
@@ -287,14 +287,14 @@ export class RoomTalk {
     }
   }
 
-  /** Of those for which there are people the one that was heard longest ago. */
+  /** Chooses the conversation that was read longest ago, among those for whose roles there are people. */
   #chooseTalk(people: readonly Account[]): BotTextSection | undefined {
     const listeners = this.#listeners();
     const isFresh = ({ lines }: BotTextSection) => isNew(lines[0]?.text ?? "", listeners, day);
     const suits = (talk: BotTextSection) => isFresh(talk) && castFor(talk.lines, people, this.room.owner);
     const all = [...this.own, ...this.shared];
     this.#thrift = 3 - (2 * all.filter(isFresh).length) / Math.max(1, all.length);
-    const own = listeners.length ? 0.35 : 0.8; // whoever comes from another room would find the same there
+    const own = listeners.length ? 0.35 : 0.8; // a visitor from another room may know the shared ones
     for (const talks of luck.next() < own ? [this.own, this.shared] : [this.shared, this.own]) {
       const talk = leastRecentlyHeard(talks.filter(suits), ({ lines }) => lines[0]?.text ?? "", listeners);
       if (talk) return talk;
@@ -302,7 +302,7 @@ export class RoomTalk {
     return undefined;
   }
 
-  /** Who has just sat down is welcome, and who says nothing for long is asked something. */
+  /** Welcomes real users who have just sat down, and asks a question if one is silent for long. */
   #lookAround() {
     const { room } = this;
     for (const [uid, silence] of this.#silent) {
@@ -321,7 +321,7 @@ export class RoomTalk {
   }
 
   #ask(uid: number, patience: number) {
-    this.#silent.set(uid, { since: this.#time, patience: patience * 2 }); // whoever wants to listen may
+    this.#silent.set(uid, { since: this.#time, patience: patience * 2 }); // asks ever more rarely, as some only want to listen
     const people = this.#people().filter((who) => who !== this.#last);
     const who = people.length ? luck.pickFrom(people) : undefined;
     const question = who && startSmallTalk(who, uid, "冷落", this.#facts(who, uid));

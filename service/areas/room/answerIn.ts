@@ -1,4 +1,4 @@
-/** Such words alone, as often as somebody likes. */
+/** Matches text that consists only of these words, in any number. */
 const only = (begin: string, words: string, end = "") =>
   new RegExp(`^(?:${begin})*(?:${words})+(?:${end}[了啦吧啊呀哦哈呢嘛的嘿呗])*$`, "i");
 const no = only(
@@ -10,10 +10,10 @@ const yes = only(
   "我们?|那|就|也|都|还|先|再|快|要|想|一起|继续|好[的啊呀]",
   "[1１]|[打扣]1|[来玩开搞打冲]|(?:[来玩开打]|下|再)?一?[局把盘]|起来|上车|走起|开始|安排|报名|继续|接着|准备好?|好(?!玩)|行|可以|嗯|ok|在|当然|必须|没问题|yes",
 );
-/** What may stand beside an answer. */
+/** Words that may stand beside a yes or no. */
 const more = only("大家|各位|好|太|有点", "[累困哈]|谢谢|抱歉|不好意思");
 
-/** Whether somebody wants the next game. Only a short line that says nothing else tells it: people also talk of work and roses. */
+/** Whether a short message says yes or no to the next game, and nothing else: people also talk of work and roses. */
 export function answerIn(line: string): "yes" | "no" | undefined {
   if (line.length > 20) return undefined;
   const pieces = line.split(/[\s\p{P}\p{S}]+/u).filter(Boolean);

@@ -16,7 +16,7 @@ export const ban = (rid: number, uid: number, seconds: number) =>
 
 export const unban = (rid: number, uid: number) => bans.getOrCreateMap(rid).delete(uid);
 
-/** Who has to stay outside now, the newest first. Those whose time is over are forgotten. */
+/** Current bans of a room, the newest first. Deletes those that are over. */
 export function bansOf(rid: number) {
   for (const uid of bans.get(rid)?.keys() ?? []) if (!isBanned(rid, uid)) unban(rid, uid);
   return [...(bans.get(rid) ?? [])].map(([uid, ban]) => ({ uid, ...ban })).sort((a, b) => b.since - a.since);

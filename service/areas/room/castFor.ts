@@ -2,7 +2,7 @@ import type { Account } from "../../world/accounts";
 import { characterOf } from "../../world/character";
 import { type BotLine, canFill } from "../../world/texts";
 
-/** Nobody has two roles, only the host says what is his, and each can say all his lines: some are a woman's, or the night's. */
+/** Finds a person for each role, the host for "主". Each must suit all his texts: some are only for women, or the night. */
 export function castFor(lines: readonly BotLine[], people: readonly Account[], host: Account): Map<string, Account> | undefined {
   const cast = new Map<string, Account>();
   const hasHost = lines.some(({ role }) => role === "主");

@@ -6,21 +6,21 @@ import { hasRoomPurview, type Room } from "./Room";
 import { commonOf, isOnlooker, joinState, ownOf } from "./state";
 import { packForRoom } from "./tell";
 
-/** What is told beside the new state: the same to all, or to each what he may know. */
+/** The operation that is sent with the new state: the same for all, or one for each visitor. */
 type Told = Operation | ((uid: number) => Operation | undefined) | undefined;
 export type Edit = () => Told;
 
-/** What other areas do whenever a room has changed. */
+/** Called after each change of a room. */
 export const roomChangeHooks: ((room: Room) => void)[] = [];
 
-/** Refuses those who may not rule here. */
+/** Refuses users whose rank in the room is too low. */
 export function requirePurview(room: Room, { uid }: Account, atLeast: Purview) {
   if (!hasRoomPurview(room, uid, atLeast)) throw new Refusal("你没有权限进行此操作");
 }
 
 /**
- * The only way to change a room: checks the right, edits, raises the version and shows each visitor what he may see.
- * Without somebody who asks, the room itself does it. An edit that refuses must do so before it changes anything.
+ * The only way to change a room: checks the rank of `by`, edits, raises the version and sends each visitor what he may
+ * see. Without `by` the room itself makes the change. An edit that refuses must do so before it changes anything.
  */
 export function changeRoom(room: Room, edit: Edit, by?: Account, atLeast: Purview = "normal") {
   if (by) requirePurview(room, by, atLeast);
@@ -31,13 +31,13 @@ export function changeRoom(room: Room, edit: Edit, by?: Account, atLeast: Purvie
   for (const act of roomChangeHooks) act(room);
 }
 
-/** What some visitors may know, and their frames by what they are told beside it. */
+/** State that some visitors share, and the encoded frames for them, by the operation sent along. */
 interface View {
   own: ReturnType<typeof ownOf>;
   frames: Map<string, Uint8Array>;
 }
 
-/** Those who may know the same get the same frame: thousands of listeners cost one. */
+/** Sends the new state to all. Visitors who may see the same share one encoded frame, which keeps crowds cheap. */
 function showAll(room: Room, told: Told) {
   const common = commonOf(room);
   const views = new Map<string, View>();

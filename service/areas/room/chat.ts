@@ -7,11 +7,14 @@ import { keepLine, mostLines } from "./kept";
 import { lineOf, type Room, type StoredRoomLine } from "./Room";
 import { tellAll } from "./tell";
 
-/** Of two who are apart neither reads what the other one writes. What has a type belongs to the room, and a turn to its game. */
+/**
+ * Whether a user may read a message. Blocked users only read each other's turns in a game. Messages with a type are
+ * the room's.
+ */
 export const mayRead = (uid: number, { user, extra, turn }: Omit<RoomChatMessage, "messageId">) =>
   !user || "type" in extra || turn === 1 || !accountRelations.isEitherBlocked(uid, Number(user.id));
 
-/** A line for everybody in the room, its writer included. Without a writer the room itself speaks. */
+/** Sends a chat message to all in the room, its sender included. Without a sender it is the room's own. */
 export function sayInRoom(room: Room, content: string, extra: Record<string, unknown> = {}, who?: Account) {
   const line: StoredRoomLine = { content, extra, messageId: (room.lines.at(-1)?.messageId ?? 0) + 1 };
   if (who) line.user = { id: `${who.uid}`, name: who.name, portraitUri: who.icon };
@@ -22,12 +25,12 @@ export function sayInRoom(room: Room, content: string, extra: Record<string, unk
   tellAll(room, lineOf(line), (uid) => mayRead(uid, line));
 }
 
-/** A rule that surprises is told where it shows. */
+/** Explains a surprising rule in the chat, at the moment when it takes effect. */
 export const sayRuleInRoom = (room: Room, content: string) => sayInRoom(room, content, { type: "system" });
 
 const moves = rateLimit(5, 60_000);
 
-/** Whether the room tells once more that somebody comes or goes. Who does nothing else would push out what all others say. */
+/** Whether the chat announces that a user comes or goes. Limited, so that he cannot push out all other messages. */
 export function announcesVisit({ config }: Room, uid: number): boolean {
   const mover = `${uid} ${config.rid}`;
   if (moves.isOver(mover)) return false;
@@ -37,7 +40,7 @@ export function announcesVisit({ config }: Room, uid: number): boolean {
 
 const largestDrawing = 200_000;
 
-/** A whole drawing, in place of the one before, if the game takes it from him. Nobody reads it who comes later. */
+/** Sends a whole drawing in place of the one before, if the game accepts it. Not stored for later visitors. */
 export function drawInRoom(room: Room, who: Account, image: unknown) {
   if (typeof image !== "string" || image.length > largestDrawing) throw new Refusal("画面太复杂了，请撤销几笔");
   if (!room.play?.takesDrawing?.(who, image)) return;
@@ -46,7 +49,7 @@ export function drawInRoom(room: Room, who: Account, image: unknown) {
   tellAll(room, { content: "", extra: { type: "Guess", subType: "image", image }, user, messageId: "" });
 }
 
-/** What somebody writes goes into the chat, unless the game takes it for itself. */
+/** Sends a user's message to the chat, unless the game takes it. */
 export function submitRoomLine(room: Room, who: Account, text: string, extra?: Record<string, unknown>) {
   if (!room.play?.takesLine?.(who, text, !!extra?.emote)) sayInRoom(room, text, extra, who);
 }

@@ -10,7 +10,7 @@ import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enterRoom, leaveRoom } from "./visits";
 
 interface Act {
-  /** Whom it concerns. */
+  /** The uid of the user concerned. */
   to?: number;
   op?: SeatAct;
   position?: number;
@@ -34,11 +34,11 @@ declare module "../../server/control" {
   interface Commands {
     /** Opens a room. The owner need not be in it. */
     room(facts: RoomSetup & { owner: number }): RoomConfig;
-    /** Somebody without a phone does something in a room. */
+    /** Lets a user without a phone act in a room. */
     member(args: Act & { uid: number; rid: number; act: keyof typeof acts }): void;
-    /** Everybody in a room hears what a game might tell, with such words on the seats. */
+    /** Sends an operation to all in a room, as a game might, and sets fields of the seats. */
     happen(args: { rid: number; told: Operation; seats?: object[] }): void;
-    /** What the service knows of a room. */
+    /** Returns what the service knows of a room. */
     roomNow(args: { rid: number }): { config: RoomConfig; seats: Seat[]; visitors: number[]; lines: StoredRoomLine[] };
   }
 }

@@ -9,29 +9,29 @@ const luck = seededRandom("company");
 
 export const hasRealPeople = ({ visitors }: Room) => [...visitors.values()].some(({ who }) => !who.simulated);
 
-/** So long, in milliseconds, the guests of a real host wait for him: his line may have broken. */
+/** How long the guests of a real host wait for him, in milliseconds: he may have lost his connection. */
 export const hostReturnMs = 5 * 60_000;
 const lastSeen = new WeakMap<Room, number>();
-/** Somebody real is there now. */
+/** Notes that a real user is in the room now. */
 export const noteCompany = (room: Room) => void lastSeen.set(room, now());
-/** How long nobody real has been there, in milliseconds. */
+/** How long no real user has been in the room, in milliseconds. */
 export const aloneFor = (room: Room) => now() - (lastSeen.get(room) ?? 0);
 export const awaitsHost = (room: Room) => !room.owner.simulated && aloneFor(room) < hostReturnMs;
 
-/** An order or a friend is worth leaving others for, but not one's own room, a game, or somebody real. */
+/** Whether a simulated person may leave for this room. He stays in his own room, a real user's room and a game. */
 export function isFreeFor(room: Room, { uid, simulated }: Account) {
   const other = rooms.of(uid);
   const isElsewhere = other !== room && other?.owner.uid !== uid && other?.owner.simulated !== false && !other?.play;
   return simulated && isElsewhere && !isBanned(room.config.rid, uid);
 }
 
-/** He is with somebody real, or in a game: nobody calls him home, and he follows no invitation. */
+/** Whether a simulated person is in a game or with a real user, so that he neither goes home nor visits others. */
 export function isBotEngaged({ uid }: Account, from?: Room) {
   const other = rooms.of(uid);
   return other !== undefined && other !== from && (other.play !== undefined || hasRealPeople(other) || awaitsHost(other));
 }
 
-/** Whether somebody simulated can follow an invitation now. For a friend a host leaves his own room. */
+/** Whether a simulated person can follow an invitation now. For a friend a host leaves his own room. */
 export function canVisit(room: Room | undefined, uid: number, by: number): boolean {
   const who = accounts.get(uid);
   if (!room || !who || room.closed || isBanned(room.config.rid, uid) || isBotEngaged(who, room)) return false;
@@ -39,7 +39,7 @@ export function canVisit(room: Room | undefined, uid: number, by: number): boole
   return isLetIn && (!mustSit(room, uid) || findFreeSeat(room) !== undefined);
 }
 
-/** Somebody whom nobody real would miss, best from nowhere. */
+/** Finds a simulated visitor for a room, if possible one in no room, else one from a room without real users. */
 export function findBotVisitor(room: Room, isWelcome: (uid: number) => boolean = () => true): Account | undefined {
   const isFree = (who: Account) => isFreeFor(room, who) && !rooms.all.has(who.uid) && isWelcome(who.uid);
   const free = [...accounts.all.values()].filter(isFree);

@@ -1,9 +1,9 @@
-/** Without what makes a word look different and yet be read. */
+/** Removes what only makes a word look different: width, case, spaces and punctuation. */
 export const normalizeText = (text: string) =>
   text
     .normalize("NFKC")
     .replace(/[^\p{L}\p{N}]/gu, "")
     .toLowerCase();
 
-/** Whoever reads the text knows the word. */
+/** Whether the text reveals the word. */
 export const containsWord = (text: string, word: string) => normalizeText(text).includes(normalizeText(word));

@@ -4,16 +4,19 @@ import { findFreeSeat, freeSeats, isBossSeat, mustSit, type Room, seatOf, visibl
 import type { RoomTalk } from "./RoomTalk";
 import { joinMic, leavelMic, leaveQueue } from "./seats";
 
-/** Seats that simulated people leave free, so that whoever comes finds one. */
+/** How many seats simulated people leave free for new visitors. */
 const spare = ({ list }: Room) => (list.length > 6 ? 2 : 1);
 export const hasPlace = (room: Room) => freeSeats(room).length > spare(room);
 
-/** So long a host takes to see who waits. */
+/** How long a host takes to notice a waiting user, in milliseconds. */
 const glance = 8000;
-/** So long somebody simulated waits where nobody real does, and twice as long where nothing gets free. */
+/**
+ * How long a simulated person waits in the queue unless he is ahead of all real users, in milliseconds. He leaves
+ * after twice as long.
+ */
 const patience = 15 * 60_000;
 
-/** Where nothing is free somebody stands up for a real person, and says so. */
+/** Lets a simulated person stand up for another user, and say so. */
 export function makePlace(room: Room, floor: RoomTalk, { name }: Account) {
   const seated = room.list.flatMap(({ uid }) => room.visitors.get(uid)?.who ?? []);
   const kind = seated.filter((who) => who.simulated && who !== room.owner);
@@ -23,7 +26,7 @@ export function makePlace(room: Room, floor: RoomTalk, { name }: Account) {
   floor.react("腾座", { facts: { 客: name }, most: 0, actor: one });
 }
 
-/** The host calls up real people who wait in his queue, and first who was there before them. A real host decides himself. */
+/** Lets a simulated host seat the next user of his queue. Simulated people behind a real user wait longer. */
 function callUp(room: Room, floor: RoomTalk) {
   const whoIs = (uid: number) => room.visitors.get(uid)?.who;
   const first = room.queue.findIndex(({ uid }) => whoIs(uid)?.simulated === false);
@@ -40,7 +43,7 @@ function callUp(room: Room, floor: RoomTalk) {
   }
 }
 
-/** Nobody real stands where simulated people sit. */
+/** Gets real users a seat: from the queue, or because a simulated person stands up. */
 export function lookAfterGuests(room: Room, floor: RoomTalk) {
   if (room.config.mode === "lock") {
     if (room.owner.simulated && room.visitors.has(room.owner.uid)) callUp(room, floor);

@@ -19,7 +19,7 @@ const isProven: Record<Room["needVerify"], (me: Account) => boolean> = {
   2: ({ idcard }) => idcard >= 3,
 };
 
-/** Everything that a visitor sees at first. */
+/** Returns all that a visitor sees at first. */
 api("room/config", ({ me, form }): RoomEntry => {
   const room = rooms.find(form.rid);
   checkDoor(room, me, form.password);
@@ -27,7 +27,7 @@ api("room/config", ({ me, form }): RoomEntry => {
   return {
     ...stateFor(room, me.uid),
     ...factsOf(room),
-    socket: "", // the client's own address for rooms
+    socket: "", // empty: clients use their own address for rooms
     createor: { uid, name, icon, gameId: "", gameZone: "" },
     follow: accountRelations.isFollowing(me.uid, uid),
     need_verify: isProven[room.needVerify](me) ? 0 : room.needVerify,
@@ -38,7 +38,7 @@ openApi("room/description", ({ me, form }) => rooms.findFor(me?.uid, form.rid).d
 
 api("room/close", ({ me, form }) => setClosed(rooms.find(form.rid), me, form.deleted));
 
-/** 2 offers to hide, 1 to show oneself again. */
+/** 2 offers the user to hide, 1 to show himself again. */
 const stealth = (room: Room, uid: number) => (room.hidden.has(uid) ? 1 : 2);
 api("room/getroomstealth", ({ me, form }) => ({
   stealth: me.title < minTitleToHide.inRooms ? 0 : stealth(rooms.find(form.rid), me.uid),
@@ -51,7 +51,7 @@ api("room/roomstealth", ({ me, form }) => {
   else showInRooms(me.uid);
 });
 
-/** So long a room looks livelier for it. */
+/** How long a user raises the room's popularity, in milliseconds. */
 const cheering = 3_600_000;
 
 api("room/addHot", ({ me, form }) => {

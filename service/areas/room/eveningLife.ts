@@ -13,7 +13,7 @@ import type { RoomTopic } from "./topics";
 
 const game = (type: string): [undefined, RoomSetup] => [undefined, { type, types: "joy", background: type }];
 
-/** Rooms as their kinds have them. In one without a topic players talk of their game. */
+/** Topic and settings of each kind of room. Without a topic players talk only of their game. */
 const kinds: Record<string, [topic: RoomTopic | undefined, facts: RoomSetup]> = {
   king: ["king", { type: "king", background: "king", seats: 6 }],
   chook: ["chook", { type: "chook", background: "pk", seats: 6 }],
@@ -28,10 +28,10 @@ const kinds: Record<string, [topic: RoomTopic | undefined, facts: RoomSetup]> = 
   auto: ["chat", { types: "auto", background: "water", seats: 8 }],
 };
 
-/** Which part of them is open in each hour of the day. */
+/** The share of these rooms that is open in each hour of the day. */
 const share = [0.5, 0.3, 0.1, 0, 0, 0, 0.1, 0.2, 0.3, 0.3, 0.3, 0.4, 0.5, 0.5, 0.4, 0.4, 0.5, 0.6, 0.8, 1, 1, 1, 1, 0.8];
 
-/** Each with its place among those of its kind, from 0 to 1: the first ones open earliest and close last. */
+/** The rooms, with their places among those of their kind, from 0 (opens first, closes last) to 1. */
 const evening: { room: Room; place: number }[] = [];
 const hosts = passersBy.values();
 
@@ -48,13 +48,13 @@ for (const part of names.trim().split("\n\n")) {
   }
 }
 
-/** They do not all look at the clock in the same minute. */
+/** Whether the room should be open now. Each has its own delay, so that they do not all open at once. */
 function isTime({ room, place }: { room: Room; place: number }) {
   const late = seededRandom(room.config.rid).int(0, 40) * 60_000;
   return place < (share[new Date(now() - late).getHours()] ?? 0);
 }
 
-// a few at a time: a house that opens all its rooms at once would stand still
+// a few at a time, because opening all rooms at once would block the service
 scheduleBots(2000, () => {
   const due = evening.filter((one) => isTime(one) === Boolean(one.room.closed) && one.room.closed !== "house");
   for (const { room } of due.filter(({ room }) => aloneFor(room) > hostReturnMs).slice(0, 4)) {

@@ -6,11 +6,11 @@ import { sayRuleInRoom } from "./chat";
 import { PhasedGame } from "./PhasedGame";
 import { emptySeat, isLocked, type Room } from "./Room";
 
-/** So long the one who led the last game may come back. */
+/** How long the host of the last game may take to come back, in milliseconds. */
 const patience = 30_000;
 
 interface Wait {
-  /** Who sits, the longest first. */
+  /** The uids of seated users, the longest seated first. */
   sat: number[];
   callOff?: (() => void) | undefined;
 }
@@ -18,7 +18,7 @@ const waits = new WeakMap<Room, Wait>();
 
 const isLeaderless = ({ play }: Room) => play instanceof PhasedGame && play.isLeaderless;
 
-/** Only the first seat begins a game, and who sits already cannot take it by himself. */
+/** Waits for a host while the first seat is free: only its user begins games, and seated users cannot move there. */
 function look(room: Room) {
   if (!(room.play instanceof PhasedGame)) return;
   const wait = waits.get(room) ?? { sat: [] };
@@ -29,7 +29,7 @@ function look(room: Room) {
     wait.callOff ??= setWorldTimeout(patience, () => {
       wait.callOff = undefined;
       transaction(() => moveUp(room, wait.sat));
-      look(room); // they may all have been without a line
+      look(room); // waits again if all of them were disconnected
     });
   } else {
     wait.callOff?.();
@@ -38,7 +38,7 @@ function look(room: Room) {
 }
 roomChangeHooks.push(look);
 
-/** He keeps what belongs to him and not to the seat. */
+/** Moves the longest seated user to the first seat. Locks stay with their seats. */
 function moveUp(room: Room, sat: readonly number[]) {
   const who = sat.flatMap((uid) => room.visitors.get(uid) ?? []).find(({ who, tell }) => who.simulated || tell)?.who;
   const [first] = room.list;

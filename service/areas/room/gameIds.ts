@@ -3,7 +3,7 @@ import { persistentMap } from "../../world/kept";
 
 const ids = persistentMap<string, GameId>("gameIds");
 
-/** Rooms for either game show it at their seats. Whatever is not the one is the other. */
+/** Each user has one id for "chook" and one for "king". All other types of rooms use the latter. */
 const keyOf = (uid: number, type: string) => `${uid} ${type === "chook" ? "chook" : "king"}`;
 
 export const gameIdOf = (uid: number, type: string): GameId => ids.get(keyOf(uid, type)) ?? { game_id: "", game_zone: "" };

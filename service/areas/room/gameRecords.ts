@@ -2,11 +2,11 @@ import type { Account } from "../../world/accounts";
 import { persistentMap } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 
-/** What the rooms' games count of somebody. */
+/** A user's results in the rooms' games. */
 interface GameRecords {
   under: { populace: number; under: number };
   guess: { total: number; thumbs_up: number; score: number };
-  /** All rounds that he won, and those of them that he won as a wolf. */
+  /** `total`: all rounds that he won, `win`: those that he won as a wolf. */
   wolf: { total: number; win: number };
 }
 export type CountedGame = keyof GameRecords;
@@ -19,14 +19,14 @@ const none: GameRecords = {
   wolf: { total: 0, win: 0 },
 };
 
-/** A game is over for somebody: adds what it brought him. */
+/** Adds the results of a finished game to the user's record. */
 export function countGame<Game extends CountedGame>(uid: number, game: Game, gain: Partial<GameRecords[Game]>) {
   const so = records.get(uid)?.get(game) ?? {};
   const sum = Object.entries(gain).map(([name, value]) => [name, (so[name] ?? 0) + Number(value)]);
   records.getOrCreateMap(uid).set(game, { ...so, ...Object.fromEntries(sum) });
 }
 
-/** Simulated people have played before. */
+/** Invented earlier results of simulated people. Real users have none. */
 function before({ uid, simulated }: Account, game: CountedGame): Record<string, number> {
   const { int, next } = seededRandom(`${game} ${uid}`);
   if (!simulated || next() < 0.5) return none[game];
@@ -43,8 +43,8 @@ function recordOf(who: Account, game: CountedGame) {
 const isPlayed = (record: Record<string, number>) => Object.values(record).some((value) => value > 0);
 
 /**
- * In a game's room that game's record. Elsewhere all of them, but of two games that count their rounds
- * under the same name only the one with more of them.
+ * The results that a room shows of a user: those of its game, else of all games. "guess" and "wolf" both have a
+ * `total`, so only the one with more rounds is included.
  */
 export function recordFor(who: Account, game: string): Record<string, number> {
   if (game in none) return recordOf(who, game as CountedGame);

@@ -8,26 +8,26 @@ import { freeSeatFor, greetAsBot } from "./roomsLife";
 import { joinMic } from "./seats";
 import { enterRoom, leaveRoom } from "./visits";
 
-/** What simulated people of a game know of it: its phases, and who plays. */
+/** The part of a game that simulated players see: its phases, and who plays. */
 export type Played = ActiveGame & Pick<PhasedGame<PhasedGameState>, "isRunning" | "state">;
 
-/** So many wait in the house's own rooms for somebody real. */
+/** How many simulated players wait for a real one in rooms with a simulated host. */
 export const mostWaiting = 4;
 
-/** What is known of those who wait for a game. All times in seconds. */
+/** State of a room that waits for a game. All times in seconds. */
 interface Wait {
-  /** When the next stranger may come to somebody's own table: he waits for his friends as well. */
+  /** When the next simulated player may join a real user, who may also wait for his friends. */
   next: number;
   seated: number;
-  /** Whoever made way, or was sent down, does not sit down again. */
+  /** Users who have had a seat. Simulated ones among them do not sit down again. */
   sat: Set<number>;
-  /** Since when people stand. */
+  /** Since when each visitor has been without a seat, by uid. */
   since: Map<number, number>;
 }
 
 const luck = seededRandom("gather");
 const waits = new WeakMap<Room, Wait>();
-/** Somebody real who has not sat down by then only looks on. */
+/** How long a seat is kept free for a real visitor, in seconds. After that he only watches. */
 const patience = 60;
 
 function note(room: Room, time: number): Wait {
@@ -44,7 +44,7 @@ function note(room: Room, time: number): Wait {
   return wait;
 }
 
-/** One after the other sits down, and leaves room for everybody real. */
+/** Seats simulated players one after the other, and leaves seats free for real users. */
 export function gatherPlayers(room: Room, play: Played, { crowd, time }: { crowd: number; time: number }) {
   const { owner, visitors } = room;
   const isVisited = hasRealPeople(room);
@@ -54,7 +54,7 @@ export function gatherPlayers(room: Room, play: Played, { crowd, time }: { crowd
   const stands = (who: Account) => !seatOf(room, who.uid);
   const missing = play.state.players.flatMap((uid) => accounts.get(uid) ?? []).filter((who) => who.simulated && stands(who));
   if (play.isRunning) {
-    for (const who of missing) sitDown(room, who); // a restart took them away
+    for (const who of missing) sitDown(room, who); // a restart removed them
     return;
   }
   if (owner.simulated && stands(owner) && !room.list[0]?.uid) return sitDown(room, owner, 0);

@@ -13,7 +13,7 @@ import { enterRoom, leaveRoom } from "./visits";
 import "./guestsLife";
 import "../friends/friendsLife";
 
-await finishTraining(); // or the first answer takes its time from a test
+await finishTraining(); // or the first reply would slow down a test
 
 async function pass(seconds: number) {
   for (let second = 0; second < seconds; second++) {

@@ -16,7 +16,7 @@ import { enterRoom, leaveRoom, roomEntryHooks } from "./visits";
 const luck = seededRandom("guests");
 const second = 1000;
 
-/** What strangers talk about in somebody's own room. Games that are none of the house's begin with talk of them. */
+/** Topics of simulated guests in a real user's room, by its type. */
 const topics: Partial<Record<string, RoomTopic>> = {
   king: "king",
   chook: "chook",
@@ -25,7 +25,7 @@ const topics: Partial<Record<string, RoomTopic>> = {
   radio: "night",
 };
 
-/** Who was asked into a room by a real person, and when he comes. He has promised it. */
+/** Simulated people who have promised a real user to come to a room, and when they come. */
 const asked = persistentMap<number, { rid: number; by: number; at: number }>("askedGuests");
 
 messageLog.onSent(({ from, to, type, content }) => {
@@ -35,7 +35,7 @@ messageLog.onSent(({ from, to, type, content }) => {
     asked.set(to, { rid: Number(rid), by: from, at: now() + luck.int(10, 20) * second });
 });
 
-/** He waits for a seat if he must, but not for ever. */
+/** Follows an invitation. While he cannot get in he tries again for two minutes, then excuses himself. */
 function come(uid: number, { rid, by, at }: { rid: number; by: number; at: number }) {
   const [room, who] = [rooms.all.get(rid), accounts.get(uid)];
   if (!room || !who || now() < at) return;
@@ -52,14 +52,14 @@ function come(uid: number, { rid, by, at }: { rid: number; by: number; at: numbe
 
 interface Visit {
   room: Room;
-  /** So long he waits for something to happen. */
+  /** Until when he waits for something to happen. */
   until: number;
-  /** The last line before he came. */
+  /** Id of the last chat message before he came. */
   since: number;
   isGoing?: boolean;
 }
 
-/** Strangers who have looked in. */
+/** Uninvited simulated visitors of real users' rooms, by uid. */
 const strangers = new Map<number, Visit>();
 
 roomEntryHooks.push((room, { uid, simulated }) => {
@@ -67,7 +67,7 @@ roomEntryHooks.push((room, { uid, simulated }) => {
   strangers.set(uid, { room, until: now() + luck.int(80, 200) * second, since: room.lines.at(-1)?.messageId ?? 0 });
 });
 
-/** Somebody real has said or given something. */
+/** Whether a real user has written or given something since the visitor came. */
 const isLively = ({ room: { lines }, since }: Visit) =>
   lines.some(({ messageId, user, extra }) => {
     const who = Number(user?.id ?? extra.uid);

@@ -1,4 +1,4 @@
-/** Titles that the house proposes, by what a room is about. */
+/** Suggested titles, by the type of the room. */
 const titles: Record<string, string> = {
   chook: `今晚不吃鸡，不睡觉|四排缺一 会报点就行|跳机场 刚枪的来|海岛图 佛系养老局|带萌新 不嫌菜|双人四排 互相舔包|
     落地成盒互助会|沙漠图 缺个狙|决赛圈心跳加速|会开车的来一个`,

@@ -1,7 +1,7 @@
 import type { RoomSetup } from "./Room";
 import type { RoomTopic } from "./topics";
 
-/** The rooms of the house, some of every kind, each with its host. */
+/** Rooms of simulated hosts, some of every kind. */
 export const houseRooms: [name: string, topic: RoomTopic, facts: RoomSetup][] = [
   ["深夜食堂，不聊减肥", "night", { background: "normal", description: "一碗热汤面，一群睡不着的人。" }],
   ["点歌台｜唱给你听", "music", { types: "joy", background: "music", package: 1, description: "点歌请排队，跑调不收费。" }],

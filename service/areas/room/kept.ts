@@ -1,11 +1,11 @@
 import { DiskTable } from "../../world/kept";
 import type { Room, StoredRoomLine } from "./Room";
 
-/** Rooms hold people's lines, which end with the service: what outlives it is a copy, made whenever a room changes. */
+/** Stored copies of the rooms, made on each change. The rooms themselves hold connections. */
 const copies = new DiskTable<ReturnType<typeof copyOf>>("rooms");
 const talk = new DiskTable<StoredRoomLine>("talk");
 
-/** So many lines of a room are kept. The next one takes the place of the oldest. */
+/** How many chat messages of a room are kept. The next one replaces the oldest. */
 export const mostLines = 50;
 
 const copyOf = ({ owner, visitors, play, lines, managers, admitted, silenced, hidden, cheers, ...rest }: Room) => ({
@@ -28,7 +28,7 @@ export function forgetLines({ config, lines }: Room) {
 /** All rooms as they were when the service ended. */
 export const keptRooms = () => copies.after(0, 0, Number.MAX_SAFE_INTEGER);
 
-/** Gives a room back what it was. Nobody is there yet, and its game is still to be resumed. */
+/** Restores a room from its copy. Its visitors and its game come later. */
 export function restoreRoom(room: Room, { owner: _, managers, admitted, silenced, hidden, ...rest }: ReturnType<typeof copyOf>) {
   Object.assign(room, rest, {
     play: undefined,

@@ -43,10 +43,10 @@ test("odd words of a visitor cost him neither his line nor the service a fault, 
   const written = room.lines.filter(({ user }) => user?.id === `${me.uid}`);
   expect(written.map(({ content, extra }) => [content, Object.hasOwn(extra, "toString")])).toEqual([
     ...Array(6).fill(["在", false]),
-    ["硬币", false], // other words in its place would be hints that no game reads
+    ["硬币", false], // with a text of his own the sender could pass hints past a game
   ]);
   expect(written.at(-2)?.extra).not.toHaveProperty("emote");
-  expect(written.at(-1)?.extra).toMatchObject({ emote: "coin_new", emote_data: [expect.toBeOneOf([0, 1])] }); // nobody names his own luck
+  expect(written.at(-1)?.extra).toMatchObject({ emote: "coin_new", emote_data: [expect.toBeOneOf([0, 1])] }); // drawn at random
   phone.terminate();
   server.close();
 });

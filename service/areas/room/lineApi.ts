@@ -19,16 +19,16 @@ import { rooms } from "./rooms";
 import { enterRoom, leaveRoom, loseLine } from "./visits";
 
 /**
- * How a client ends its line when the user leaves. Any other end leaves his seat for a while:
- * 1001 comes from a browser that loads the page anew or puts it to sleep in the background.
+ * Close codes of a client whose user leaves. After others he keeps his seat for a while: browsers send 1001 when they
+ * reload the page or put it to sleep.
  */
 const left = [1000, 1005];
 
-/** Each line belongs to one person in one room, by the login that it brought. */
+/** The function that sends frames over each connection that has joined a room, as one user. */
 const tells = new WeakMap<ClientSocket, (frame: Uint8Array) => void>();
 
 roomSockets.on("joinChannel", (wire, { rid, token }) => {
-  if (tells.has(wire)) throw new Refusal("你已经在房间里了"); // who comes back brings a new line
+  if (tells.has(wire)) throw new Refusal("你已经在房间里了"); // a user who comes back opens a new connection
   const me = roomSockets.logIn(wire, `${token}`);
   if (!me) throw new Refusal("登录已失效，请重新登录");
   const { socket } = wire;
@@ -37,14 +37,14 @@ roomSockets.on("joinChannel", (wire, { rid, token }) => {
   const { voiceToken } = enterRoom(room, me, tell, () => socket.close(4003));
   tells.set(wire, tell);
   socket.on("close", (code) => {
-    if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // he has come back on a newer line
+    if (rooms.of(me.uid)?.visitors.get(me.uid)?.tell !== tell) return; // he has reconnected meanwhile
     if (left.includes(code)) leaveRoom(me.uid);
     else loseLine(me.uid, tell);
   });
-  return isContractOnly ? `${voiceToken}.${randomUUID()}` : voiceToken; // many services give another one with each question
+  return isContractOnly ? `${voiceToken}.${randomUUID()}` : voiceToken; // many services return a new token for each request
 });
 
-/** Who speaks, and in which room: only after he came in. */
+/** The user of a connection and his room. Refuses connections that have not joined one. */
 function speaker(wire: ClientSocket) {
   const { me } = wire;
   const room = me && rooms.of(me.uid);
@@ -52,7 +52,7 @@ function speaker(wire: ClientSocket) {
   return { me, room };
 }
 
-/** Where an emote plays: 1 is the host's own place, seat 0 is 2. */
+/** Where an emote plays: 1 is the host's own place, seat 0 is 2. 0: the sender has no place. */
 function emotePlace(room: Room, uid: number) {
   const seat = seatOf(room, uid);
   if (seat) return seat.position + 2;
@@ -60,8 +60,8 @@ function emotePlace(room: Room, uid: number) {
 }
 
 /**
- * What all are sent of an emote. Nothing in it is its sender's own: he would always win, or pass hints in a game.
- * A picture's name that shows a result, as `coin_new_1`, means the emote without it.
+ * Builds an emote's message. The sender chooses only the emote, or he could always win or pass hints in a game. A
+ * picture's name that shows a result, as `coin_new_1`, means the emote without it.
  */
 function emoteOf(room: Room, { uid }: Account, asked: unknown) {
   const key = typeof asked === "string" ? asked.replace(/_\d+$/, "") : "";
@@ -72,7 +72,7 @@ function emoteOf(room: Room, { uid }: Account, asked: unknown) {
   return { name: emote.name, extra };
 }
 
-/** What cannot be read says nothing. */
+/** Parses the additional fields of a message. Invalid ones count as empty. */
 function parse(extra: unknown): Record<string, unknown> {
   try {
     return parseJsonObject(typeof extra === "string" ? extra : JSON.stringify(extra ?? {}));
@@ -86,7 +86,7 @@ const lines = rateLimit(20, 10_000, "发言太快了，休息一下吧");
 /** Each stroke sends the whole drawing again. */
 const drawings = rateLimit(60, 10_000, "画得太快了，休息一下吧");
 
-/** Nobody writes in another's name, with another's badges, or as the room itself. */
+/** Sends a chat message. The sender cannot choose its badges and type, and so pose as others or as the room. */
 roomSockets.on("sendMessage", (wire, { content, extra }) => {
   const { me, room } = speaker(wire);
   lines.take(me.uid);
@@ -110,7 +110,7 @@ roomSockets.on("sendImage", (wire, { extra }) => {
   drawInRoom(room, me, parse(extra).image);
 });
 
-/** Nobody who comes in reads what those wrote who are kept outside. */
+/** Returns the latest chat messages, except those of banned users. */
 roomSockets.on("getHistoryMessages", (wire) => {
   const { me, room } = speaker(wire);
   const isWelcome = ({ user }: StoredRoomLine) => !user || !isBanned(room.config.rid, Number(user.id));

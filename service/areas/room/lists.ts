@@ -5,7 +5,7 @@ import { tagColors } from "./tagColors";
 
 interface Kind {
   name: string;
-  /** The tag on its rooms. */
+  /** Color of the tag on its rooms. */
   color: string;
   has(room: Room): boolean;
 }
@@ -19,7 +19,7 @@ const plays =
   ({ config }: Room) =>
     config.type === type;
 
-/** A room is of the first kind that has it. */
+/** Kinds of rooms by type. A room belongs to the first one whose `has` is true. */
 const kinds = new Map<string, Kind>([
   ["king", { name: "王者荣耀", color: tagColors.king, has: plays("king") }],
   ["chook", { name: "和平精英", color: tagColors.chook, has: plays("chook") }],
@@ -34,7 +34,7 @@ const kinds = new Map<string, Kind>([
   ["auto", { name: "聊天", color: tagColors.chat, has: () => true }],
 ]);
 
-/** Who has a room that is open to strangers; one with a password says so. */
+/** Whether lists show the room. A password does not hide it. */
 const isListed = (room: Room) => !room.closed && visibleVisitors(room).length > 0 && !isUnlistedRoom(room);
 
 export function roomKindOf(room: Room) {
@@ -42,11 +42,11 @@ export function roomKindOf(room: Room) {
   throw new Error("A room without a kind");
 }
 
-/** The liveliest first. "newActive" has all kinds. */
+/** Listed rooms of a type, the most popular first. "newActive" includes all types. */
 export const roomsOfType = (type: string): Room[] =>
   [...rooms.all.values()]
     .filter((room) => isListed(room) && (type === "newActive" || roomKindOf(room).type === type))
     .sort((a, b) => displayedOnlineCount(b) - displayedOnlineCount(a) || a.config.rid - b.config.rid);
 
-/** As tabs: their names by type. */
+/** Names of tabs, by type. */
 export const tabsOf = (...types: string[]) => Object.fromEntries(types.map((type) => [type, kinds.get(type)?.name ?? "热门"]));

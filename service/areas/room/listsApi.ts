@@ -17,7 +17,7 @@ function member(room: Room, who: Account): VisitorEntry {
   return { ...listedAccount(who), mic, role: purview === "createor" ? purview : "admin" };
 }
 
-/** Owner and managers first, then those on seats. Whoever came in unseen is not seen here either. */
+/** Returns the visitors: owner and managers first, then seated users. Hidden visitors are left out. */
 api("room/online", ({ me, form }) => {
   const room = rooms.find(form.rid);
   requirePurview(room, me, "admin");

@@ -10,7 +10,7 @@ interface LostSeat {
   at: number;
 }
 
-/** Who had to leave his seat because his line was cut, as phones do while another app is in front. */
+/** Users who lost their seats with their connection, as happens on phones while another app is in front. */
 const lost = new Map<number, LostSeat>();
 
 export function noteLostSeat(uid: number) {
@@ -20,7 +20,7 @@ export function noteLostSeat(uid: number) {
   else lost.delete(uid);
 }
 
-/** For a while he may take it again, whatever others need for it. */
+/** Whether the user may take back the seat that he has lost. Others may have to queue or pay for it. */
 export function mayReclaimSeat(room: Room, uid: number, position: number): boolean {
   const seat = lost.get(uid);
   return seat?.room === room && seat.position === position && now() - seat.at < paymentGraceMs;

@@ -7,12 +7,12 @@ import { changeRoom, type Edit } from "./changeRoom";
 import { announceInAllRooms } from "./notices";
 import { type Room, seatOf } from "./Room";
 
-/** From so many cents on, given to both, a couple is of the next level. */
+/** The value of gifts to both, in cents, from which a couple has the next level. */
 const levels = [5_200, 52_000, 131_400];
 
 const isHost = (room: Room, uid: number) => room.list[0]?.uid === uid;
 
-/** A couple evening goes round: guests talk, choose in secret, and the host shows what they chose. */
+/** Starts a step of the dating evening: guests talk, choose in secret, then the host reveals their choices. */
 export function setLoveState(room: Room, me: Account, state: LoveState) {
   if (room.config.types !== "cp-love") throw new Refusal("此房间没有相亲环节");
   if (!isHost(room, me.uid)) throw new Refusal("请先坐上主持位");
@@ -23,7 +23,7 @@ export function setLoveState(room: Room, me: Account, state: LoveState) {
   changeRoom(room, edit, me, "admin");
 }
 
-/** Without a position he takes his choice back. */
+/** Stores whom a guest has chosen. Without a position he takes his choice back. */
 export function chooseGuest(room: Room, me: Account, position?: number) {
   const mine = seatOf(room, me.uid);
   if (!mine?.position || room.config.cp_state !== "switch") throw new Refusal("现在不能选择");
@@ -36,7 +36,7 @@ export function chooseGuest(room: Room, me: Account, position?: number) {
 export function revealChoice(room: Room, me: Account, position: number) {
   const seat = room.list[position];
   if (!seat || !isHost(room, me.uid) || room.config.cp_state !== "result") throw new Refusal("现在不能揭晓");
-  if (seat.cp_display) return; // a second tap: all rooms have heard of the couple
+  if (seat.cp_display) return; // a second tap must not announce the couple again
   const edit: Edit = () => {
     seat.cp_display = 1;
     const other = room.list[seat.cp_target];

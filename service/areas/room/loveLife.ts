@@ -9,10 +9,10 @@ import { rooms } from "./rooms";
 import { sayAsBot } from "./sayAsBot";
 
 interface Step {
-  /** It lasts so many seconds. */
+  /** In seconds. */
   lasts: number;
   next: LoveState;
-  /** The host begins it with one of these. */
+  /** Texts that the host may say when the step begins. */
   words: string[];
 }
 
@@ -24,7 +24,7 @@ const steps: Record<LoveState, Step> = {
 };
 
 const luck = seededRandom("couples");
-/** When each running step is over. */
+/** When the running step of each room ends, in milliseconds. */
 const ends = new WeakMap<Room, number>();
 
 const guestsIn = ({ list }: Room) => list.filter(({ uid, position }) => uid && position);
@@ -35,7 +35,7 @@ function enterStep(room: Room, state: LoveState) {
   ends.set(room, now() + steps[state].lasts * 1000);
 }
 
-/** Most look for somebody of the other sex, and gladly for somebody new. */
+/** Makes a simulated guest's choice: of the other sex if possible, and often a real user. */
 function chooseFor(room: Room, uid: number) {
   const who = accounts.find(uid);
   const others = guestsIn(room).filter((seat) => seat.uid !== uid);
@@ -45,7 +45,7 @@ function chooseFor(room: Room, uid: number) {
   chooseGuest(room, who, luck.pickFrom(from).position);
 }
 
-/** With somebody real among the guests the host leads them on, step by step. */
+/** Lets the host lead through the steps while a real user is among the guests. */
 function lead(room: Room) {
   const state = room.config.cp_state || "wait";
   const guests = guestsIn(room);

@@ -13,7 +13,7 @@ import { rooms } from "./rooms";
 import { vacateSeat } from "./seats";
 import { leaveRoom } from "./visits";
 
-/** How the managers' log tells of each, with the seat at %, and what it does. */
+/** Each operation's text in the managers' log, with the seat's name at %, and what it changes. */
 const operations: Record<SeatAct, [text: `${string}%${string}`, edit: (minutes: number) => Partial<Seat>]> = {
   lockMic: ["封闭了%", () => ({ lock: 1 })],
   unlockMic: ["解封了%", () => ({ lock: 0 })],
@@ -29,13 +29,13 @@ interface Order {
   minutes?: number;
 }
 
-/** What managers do to a seat, taken or not. Who sits on one that closes has to stand up. */
+/** Changes a seat, taken or not. Locking it also removes its user. */
 export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Order) {
   const seat = room.list[position];
   if (!seat) throw new Refusal("不支持的操作");
   const [text, edits] = operations[op];
   const { uid, forbidden } = seat;
-  const isManager = hasRoomPurview(room, by.uid, "superadmin"); // what the leader of a game does ends with the seat
+  const isManager = hasRoomPurview(room, by.uid, "superadmin"); // muting by the host of a game ends with the seat
   const edit: Edit = () => {
     if (op === "lockMic") vacateSeat(room, uid);
     if (op === "forbiddenMic" && uid && isManager) room.silenced.add(uid);
@@ -55,7 +55,7 @@ export function opMic(room: Room, by: Account, { op, position, minutes = 0 }: Or
     sayRuleInRoom(room, `${seatName(room, position)}已封闭。个人房里麦位不上锁，大家仍然可以坐上来`);
 }
 
-/** So long somebody may be kept outside, in seconds, and what the log says. */
+/** For how long a user may be banned, in seconds, with the text for the log. */
 const terms = new Map([
   [600, "10分钟"],
   [3600, "1小时"],
@@ -64,7 +64,7 @@ const terms = new Map([
   [2_592_000, "一个月"],
 ]);
 
-/** Out, and not in again for a while. His line ends too, whatever his client thinks of it. */
+/** Removes a user and bans him for a while. Also closes his connection, in case his client stays. */
 export function kickout(room: Room, by: Account, uid: number, seconds: number) {
   const term = terms.get(seconds);
   requirePurview(room, by, "superadmin");
@@ -111,7 +111,7 @@ export function setClosed(room: Room, by: Account, closed: boolean) {
   noteAct(room, by, closed ? "关闭了房间" : "打开了房间");
 }
 
-/** Everybody has to go. The house may do it to any room. */
+/** Closes a room and removes its visitors. "house" is the service's operator, who may close any room. */
 export function shutRoom(room: Room, closed: "owner" | "house", by?: Account) {
   const edit: Edit = () => {
     room.closed = closed;

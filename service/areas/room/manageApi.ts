@@ -13,7 +13,7 @@ const settings: Record<SettingName, (value: string) => Partial<RoomConfig>> = {
   counter: (value) => ({ counter: endOf(Number(value) || 0) }),
   package: (value) => ({ package: value === "1" ? 1 : value === "2" ? 2 : 0 }),
   background: (value) => ({ background: themes.find((theme) => theme === value) ?? "normal" }),
-  // the switches say what is shown: the host's place, free seats, …
+  // a switch that is on shows the host's own place (`nine`) or opens the free seats (`mode`)
   nine: (value) => ({ nine: value === "1" ? 0 : 1 }),
   mode: (value) => ({ mode: value === "1" ? "auto" : "lock" }),
   display_rank: (value) => ({ display_rank: flag(value) }),
@@ -29,7 +29,7 @@ api("room/setting", ({ me, form: { rid, type, value } }) => {
     if (type === "nine") placeHost(room);
     if (type !== "mode") return undefined;
     if (room.config.mode === "auto") openQueue(room);
-    else room.call = undefined; // whom it calls sits down by himself
+    else room.call = undefined; // called players must be able to sit down by themselves
     return undefined;
   };
   changeRoom(room, edit, me, type === "package" ? "superadmin" : "admin");

@@ -6,12 +6,12 @@ import { type Room, seatOf } from "./Room";
 import { sayAsBot } from "./sayAsBot";
 import { leavelMic } from "./seats";
 
-/** Real people who have just played and still sit there. Nobody begins a game for them that they did not want. In plain values: it is kept with its room. */
+/** Real players of the last game, whose consent the next one needs. Plain values, as it is stored with the room. */
 export interface Rest {
   undecided: number[];
-  /** The newest line that was read. */
+  /** Id of the newest chat message that was read. */
   heard: number;
-  /** When they were asked last, and how often. */
+  /** When they were asked last, and in `questions` how often. */
   asked: number;
   questions: number;
 }
@@ -21,18 +21,18 @@ const luck = seededRandom("next game");
 const questions = ["还来吗？想玩的打个1，人齐就开", "下一局打1报名，累了就下麦歇会儿", "再来一局？来的打个1"];
 const reminders = ["%1号还在吗？打个1我们就开", "就等%1号啦，玩的话打个1"];
 const farewells = ["%1号先歇会儿，想玩随时上来", "那%1号先听着，想玩再上麦"];
-/** Between two questions, in milliseconds. */
+/** Pause between two questions of the host, in milliseconds. */
 const patience = 30_000;
 
 const newest = ({ lines }: Room) => lines.at(-1)?.messageId ?? 0;
 
-/** Once a second. `players`: of the running game, or nobody. */
+/** Updates who must still agree to the next game, once a second. `players`: of the running game, or none. */
 export function noteRest(room: Room, players: readonly number[]) {
   const real = players.filter(isReal);
   if (real.length) room.rest = { undecided: real, heard: newest(room), asked: 0, questions: 0 };
   const { rest } = room;
   if (real.length || !rest?.undecided.length) return;
-  // who stands up and sits down again wants to play
+  // a player who stands up is not asked any more: if he sits down again he wants to play
   rest.undecided = rest.undecided.filter((uid) => seatOf(room, uid));
   for (const { messageId, content, user } of room.lines) {
     const uid = Number(user?.id);
@@ -45,7 +45,7 @@ export function noteRest(room: Room, players: readonly number[]) {
   rest.heard = newest(room);
 }
 
-/** He makes room for somebody else. */
+/** Lets a simulated host send a player off his seat, to make room for another one. */
 function excuse(room: Room, uid: number) {
   const host = accounts.get(room.list[0]?.uid ?? 0);
   const seat = seatOf(room, uid);
@@ -54,7 +54,7 @@ function excuse(room: Room, uid: number) {
   leavelMic(room, host, uid);
 }
 
-/** Whether all who sit there want the next game. Its host asks them, and goes on without those who say nothing while others wait. */
+/** Whether all seated players want the next game. The host asks, and unseats silent ones if other real players wait. */
 export function allWantMore(room: Room, host: Account): boolean {
   const { rest } = room;
   if (!rest?.undecided.length) return true;

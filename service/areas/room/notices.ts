@@ -4,12 +4,12 @@ import { isUnlistedRoom, type Room } from "./Room";
 import { rooms } from "./rooms";
 import { tellAll } from "./tell";
 
-/** In cents: from here on all rooms hear of a gift. */
+/** The value in cents from which a gift is announced in all rooms. */
 export const minAnnouncedCents = 10_000;
 
 type Facts = Omit<Notice, "uname" | "uicon" | "uvip" | "utitle" | "rid" | "rname">;
 
-/** Tells all rooms what happened in one of them. Nobody is led to one that hides. */
+/** Announces an event of one room in all rooms. An unlisted room is not named. */
 export function announceInAllRooms(room: Room, { name, icon, vip, title }: Account, facts: Facts, to?: Account) {
   const place = isUnlistedRoom(room) ? { rid: 0, rname: "" } : { rid: room.config.rid, rname: room.config.name };
   const who = { uname: name, uicon: icon, uvip: vip, utitle: title };

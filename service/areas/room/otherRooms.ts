@@ -2,7 +2,7 @@ import { now } from "../../world/clock";
 import { shuffled } from "../../world/shuffled";
 import type { Room } from "./Room";
 
-/** Which rooms everybody has left, and when; the last one stands at the end. */
+/** When each user has left which rooms, by their numbers. The last one left is at the end. */
 const left = new Map<number, Map<number, number>>();
 const lately = 10 * 60_000;
 
@@ -19,8 +19,8 @@ export function noteLeft(uid: number, { config }: Room) {
 export const hasJustLeft = (uid: number, { config }: Room) => [...leftLately(uid).keys()].at(-1) === config.rid;
 
 /**
- * Whoever is led into a room comes to one in which he has not been lately, the best first. Once he knows them all he comes to
- * the one that he left first, and never back into the one that he has just left.
+ * Rooms to lead a user to: first those in which he has not been lately, the best ones first, then those that he left
+ * longest ago. Never the one that he has just left.
  */
 export function otherRooms(uid: number, rooms: readonly Room[], worthOf: (room: Room) => number = () => 0): Room[] {
   const known = leftLately(uid);

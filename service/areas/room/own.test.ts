@@ -29,7 +29,7 @@ test("one room a person, for whoever has proved himself and has friends", () => 
   expect(() => openOwn(person(), {})).toThrow("官方考核");
   const me = person();
   const room = openOwn(me, wish);
-  expect(openOwn(me, wish)).toBe(room); // asked for again, as the answer got lost
+  expect(openOwn(me, wish)).toBe(room); // repeated after a lost response
   expect(() => openOwn(me, { ...wish, subject: "又一个" })).toThrow("已经有一个房间");
   enterRoom(room, me);
   expect(roomsOfType("auto")).toContain(room);
@@ -42,7 +42,7 @@ test("settings are changed by who runs the room; what is not named stays, and a 
   setUpOwnRoom(room, me, { description: "慢慢说", password: "1234" });
   expect(() => setUpOwnRoom(room, other, { name: "我的了" })).toThrow("权限");
   expect(() => setUpOwnRoom(room, me, { password: "12" })).toThrow("4位");
-  expect(() => setUpOwnRoom(room, me, { description: "慢".repeat(1001) })).toThrow("1000个字"); // or its end would be lost
+  expect(() => setUpOwnRoom(room, me, { description: "慢".repeat(1001) })).toThrow("1000个字"); // or its end would be cut off
   setUpOwnRoom(room, me, { name: "改个名" });
   expect(room).toMatchObject({ description: "慢慢说", password: "1234", config: { name: "改个名" } });
   opMic(room, me, { op: "forbiddenMic", position: 2 });
@@ -98,5 +98,5 @@ test("well-wishers make a room look livelier, also when they have gone, and keep
   expect(displayedOnlineCount(room)).toBe(702);
   setUpOwnRoom(room, me, { password: "1234" });
   leaveRoom(king.uid);
-  expect(displayedOnlineCount(room)).toBe(201); // who went unseen is not told by it
+  expect(displayedOnlineCount(room)).toBe(201); // his cheer still counts, or the drop would reveal a hidden visitor
 });

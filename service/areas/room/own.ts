@@ -22,7 +22,7 @@ const categories = (text: string): RoomCategory[] =>
 const { chook, king, wolf, chat, love, under, guess } = tagColors;
 const plain = categories(`chook 吃鸡 ${chook}|king 王者 ${king}|game 游戏 ${wolf}|chat 聊天 ${chat}|friends 处对象 ${love}`);
 const games = categories(`under 谁是卧底 ${under}|guess 你画我猜 ${guess}|wolf 狼人杀 ${wolf}`);
-/** What is played in its room stands there once it can be played. */
+/** Categories of personal rooms. Games are included once they are registered. */
 const personal = () => [...plain, ...games.filter(({ val }) => isRegisteredGame(val))];
 const business = categories(
   "bill 点单 #2DADFF|music 点唱 #FF218F|small-game 小游戏 #612BFB|black 开黑 #FC3F48|chook 吃鸡 #FF218F|radio 电台 #FF699A|friend 交友 #FF699A|mic-online 处连麦 #FF699A|game 游戏 #612BFB|question 提问 #5ECF63",
@@ -30,7 +30,7 @@ const business = categories(
 
 const categoryOf = ({ config: { type } }: Room) => [...plain, ...games, ...business].find(({ val }) => val === type);
 
-/** What a room can be about. One that is about something else keeps it as a choice. */
+/** The categories that a room may choose from. Its current one is always included. */
 export function categoriesOf(room: Room): RoomCategory[] {
   const { property, type } = room.config;
   const known = property === "business" ? business : personal();
@@ -46,10 +46,10 @@ const roomOf = ({ uid }: Account, display?: OwnRoom["display"]) =>
 const stateOf = ({ closed }: Room) => (closed === "house" ? 2 : closed === "new" ? -1 : closed ? 1 : 0);
 const labels = { private: "个人房", vip: "个人房", fleet: "家族房", business: "合作房" };
 
-/** By its older rules the house only lets those keep a room whom it no longer lets serve others. */
+/** Whether the older rules for own rooms apply: only to companions who may no longer work. */
 const hasOlderRules = ({ role }: Account) => role === 2;
 
-/** Everybody may have a room of his own; other kinds show once he has one. */
+/** The user's own rooms. A personal one is offered even if he has none, other kinds only if he has them. */
 export function ownRooms(me: Account): OwnRoom[] {
   if (hasOlderRules(me)) return [];
   const mayBe = me.title && !roomOf(me, "private") ? "vip" : "private";
@@ -60,7 +60,7 @@ export function ownRooms(me: Account): OwnRoom[] {
   });
 }
 
-/** What he may do with his one room by the older rules. */
+/** A user's rights to his only room under the older rules. */
 export function olderPurviewOf(me: Account): { state: OlderPurview; rid: number } {
   const room = roomOf(me);
   if (!room) return { state: me.title ? "new" : "waitForAdmin", rid: 0 };
@@ -82,7 +82,7 @@ const grounds: Record<string, string> = {
 
 const looksOf = (type: string) => ({ type, types: "auto" as const, background: grounds[type] ?? "normal" });
 
-/** Opens a room of one's own: under a title, or by the older rules one that is still to be set up. */
+/** Creates a user's own room: with a title, or under the older rules one that is still to be set up. */
 export function openOwn(me: Account, { display, type = "", subject = "" }: RequestFields["room/new"]): Room {
   if (!display) {
     if (!hasOlderRules(me) || olderPurviewOf(me).state !== "new") throw new Refusal("购买爵位或者通过官方考核才能创建聊天室");
@@ -94,7 +94,7 @@ export function openOwn(me: Account, { display, type = "", subject = "" }: Reque
   if (me.idcard < 3) throw new Refusal("创建房间需要进行身份认证");
   if (!me.title && accountRelations.friends(me.uid).length < 3) throw new Refusal("仅支持有3个以上好友的用户开启房间哦");
   const own = roomOf(me, "private");
-  if (own && !own.closed && own.config.name === subject && own.config.type === type) return own; // the answer got lost
+  if (own && !own.closed && own.config.name === subject && own.config.type === type) return own; // repeated after a lost response
   if (own) throw new Refusal("你已经有一个房间了");
   checkTitle(subject);
   if (!personal().some(({ val }) => val === type)) throw new Refusal("不支持的房间类型");
@@ -107,13 +107,13 @@ function checkTitle(title: string) {
   checkUnofficial(title);
 }
 
-/** Friends and strangers come to a new room: nothing in it is left of the one that its owner closed. */
+/** Whether opening the room again makes it a new one, with nothing left of the one that its owner closed. */
 export const opensAsNewRoom = ({ closed, config }: Room) => closed === "owner" && /^(private|vip)$/.test(config.property);
 
-/** Of a room's notice. */
+/** Maximum length of a room's notice, in characters. */
 const longest = 1000;
 
-/** What is not wished for stays as it is. A room that its owner had closed opens with it. */
+/** Changes a room's settings. Missing ones stay as they are, and a room that its owner had closed opens. */
 export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields["room/create"], "rid">) {
   const isNew = opensAsNewRoom(room);
   const { config } = room;
@@ -139,9 +139,9 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
     const switches = { reception: isOn(wish.reception), paier: isOn(wish.paier), close_box: isOn(wish.close_box) } as const;
     Object.assign(room.config, { name, type, prefix, ...switches });
     room.description = cleanUserText(wish.description, longest);
-    if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // whoever is inside may come back
+    if (wish.password !== password) room.admitted = new Set(room.visitors.keys()); // visitors who are inside may come back
     room.password = wish.password;
-    if (room.password) room.call = undefined; // nobody whom it calls could come in
+    if (room.password) room.call = undefined; // called players could not come in
     room.closed = false;
     return hasOtherType ? { op: "sync" as const, uid: [...room.visitors.keys()] } : undefined;
   };
@@ -149,7 +149,7 @@ export function setUpOwnRoom(room: Room, by: Account, wishes: Omit<RequestFields
   if (hasOtherType) changeGame(room);
 }
 
-/** Whoever plays reads why his game is over, and why its scores are gone. */
+/** Changes the room's game. Players of a running one are told why it is over and does not count. */
 function changeGame(room: Room) {
   const isBrokenOff = room.play?.isRunning;
   setGame(room, room.config.type);

@@ -19,9 +19,9 @@ import { rooms } from "./rooms";
 
 declare module "../../server/control" {
   interface Commands {
-    /** The house closes somebody's room. */
+    /** Closes a room on behalf of the service's operator. */
     shut(args: { rid: number }): void;
-    /** Tells all rooms of something that happened in one. */
+    /** Announces an event of one room in all rooms. */
     notice(args: { uid: number; rid: number; to?: number } & Partial<Notice> & Pick<Notice, "type">): void;
   }
 }
@@ -72,7 +72,7 @@ api("room/create", ({ me, form: { rid, m, ...wishes } }) => {
   if (m && m !== room.play?.mode) room.play?.chooseMode?.(m);
 });
 
-/** Nobody asks in another's name, or to a room that looks like another one. */
+/** Accepts an invitation only with its real sender, and with the room's real name and picture. */
 registerSendableExtra("invite_room", ({ from, rid, name, icon, prefix, tagName }, uid) => {
   const room = rooms.all.get(Number(rid));
   const isTrue = room?.config.name === name && room?.config.icon === icon;

@@ -10,7 +10,7 @@ const news = list("不甜 下班了 在路上 没睡醒 要减肥 开小差 很�
 const firsts = list("南 北 晚 初 知 清 若 星 云 林 青");
 const seconds = list("栀 笙 意 夏 秋 屿 渡 川 柠 野 汀");
 
-/** The number of a row and of a column, each pair once. */
+/** Combines a row and a column, so that each pair comes once. */
 const at = (rows: string[], columns: string[], index: number) =>
   `${rows[index % rows.length]}${columns[(index + Math.floor(index / rows.length)) % columns.length]}`;
 
@@ -19,7 +19,7 @@ const nameOf = (index: number) => {
   return [at(manners, things, number), at(things, news, number), at(firsts, seconds, number)][index % 3] ?? "";
 };
 
-/** People of whom one knows little more than a name. They keep rooms of an evening, and sit in those of others. */
+/** Simulated people with little more than a name. They host rooms in the evening, and visit those of others. */
 export const passersBy = Array.from({ length: 360 }, (_, index) => {
   const uid = 119_000_017 + index * 1013;
   const { int, next } = seededRandom(uid);

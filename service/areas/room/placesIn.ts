@@ -2,7 +2,7 @@ import type { Room } from "./Room";
 import { giversOf, giversOfMonth, weeklyTipRanking } from "./tips";
 import { isHiddenFromRanking } from "./unranked";
 
-/** Where somebody stands among those who gave most here, 0 for nowhere. Some hide it, and some rooms show no rankings. */
+/** A user's places among those who gave most in a room, 0 for none. Undefined if he or the room hides them. */
 export function placesIn({ config }: Room, uid: number) {
   const { rid, display_rank } = config;
   if (!display_rank || isHiddenFromRanking(rid, uid)) return undefined;

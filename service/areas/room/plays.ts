@@ -4,75 +4,74 @@ import { Refusal } from "../../world/Refusal";
 import { changeRoom } from "./changeRoom";
 import { type Room, setSeats } from "./Room";
 
-/** A game as it runs in one room. Whoever asks with a number of his own gets what he alone may know. */
+/** A game that runs in one room. Methods with a `uid` return what this user may know. */
 export interface ActiveGame {
-  /** Keys of the game's own beside the room's configuration. `isEntry`: he has missed what others were told by and by. */
+  /** The game's own fields in the room's configuration. `isEntry`: with all that a new visitor has missed. */
   config(uid: number, isEntry?: boolean): object;
-  /** The same for a seat, beside what everybody sees of it. */
+  /** The game's own fields of a seat. */
   seat(seat: Seat, uid: number): object;
-  /** What this person must know of the running phase. It comes with the state when he comes back. */
+  /** The message about the running phase for one user. `isBack`: he comes back, and gets it with the state. */
   phaseMessage?(uid: number, isBack?: boolean): Operation | undefined;
-  /** True for who has no part in it. All of them are told the same, so that a crowd costs no more than one. */
+  /** Whether the user only watches. All watchers are sent the same, so that a crowd costs no more than one. */
   isWatching?(uid: number): boolean;
-  /** So many seats belong to it, whatever the room had before. */
+  /** Number of seats that the game needs, whatever the room had before. */
   readonly seats?: number;
-  /** Decides who is heard, by all or by some; undefined leaves that to the seat. */
+  /** Listeners of a seat's user: all, nobody or some users. Undefined leaves that to the seat's own mute. */
   hears?(seat: Seat): boolean | ReadonlySet<number> | undefined;
-  /** Where somebody sits who asks for this position, -1 for any. Refuses while nobody may join. */
+  /** The seat for a user who asks for this position, -1 for any. Refuses while nobody may join. */
   seatFor?(uid: number, position: number): number;
-  /** Somebody has left his seat. It runs within the change that everybody is then shown. */
+  /** Called when a user has left his seat, within the change of the room that is then sent to all. */
   left?(uid: number): void;
-  /** True for what must not stand in the chat: a guess that is right would tell the word. The words of an emote nobody reads. */
+  /** Whether the game keeps a message out of the chat, such as a right guess. Nobody reads an emote's text. */
   takesLine?(who: Account, text: string, isEmote?: boolean): boolean;
-  /** Why somebody may neither speak nor write now, nor give what all would see: he could point at others with it. */
+  /** Why the user may neither speak, write nor give visible gifts now: he could use them to point at others. */
   silenceOf?(uid: number): string | undefined;
-  /** What somebody writes at this moment is his part in the game: all who play read it. */
+  /** Whether what the user writes now is his turn in the game, which all players must be able to read. */
   isTurnOf?(uid: number): boolean;
-  /** In a name this text would tell all what he alone may know. Without a text he wants to show a picture. */
+  /** Whether this text in a name would reveal the user's secret. Without a text he wants to change his picture. */
   tells?(who: Account, text?: string): boolean;
-  /** Whose rank in the game lets him rule microphones. */
+  /** Whether the user's rank in the game lets him mute others. */
   mayForbid?(uid: number): boolean;
-  /** Whether somebody may draw now. What is not taken reaches nobody. */
+  /** Whether the game accepts a drawing from the user now. Otherwise it is sent to nobody. */
   takesDrawing?(who: Account, image: string): boolean;
-  /** The one of its modes that is played. Whoever runs the room sets it among the room's settings. */
+  /** The current mode of the game. Managers choose it in the room's settings. */
   readonly mode?: number;
   chooseMode?(mode: number): void;
-  /** Listeners may stay in a private room. */
+  /** Whether visitors without a seat may stay in a private room. */
   hasAudience?: boolean;
-  /** Nobody else may join now. */
+  /** Whether a game is running, which nobody else may join. */
   readonly isRunning?: boolean;
 }
-/** `life` ends with the game: timers look at it before they act. */
+/** Creates the game in a room. `life` is aborted when the game ends, and with it its timers. */
 type Begin = (room: Room, life: AbortSignal) => ActiveGame;
 
 const plays = new Map<string, Begin>();
-/** Hear of each game once it can be played: a room may be there before its game. */
+/** Called with the name of each game that is registered, because rooms may exist before their game. */
 export const gameRegistrationHooks: ((name: string) => void)[] = [];
 const ends = new WeakMap<Room, AbortController>();
 
-/** A game that rooms can have. One whose `type` is its name has it from the start. */
+/** Makes a game available to rooms. A room whose `type` is its name has it from the start. */
 export function registerRoomGame(name: string, begin: Begin) {
   if (plays.has(name)) throw new Error(`Two games are called ${name}`);
   plays.set(name, begin);
   for (const listener of gameRegistrationHooks) listener(name);
 }
 
-/** Whether rooms can have it. */
 export const isRegisteredGame = (name: string) => plays.has(name);
 
-/** The game of a room, for requests that only this kind of game answers. */
+/** The room's game for requests that only this kind of game handles. Refuses if the room has no such game. */
 export function gameIn<Own extends ActiveGame>(room: Room | undefined, kind: new (room: Room, life: AbortSignal) => Own): Own {
   if (!(room?.play instanceof kind)) throw new Refusal("房间里没有这个游戏");
   return room.play;
 }
 
-/** Begins a game anew. A name that no game has ends the one that runs. */
+/** Starts a game from the beginning. A name that no game has only ends the running one. */
 export function setGame(room: Room, name: string) {
   room.table = undefined;
   resumeGame(room, name);
 }
 
-/** After a restart a game goes on with what it remembers. */
+/** Continues a game with its stored state, as after a restart. */
 export function resumeGame(room: Room, name = room.game || room.config.type) {
   const begin = plays.get(name);
   if (!begin && !room.play) return;

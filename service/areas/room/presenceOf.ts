@@ -4,18 +4,18 @@ import { presence } from "../../world/presence";
 import { type Room, seatOf } from "./Room";
 import { rooms } from "./rooms";
 
-/** Who sits beside a boss serves him. */
+/** Whether the user sits in the same room as a boss who orders, and so serves him. */
 function isServing(uid: number) {
   const room = rooms.of(uid);
   const boss = room?.config.types === "order" ? room.list.at(-1)?.uid : 0;
   return !!room && !!boss && boss !== uid && !!seatOf(room, uid);
 }
 
-/** Of two who parted neither learns where the other one is: then it is 0, who is nowhere. */
+/** The uid, or 0 if one of the two has blocked the other: then neither learns where the other one is. */
 export const uidUnlessBlocked = (me: Account | undefined, uid: number) =>
   me && accountRelations.isEitherBlocked(me.uid, uid) ? 0 : uid;
 
-/** Whom of a room's people somebody is told of. Who is there himself sees them anyway. */
+/** Whether a user may be told that another one is in the room. Visitors of the room see each other anyway. */
 export const isToldIn =
   ({ visitors }: Room, me: Account) =>
   (uid: number) =>

@@ -12,14 +12,14 @@ import { rooms } from "./rooms";
 import { pairsOf, weeklyTipRanking } from "./tips";
 import { hideFromRanking, isHiddenFromRanking } from "./unranked";
 
-/** Who gave most this week, or got most. */
+/** Users who gave most this week, or received most. */
 const week = (side: "from" | "to") => (room: Room) =>
   weeklyTipRanking(room.config.rid, side).flatMap(({ uid, money }) => {
     const who = accounts.get(uid);
     return who ? [{ ...listedAccount(who), money }] : [];
   });
 
-/** Who gave most to one and the same person. */
+/** Pairs of users, by what one gave the other. */
 function sweet({ config }: Room) {
   return [...pairsOf(config.rid)].flatMap(({ from, to, total }) => {
     const [giver, taker] = [accounts.get(from), accounts.get(to)];
@@ -29,7 +29,7 @@ function sweet({ config }: Room) {
   });
 }
 
-/** Each guard with the best that he is. */
+/** Each guard with his highest level. */
 function defend(room: Room) {
   const guards = guardsIn(room);
   return [...new Set(guards.map(({ uid }) => uid))].flatMap((uid) => {
@@ -67,7 +67,7 @@ api("room/top", ({ me, form }) => {
 
 const houseRankings: number[] = Object.values(hideableRankings);
 
-/** In the rankings of a room, or in one of the whole house. */
+/** Hides or shows the user in the rankings of a room, or in one ranking across all rooms. */
 api("room/topset", ({ me, form: { rid, hide: hides } }) => {
   if (!houseRankings.includes(rid)) rooms.find(rid);
   if (me.title < minTitleToHide.inRankings) throw new Refusal("爵位达到伯爵后才能隐身");

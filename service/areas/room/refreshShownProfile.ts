@@ -4,7 +4,7 @@ import { changeRoom } from "./changeRoom";
 import { rooms } from "./rooms";
 import { refreshSeatLook } from "./seats";
 
-/** What somebody has changed of himself is seen at once, on his phone and on his seat. His rooms wear his face. */
+/** Shows a changed profile at once: on the user's phone, on his seat and as his rooms' picture. */
 export function refreshShownProfile(me: Account) {
   const room = rooms.of(me.uid);
   if (room) refreshSeatLook(room, me);

@@ -3,8 +3,8 @@ import { Refusal } from "../../world/Refusal";
 import { rooms } from "./rooms";
 
 /**
- * All read how somebody and his rooms are called, and see his face, also on the seat of a game that he has left for a moment.
- * Without a text it is a picture, which can show anything.
+ * Refuses a name or picture that would reveal a game's secret. All see those of users and rooms, even on the seat that
+ * a player has left for a moment. Without a text it is a picture, which can show anything.
  */
 export function refuseHints(who: Account, text?: string) {
   if (text === "") return;

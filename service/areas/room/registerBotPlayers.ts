@@ -9,7 +9,7 @@ import { rooms } from "./rooms";
 import { lobby } from "./roomsLife";
 
 interface Habits {
-  /** So many play when somebody real is there. */
+  /** How many play when a real user is there. */
   crowd: number;
   act(play: Played, who: Account): void;
 }
@@ -17,16 +17,16 @@ interface Habits {
 const games = new Map<string, Habits>();
 
 /**
- * How simulated people play a game. `act` is asked once a second for each of them on a seat, and calls what the requests
- * of real people call. With them a room is never too empty to play.
+ * Registers how simulated people play a game, so that a room is never too empty. `act` is called once a second for
+ * each of them on a seat, and uses what the requests of real users call.
  */
 export function registerBotPlayers<Own extends Played>(game: string, crowd: number, act: (play: Own, who: Account) => void) {
-  games.set(game, { crowd, act: act as Habits["act"] }); // a room whose game has this name plays it
+  games.set(game, { crowd, act: act as Habits["act"] }); // safe, as it is only called for rooms whose game has this name
 }
 
 type House = readonly [name: string, hostUid: number, hostName: string, hostSex: 1 | 2];
 
-/** Opens rooms of the house in which a game waits for players. */
+/** Creates rooms with simulated hosts in which a game waits for players. */
 export function createHouseRooms(game: string, description: string, houses: readonly House[]) {
   for (const [name, uid, hostName, sex] of houses) {
     const icon = `face/${sex === 1 ? "m" : "f"}${uid}.webp`;
@@ -35,7 +35,7 @@ export function createHouseRooms(game: string, description: string, houses: read
   }
 }
 
-/** All wait for somebody real. */
+/** Whether enough simulated players wait and no real user is there. */
 const isResting = (room: Room, play: Played) =>
   room.owner.simulated && !play.isRunning && seatedCount(room) >= mostWaiting && !hasRealPeople(room);
 
@@ -57,7 +57,7 @@ scheduleBots(1000, () => {
   }
 });
 
-/** What the rules refuse to real people they refuse here as well. */
+/** Lets a simulated player act, or do nothing where the rules refuse it, as they would to real users. */
 function attempt(act: () => void) {
   try {
     act();

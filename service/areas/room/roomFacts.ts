@@ -2,7 +2,7 @@ import type { SlotValues } from "../../world/texts";
 import { hasRoomPurview, type Room } from "./Room";
 import { rooms } from "./rooms";
 
-/** Nobody speaks to the owner of a room, or as its owner, as if he were somebody else, and only guests are welcomed. */
+/** Slots that exclude texts which do not fit the users' ranks, such as a welcome for the room's owner. */
 export function rolesIn(room: Room | undefined, who: number, to: number): SlotValues {
   const is = (uid: number, purview: "createor" | "admin") => room !== undefined && hasRoomPurview(room, uid, purview);
   return {
@@ -12,7 +12,7 @@ export function rolesIn(room: Room | undefined, who: number, to: number): SlotVa
   };
 }
 
-/** What somebody can tell another one of rooms, outside of them: where anybody may visit him, and where they both are. */
+/** Slots for talk outside of rooms: the user's room if anybody may visit it, and the one that both are in. */
 export function roomFacts(uid: number, to: number): SlotValues {
   const room = rooms.seenOf(uid);
   const name = room?.config.name;

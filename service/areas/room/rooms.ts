@@ -10,7 +10,7 @@ gameRegistrationHooks.push((name) => {
   for (const room of all.values()) if (room.config.type === name && !room.game) setGame(room, name);
 });
 
-/** All rooms of this world, by number. A person's first room has his own. */
+/** All rooms, by number. A user's first room has his uid as its number. */
 export const rooms = {
   all,
   create(owner: Account, facts: RoomSetup = {}): Room {
@@ -22,7 +22,7 @@ export const rooms = {
     setGame(room, room.config.type);
     return room;
   },
-  /** Nothing stays in an empty room of those who had it before. */
+  /** Makes a room new again. Nothing is left of its chat, game and settings. */
   renew(room: Room, facts: RoomSetup) {
     const { rid, version } = room.config;
     setGame(room, "");
@@ -36,7 +36,10 @@ export const rooms = {
     if (!room) throw new Refusal("房间不存在");
     return room;
   },
-  /** For what anybody may read of a room. Who only guessed the number of a hidden one finds none, and a locked one is for those it let in. */
+  /**
+   * The room for data that any user may read. Strangers find no unlisted room, whose number they may have guessed, and
+   * cannot read a locked one.
+   */
   findFor(uid: number | undefined, rid: number): Room {
     const room = rooms.find(rid);
     const isInside = uid !== undefined && (room.visitors.has(uid) || hasRoomPurview(room, uid, "admin"));
@@ -45,17 +48,17 @@ export const rooms = {
     if (room.password && !room.admitted.has(uid ?? 0)) throw new Refusal("房间已上锁，输入密码后才能查看");
     return room;
   },
-  /** The one room that somebody is in. */
+  /** The room that the user is in. He can only be in one. */
   of(uid: number): Room | undefined {
     const whereabouts = presence.roomOf(uid);
     return whereabouts && all.get(whereabouts.rid);
   },
-  /** The one in which strangers may see him. */
+  /** The room in which strangers may see the user. */
   seenOf(uid: number): Room | undefined {
     const room = rooms.of(uid);
     return room && !isUnlistedRoom(room) && !room.hidden.has(uid) ? room : undefined;
   },
-  /** What lists of people say of it. */
+  /** The user's room as lists of people show it. */
   whereaboutsOf(uid: number): VisitedRoom | undefined {
     const [room, whereabouts] = [rooms.seenOf(uid), presence.roomOf(uid)];
     return room && whereabouts && { ...whereabouts, icon: room.config.icon };

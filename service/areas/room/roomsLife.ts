@@ -23,14 +23,14 @@ import { enterRoom, leaveRoom, roomEntryHooks } from "./visits";
 interface Scene {
   room: Room;
   floor: RoomTalk;
-  /** When somebody simulated may sit down again, in seconds: who saw a seat become free has time to take it. */
+  /** When simulated people may sit down again, in seconds, so that real users can take a free seat first. */
   rest: number;
   seated: number;
-  /** Takes his leave. */
+  /** The simulated guest who is about to leave. */
   going?: Account | undefined;
-  /** Its guests have noticed that their host is gone. */
+  /** Whether the guests have noticed that their host is gone. */
   isDeserted?: boolean;
-  /** Those who went last do not come back at once. */
+  /** Uids of the guests who left last, and do not come back at once. */
   gone: number[];
 }
 
@@ -48,7 +48,7 @@ const guests = [...simulatedPeople.slice(houseRooms.length), ...passersBy];
 const scenes = new Map<Room, Scene>();
 let time = 0;
 
-/** From now on there is talk in this room. */
+/** Lets the simulated people of a room talk from now on. */
 export function startRoomTalk(room: Room, topic: RoomTopic) {
   if (scenes.has(room)) return;
   const own = roomTopics.get(topic) ?? [];
@@ -62,13 +62,13 @@ for (const [index, [name, topic, facts]] of houseRooms.entries()) {
 const freeFor = ({ config }: Room) =>
   guests.filter(({ uid }) => !presence.roomOf(uid) && !rooms.all.has(uid) && !isBanned(config.rid, uid));
 
-/** Managers seat people where a queue is kept, so the host does it here. A real one decides himself. */
+/** Seats a simulated person in the host's name, as only managers may where a queue is kept. A real host decides himself. */
 function sit({ room, rest }: Scene, who: Account, position = -1) {
   if (room.config.mode === "lock" && !room.owner.simulated) return;
   if (!seatOf(room, who.uid) && (position >= 0 || (time >= rest && hasPlace(room)))) joinMic(room, room.owner, position, who);
 }
 
-/** The seats beside a radio host are his guards'. The silver one waits for whoever comes. */
+/** Gives a radio host a gold and a brass guard. The seat of the silver one stays free for visitors. */
 function guardHost(scene: Scene, friends: Account[]) {
   for (const level of [1, 3] as const) {
     const who = friends.pop();
@@ -78,7 +78,7 @@ function guardHost(scene: Scene, friends: Account[]) {
   }
 }
 
-/** A host opens his room with some friends, who are there when the first visitor comes. Most go where there is fun. */
+/** Lets a host enter his room with some friends, who meet the first visitor. Most go to "joy" rooms. */
 function open(scene: Scene) {
   const { room } = scene;
   enterRoom(room, room.owner);
@@ -96,7 +96,7 @@ function open(scene: Scene) {
   if (last && room.config.mode === "lock") joinQueue(room, last);
 }
 
-/** Whoever waits for a game greets and answers. */
+/** The talk of each game's room while players wait, in which they only greet and reply. */
 const lobbies = new WeakMap<ActiveGame, RoomTalk>();
 
 export function lobby(room: Room, play: ActiveGame) {
@@ -105,23 +105,23 @@ export function lobby(room: Room, play: ActiveGame) {
   floor.beat();
 }
 
-/** Nobody has it while a game runs. */
+/** The talk of a room. None while a game runs. */
 function floorOf(room: Room) {
   if (room.play?.isRunning) return undefined;
   return room.play ? lobbies.get(room.play) : scenes.get(room)?.floor;
 }
 
-/** Says what one says then. */
+/** Lets a simulated visitor react to an event. */
 export const reactAsBot = (room: Room, happening: RoomHappening, who: Account) =>
   floorOf(room)?.react(happening, { most: 0, actor: who });
 
-/** Where nothing is free somebody stands up for him. */
+/** Lets a simulated person stand up for this user. */
 export function freeSeatFor(room: Room, who: Account) {
   const floor = floorOf(room);
   if (floor) makePlace(room, floor, who);
 }
 
-/** Says a word when he comes in, and somebody may answer it. */
+/** Lets a simulated visitor greet the room when he comes in. Another one may answer. */
 export function greetAsBot(room: Room, who: Account, happening: "进门" | "路过" = "进门") {
   reactAsBot(room, happening, who);
   if (happening === "进门" && luck.next() < 0.3) floorOf(room)?.react("招呼", { actor: who });
@@ -137,10 +137,10 @@ function come(scene: Scene) {
   room.admitted.add(who.uid);
   enterRoom(room, who);
   if (isOwn) greetAsBot(room, who, "路过");
-  else if (luck.next() < 0.5) greetAsBot(room, who); // others listen first
+  else if (luck.next() < 0.5) greetAsBot(room, who); // the others only listen at first
 }
 
-/** Some say why they go. */
+/** Chooses a guest who leaves soon. Half of them say goodbye. */
 function go(scene: Scene) {
   const { room, floor } = scene;
   const idle = [...room.visitors.values()].filter(({ who }) => who.simulated && who !== room.owner && !floor.isNeeded(who));
@@ -150,7 +150,7 @@ function go(scene: Scene) {
   if (luck.next() < 0.5) floor.react("告辞", { most: 0, actor: scene.going });
 }
 
-/** Sits down or stands up; where a queue is kept, one waits first. */
+/** Lets a simulated guest sit down or stand up. Where a queue is kept he first joins it. */
 function move(scene: Scene) {
   const { room } = scene;
   const { who } = luck.pickFrom([...room.visitors.values()]);
@@ -161,10 +161,10 @@ function move(scene: Scene) {
   else sit(scene, who);
 }
 
-/** What other areas let come over people who sit together: `botWhims.push((room) => …)`. */
+/** Acts that other areas add for people who sit together: `botWhims.push((room) => …)`. */
 export const botWhims: ((room: Room) => void)[] = [];
 
-/** So often in a minute it comes over people to do each of these. */
+/** Lets guests come, go, move or follow a whim. Each limit is how often in a minute it happens. */
 function follow(scene: Scene, whim: number) {
   const { size } = scene.room.visitors;
   if (whim < (size < 2 ? 5 : size < 6 ? 2 : 0.4)) come(scene);
@@ -173,7 +173,7 @@ function follow(scene: Scene, whim: number) {
   else if (whim < 1.6) for (const act of botWhims) act(scene.room);
 }
 
-/** He may have lost his line: they talk on and ask where he is. After some minutes they go, one by one. */
+/** Lets guests wait for a real host, who may have lost his connection. After some minutes they leave one by one. */
 function waitForHost(scene: Scene) {
   const { room, floor } = scene;
   const guests = [...room.visitors.values()];
@@ -187,7 +187,7 @@ function waitForHost(scene: Scene) {
   if (alone > hostReturnMs && luck.next() < 1 / 30) leaveRoom(luck.pickFrom(guests).who.uid);
 }
 
-/** Somebody real is here. */
+/** Runs a room with a real user for one second. */
 function host(scene: Scene) {
   const { room, floor, going } = scene;
   noteCompany(room);
@@ -203,7 +203,7 @@ function host(scene: Scene) {
   follow(scene, luck.next() * 60);
 }
 
-/** People talk, and now and then somebody comes, goes, sits down or stands up. What nobody sees happens rarely. */
+/** Lets people talk, and now and then come, go, sit down or stand up. Less often where no real user sees it. */
 scheduleBots(1000, () => {
   time++;
   for (const scene of scenes.values()) {
@@ -216,7 +216,7 @@ scheduleBots(1000, () => {
     }
     if (!room.visitors.has(room.owner.uid) && room.owner.simulated && !isBotEngaged(room.owner)) open(scene);
     const moment = time + room.config.rid;
-    if (!isVisited && moment % 4) continue; // where nobody listens all have time
+    if (!isVisited && moment % 4) continue; // without real users every fourth second is enough
     floor.beat();
     if (isVisited) host(scene);
     else if (moment % 240 === 0) {
@@ -229,5 +229,5 @@ scheduleBots(1000, () => {
 roomEntryHooks.push((room, { uid, simulated }) => {
   if (simulated || !scenes.has(room)) return;
   forgetHeard(uid);
-  for (const { content, user } of room.lines) if (user) noteHeard(content, [uid]); // he finds them on his screen
+  for (const { content, user } of room.lines) if (user) noteHeard(content, [uid]); // he can read them on his screen
 });

@@ -79,7 +79,7 @@ test("a closed microphone goes with its owner, and whoever sits there next is he
     `${host.uid}把2号麦的${loud.uid}禁麦了`,
   ]);
 
-  room.play = { mayForbid: () => true } as unknown as ActiveGame; // who leads a game is no manager
+  room.play = { mayForbid: () => true } as unknown as ActiveGame; // the host of a game is no manager
   opMic(room, next, { op: "forbiddenMic", position: 4 });
   expect(hear(loud)).toBe(false);
   leavelMic(room, loud);

@@ -26,23 +26,23 @@ import { tellFans } from "./tellFans";
 
 const notHis = "只有接待管理员才能上接待位";
 
-/** Its lock stays when its user goes. */
+/** Takes the user off his seat and out of the queue. The seat stays locked if it was. */
 function clearSeat(room: Room, uid: number) {
   room.queue = room.queue.filter((waiting) => waiting.uid !== uid);
   const seat = seatOf(room, uid);
   if (!seat) return false;
-  // he was chosen, and not whoever sits there next
+  // the user was chosen, not the next one on his seat
   for (const other of room.list) if (other.cp_target === seat.position && !other.cp_display) other.cp_target = 0;
   Object.assign(seat, emptySeat(seat.position), { lock: seat.lock });
   return true;
 }
 
-/** His game hears of it. */
+/** Takes the user off his seat, and tells the room's game. */
 export function vacateSeat(room: Room, uid: number) {
   if (clearSeat(room, uid)) room.play?.left?.(uid);
 }
 
-/** The host's place is the first of nine seats, or stands apart from eight. The others keep theirs. */
+/** Adds or removes the host's seat: the first of nine, or none beside eight. The others keep theirs. */
 export function placeHost({ config, list, play }: Room) {
   if (play?.seats) return;
   if (config.nine && list.length === 8) list.unshift(emptySeat(0));
@@ -54,20 +54,20 @@ function seatUser(room: Room, seat: Seat, who: Account) {
   const { uid, name, icon } = who;
   const { game_id: gameId, game_zone: gameZone } = gameIdOf(uid, room.config.type);
   clearSeat(room, uid);
-  forgetLostSeats((lost) => lost.uid === uid || (lost.room === room && lost.position === seat.position)); // it is no longer free
-  const isSilent = room.silenced.has(uid) && !hasRoomPurview(room, uid, "superadmin"); // whoever may open it is not shut up for good
+  forgetLostSeats((lost) => lost.uid === uid || (lost.room === room && lost.position === seat.position)); // it is taken now
+  const isSilent = room.silenced.has(uid) && !hasRoomPurview(room, uid, "superadmin"); // managers could unmute themselves
   Object.assign(seat, { uid, name, icon, gameId, gameZone, forbidden: isSilent ? 1 : 0, frame: avatarFrameOf(who) });
   if (room.call && seatedCount(room) >= room.call.until) room.call = undefined;
 }
 
-/** What somebody puts on or takes off is seen at once, and how he calls himself. */
+/** Shows a changed name, picture or frame on the user's seat at once. */
 export function refreshSeatLook(room: Room, who: Account) {
   const seat = seatOf(room, who.uid);
   const { name, icon } = who;
   if (seat) changeRoom(room, () => void Object.assign(seat, { name, icon, frame: avatarFrameOf(who) }));
 }
 
-/** The owner's is the host's place, where it is one of the seats. In a couples' evening men and women have their own. */
+/** A free seat that suits the user: for the owner the host's, and in dating rooms one for his or her sex. */
 function anySeat(room: Room, { uid, sex }: Account) {
   const first = room.list[0];
   if (uid === room.owner.uid && !hostIsApart(room) && first?.uid === 0) return first;
@@ -76,7 +76,7 @@ function anySeat(room: Room, { uid, sex }: Account) {
   return (sex && free.find(isOwn)) || free[0];
 }
 
-/** Which seat somebody gets. A negative position takes any free one. */
+/** The seat that a user gets. A negative position takes any free one. */
 function findSeat(room: Room, who: Account, position: number): Seat {
   const seat = position < 0 ? anySeat(room, who) : room.list[position];
   if (!seat) throw new Refusal(position < 0 ? "没有空余的麦位" : "麦位不存在");
@@ -87,7 +87,7 @@ function findSeat(room: Room, who: Account, position: number): Seat {
   return seat;
 }
 
-/** Whether somebody may sit down by himself. */
+/** Refuses a user who may not sit down by himself. */
 function checkOwnWish(room: Room, { uid }: Account, position: number) {
   if (!room.visitors.has(uid)) throw new Refusal("你不在房间内");
   if (seatOf(room, uid)) throw new Refusal("你已经在麦上，不能再次上麦");
@@ -96,11 +96,11 @@ function checkOwnWish(room: Room, { uid }: Account, position: number) {
   if (room.config.types === "radio-defend") checkGuard(room, uid, position);
 }
 
-/** Sits down, or is seated by a manager. */
+/** Seats a user, who asked for it himself or is seated by a manager. */
 export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who === by) checkOwnWish(room, who, position);
   else {
-    requirePurview(room, by, "admin"); // first: nobody else learns who is there
+    requirePurview(room, by, "admin"); // first, so that nobody else learns who is there
     if (!isVisitorVisible(room, who.uid)) throw new Refusal("对方不在房间内");
   }
   const seat = findSeat(room, who, room.play?.seatFor?.(who.uid, position) ?? position);
@@ -112,13 +112,13 @@ export function joinMic(room: Room, by: Account, position: number, who = by) {
   if (who !== by) noteAct(room, by, "把", who.uid, `抱上${seatName(room, seat.position)}`);
 }
 
-/** To a seat that waited for him alone: neither a queue nor a lock stands in his way. */
+/** Puts a user back on the seat that was kept for him alone, past queue and lock. */
 export function returnToSeat(room: Room, who: Account, position: number) {
   const seat = room.list[position];
   if (seat && !seat.uid) changeRoom(room, () => void seatUser(room, seat, who));
 }
 
-/** Seats beside a guarded host belong to his guards: gold, silver, and brass from the third on. */
+/** Refuses a seat beside the host without the guard's level: gold, silver, and brass from the third on. */
 function checkGuard(room: Room, uid: number, position: number) {
   if (position === 0) throw new Refusal(notHis);
   const type = Math.min(Math.max(position, 1), 3);
@@ -127,7 +127,7 @@ function checkGuard(room: Room, uid: number, position: number) {
   throw new Refusal(guardRequiredError, { type, to: host.uid, name: host.name, defend: guardsFor(room, uid, host.uid) });
 }
 
-/** Steps down, or is taken down by somebody else: only then he is told. */
+/** Takes a user off his seat. He is only told if a manager did it. */
 export function leavelMic(room: Room, by: Account, uid = by.uid) {
   const isSelf = uid === by.uid;
   if (!isSelf) requirePurview(room, by, "superadmin");
@@ -150,13 +150,13 @@ export function joinQueue(room: Room, { uid }: Account, boss = false) {
   changeRoom(room, () => void (room.queue = [...others, { uid, boss, since: now() }]));
 }
 
-/** Everybody may sit down by himself now. Who still stood in a queue would be led to it, and nobody looks there any more. */
+/** Lets all sit down by themselves. Empties the queue, which nobody looks at any more. */
 export function openQueue(room: Room) {
   room.config.mode = "auto";
   room.queue = [];
 }
 
 export function leaveQueue(room: Room, { uid }: Account) {
-  if (!room.queue.some((waiting) => waiting.uid === uid)) return; // a stranger makes nobody's page draw anew
+  if (!room.queue.some((waiting) => waiting.uid === uid)) return; // without a change no page is redrawn
   changeRoom(room, () => void (room.queue = room.queue.filter((waiting) => waiting.uid !== uid)));
 }

@@ -25,7 +25,7 @@ api("room/queue", ({ me, form: { rid, position, boss = false } }) => {
   const isTold = isToldIn(room, me);
   if (position === -2) return room.queue.filter((waiting) => waiting.boss === boss && isTold(waiting.uid)).map(toRow);
   if (position === -3) return leaveQueue(room, me);
-  // who gives the seats away takes a free one himself
+  // managers, who assign the seats, take a free one at once
   const isFree = boss ? room.list.at(-1)?.uid === 0 : findFreeSeat(room) !== undefined;
   if (isFree && hasRoomPurview(room, me.uid, "admin")) return joinMic(room, me, boss ? room.list.length - 1 : -1);
   return joinQueue(room, me, boss);
@@ -38,7 +38,7 @@ const toRow = ({ uid, since }: Room["queue"][number]) => {
   return { uid, icon, name, year, sex, vip, title, dateline_diff: minutes ? `${minutes}分钟` : "刚刚" };
 };
 
-/** Whoever has no seat is not heard anyway. */
+/** Does nothing, because users without a seat are not heard anyway. */
 api("agora/report", () => {});
 
 api("room/defend", ({ me, form: { rid, uid } }) => {

@@ -11,7 +11,7 @@ import { rooms } from "./rooms";
 import { joinMic, leavelMic } from "./seats";
 import { checkDoor, enterRoom } from "./visits";
 
-/** A room with two on its seats and two without, and what reaches each phone. */
+/** A room with two seated users and two others, and what their phones were sent. */
 function party(facts: RoomSetup) {
   const people = ["阿柚", "阿哲", "北岛", "桃桃"].map((name) => accounts.create({ name }));
   const room = rooms.create(people[0] as (typeof people)[0], facts);
@@ -125,5 +125,5 @@ test("of two who are apart neither reads what the other one writes, but for his 
   submitRoomLine(room, accounts.get(ben) as Account, "my clue");
   expect(new TextDecoder().decode(phones[0]?.frames.at(-1))).toContain("my clue");
   turn = 0;
-  expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe("my clue"); // also when he comes later
+  expect(room.lines.filter((line) => mayRead(ann, line)).at(-1)?.content).toBe("my clue"); // also in the chat's history
 });

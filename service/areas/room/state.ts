@@ -2,18 +2,21 @@ import type { RoomConfig, RoomFactFields, RoomState, RoomStateFields, Seat } fro
 import { displayedOnlineCount, purviewOf, type Room, seatOf, visibleVisitors } from "./Room";
 import { guardsIn } from "./roomGuards";
 
-/** What other areas add to the state of a room, for everybody: `roomStateProviders.push((room) => ({ ju_config: scripts.get(room) }))`. */
+/**
+ * Fields that other areas add to a room's state for all: `roomStateProviders.push((room) => ({ ju_config:
+ * scripts.get(room) }))`.
+ */
 export const roomStateProviders: ((room: Room) => Partial<RoomStateFields>)[] = [];
-/** What they add only where a phone asks. Whoever changes it tells "sync" to those whom it concerns. */
+/** Fields that other areas add only on request. After a change, send "sync" to the users concerned. */
 export const roomFactProviders: ((room: Room) => Partial<RoomFactFields>)[] = [];
 export const factsOf = (room: Room): RoomFactFields => Object.assign({}, ...roomFactProviders.map((tell) => tell(room)));
-/** What they know better than the room's own `config`. */
+/** Fields of a room's `config` that other areas replace. */
 export const roomConfigProviders: ((room: Room) => Partial<RoomConfig>)[] = [];
 
-/** Until a choice is revealed, a seat's own number in its place says that there is one. */
+/** Hides a choice until it is revealed: the seat's own number in its place only says that there is one. */
 const veiled = (seat: Seat): Seat => (seat.cp_target && !seat.cp_display ? { ...seat, cp_target: seat.position } : seat);
 
-/** What all may know of a room. */
+/** The part of a room's state that all may know. */
 export function commonOf(room: Room) {
   const { list, managers, queue } = room;
   const { prefix: _, close_box: __, ...config } = room.config;
@@ -37,7 +40,7 @@ export function commonOf(room: Room) {
   };
 }
 
-/** What only this person may know, or what is true for him alone. */
+/** The part of a room's state that only this user may know, or that is true for him alone. */
 export function ownOf(room: Room, uid: number, isEntry = false) {
   const { play, list } = room;
   const ownSeat = (seat: Seat) => ({ ...(seat.uid === uid && { cp_target: seat.cp_target }), ...play?.seat(seat, uid) });
@@ -53,7 +56,7 @@ export function ownOf(room: Room, uid: number, isEntry = false) {
   };
 }
 
-/** Without a seat, a rank or a part in the game: `ownOf` is the same for all of them. */
+/** Whether the user has no seat, rank or part in the game. `ownOf` is the same for all of these. */
 export const isOnlooker = (room: Room, uid: number) =>
   (!room.play || room.play.isWatching?.(uid) === true) &&
   !seatOf(room, uid) &&
@@ -67,5 +70,5 @@ export const joinState = (common: ReturnType<typeof commonOf>, own: ReturnType<t
   list: common.list.map((seat, position) => ({ ...seat, ...own.list[position] })),
 });
 
-/** The room as one person may see it who comes in. */
+/** A room's whole state for a user who comes in. */
 export const stateFor = (room: Room, uid: number) => joinState(commonOf(room), ownOf(room, uid, true));

@@ -15,7 +15,7 @@ import "./seatsApi";
 import { joinQueue } from "./seats";
 import { enterRoom } from "./visits";
 
-/** A duke is in the room or not, and hides. The owner looks for him in every way; all that he learns comes back. */
+/** Lets a room's owner search for a hidden duke in every way, and returns all that he learns. */
 async function search(isThere: boolean, types: "normal" | "radio-defend") {
   const [host, duke] = [createTestUser({ name: "阿柚" }), createTestUser({ name: "安安", title: 3 })];
   const { uid } = duke.me;
@@ -27,7 +27,7 @@ async function search(isThere: boolean, types: "normal" | "radio-defend") {
     if (name) told.push([name, data?.config?.real ?? data, data?._options]);
   });
   shiftClock(1000);
-  await expect.poll(() => told).toHaveLength(2); // the room, and how many are there
+  await expect.poll(() => told).toHaveLength(2); // the room's state, and the number of visitors
   await duke.ask("room/roomstealth", new URLSearchParams({ rid: `${rid}`, hide: "1" }));
   if (isThere) enterRoom(room, duke.me);
 
@@ -54,7 +54,7 @@ async function search(isThere: boolean, types: "normal" | "radio-defend") {
     await ask("room/kickout", { time: 600 }),
   ];
   shiftClock(1000);
-  await new Promise((done) => setTimeout(done)); // what was due has rung
+  await new Promise((done) => setTimeout(done)); // lets timers run that are due
   const all = JSON.stringify({ learned, told }).replaceAll(`${uid}`, "2").replaceAll(`${host.me.uid}`, "1");
   return { ...JSON.parse(all), isOut: !room.visitors.has(uid) };
 }

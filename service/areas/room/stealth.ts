@@ -4,7 +4,7 @@ import { isVisitorVisible, type Room } from "./Room";
 import { rooms } from "./rooms";
 import { tellOnline } from "./tell";
 
-/** Nobody in a room sees who has hidden there. */
+/** Hides a user from all others in a room. */
 export function hideInRoom(room: Room, uid: number) {
   const wasSeen = isVisitorVisible(room, uid);
   room.hidden.add(uid);
@@ -22,7 +22,7 @@ export function showInRooms(uid: number) {
   for (const room of rooms.all.values()) showIn(room, uid);
 }
 
-/** An emperor who has hidden in one room comes into all others unseen. */
+/** Hides an emperor who comes in if he has already hidden in another room. */
 export function hideOnEntry(room: Room, { uid, title }: Account) {
   if (title >= 5 && [...rooms.all.values()].some(({ hidden }) => hidden.has(uid))) hideInRoom(room, uid);
 }

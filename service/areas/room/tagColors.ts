@@ -1,4 +1,4 @@
-/** Of the tags on rooms, by what people do there. The words on them are white. */
+/** Colors of the tags on rooms, by what users do there. Their text is white. */
 export const tagColors = {
   king: "#1A77CC",
   chook: "#C2540C",

@@ -4,10 +4,10 @@ import { isContractOnly } from "../../server/plain";
 import { setWorldTimeout } from "../../world/clock";
 import { displayedOnlineCount, type Room, visibleVisitors } from "./Room";
 
-/** What visitors are sent, ready for their lines. */
+/** Encodes a message for the connections of visitors. */
 export const packForRoom = (content: RoomChatMessage | RoomPush) => pack({ content });
 
-/** For what all may know: it is encoded once, however many listen. */
+/** Sends the same message to all visitors who may get it. Encodes it only once. */
 export function tellAll(room: Room, content: RoomChatMessage | RoomPush, mayHear = (_uid: number) => true) {
   const frame = packForRoom(content);
   for (const [uid, { tell }] of room.visitors) if (tell && mayHear(uid)) tell(frame);
@@ -21,7 +21,7 @@ export const onlineNews = (room: Room): RoomPush => ({
 
 const counting = new WeakSet<Room>();
 
-/** People come and go faster than anybody reads: their number travels three times a second at most. */
+/** Sends all visitors their number, but at most about three times a second. */
 export function tellOnline(room: Room) {
   if (counting.has(room)) return;
   counting.add(room);

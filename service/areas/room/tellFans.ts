@@ -8,7 +8,7 @@ import { isUnlistedRoom, type Room } from "./Room";
 const told = new Map<number, number>();
 const quiet = 30 * 60_000;
 
-/** Those who follow somebody hear where he can be heard. Who comes and goes is no news each time. */
+/** Tells a user's followers where they can hear him, but not again within half an hour. */
 export function tellFans(room: Room, { uid, name, sex }: Account, type: OnAir["type"]) {
   if (isUnlistedRoom(room) || room.password || now() - (told.get(uid) ?? Number.NEGATIVE_INFINITY) < quiet) return;
   told.set(uid, now());

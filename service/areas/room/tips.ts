@@ -5,15 +5,15 @@ import { sortLazily } from "../../world/sortLazily";
 import type { GiftItem } from "../bag/giftCatalog";
 import type { Room } from "./Room";
 
-/** What one person gave another one in a room. Money in cents. */
+/** The sums that one user gave another in a room, in cents. */
 interface Pair {
   from: number;
   to: number;
   total: number;
-  /** In the week that is named. */
+  /** Given in `week`. */
   recent: number;
   week: number;
-  /** In the month that is named, as "2025-06". */
+  /** Given in `month`, which looks like "2025-06". */
   monthly?: number;
   month?: string;
 }
@@ -25,20 +25,20 @@ interface Tip {
   at: number;
 }
 
-/** Among the rooms: the whole house. */
+/** Key for all rooms together, in place of a room's number. */
 export const allRooms = 0;
 
 const pairs = persistentMap<number, Map<string, Pair>>("tippers");
 const days = persistentMap<number, Map<string, number>>("tipDays");
 const tips = new DiskTable<Tip>("tips");
-/** The newest of the whole house. */
+/** The newest gifts in all rooms. */
 const newest = persistentMap<number, Tip & { rid: number; gift: number; number: number }>("newestTips");
 const most = 100;
 
 const day = 86_400_000;
-/** The house keeps the time of Beijing. */
+/** Shifts a time to that of Beijing, in which days, weeks and months are counted. */
 const inBeijing = (at: number) => at + day / 3;
-/** Weeks begin on Monday; what stands behind the point is gone of this one. */
+/** The number of the week, which begins on Monday. The fraction is the part of it that has passed. */
 export const weeksAt = (at: number) => (inBeijing(at) / day + 3) / 7;
 const weekAt = (at: number) => Math.floor(weeksAt(at));
 const dateAt = (at: number) => new Date(inBeijing(at)).toISOString().slice(0, 10);
@@ -47,7 +47,7 @@ const monthAt = (at: number) => dateAt(at).slice(0, 7);
 /** The week in which each place was last tidied. */
 const tidied = new Map<number, number>();
 
-/** Of what simulated people gave each other weeks ago only the most is remembered: they give for ever. */
+/** Forgets old gifts between simulated people, except the largest sums, or the data would grow for ever. */
 function tidy(place: number) {
   const week = weekAt(now());
   if (tidied.get(place) === week) return;
@@ -73,7 +73,7 @@ function notePair(place: number, from: number, to: number, money: number, at: nu
   pair.total += money;
 }
 
-/** What rankings and incomes are made of: so many of a gift went from one to another. */
+/** Records a gift for rankings, incomes and the room's log. */
 export function noteTip({ config: { rid }, owner }: Room, from: number, to: number, gift: GiftItem, number: number, at = now()) {
   const money = gift.price * number;
   for (const place of [rid, allRooms]) notePair(place, from, to, money, at);
@@ -85,10 +85,10 @@ export function noteTip({ config: { rid }, owner }: Room, from: number, to: numb
   newest.delete(turn - most);
 }
 
-/** In any room, the newest first. */
+/** Gifts in all rooms, the newest first. */
 export const newestTips = () => [...newest.values()].reverse();
 
-/** The newest first. */
+/** Gifts in a room, the newest first. */
 export const tipsOf = (rid: number) => tips.before(rid);
 export const incomeOf = (rid: number) => [...(days.get(rid) ?? [])].map(([date, money]) => ({ date, money })).reverse();
 
@@ -101,19 +101,19 @@ function sumsOf(rid: number, side: "from" | "to", worthOf: (pair: Pair) => numbe
   return [...sums].map(([uid, money]) => ({ uid, money })).sort((a, b) => b.money - a.money);
 }
 
-/** Who gave or got most this week. */
+/** Users by what they gave or received this week, the highest first. */
 export function weeklyTipRanking(rid: number, side: "from" | "to") {
   const thisWeek = weekAt(now());
   return sumsOf(rid, side, ({ week, recent }) => (week === thisWeek ? recent : 0));
 }
-/** Who gave most this month. */
+/** Users by what they gave this month, the highest first. */
 export function giversOfMonth(rid: number) {
   const thisMonth = monthAt(now());
   return sumsOf(rid, "from", ({ month, monthly = 0 }) => (month === thisMonth ? monthly : 0));
 }
-/** Who gave most, ever. */
+/** Users by all that they gave, the highest first. */
 export const giversOf = (rid: number) => sumsOf(rid, "from", ({ total }) => total);
 
-/** Who was the most generous to whom, ever. */
+/** Pairs of users by all that one gave the other, the highest first. */
 export const pairsOf = (rid: number) => sortLazily(pairs.get(rid)?.values() ?? [], ({ total }) => total);
 export const givenTo = (from: number, to: number) => pairs.get(allRooms)?.get(`${from} ${to}`)?.total ?? 0;

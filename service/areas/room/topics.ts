@@ -17,7 +17,7 @@ const texts = { chat, chook, friend, king, love, music, night, order, story };
 
 export type RoomTopic = keyof typeof texts;
 
-/** What people talk about in a room of each kind, and anywhere. */
+/** Conversations for each topic of a room. Those in `sharedTopics` fit any room. */
 export const roomTopics = new Map<string, BotTextSection[]>(
   Object.entries(texts).map(([topic, text]) => [topic, parseBotTexts(text)]),
 );

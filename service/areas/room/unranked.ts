@@ -1,9 +1,9 @@
 import { persistentMap } from "../../world/kept";
 
-/** By the number of a room, or of a ranking of the whole house. */
+/** Hidden users by the number of a room, or of a ranking across all rooms. */
 const unranked = persistentMap<number, Map<number, true>>("unranked");
 
-/** Somebody is shown to nobody else in these rankings. */
+/** Whether the user is hidden from others in these rankings. */
 export const isHiddenFromRanking = (place: number, uid: number) => unranked.get(place)?.has(uid) ?? false;
 
 export function hideFromRanking(place: number, uid: number, hides: boolean) {

@@ -50,7 +50,7 @@ test("a greeting is one of its own, and tells for how many its guest counts and 
     { uid: king.uid, hotNum: 500, top_week: 0, top_month: 0, top: 0 },
     { uid: fan.uid, hotNum: 0, top_week: 1, top_month: 1, top: 1 },
   ]);
-  expect(new Set(greetings.map(({ _uuid }) => _uuid)).size).toBe(2); // one that was seen brings no mount any more
+  expect(new Set(greetings.map(({ _uuid }) => _uuid)).size).toBe(2); // clients show no mount for a greeting that they know
   hideFromRanking(room.config.rid, fan.uid, true);
   expect(greet(fan)).not.toHaveProperty("top");
 });

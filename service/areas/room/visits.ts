@@ -55,18 +55,18 @@ const kinds: Record<string, string> = {
   order: "点单",
 };
 
-/** Calls off that somebody whose line is lost leaves. */
+/** Functions that cancel the departure of users who have lost their connection, by uid. */
 const farewells = new Map<number, () => void>();
 
-/** The room that each real person is in: a restart loses his line, and no more. */
+/** The room that each real user is in. Stored, so that a restart costs him only his connection. */
 const visits = persistentMap<number, number>("visits");
 
-/** What other areas do with somebody who comes in. */
+/** Called for each user who comes in. */
 export const roomEntryHooks: ((room: Room, who: Account) => void)[] = [];
 
 const guesses = rateLimit(10, 10 * 60_000, "密码错误次数过多，请稍后再试");
 
-/** Throws when the door stays shut. */
+/** Refuses users who may not come in. */
 export function checkDoor(room: Room, who: Account, password = "") {
   const { uid } = who;
   if (isClosed(who)) throw new Refusal("你暂时无法进入聊天室");
@@ -74,20 +74,20 @@ export function checkDoor(room: Room, who: Account, password = "") {
   if (room.closed && !comesBack) throw new Refusal("本房间已被关闭");
   if (isBanned(room.config.rid, uid)) throw new Refusal("你已被踢出房间，请稍后再来");
   if (mustSit(room, uid) && !room.visitors.has(uid)) {
-    room.play?.seatFor?.(uid, -1); // refuses who could not sit down
+    room.play?.seatFor?.(uid, -1); // refuses users who could not sit down
     if (!findFreeSeat(room)) throw new Refusal("房间已经坐满了");
   }
   if (room.password && !hasRoomPurview(room, uid, "admin") && !room.admitted.has(uid)) checkPassword(room, uid, password);
   if (comesBack) reopen(room);
 }
 
-/** Who chose a room and first had to log in finds it, though its simulated host closed it meanwhile: he comes back for him. */
+/** Opens a simulated host's closed room for a real user, who may have chosen it before he had to log in. */
 function reopen(room: Room) {
   changeRoom(room, () => void (room.closed = false));
   noteCompany(room);
 }
 
-/** Whoever knows it once may come again. */
+/** Checks the password. A user who has known it once may come again without it. */
 function checkPassword(room: Room, uid: number, password: string) {
   if (!password) throw new Refusal("请输入房间密码", { error: "password.require" });
   const guesser = `${uid} ${room.config.rid}`;
@@ -100,7 +100,7 @@ function checkPassword(room: Room, uid: number, password: string) {
   saveRoom(room);
 }
 
-/** Comes in, or comes back on a new line. A person is in one room at a time. */
+/** Lets a user in, or back in over a new connection. He leaves any other room, as he can only be in one. */
 export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hangUp?: Visitor["hangUp"]): Visitor {
   checkDoor(room, who);
   const elsewhere = rooms.of(who.uid);
@@ -127,7 +127,7 @@ export function enterRoom(room: Room, who: Account, tell?: Visitor["tell"], hang
   return visitor;
 }
 
-/** With what he has missed. */
+/** Sends a visitor the whole state, with what he has missed of the game. */
 function tellState(room: Room, { who: { uid }, tell }: Visitor) {
   const told = room.play?.phaseMessage?.(uid, true);
   tell?.(packForRoom({ name: "room.refersh", data: { ...stateFor(room, uid), ...(told && { _options: told }) } }));
@@ -141,7 +141,7 @@ function stand(room: Room, visitor: Visitor) {
   if (!who.simulated) visits.set(who.uid, rid);
 }
 
-/** In a crowd only guests of note are announced. */
+/** Welcomes a visitor in the chat. In a crowd only those with a title, a guard's rank or a mount. */
 function announce(room: Room, who: Account) {
   const { uid, name } = who;
   const badges = badgesOf(room, who);
@@ -159,7 +159,7 @@ function announce(room: Room, who: Account) {
   });
 }
 
-/** The line is cut, which the visitor may not even notice: he has time to come back. */
+/** Notes a lost connection. The visitor may not even notice it, so he has time to come back. */
 export function loseLine(uid: number, tell: Visitor["tell"]) {
   const visitor = rooms.of(uid)?.visitors.get(uid);
   if (!visitor || visitor.tell !== tell) return;
@@ -181,7 +181,7 @@ function stopWaitingFor(uid: number) {
   farewells.delete(uid);
 }
 
-/** His place waits for him on his new phone. Nothing that the old one holds leads there. */
+/** Keeps the user's place for his next login. The old phone's voice token is no longer valid. */
 accounts.onLoginEnded(({ uid }) => {
   const room = rooms.of(uid);
   const visitor = room?.visitors.get(uid);
@@ -190,7 +190,7 @@ accounts.onLoginEnded(({ uid }) => {
   waitFor(uid);
 });
 
-/** Nothing of him stays: no seat, no place in a queue. */
+/** Removes a user from his room, with his seat and his place in the queue. */
 export function leaveRoom(uid: number) {
   stopWaitingFor(uid);
   const room = rooms.of(uid);
@@ -206,7 +206,7 @@ export function leaveRoom(uid: number) {
   if (wasSeen) tellOnline(room);
 }
 
-/** Rooms are again as they were. Who was there has the time of a lost line to come back, simulated people come by themselves. */
+/** Restores the rooms after a restart. Real visitors have the reconnect period to come back, others come by themselves. */
 onWorldLoaded(() => {
   for (const copy of keptRooms()) {
     const owner = accounts.get(copy.owner);

@@ -11,7 +11,7 @@ import { accounts } from "../../world/accounts";
 import { rooms } from "./rooms";
 import { enterRoom } from "./visits";
 
-/** A phone's side of the sound. It needs no codec to find its way. */
+/** Answers a voice offer as a phone would. Connecting needs no codec. */
 async function answerTo(sdp: string) {
   const peer = new RTCPeerConnection({ iceServers: [], iceUseIpv6: false, iceAdditionalHostAddresses: ["127.0.0.1"] });
   await peer.setRemoteDescription({ type: "offer", sdp });
@@ -28,7 +28,7 @@ test("the voices of a room tell of all who are there, but not of who is unseen o
   room.hidden.add(ghost.uid);
 
   const ends: (() => unknown)[] = [() => server.close()];
-  /** Comes in, and gives all that his phone is told of others. */
+  /** Lets a user join the voice channel, and returns all users that his phone is told of. */
   const join = async (who: typeof ann) => {
     const { voiceToken: token } = enterRoom(room, who);
     const socket = new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/voice`);

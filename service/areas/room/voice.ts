@@ -4,10 +4,10 @@ import { rooms } from "./rooms";
 
 const visitorOf = (channel: string, uid: number) => rooms.all.get(Number(channel))?.visitors.get(uid);
 
-/** The token came with the visitor's own line into this room. */
+/** Whether the token is the one that the visitor got when he joined this room. */
 const admits = (token: string, channel: string, uid: number) => visitorOf(channel, uid)?.voiceToken === token.split(".")[0];
 
-/** Who hears somebody at this moment, whatever his client believes: all, nobody or some. */
+/** Listeners of a user at this moment, whatever his client assumes: all, nobody or some. */
 export function listenersOf(channel: string, uid: number, role: 1 | 2): boolean | ReadonlySet<number> {
   const room = rooms.all.get(Number(channel));
   if (!room || role !== 1 || !visitorOf(channel, uid)) return false;

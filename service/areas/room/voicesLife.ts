@@ -7,7 +7,7 @@ import { listenersOf } from "./voice";
 const luck = seededRandom("voices");
 const talking = new Set<number>();
 
-/** Where somebody listens, one of the people on the seats says something now and then. */
+/** Plays a clip of a simulated speaker now and then, in channels with listeners. */
 scheduleBots(3000, () => {
   for (const [rid, { list, visitors }] of rooms.all) {
     const channel = `${rid}`;

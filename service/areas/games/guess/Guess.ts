@@ -28,7 +28,7 @@ export const guessTimes = { ready: 3, choose: 15, drawing: 75, hint: 25, result:
 const offered = 4;
 const codec = new TraceCodec(2);
 
-/** Whether somebody can have drawn it in so many seconds. More would only stop the phones of who watch, as would what cannot be read. */
+/** Whether a drawing can be made by hand in this time. Others would only block the phones that show them. */
 function isHandmade(image: string, seconds: number) {
   try {
     return secondsFor(codec.decode(image)) < seconds + 5;
@@ -57,7 +57,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     if (this.state.phase === "drawing") this.#hintLater();
   }
 
-  /** A drawing is too long to travel with each guess. */
+  /** Includes the drawing only for users who come in, because it is too large to send with each guess. */
   config(_: number, isEntry = false): GuessConfig {
     const { phase, count, current, image } = this.state;
     return {
@@ -96,12 +96,12 @@ export class Guess extends PhasedGame<GuessGameState> {
     return { op: `game.guess.${phase}` };
   }
 
-  /** Somebody knows the word, or will in a moment. */
+  /** Whether the drawer is choosing a word or drawing it. */
   get #isTurn() {
     return this.state.phase === "choose" || this.state.phase === "drawing";
   }
 
-  /** He would tell it. */
+  /** Mutes the drawer, because he could tell the word. */
   hears({ position }: Seat) {
     return this.#isTurn && position === this.state.current ? false : undefined;
   }
@@ -111,7 +111,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     else this.#closeWhenAllKnow();
   }
 
-  /** Of the running turn, in seconds. */
+  /** How long the drawer has been drawing, in seconds. */
   get spent() {
     return guessTimes.drawing - (this.state.until - now()) / 1000;
   }
@@ -120,7 +120,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     if (this.state.phase !== "drawing" || !this.#isDrawer(uid)) return false;
     if (!isHandmade(image, this.spent)) throw new Refusal("画面太复杂了，请撤销几笔");
     this.state.image = image;
-    saveRoom(this.room); // whoever comes later sees it, also after a restart
+    saveRoom(this.room); // users who come later see it, also after a restart
     return true;
   }
 
@@ -128,7 +128,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     return this.#isTurn && this.#isDrawer(uid) ? "轮到你画画，不能发言" : undefined;
   }
 
-  /** The word itself reaches nobody's phone. Who draws it can still show a face. */
+  /** Keeps the word out of the chat. The drawer may send emotes, but no text. */
   takesLine(who: Account, text: string, isEmote = false) {
     const { phase, guesses } = this.state;
     const position = this.seatOf(who.uid);
@@ -145,7 +145,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     return line === "word";
   }
 
-  /** Whoever knows the word, or is choosing it, cannot show it in his name either. */
+  /** Whether a text would reveal the word, even in a name. Only players who know or choose it are concerned. */
   tells({ uid }: Account, text?: string) {
     if (!this.#isTurn || !this.#knows(uid)) return false;
     const { phase, offers } = this.state;
@@ -175,7 +175,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     this.breakOff(who);
   }
 
-  /** Other words each time that he asks, of different kinds. Then the one that he has chosen. */
+  /** New words to choose from on each request, of different kinds. Later only the chosen one. */
   wordsFor({ uid }: Account, aid: number) {
     const { phase } = this.state;
     if (aid !== this.state.aid || !this.#isDrawer(uid)) throw new Refusal("还没轮到你画");
@@ -208,14 +208,14 @@ export class Guess extends PhasedGame<GuessGameState> {
     const isHidden = ({ word }: DrawingWord) => !containsWord(`${this.room.config.name} ${names}`, word);
     const left = guessWords.filter((word) => !drawn.includes(word.id) && !offers.includes(word.id) && isHidden(word));
     const first = Math.floor(Math.random() * left.length);
-    const step = Math.floor(left.length / offered); // words of a kind stand together
+    const step = Math.floor(left.length / offered); // words of a kind are next to each other in the list
     const choice = Array.from({ length: offered }, (_, index) => left[(first + index * step) % left.length] ?? []).flat();
     this.state.offers = choice.map(({ id }) => id);
     saveRoom(this.room);
     return choice;
   }
 
-  /** The next one who is there. After the last one all are ranked. */
+  /** Gives the next player who is there his turn to draw. After the last one the game ends with the ranking. */
   #goOn() {
     const { next, count, word } = this.state;
     const at = next.findIndex(this.isHere);
@@ -252,7 +252,7 @@ export class Guess extends PhasedGame<GuessGameState> {
     return phase === "drawing" ? `${this.word.length}个字${isHinted ? `，${kind}` : ""}` : "";
   }
 
-  /** The first ones get most, and the drawer something for each of them. */
+  /** Gives points for a right guess. The first players get most, and the drawer gets one for each of them. */
   #praise(uid: number, position: number) {
     const { right, scores, guesses, current } = this.state;
     const gain = Math.max(1, 3 - right.length);

@@ -100,7 +100,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(game.state).toMatchObject({ phase: "result", scores: [3, 3, 2, 1] });
   for (const told of texts()) expect(told).toContain(`"word":"${game.word}"`);
   expect(() => game.like(host)).toThrow("自己");
-  expect(() => game.like(accounts.create({ name: "路人" }))).toThrow("现在不能点赞"); // is not in the room
+  expect(() => game.like(accounts.create({ name: "路人" }))).toThrow("现在不能点赞"); // the user is not in the room
   game.like(listener);
   game.like(listener);
   expect(game.state.likes[0]).toBe(2); // each tap counts
@@ -114,7 +114,7 @@ test("where the room becomes one for something else, all read why their game is 
   game.start(host);
   texts();
   setUpOwnRoom(room, host, { type: "game" });
-  for (const told of texts()) expect(told.split("本局不计分")).toHaveLength(3); // at once, and in the chat
+  for (const told of texts()) expect(told.split("本局不计分")).toHaveLength(3); // sent at once, and again in the chat
   setUpOwnRoom(room, host, { type: "music" });
   expect(texts().join()).not.toContain("本局不计分");
 });
@@ -139,7 +139,7 @@ test("who knows the word can neither write it nor show it in a name, and who dra
   submitRoomLine(room, host, "哈哈大笑", { emote: "smill_new" });
   submitRoomLine(room, second, game.word);
   expect(() => submitRoomLine(room, second, spelled())).toThrow("答案");
-  leaveRoom(second.uid); // his seat shows how he is called now
+  leaveRoom(second.uid); // his seat still shows his name
   expect(
     (
       await createTestClient(accounts.login(second, "his phone"))(
@@ -164,7 +164,7 @@ test("each draws once, whoever says nothing or leaves holds nobody up, and the r
   expect([...drawers]).toEqual([0, 1, 3]);
   expect(recordFor(second, "guess")).toEqual({ total: 1, thumbs_up: 0, score: 0 });
   expect(game.phaseMessage()).toMatchObject({ op: "game.guess.end", data: [{ origin: host.uid }, {}, {}, {}] });
-  expect(room.lines.at(-1)?.content).toContain(`第1名「${host.name}」0分`); // for who has left meanwhile
+  expect(room.lines.at(-1)?.content).toContain(`第1名「${host.name}」0分`); // for players who have left meanwhile
   await pass(12_100);
   expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });

@@ -12,7 +12,7 @@ const gameOf = (rid: number) => guessIn(rooms.find(rid));
 
 declare module "../../../server/control" {
   interface Commands {
-    /** Somebody without a phone starts, chooses, draws, writes or likes. Gives what the game knows then, and its word. */
+    /** Lets a user without a phone start, choose, draw, write or like. Returns the game's state and its word. */
     guess(args: {
       rid: number;
       uid?: number;
@@ -36,10 +36,10 @@ registerCommand("guess", ({ rid, uid = 0, act, text = "" }) => {
   return { ...game.state, name: game.word };
 });
 
-/** Each is a line in the chat. */
+/** Limits likes, because each one is a chat message. */
 const likes = rateLimit(20, 10_000, "点赞太快了，休息一下吧");
 
-/** Whoever has not heard the answer asks again. It counts once. */
+/** Handles a request that acts in the game. It counts once, even if repeated after a lost response. */
 const act = <At extends GuessAct>(path: At, does: (game: Guess, asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 

@@ -14,7 +14,7 @@ import { ideaOf, unlikeness } from "./look/ideas";
 import { sketch, sketchBoard } from "./sketch";
 import { type DrawingWord, guessWords, wordBy } from "./words";
 
-/** So many play: a newcomer's turn comes soon. */
+/** How many play: so few that a new user soon has his turn. */
 const crowd = 6;
 const luck = seededRandom("guess");
 const codec = new TraceCodec(2);
@@ -34,12 +34,12 @@ const lost = [
   "救命，完全看不懂",
 ];
 const blank = ["怎么还不动笔呀", "是不是在构思大作", "等一个开头"];
-/** Somebody new learns from the others what to do. */
+/** Help of simulated players for a new user who does not guess. */
 const hints = ["%1号，猜到是什么就打字发出来，猜错也不要紧", "%1号也来猜呀，把答案直接打在聊天里就行"];
 const thanks = ["谢谢大家捧场 😊", "嘿嘿，被夸了 😊", "练过的，练过的", "这就去开画展"];
 const farewells = ["再来一局！", "下把我一定猜得快", "画画的都是人才", "笑死，截图了", "我申请再画一次"];
 
-/** What somebody draws now, stroke by stroke; the same again after a restart. */
+/** The drawing of a simulated player, the same after a restart, and how many strokes are shown. */
 const sheets = new WeakMap<Guess, { word: number; strokes: Segment[]; shown: number }>();
 
 function drawOn(game: Guess, who: Account) {
@@ -54,7 +54,7 @@ function drawOn(game: Guess, who: Account) {
   drawInRoom(game.room, who, codec.encode({ size: sketchBoard, segments: sheet.strokes.slice(0, shown) }));
 }
 
-/** What was said in the running game. */
+/** Texts that simulated players have said in the running game. */
 const said = new WeakMap<Guess, { aid: number; lines: Set<string> }>();
 
 function saidIn(game: Guess) {
@@ -69,7 +69,7 @@ function say(game: Guess, who: Account, line: string) {
   if (!game.takesLine(who, line)) sayAsBot(game.room, who, line);
 }
 
-/** Nobody repeats a remark of this game, or makes two in one turn. */
+/** Makes a remark that is new in this game. Each player makes at most one in a turn. */
 function remark(game: Guess, who: Account, lines: readonly string[]) {
   const known = saidIn(game);
   const turn = `${game.state.count} ${game.state.phase} ${who.uid}`;
@@ -80,7 +80,7 @@ function remark(game: Guess, who: Account, lines: readonly string[]) {
   say(game, who, line);
 }
 
-/** Not at once: he may know what to do, and an empty board is nothing to guess. */
+/** Tells a new user how to guess. Waits a while because he may know it, and until there is a drawing. */
 function help(game: Guess, who: Account) {
   const { players, current, guesses, right, until, image } = game.state;
   if (!image || until - now() > (guessTimes.drawing - 15) * 1000) return;
@@ -90,10 +90,10 @@ function help(game: Guess, who: Account) {
   if (silent >= 0) sayAsBot(game.room, who, luck.pickFrom(hints).replace("%1", `${silent + 1}`));
 }
 
-/** What those who guess saw last. They look again after a while, and only at something new. */
+/** How the drawing looked to simulated players. They look again only after a while, and if it has changed. */
 const looks = new WeakMap<Guess, { turn: string; image: string; at: number; seen: Map<DrawingWord, number> }>();
 
-/** One that cannot be read is an empty board. */
+/** The segments of a drawing. An invalid one counts as an empty board. */
 function segmentsOf(image: string): Segment[] {
   try {
     return codec.decode(image)?.segments ?? [];
@@ -111,16 +111,16 @@ function look(game: Guess) {
   const seen = unlikeness(segmentsOf(image), likely);
   const sheet = sheets.get(game);
   const right = wordBy(word);
-  // the house knows its own drawings by heart: it must not be quicker than somebody real
+  // simulated players would recognize each other's drawings at once, and must not be quicker than real ones
   if (sheet?.word === word && right) seen.set(right, 0.13 + 0.25 * (1 - sheet.shown / sheet.strokes.length));
   looks.set(game, { turn, image, at: now(), seen });
   return seen;
 }
 
-/** From here on a drawing is plain, and nobody keeps it to himself for long. */
+/** Below this value a drawing is easy to recognize, and simulated players guess more often. */
 const plain = 0.15;
 
-/** Says what it looks like, as far as it looks like something. */
+/** Lets a simulated player guess what the drawing looks like, if it looks like anything. */
 function guess(game: Guess, who: Account) {
   const { image, word, isHinted, count } = game.state;
   const whim = luck.next();
@@ -131,13 +131,13 @@ function guess(game: Guess, who: Account) {
   if (whim > (isPlain ? 0.055 : 0.035)) return !isPlain && whim > 0.99 && remark(game, who, lost);
   const idea = ideaOf(likely, luck.next());
   if (idea === right) return game.takesLine(who, game.word);
-  const guessed = `${count} ${idea?.word}`; // with another drawing it may come up again
+  const guessed = `${count} ${idea?.word}`; // may be guessed again in another turn
   if (!idea || saidIn(game).has(guessed)) return;
   saidIn(game).add(guessed);
   say(game, who, idea.word);
 }
 
-/** His turn to draw. */
+/** Lets a simulated player choose a word and draw it. */
 function perform(game: Guess, who: Account) {
   const { phase, current, aid, likes } = game.state;
   if (phase === "choose" && luck.next() < 0.3) game.choose(who, aid, luck.pickFrom(offersFor(game, who)));
@@ -150,7 +150,7 @@ function offersFor(game: Guess, who: Account) {
   return Array.isArray(offers) ? offers.map(({ id }) => id) : [];
 }
 
-/** Somebody else draws. */
+/** Lets a simulated player guess, help and like while another one draws. */
 function watch(game: Guess, who: Account, seat: number) {
   const { phase, right, fans, image } = game.state;
   if (phase === "drawing") {

@@ -1,7 +1,7 @@
 import { containsWord, normalizeText } from "../../room/containsWord";
 import { guessWords } from "./words";
 
-/** Longer ones first: a "金鱼" is no second word in a "金鱼缸". */
+/** All words that can be drawn. Longer ones come first, so that "金鱼缸" does not count as "金鱼", too. */
 const drawable = guessWords.map(({ word }) => normalizeText(word)).sort((one, other) => other.length - one.length);
 
 function namesMany(text: string) {
@@ -15,8 +15,8 @@ function namesMany(text: string) {
 }
 
 /**
- * What a line is to who guesses: the "word", some other "guess", or "talk".
- * "many" names more than one that could be drawn. Whether the word is among them must make no difference, or a list would find it.
+ * Classifies a message: the "word", another "guess", or "talk". "many" names several drawable words, and must not
+ * depend on whether the right one is among them, or a list would find it.
  */
 export function readLine(line: string, word: string): "many" | "word" | "guess" | "talk" {
   const text = normalizeText(line);

@@ -1,13 +1,16 @@
 import type { Point, Segment } from "../../../../wire/trace/Trace";
 import { seededRandom } from "../../../world/seededRandom";
 
-/** The board on which simulated people draw, in points. Their drawings count a hundredth of its width as one. */
+/** The board on which simulated people draw, in points. The unit of their drawings is a hundredth of its width. */
 export const sketchBoard = { width: 358, height: 276 };
 const unit = sketchBoard.width / 100;
 
 const pens = [4, 8, 12, 18] as const;
 
-/** By their letters: black, white, silver, red, orange, yellow, green, turquoise, cyan, blue, indigo, violet, magenta, pink, lime, amber, lemon, umber. */
+/**
+ * Colors by their letters: black, white, silver, red, orange, yellow, green, turquoise, cyan, blue, indigo, violet,
+ * magenta, pink, lime, amber, lemon, umber.
+ */
 const colors: Record<string, number> = {
   k: 0xff242528,
   w: 0xfff3f3f3,
@@ -34,7 +37,7 @@ type Spot = readonly [x: number, y: number];
 const pairs = (numbers: number[]): Spot[] =>
   numbers.flatMap((x, index) => (index % 2 ? [] : [[x * unit, (numbers[index + 1] ?? 0) * unit] as const]));
 
-/** A part of it lies between two angles in degrees, clockwise from the right. */
+/** An ellipse, or the part of it between two angles in degrees, clockwise from the right. */
 function ellipse([x = 0, y = 0, wide = 0, high = wide, from = 0, to = 360]: number[]): Spot[] {
   const steps = Math.max(8, Math.ceil((Math.abs(to - from) / 360) * 40));
   return Array.from({ length: steps + 1 }, (_, step) => {
@@ -43,7 +46,7 @@ function ellipse([x = 0, y = 0, wide = 0, high = wide, from = 0, to = 360]: numb
   });
 }
 
-/** A soft line through all spots. */
+/** A smooth curve through all spots. */
 function curve(spots: Spot[], isClosed: boolean): Spot[] {
   const at = (index: number) =>
     spots[isClosed ? (index + spots.length) % spots.length : Math.min(Math.max(index, 0), spots.length - 1)] as Spot;
@@ -69,7 +72,7 @@ const shapes: Record<string, (numbers: number[]) => Spot[]> = {
   P: (numbers) => pairs([...numbers, ...numbers.slice(0, 2)]),
 };
 
-/** As a finger moves: a point every few steps, and never quite straight. */
+/** Draws a line as a finger would: a point every few steps, and never quite straight. */
 function byHand(spots: Spot[], luck: ReturnType<typeof seededRandom>): Point[] {
   const [bend, phase] = [0.4 + luck.next() * 0.6, luck.next() * 6];
   const shaken = ([x, y]: Spot, start: boolean): Point => ({
@@ -86,7 +89,7 @@ function byHand(spots: Spot[], luck: ReturnType<typeof seededRandom>): Point[] {
   });
 }
 
-/** Where a level line lies within an outline. */
+/** The parts of a horizontal line that are within an outline. */
 function within(outline: Spot[], y: number): [left: number, right: number][] {
   const crossings = outline.flatMap(([x, top], index) => {
     const [nextX, bottom] = outline[(index + 1) % outline.length] as Spot;
@@ -96,7 +99,7 @@ function within(outline: Spot[], y: number): [left: number, right: number][] {
   return crossings.flatMap((left, index) => (index % 2 ? [] : [[left, crossings[index + 1] ?? left] as [number, number]]));
 }
 
-/** To and fro with the widest pen that fits, as one fills a shape in a hurry. */
+/** Fills an outline to and fro with the widest pen that fits, as people in a hurry do. */
 function fill(outline: Spot[], luck: ReturnType<typeof seededRandom>): Pick<Segment, "strokeWidth" | "points"> {
   const ys = outline.map(([, y]) => y);
   const [top, bottom] = [Math.min(...ys), Math.max(...ys)];
@@ -115,7 +118,7 @@ function fill(outline: Spot[], luck: ReturnType<typeof seededRandom>): Pick<Segm
       const line: Spot[] = ends.map((x) => [x, y] as const);
       const [lastX, lastY] = lines.at(-1)?.at(-1) ?? [0, 0];
       const [from, to] = [Math.min(lastX, ends[0]), Math.max(lastX, ends[0])];
-      // the pen goes on without leaving the shape
+      // continues the line if the pen does not leave the shape
       if (within(outline, (lastY + y) / 2).some(([left, right]) => left < from && right > to)) lines.at(-1)?.push(...line);
       else lines.push(line);
     }
@@ -126,9 +129,9 @@ function fill(outline: Spot[], luck: ReturnType<typeof seededRandom>): Pick<Segm
 const notation = /^([OCSLPD])(\*?)(?:([a-z]?)([a-z]))?([1-4]?) (.+)$/;
 
 /**
- * The strokes of a drawing out of its notes, parted by "|". "Ork2 50 44 20 19" is an ellipse, filled red, with a black line of
- * the second pen. C is an open curve through its spots and S a closed one, L a line and P a polygon, D dots. A star draws it
- * once more, mirrored at the middle. Without letters a line is black.
+ * Turns the notes of a drawing, separated by "|", into strokes. "Ork2 50 44 20 19" is an ellipse, filled red, with a
+ * black line of the second pen. C is an open curve through its spots and S a closed one, L a line and P a polygon, D
+ * dots. A star draws the shape once more, mirrored at the middle. Without letters a line is black.
  */
 export function sketch(notes: string, seed: string): Segment[] {
   const luck = seededRandom(seed);

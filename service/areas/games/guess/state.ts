@@ -1,34 +1,34 @@
 import type { GuessPhase } from "../../../../wire/guess";
 import type { PhasedGameState } from "../../room/PhasedGame";
 
-/** What the game remembers. */
+/** The stored state of the drawing game. */
 export interface GuessGameState extends PhasedGameState {
   phase: GuessPhase;
   /** The game's number. */
   aid: number;
-  /** The running turn, from one. */
+  /** The number of the running turn, from 1 on. */
   count: number;
-  /** The seat of who draws, and of who will. */
+  /** The drawer's seat, and the seats of those who draw next. */
   current: number;
   next: number[];
-  /** The words to choose from, the chosen one, and all that were drawn. */
+  /** Ids of the words to choose from, of the chosen one, and of all that were drawn. */
   offers: number[];
   word: number;
   drawn: number[];
-  /** Everybody knows of what kind the word is. */
+  /** Whether all have been told of what kind the word is. */
   isHinted: boolean;
-  /** The drawing, as it travels. */
+  /** The drawing, encoded as it is sent. */
   image: string;
-  /** Last guesses by seat, and who was right, in this order. */
+  /** Last guesses by seat, and the seats of those who were right, in their order. */
   guesses: string[];
   right: number[];
-  /** Who likes the drawing. */
+  /** Uids of users who like the drawing, one for each like. */
   fans: number[];
   scores: number[];
   likes: number[];
 }
 
-/** Before the first game. */
+/** The state before the first game. */
 export const freshGuess = (): GuessGameState => ({
   phase: "wait",
   until: 0,

@@ -1,15 +1,15 @@
 import text from "./words.txt?raw";
 
-/** What somebody may have to draw, and how simulated people draw it: see `sketch`. */
+/** A word to draw, and how simulated people draw it: see `sketch`. */
 export interface DrawingWord {
   id: number;
   word: string;
-  /** What everybody is told of it after a while. */
+  /** Told to all after a while, as a hint. */
   kind: string;
   drawing: string;
 }
 
-/** A line without a drawing names the kind of those that follow. */
+/** Reads the list of words. A line without a drawing names the kind of those that follow. */
 function readWords(lines: readonly string[]): DrawingWord[] {
   const words: DrawingWord[] = [];
   let kind = "";

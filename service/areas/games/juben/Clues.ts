@@ -7,7 +7,7 @@ import type { Juben } from "./Juben";
 import type { Clue } from "./script";
 import type { FoundClue } from "./state";
 
-/** What can be found in a running game, and who may see it. */
+/** The clues of a running game, and who may see them. */
 export class Clues {
   constructor(readonly game: Juben) {}
 
@@ -17,7 +17,7 @@ export class Clues {
     return Math.max(0, (this.game.script.searches[turn - 1] ?? 0) - used.length);
   }
 
-  /** What is still hidden at a place. */
+  /** Clues that are still hidden at a place. */
   hiddenAt(sid: number, turn = this.game.turn) {
     const { script, state } = this.game;
     const isFound = (clue: Clue) => state.found.some(({ clue: id }) => id === clue.id);
@@ -36,7 +36,7 @@ export class Clues {
     return this.#pictureOf(found);
   }
 
-  /** Of one place, or -1 for all that are public, -2 for those that he put aside. */
+  /** Clues of one place that the player may see. -1: all public ones, -2: those that he has put aside. */
   shownTo(me: Account, sid: number, roleId?: number): Replies["juben/myClues"] {
     const { role, part } = this.game.roleOf(me, roleId);
     const isAskedFor = ({ clue, isPublic }: FoundClue) => {
@@ -55,7 +55,7 @@ export class Clues {
     changeRoom(this.game.room, () => void (found.isPublic = true));
   }
 
-  /** Puts one aside. */
+  /** Puts a clue aside for the player. */
   collect(me: Account, id: number) {
     this.#seenBy(me, id);
     const { collected } = this.game.roleOf(me).part;
@@ -69,7 +69,7 @@ export class Clues {
 
   #clue = (id: number) => this.game.script.clues[id - 1] as Clue;
 
-  /** Refuses what he may not see. */
+  /** The found clue. Refuses if the player may not see it. */
   #seenBy(me: Account, id: number) {
     const { role } = this.game.roleOf(me);
     const found = this.game.state.found.find(({ clue, by, isPublic }) => clue === id && (isPublic || by === role.id));

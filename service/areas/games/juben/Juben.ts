@@ -20,7 +20,7 @@ import { type CastMember, freePart, type JubenGameState, type Phase } from "./st
 
 const scripts = new Map([[lastFerry.jid, lastFerry]]);
 
-/** In minutes. Whoever is still reading then holds up the others no longer. */
+/** The longest time for each phase, in minutes, so that slow readers do not hold up the others. */
 const longest: { [Step in Exclude<Phase, "wait">]: number } = {
   readStory: 15,
   selfIntroduction: 12,
@@ -33,7 +33,7 @@ const longest: { [Step in Exclude<Phase, "wait">]: number } = {
   voteResult: 6,
 };
 
-/** So long a game waits for its last real player, in milliseconds. */
+/** How long a game waits for a real player to come back, in milliseconds. */
 const patience = 5 * 60_000;
 
 export function scriptOf(jid: unknown) {
@@ -51,7 +51,7 @@ const fresh = (jid: number): JubenGameState => ({
   found: [],
 });
 
-/** A script as a room plays it. Its steps end once everybody who is there has done his part. */
+/** The script game of a room. Its steps end once all players who are there have finished them. */
 export class Juben extends PhasedGame<JubenGameState> {
   readonly script = scriptOf(this.state.jid);
   readonly clues = new Clues(this);
@@ -82,10 +82,10 @@ export class Juben extends PhasedGame<JubenGameState> {
     super(room, life, () => fresh(lastFerry.jid));
     life.addEventListener("abort", () => this.#callOff(), { once: true });
     if (this.isRunning) this.#awaitPlayers();
-    else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // a restart took him away
+    else for (const part of this.state.parts) if (!seatOf(room, part.uid)) Object.assign(part, freePart()); // removed by restart
   }
 
-  /** What there is to tell stands in `shownToAll`. A script is known by its kind of room, and is no game with a name. */
+  /** Hides the game's name, because clients know a script by its room's type. `shownToAll` has the rest. */
   config() {
     return { game: "" };
   }
@@ -96,12 +96,12 @@ export class Juben extends PhasedGame<JubenGameState> {
     return undefined;
   }
 
-  /** Simulated people write what they have to say of the case. */
+  /** Mutes simulated players, because they write what they have to say of the case. */
   hears({ uid }: Seat) {
     return this.isRunning && isSimulated(uid) ? false : undefined;
   }
 
-  /** All talk about the case at the same time, and vote on what was said. */
+  /** Whether the user plays in a running step. All talk about the case at once, and must read each other. */
   isTurnOf(uid: number) {
     return this.steps.some((step) => step === this.state.phase) && this.seatOf(uid) >= 0;
   }
@@ -114,18 +114,18 @@ export class Juben extends PhasedGame<JubenGameState> {
     this.#hurryWhenDone();
   }
 
-  /** They may come back. After a while the room is for others. */
+  /** Ends the game if no real player comes back for a while, so that others can use the room. */
   #awaitPlayers() {
     this.#callOff();
     this.#callOff = setWorldTimeout(patience, () => transaction(() => this.isRunning && !this.isPlayed && this.clear()));
   }
 
-  /** Somebody real is there. Without him nothing goes on. */
+  /** Whether a real player is there. Without one the simulated players do nothing. */
   get isPlayed() {
     return this.state.parts.some(({ uid, position }) => this.isHere(position) && isReal(uid));
   }
 
-  /** The role of who asks. He may name another one's, and gets nothing. */
+  /** The user's own role. Refuses if the request names another one. */
   roleOf({ uid }: Account, named?: number) {
     const role = this.script.roles.find(({ id }) => uid > 0 && this.state.parts[id - 1]?.uid === uid);
     if (!role || !this.isRunning) throw new Refusal("你没有参加这场游戏");
@@ -133,7 +133,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     return { role, part: this.state.parts[role.id - 1] as CastMember };
   }
 
-  /** Whoever has no seat yet gets one with it. */
+  /** Gives the user a role, and a seat if he has none. */
   take(me: Account, roleId: number) {
     const { parts } = this.state;
     const part = parts[roleId - 1];
@@ -150,7 +150,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     });
   }
 
-  /** The first seat's is the start. */
+  /** Marks a player as ready or not. When the one on the first seat is ready, the game starts. */
   getReady({ uid }: Account, isReady: boolean) {
     const { parts } = this.state;
     const part = parts.find((one) => one.uid === uid);
@@ -171,7 +171,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     });
   }
 
-  /** Somebody has done his part in a step. */
+  /** Notes that a player has finished a step. */
   finish(me: Account, step: JubenStep, votes: CastMember["votes"] = {}) {
     const { part } = this.roleOf(me);
     if (this.state.phase !== step) throw new Refusal("这个阶段已经结束了");
@@ -203,7 +203,7 @@ export class Juben extends PhasedGame<JubenGameState> {
     });
   }
 
-  /** He wants to go, in the middle of it or not. Only the owner ends it for all. */
+  /** Lets a player leave, which is noted if the game is still running. Only the owner may end it for all. */
   exit(me: Account, isDissolved: boolean) {
     if (isDissolved) {
       requirePurview(this.room, me, "createor");
@@ -214,12 +214,12 @@ export class Juben extends PhasedGame<JubenGameState> {
     if (rooms.of(me.uid) === this.room) leaveRoom(me.uid);
   }
 
-  /** The turn that players search in, or 0. */
+  /** The number of the running search, or 0. */
   get turn() {
     return searchTurn(this.state.phase);
   }
 
-  /** What somebody simulated has to say in the running step. */
+  /** Texts of a simulated player for the running step. None for real ones. */
   sayingsOf(part: CastMember): string[] {
     const { phase, parts } = this.state;
     const role = isSimulated(part.uid) ? this.script.roles[parts.indexOf(part)] : undefined;

@@ -8,8 +8,8 @@ type Votes = Pick<CastMember, "votes">;
 const isRight = ({ qid, answer }: ScriptQuestion, { votes }: Votes) => votes[qid]?.length === 1 && votes[qid][0] === answer;
 
 /**
- * How the table voted, and what that means for one of its roles. Whoever wants to get away does so unless most name him.
- * Then those have won who named him.
+ * All votes, and the result for one role. The culprit is caught if most players name him. Then those who named him
+ * have won.
  */
 export function countJubenVotes({ questions, culprit }: Script, parts: readonly Votes[], roleId: number): Result {
   const votersOf = (qid: number, option: number) =>
@@ -30,7 +30,7 @@ export function countJubenVotes({ questions, culprit }: Script, parts: readonly 
   return { isWin: isWon ? 1 : 0, identity: 0, score: right.length * 5 + (isWon ? 10 : 0), voteRes };
 }
 
-/** What a phone sends as its user's choice: `[{"qid":3,"opts":[7,9]}]`. What no question has is left out. */
+/** Parses the votes that a client sends: `[{"qid":3,"opts":[7,9]}]`. Unknown questions and options are left out. */
 export function parseJubenVotes({ questions }: Script, text = ""): CastMember["votes"] {
   let sent: unknown;
   try {

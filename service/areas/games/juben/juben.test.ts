@@ -56,7 +56,7 @@ function party() {
   const game = jubenIn(room);
   for (const [index, who] of people.entries()) {
     enterRoom(room, who);
-    game.take(who, index + 1); // and with it a seat
+    game.take(who, index + 1); // also gives him a seat
   }
   for (const who of people.slice(1)) game.getReady(who, true);
   return { room, game, people };

@@ -11,13 +11,13 @@ import { Juben, jubenIn, scriptOf } from "./Juben";
 import { quitsOf, rateScript, scoreOf, timesOf } from "./records";
 import type { JubenGameState } from "./state";
 
-/** Where somebody plays. Who asks is known by his login, whatever his phone names. */
+/** The script game of a room. A player is known by his login, whatever his request names. */
 const gameOf = (rid: number) => jubenIn(rooms.find(rid));
 const ownGame = ({ uid }: Account) => jubenIn(rooms.of(uid));
 
 declare module "../../../server/control" {
   interface Commands {
-    /** Somebody without a phone takes a role, gets ready or is done with the running step. Gives what the game knows then. */
+    /** Lets a user without a phone take a role, get ready or finish the running step. Returns the game's state. */
     juben(args: { rid: number; uid?: number; act?: "take" | "ready" | "done"; role?: number; votes?: string }): JubenGameState;
   }
 }
@@ -32,7 +32,7 @@ registerCommand("juben", ({ rid, uid = 0, act, role = 0, votes }) => {
   return game.state;
 });
 
-/** Whoever has not heard the answer asks again. It counts once. */
+/** Handles a request that acts in the game. It counts once, even if repeated after a lost response. */
 const act = <At extends JubenAct>(path: At, does: (asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(asked)));
 
@@ -126,7 +126,7 @@ api("juben/noticeInfo", ({ me, form }) => {
   const { script, state } = jubenIn(room);
   const isTold = isToldIn(room, me);
   const people = room.list.flatMap(({ uid }) => (isTold(uid) && accounts.get(uid)) || []);
-  const isOver = state.phase === "voteResult"; // this time does not count yet
+  const isOver = state.phase === "voteResult"; // the game that just ended does not count yet
   const again = people.filter((who) => timesOf(who, script.jid) > (isOver && !who.simulated ? 1 : 0));
   return {
     history: again.map(({ name, icon }) => ({ name, icon })),
@@ -134,7 +134,7 @@ api("juben/noticeInfo", ({ me, form }) => {
   };
 });
 
-/** A clue's picture is for those who know its code: only who may see the clue was told. */
+/** Sends the picture of a clue. Its code is the permission: only players who may see the clue get it. */
 httpApp.get("/juben/paper/:code", async (c) => {
   const code = c.req.param("code").replace(".svg", "");
   for (const { play } of rooms.all.values()) {

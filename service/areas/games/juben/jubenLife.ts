@@ -9,7 +9,7 @@ import type { CastMember } from "./state";
 
 const luck = seededRandom("juben");
 
-/** One room of the house more: a script takes its time. */
+/** One more room with a simulated host, because a script takes long. */
 const host = accounts.create({ uid: 118700043, name: "灯塔守夜人", icon: "face/m118700043.webp", sex: 1, simulated: true });
 rooms.create(host, {
   name: "等一个会数钟声的人｜六人推理",
@@ -21,7 +21,7 @@ rooms.create(host, {
 
 const isAnyRealReady = ({ state: { parts } }: Juben) => parts.some(({ uid, isReady }) => isReady && isReal(uid));
 
-/** Real people choose first. */
+/** Lets a simulated player take a role. Real users choose first. */
 function takeRole(game: Juben, who: Account) {
   const { visitors } = game.room;
   const { parts } = game.state;
@@ -31,7 +31,7 @@ function takeRole(game: Juben, who: Account) {
   if (free.length && luck.next() < haste) game.take(who, luck.pickFrom(free));
 }
 
-/** Searches where there is still something, and shows it to all. Gives whether he is done. */
+/** Publishes a clue that the player has found, or searches for the next one. Returns whether he is done. */
 function search(game: Juben, who: Account, haste: number) {
   const { role } = game.roleOf(who);
   const own = game.state.found.find(({ by, isPublic }) => by === role.id && !isPublic);
@@ -45,7 +45,7 @@ function search(game: Juben, who: Account, haste: number) {
   return false;
 }
 
-/** Whoever has argued well is followed by many. Nobody accuses himself. */
+/** The votes of a simulated player. He often follows a real one, and never accuses himself. */
 function votesOf({ script: { questions }, state: { parts } }: Juben, roleId: number): CastMember["votes"] {
   const guess = ({ options, answer }: ScriptQuestion) => (luck.next() < 0.4 ? answer : luck.pickFrom(options).id);
   const votes = Object.fromEntries(questions.map((question) => [question.qid, [guess(question)]]));
@@ -71,7 +71,7 @@ registerBotPlayers<Juben>("juben", 6, (game, who) => {
   talkInJuben(game, part, isAwaited);
   if (part.isDone || !hasSpoken(game, part)) return;
   if (game.turn && !search(game, who, isAwaited ? 0.3 : 0.02)) return;
-  if (phase === "vote" && !isAwaited) return; // they listen first
+  if (phase === "vote" && !isAwaited) return; // real players vote first
   if (luck.next() > (isAwaited ? 0.25 : 0.008)) return; // nobody reads a story in seconds
   game.finish(who, phase, phase === "vote" ? votesOf(game, parts.indexOf(part) + 1) : {});
 });

@@ -10,10 +10,10 @@ const pauses = new WeakMap<Juben, number>();
 const isReading = (game: Juben) => now() < (pauses.get(game) ?? 0);
 const hasMore = (game: Juben, part: CastMember) => (part.said ?? 0) < game.sayingsOf(part).length;
 
-/** Nobody is done with a step before he has had his say, and the others have read it. */
+/** Whether a simulated player has said all that he has to say in this step, and the others have read it. */
 export const hasSpoken = (game: Juben, part: CastMember) => !hasMore(game, part) && !isReading(game);
 
-/** They introduce themselves and speak at the round table, one after the other: who has said least has the word. */
+/** Lets a simulated player say his next text. The one who has said least comes first. */
 export function talkInJuben(game: Juben, part: CastMember, isAwaited: boolean) {
   if (!hasMore(game, part) || isReading(game)) return;
   const others = game.state.parts.filter((one) => isSimulated(one.uid) && game.isHere(one.position) && hasMore(game, one));

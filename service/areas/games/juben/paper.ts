@@ -5,11 +5,11 @@ import type { Clue } from "./script";
 
 const [width, height] = [344, 172];
 const perLine = 14;
-/** These never begin a line, and these never end one. */
+/** Characters that never begin a line. Those in `opening` never end one. */
 const tied = "，。：；！？、”）」";
 const opening = "“（「";
 
-/** Chinese breaks anywhere but round its punctuation. */
+/** Breaks Chinese text into lines, which may end anywhere but around punctuation. */
 export function linesOf(text: string, length = perLine): string[] {
   const lines = [""];
   for (const char of text) {
@@ -23,7 +23,7 @@ export function linesOf(text: string, length = perLine): string[] {
 
 const escaped = (text: string) => text.replace(/[<&]/g, (char) => `&#${char.charCodeAt(0)};`);
 
-/** What was found, on the paper that lay beside it. The phone that shows it brings the letters. */
+/** Draws a clue on a sheet of paper, as an SVG. The text uses the fonts of the phone that shows it. */
 export async function paperFor({ thing, name, text }: Clue) {
   const lines = linesOf(text);
   const top = (height - 30 - lines.length * 21) / 2 + 19;

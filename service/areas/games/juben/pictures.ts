@@ -4,7 +4,7 @@ import { scriptOf } from "./Juben";
 
 registerPicture(/^juben\/(\d+)\/cover\.webp$/, (jid) => scriptOf(jid).cover);
 
-/** The light of a lantern, in which the thing lies. */
+/** The picture of a place: a thing in the light of a lantern. */
 registerPicture(/^juben\/(\d+)\/scene(\d+)\.webp$/, async (jid, sid) => {
   const { emojiImage } = await import("../../../pictures/things");
   const thing = scriptOf(jid).scenes.find((scene) => scene.sid === Number(sid))?.thing ?? "🔍";
@@ -16,7 +16,7 @@ registerPicture(/^juben\/(\d+)\/scene(\d+)\.webp$/, async (jid, sid) => {
   );
 });
 
-/** Somebody on deck, in the fog under the moon. */
+/** The background of a role's picture: fog under the moon. */
 const night = (
   width: number,
   height: number,

@@ -5,14 +5,14 @@ import { seededRandom } from "../../../world/seededRandom";
 
 interface Finished {
   times: number;
-  /** From 2 to 10, or 0. */
+  /** From 2 to 10, or 0 for none. */
   score: number;
 }
 
 const finished = persistentMap<number, Map<number, Finished>>("jubenFinished");
 const quits = persistentMap<number, number>("jubenQuits");
 
-/** Some simulated people have played before. */
+/** Invented earlier games of simulated people. Real users have none. */
 const past = ({ uid, simulated }: Account) => {
   const { next, int } = seededRandom(`juben ${uid}`);
   return simulated ? { times: next() < 0.15 ? 1 : 0, quits: next() < 0.12 ? int(1, 5) : 0 } : { times: 0, quits: 0 };
@@ -27,7 +27,7 @@ export function noteFinished(uid: number, jid: number) {
   finished.getOrCreateMap(uid).set(jid, { times: times + 1, score });
 }
 
-/** Whoever played it to its end may read how it was. */
+/** The user's score for a script, or 0. Refuses if he has not played it to its end. */
 export function scoreOf(uid: number, jid: number) {
   const record = finished.get(uid)?.get(jid);
   if (!record) throw new Refusal("玩完这个剧本才能查看真相");

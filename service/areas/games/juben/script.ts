@@ -6,7 +6,7 @@ export interface Script {
   name: string;
   intro: string;
   roles: ScriptRole[];
-  /** What all of them know of the case. */
+  /** The part of the case that all players know. */
   story: string;
   scenes: Scene[];
   clues: Clue[];
@@ -14,7 +14,7 @@ export interface Script {
   searches: number[];
   /** The first one asks for the culprit, with the roles as its options. */
   questions: ScriptQuestion[];
-  /** By his role. */
+  /** The id of the culprit's role. */
   culprit: number;
   truth: string;
   /** An SVG. */
@@ -24,13 +24,13 @@ export interface Script {
 export interface ScriptRole {
   id: number;
   name: string;
-  /** Whom his picture shows, as faces are named: "f21". */
+  /** The name of the face in his picture, such as "f21". */
   face: string;
   intro: string;
   story: string;
-  /** What goes through his head at the round table. */
+  /** His thoughts at the round table. */
   meeting: string;
-  /** What he says if nobody real plays him: to introduce himself, and at the round table. */
+  /** Texts of a simulated player in this role: to introduce himself, and at the round table. */
   sayings: { [Step in JubenStep]?: string[] };
 }
 
@@ -56,7 +56,7 @@ export interface ScriptQuestion {
   answer: number;
 }
 
-/** The parts of a text file, by their headings. */
+/** The parts of a text file, with their headings. */
 export function sectionsOf(text: string): [heading: string, body: string][] {
   const parts = `\n${text}`.split("\n# ").slice(1);
   return parts.map((part) => {

@@ -4,7 +4,7 @@ import { seatOf } from "../../room/Room";
 import type { Juben } from "./Juben";
 import type { CastMember } from "./state";
 
-/** What everybody in the room knows of the game. */
+/** The state of the game that all visitors of the room may know. */
 export function shownToAll(game: Juben): JubenConfig {
   const { jid, name, roles } = game.script;
   return {
@@ -18,7 +18,7 @@ export function shownToAll(game: Juben): JubenConfig {
   };
 }
 
-/** One after the other they say a line each, and then the next ones. */
+/** All that simulated players have said: first one text of each, then the next one of each. */
 function saidIn(game: Juben): JubenConfig["said"] {
   const all = game.state.parts.flatMap((part, index) =>
     game.sayingsOf(part).flatMap((text, turn) => (turn < (part.said ?? 0) ? { roleId: index + 1, text, turn } : [])),
@@ -39,7 +39,7 @@ function roleNow(game: Juben, id: number): JubenRole {
   const part = parts[id - 1] as CastMember;
   const position = isRunning ? part.position : (seatOf(room, part.uid)?.position ?? -1);
   const running = phase === "voteResult" ? steps.length : steps.indexOf(phase as JubenStep);
-  const isDone = part.isDone || !game.isHere(part.position); // nobody waits for who is away
+  const isDone = part.isDone || !game.isHere(part.position); // nobody waits for an absent player
   const done = (step: JubenStep): Flag => {
     const own = steps.indexOf(step);
     return own >= 0 && (own < running || (own === running && isDone)) ? 1 : 0;
@@ -51,7 +51,7 @@ function roleNow(game: Juben, id: number): JubenRole {
     roleId: id,
     roleName: script.roles[id - 1]?.name ?? "",
     roleIcon: `storage/juben/${script.jid}/icon${id}.webp`,
-    ready: part.isReady && (isRunning || position > 0) ? 1 : 0, // who has moved up to the first seat now begins
+    ready: part.isReady && (isRunning || position > 0) ? 1 : 0, // a player who has moved to the first seat starts the game
     read: done("readStory"),
     self: done("selfIntroduction"),
     public: done("publicStory"),

@@ -4,14 +4,14 @@ import type { PhasedGameState } from "../../room/PhasedGame";
 /** The step that players are in. */
 export type Phase = "wait" | JubenStep | "voteResult";
 
-/** Who plays a role. */
+/** The player of a role. */
 export interface CastMember {
   uid: number;
   position: number;
   isReady: boolean;
-  /** With the running step. */
+  /** Whether he has finished the running step. */
   isDone: boolean;
-  /** So many of his lines somebody simulated has said in it. */
+  /** How many of his texts a simulated player has said in it. */
   said?: number;
   /** Clues that he put aside. */
   collected: number[];
@@ -21,18 +21,18 @@ export interface CastMember {
 
 export interface FoundClue {
   clue: number;
-  /** By the role. */
+  /** The id of the role that found it. */
   by: number;
   isPublic: boolean;
-  /** Whoever knows it sees the clue's picture. */
+  /** Secret name of the clue's picture. */
   code: string;
 }
 
-/** What the game remembers. */
+/** The stored state of the script game. */
 export interface JubenGameState extends PhasedGameState {
   phase: Phase;
   jid: number;
-  /** By role, in the script's order. */
+  /** The players by role, in the script's order. */
   parts: CastMember[];
   found: FoundClue[];
 }

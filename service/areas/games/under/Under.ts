@@ -22,9 +22,9 @@ import { wordPairs } from "./words";
 
 /** In seconds. */
 export const underTimes = { send: 2, ready: 3, desc: 30, vote: 10, result: 6, end: 12 };
-/** Whoever hides for so long has won. */
+/** After this many rounds the undercover side wins. */
 const mostRounds = 10;
-/** So much is remembered, and so much of one player in a round: whoever talks without end makes nobody forget the others. */
+/** How many statements are remembered, and how many of one player in a round, so that all are heard. */
 const [memory, mostOfOne] = [100, 8];
 
 export class Under extends PhasedGame<UnderGameState> {
@@ -86,20 +86,20 @@ export class Under extends PhasedGame<UnderGameState> {
     }
   }
 
-  /** His own word alone: a refusal must not tell him the other one. */
+  /** Whether a text reveals the player's own word. Refusing the other word would tell it to him. */
   tells({ uid }: Account, text?: string) {
     if (!this.isRunning || this.seatOf(uid) < 0) return false;
     return text === undefined || spellsWord(text, this.wordOf(uid, this.state.aid));
   }
 
-  /** Without turns all who still play describe at the same time. */
+  /** Whether the player describes his word now. Without turns all who still play do so at the same time. */
   isTurnOf(uid: number) {
     const { phase, strict, current } = this.state;
     const seat = this.seatOf(uid);
     return phase === "desc" && (strict ? seat === current : this.living.includes(seat));
   }
 
-  /** All at the table listen, and remember it until the game ends. */
+  /** Remembers what a player says until the game ends, so that simulated players can judge it. */
   takesLine(who: Account, text: string) {
     const { players, count, heard } = this.state;
     const by = this.seatOf(who.uid);
@@ -113,7 +113,7 @@ export class Under extends PhasedGame<UnderGameState> {
     return false;
   }
 
-  /** Without a rule for the moment, the seat decides. */
+  /** Lets only the player whose turn it is be heard in the strict mode. Otherwise the seat's own mute decides. */
   hears({ position }: Seat) {
     const { phase, strict, current } = this.state;
     return strict && this.isRunning ? phase === "desc" && position === current : undefined;
@@ -123,10 +123,10 @@ export class Under extends PhasedGame<UnderGameState> {
     const { phase, players, current } = this.state;
     if (phase === "desc" && players[current] === uid) this.hurry();
     if (phase === "vote") this.#closeWhenAllVoted();
-    if (this.isRunning && this.#isDeserted) this.hurry(); // nobody would close a vote by hand
+    if (this.isRunning && this.#isDeserted) this.hurry(); // nobody would be there to close a vote by hand
   }
 
-  /** Rules the fun mode: whoever was named, or the first one there while he is away. */
+  /** The admin of the fun mode, or 0. While the named one is away it is the first seated user. */
   get admin() {
     const { admin, strict } = this.state;
     if (strict) return 0;
@@ -139,10 +139,10 @@ export class Under extends PhasedGame<UnderGameState> {
     return this.state.strict && super.isLeaderless;
   }
 
-  /** Microphones, in the fun mode. */
+  /** Whether the user may mute others, as the admin may in the fun mode. */
   mayForbid = (uid: number) => uid > 0 && uid === this.admin;
 
-  /** 1 may vote, 2 may be voted for, 3 both. */
+  /** Whether a seat takes part in the vote: 1 may vote, 2 may be voted for, 3 both. */
   enables(position: number): 0 | 1 | 2 | 3 {
     const { phase, equals } = this.state;
     if (phase !== "vote" || !this.living.includes(position)) return 0;
@@ -185,7 +185,7 @@ export class Under extends PhasedGame<UnderGameState> {
     });
   }
 
-  /** Two words that those who play have not had for the longest time. */
+  /** The pair of words that these players have not had for the longest time. */
   #newPair(players: readonly number[]) {
     const last = this.state.words.populace;
     const pairs = wordPairs.map(({ words }) => words).filter((pair) => !pair.includes(last));
@@ -194,7 +194,7 @@ export class Under extends PhasedGame<UnderGameState> {
     return pair;
   }
 
-  /** The one who describes has said enough. */
+  /** Ends the turn of the player who describes his word. */
   pass({ uid }: Account) {
     const { phase, strict, players, current } = this.state;
     if (phase !== "desc" || !strict || players[current] !== uid) throw new Refusal("还没轮到你发言");
@@ -216,7 +216,7 @@ export class Under extends PhasedGame<UnderGameState> {
     this.#closeWhenAllVoted();
   }
 
-  /** By hand, in the fun mode. */
+  /** Opens the vote by hand, in the fun mode. */
   openVote({ uid }: Account) {
     this.#demandAdmin(uid, "desc");
     this.#openVote();
@@ -262,11 +262,11 @@ export class Under extends PhasedGame<UnderGameState> {
     else this.startPhase("desc", 0, () => void (this.state.current = -1));
   }
 
-  /** The next one who is there describes. After the last one they vote. */
+  /** Gives the next player who is there his turn to describe. After the last one the vote begins. */
   #goOn() {
     const { next, strict } = this.state;
     if (this.#isDeserted) return this.clear();
-    if (!strict) return this.startPhase("desc", 0); // somebody has come back just in time
+    if (!strict) return this.startPhase("desc", 0); // a player has come back just in time
     const at = next.findIndex(this.isHere);
     if (at < 0) return this.#openVote();
     this.startPhase(
@@ -286,7 +286,7 @@ export class Under extends PhasedGame<UnderGameState> {
 
   #hasVoted = (position: number) => this.state.votes.some(([, voters]) => voters.includes(position));
 
-  /** Somebody who is there has still to vote. */
+  /** Whether a player who is there has still to vote. */
   get awaitsVotes() {
     return this.living.some((position) => this.mayVote(position) && this.isHere(position) && !this.#hasVoted(position));
   }
@@ -333,7 +333,7 @@ export class Under extends PhasedGame<UnderGameState> {
     );
   }
 
-  /** What somebody was is shown once he is out, and of all at the end. */
+  /** The role that all may see: a player's once he is out, and all at the end. */
   #shownRole(position: number): UnderRole {
     const { phase, unders, out } = this.state;
     const isOut = out.includes(position);

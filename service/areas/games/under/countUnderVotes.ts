@@ -1,15 +1,15 @@
 import type { UnderOutcome, UnderSide } from "../../../../wire/under";
 
-/** Who was voted for by whom, by their seats, in the order of the first votes. */
+/** The voters of each target, by their seats, in the order of the first votes. */
 export type UnderVotes = [target: number, voters: number[]][];
 
 export interface UnderVoteOutcome {
   type: UnderOutcome;
-  /** Whom it concerns. */
+  /** The seats concerned. */
   seats: number[];
 }
 
-/** `again`: there were equals already in this round. */
+/** The outcome of a vote. `again`: there was already a tie in this round. */
 export function countUnderVotes(votes: UnderVotes, again: boolean): UnderVoteOutcome {
   const most = Math.max(0, ...votes.map(([, voters]) => voters.length));
   if (!most) return { type: "none", seats: [] };
@@ -18,7 +18,7 @@ export function countUnderVotes(votes: UnderVotes, again: boolean): UnderVoteOut
   return { type: again ? "drop" : "pk", seats: seats.sort((a, b) => a - b) };
 }
 
-/** Which side has won, if one has. The undercover ones hide among others, and win once they no longer have to. */
+/** The side that has won, if any. The undercover side wins once it is half of those who still play. */
 export function underWinner(living: number, unders: number): UnderSide | undefined {
   if (!unders) return "populace";
   return unders * 2 >= living ? "under" : undefined;

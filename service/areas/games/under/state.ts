@@ -2,16 +2,16 @@ import type { UnderPhase, UnderSide } from "../../../../wire/under";
 import type { PhasedGameState } from "../../room/PhasedGame";
 import type { UnderVoteOutcome, UnderVotes } from "./countUnderVotes";
 
-/** What somebody has said in the running game. */
+/** A statement of a player in the running game. */
 export interface UndercoverStatement {
   round: number;
-  /** By their seats: who, and whom he doubts with it, or -1 for a word about his own word. */
+  /** The speaker's seat. `about` is the seat that he doubts, or -1 for a clue to his own word. */
   by: number;
   about: number;
   text: string;
 }
 
-/** What the game remembers. */
+/** The stored state of the undercover game. */
 export interface UnderGameState extends PhasedGameState {
   phase: UnderPhase;
   /** The game's number. */
@@ -26,19 +26,19 @@ export interface UnderGameState extends PhasedGameState {
   unders: number[];
   /** The seats of those who were voted out. */
   out: number[];
-  /** Who describes now, or -1, and who comes after him. */
+  /** The seat whose player describes his word now, or -1, and those that follow. */
   current: number;
   next: number[];
-  /** Equals, who speak again and are voted on. */
+  /** Seats with equally many votes. Their players speak again and are voted on. */
   equals: number[];
   votes: UnderVotes;
   heard: UndercoverStatement[];
-  /** How the vote ended, and the game. */
+  /** The outcome of the last vote, and the winner of the game. */
   outcome: UnderVoteOutcome;
   winner: UnderSide | undefined;
 }
 
-/** Before the first game. */
+/** The state before the first game. */
 export const freshUnder = (): UnderGameState => ({
   phase: "wait",
   until: 0,

@@ -18,14 +18,14 @@ import { underIn } from "./Under";
 import "./underApi";
 import "./underLife";
 
-await finishTraining(); // or the first answer takes its time from a test
+await finishTraining(); // or the first reply would slow down a test
 
 const pass = async (ms: number) => {
   shiftClock(ms);
   await new Promise((done) => setTimeout(done, 1));
 };
 
-/** So many real people on their seats, and what their phones were sent. */
+/** Real users on their seats, and what their phones were sent. */
 function party(count: number) {
   const people = Array.from({ length: count }, (_, index) => accounts.create({ name: `玩家${index + 1}` }));
   const room = rooms.create(people[0] as Account, { type: "under" });
@@ -114,7 +114,7 @@ test("a strict game: turns, who is heard, and a vote that ends it; nobody's phon
   for (const [position, who] of people.entries()) if (position !== under) game.vote(who, under);
   await pass(1100);
   expect(game.state).toMatchObject({ phase: "end", winner: "populace" });
-  expect(room.lines.at(-1)?.content).toContain(`平民胜利。卧底是${under + 1}号`); // for who has left meanwhile
+  expect(room.lines.at(-1)?.content).toContain(`平民胜利。卧底是${under + 1}号`); // for players who have left meanwhile
   expect(recordFor(people[other] as Account, "under")).toEqual({ populace: 1, under: 0 });
   expect(() => game.wordOf(host.uid, aid)).toThrow("没有参加");
   await pass(12_100);
@@ -148,7 +148,7 @@ test("a simulated admin leads the fun mode also when he is out: all describe, an
   game.start(host);
   await pass(2100);
   await pass(3100);
-  expect(game.phaseMessage(host.uid)).toEqual({ op: "game.under.ready" }); // closes the last vote's result
+  expect(game.phaseMessage(host.uid)).toEqual({ op: "game.under.ready" }); // clients then close the last vote's result
   game.state.out = [0];
   const { heard } = game.state;
   for (const phase of ["desc", "vote"] as const)
@@ -247,7 +247,7 @@ test("whoever talks without end makes nobody forget what the others said", () =>
   const { unders, words } = game.state;
   const [own, other] = unders.includes(1) ? [words.under, words.populace] : [words.populace, words.under];
   expect(() => submitRoomLine(room, ben, `我的词是 ${own}`)).toThrow("自己的词");
-  expect([game.tells(ben, other), game.tells(ben)]).toEqual([false, true]); // a refusal would tell it, and a picture shows his own
+  expect([game.tells(ben, other), game.tells(ben)]).toEqual([false, true]); // refusing the other word would reveal it
   submitRoomLine(room, ben, "长在树上的");
   for (let line = 0; line < 20; line++) submitRoomLine(room, ann, "1号？2号？3号？4号？".repeat(6));
   expect(game.state.heard[0]).toMatchObject({ by: 1, text: "长在树上的" });

@@ -10,7 +10,7 @@ const gameOf = (rid: number) => underIn(rooms.find(rid));
 
 declare module "../../../server/control" {
   interface Commands {
-    /** Somebody without a phone passes on, or votes for a seat. Gives what the game knows then. */
+    /** Lets a user without a phone start, pass on his turn or vote for a seat. Returns the game's state. */
     under(args: { rid: number; uid?: number; act?: "start" | "pass" | "vote"; position?: number }): Under["state"];
   }
 }
@@ -21,7 +21,7 @@ registerCommand("under", ({ rid, uid = 0, act, position = 0 }) => {
   return game.state;
 });
 
-/** Whoever has not heard the answer asks again. It counts once. */
+/** Handles a request that acts in the game. It counts once, even if repeated after a lost response. */
 const act = <At extends UnderAct>(path: At, does: (game: Under, asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 

@@ -12,7 +12,7 @@ import { beliefOf, likeliestUnder, type UndercoverKnowledge, underSuspicions } f
 import { type Under, underTimes } from "./Under";
 import { findWordPair } from "./words";
 
-/** So many play: a newcomer's turn comes soon. */
+/** How many play: so few that a new user soon has his turn. */
 const crowd = 6;
 const luck = seededRandom("under");
 
@@ -21,14 +21,14 @@ createHouseRooms("under", "词在你手里，别说漏了。", [
   ["今晚谁是卧底？新手也来", 118700029, "卧底收容所", 1],
 ]);
 
-/** Somebody new learns from the others what to do. */
+/** Help of simulated players for a new user in his turn. */
 const hints = [
   "%1号到你啦，说一句跟词沾边的就行，别把词说出来，说完点过麦",
   "轮到%1号了，打字说也行，像什么、用来干嘛都可以，说完点过麦",
   "%1号别紧张，说一个大家都会点头的特点就好，然后点过麦",
 ];
 
-/** What was said of the running game's words, by the room's game. */
+/** Texts and turns of simulated players in each running game. */
 const said = new WeakMap<Under, { aid: number; lines: Set<string>; turns: Set<string>; moment: string; since: number }>();
 
 function memoryOf(game: Under) {
@@ -40,7 +40,7 @@ function memoryOf(game: Under) {
   return fresh;
 }
 
-/** Each quotes what was really said. */
+/** Doubts about a player (%1). Each quotes what he has really said (%2). */
 const doubts = [
   "%1号说“%2”？我这个可不是这样",
   "等下，“%2”？%1号，你的词和我的对不上吧",
@@ -50,11 +50,11 @@ const doubts = [
 ];
 const teases = ["%1号说“%2”，这也太安全了吧？", "“%2”，%1号，这句放谁身上都行吧？"];
 const farewells = ["再来一局！", "原来是你啊", "这把我差点就信了", "我就说嘛", "输的唱歌，别跑", "我演得还行吧"];
-/** Once all else was said. */
+/** Clues for players who have said all else. */
 const brief = ["关键词，%1", "提示一下，%1", "%1，懂的都懂"];
 const modest = ["我说过的就不重复了，信我", "差不多就是大家说的那样", "再说就要露馅了", "嗯……很常见的东西"];
 
-/** One of these that nobody has said in this game. */
+/** Says one of these texts that is new in this game. Returns whether there was one. */
 function say(game: Under, who: Account, list: readonly string[]) {
   const { lines } = memoryOf(game);
   const left = list.filter((line) => !lines.has(line));
@@ -71,7 +71,7 @@ function viewOf(game: Under, seat: number): UndercoverKnowledge {
   return { aid, heard, seat, hiding: unders.length, word: game.wordOf(players[seat] ?? 0, aid) };
 }
 
-/** The longer the game, the closer to the word. Who may have the rare one says what is true of both. */
+/** Describes a word: the longer the game, the closer. An unsure player says what is true of both words. */
 function describe(game: Under, who: Account) {
   const { word, isUnsure } = beliefOf(viewOf(game, game.seatOf(who.uid)));
   const found = findWordPair(word);
@@ -86,7 +86,7 @@ function describe(game: Under, who: Account) {
   say(game, who, modest);
 }
 
-/** Who has found a clue odd says so, once in a round. Now and then a clue that tells nothing is teased. */
+/** Lets a player doubt an odd clue, once in a round, or now and then tease about one that fits both words. */
 function doubt(game: Under, who: Account, seat: number) {
   const { count, equals, heard } = game.state;
   const { turns } = memoryOf(game);
@@ -106,13 +106,13 @@ function doubt(game: Under, who: Account, seat: number) {
   say(game, who, (odd ? doubts : teases).map(fill));
 }
 
-/** The last one who spoke, or doubts somebody, is heard out before they vote. */
+/** Whether the vote has been open for long enough to hear the last speaker, and doubts. */
 const hasListened = ({ state }: Under) => !state.strict || state.until - now() < (underTimes.vote - 3) * 1000;
 
 /** How long the running turn has lasted, in milliseconds. */
 const turnAge = ({ state }: Under) => underTimes.desc * 1000 - (state.until - now());
 
-/** Not at once: he may know what to do. */
+/** Tells a new user what to do in his turn. Waits a while, because he may know it. */
 function help(game: Under, who: Account) {
   const { players, current } = game.state;
   if (turnAge(game) > 6000 && needsLesson("under", players[current] ?? 0))
@@ -120,8 +120,8 @@ function help(game: Under, who: Account) {
 }
 
 /**
- * Whom he finds odd. Of those who look the same many follow one whim. What somebody real says aloud nobody here can hear: as long as
- * he wrote nothing odd, he is spared at first, and later as a coin falls.
+ * Chooses the most suspicious player to vote for. If there are several, many choose the same. Real users may speak
+ * aloud, which is not heard here: unless they wrote something odd they are spared at first, and later as a coin falls.
  */
 function choose(game: Under, voter: number) {
   const { aid, count, equals, players } = game.state;
@@ -137,7 +137,7 @@ function choose(game: Under, voter: number) {
   return luck.next() < 0.5 ? common : luck.pickFrom(worst);
 }
 
-/** One after the other. Whoever is not asked helps a newcomer, or wonders. */
+/** Lets a player describe his word in his turn. In other turns he helps a new user, or doubts. */
 function speakInTurn(game: Under, who: Account, seat: number) {
   if (seat !== game.state.current) {
     help(game, who);
@@ -148,7 +148,7 @@ function speakInTurn(game: Under, who: Account, seat: number) {
   }
 }
 
-/** Once in a round, whenever he likes. Then whoever leads the game has all of them vote. */
+/** Lets a player describe his word once in a round, at any time. The game's admin then opens the vote. */
 function speakFreely(game: Under, who: Account) {
   const { count, equals } = game.state;
   const { turns } = memoryOf(game);
@@ -169,7 +169,10 @@ function ageOf(game: Under) {
   return now() - memory.since;
 }
 
-/** In the fun mode votes are opened and closed by hand, also by who is out. Real people may speak aloud, which nobody here can hear. */
+/**
+ * Lets a simulated admin open and close votes in the fun mode, even if he is out. Real users may speak aloud, so he
+ * waits longer for those who write nothing.
+ */
 function lead(game: Under, who: Account) {
   const { phase, count, heard } = game.state;
   const age = ageOf(game);

@@ -4,19 +4,22 @@ type OfEach = readonly [string[], string[]];
 
 export interface WordPair {
   words: readonly [string, string];
-  /** What is true of both words, as careful players say it. */
+  /** Clues that are true of both words, as careful players say them. */
   both: string[];
-  /** What is true of each one alone. */
+  /** Clues that are true of only one word, for each of them. */
   own: OfEach;
-  /** By what each one is known from the other, whoever speaks of it. */
+  /** Expressions that show which of the two words a player means. */
   signs: OfEach;
-  /** Those signs that tell enough as they stand: players who have said all else say them. */
+  /** Signs that are enough for a clue. Players say them once they have said all else. */
   short: OfEach;
 }
 
 const lines = (line = "") => line.split("|");
 
-/** The text has two words, then a line for what is true of both, of the first, of the second, and the signs of each: `short||others`. */
+/**
+ * All pairs of words. The text has both words, then a line for what is true of both, of the first and of the second,
+ * and the signs of each: `short||others`.
+ */
 export const wordPairs: WordPair[] = text
   .trim()
   .split(/\n(?=\S+ \S+\n)/)
@@ -33,7 +36,7 @@ export const wordPairs: WordPair[] = text
     };
   });
 
-/** The pair that has this word, and on which side of it the word stands. */
+/** The pair with this word, and the word's place in it. */
 export function findWordPair(word: string) {
   const topic = wordPairs.find(({ words }) => words.includes(word));
   return topic && { topic, side: topic.words.indexOf(word) as 0 | 1 };

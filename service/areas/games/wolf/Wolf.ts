@@ -19,7 +19,7 @@ import { claimsIn } from "./talk/claims";
 import { toldTo, votesOf } from "./told";
 import { graceOf, wolfTimes } from "./wolfTimes";
 
-/** Where nobody ever votes, a game ends all the same. */
+/** After this many days a game ends in a draw, because players may never vote. */
 const mostDays = 12;
 
 const winners: Record<Winner, string> = { good: "好人阵营胜利", wolves: "狼人阵营胜利", draw: "平局" };
@@ -64,7 +64,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     return { wo_state: this.phaseFor(uid), wo_count: count, wo_mode: mode, counter: this.counter };
   }
 
-  /** Only the pack learns that one of them has chosen. */
+  /** The phase as a player sees it. Only wolves learn that one of them has chosen a victim. */
   phaseFor(uid: number): WolfPhase {
     const { phase, roles } = this.state;
     return phase === "nightActionKilling" && roles[this.seatOf(uid)] !== "wolf" ? "nightAction" : phase;
@@ -79,7 +79,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
       wo_origin: player,
       wo_role: player ? this.#shownRole(position, this.seatOf(viewer)) : "none",
       wo_isDead: player && dead.includes(position) ? 1 : 0,
-      ...(this.isRunning && { counter: position === current ? this.counter : 0 }), // it says who has the word
+      ...(this.isRunning && { counter: position === current ? this.counter : 0 }), // shows whose turn it is
       ...this.faceOfAbsent(seat),
     };
   }
@@ -87,8 +87,8 @@ export class Wolf extends PhasedGame<WolfGameState> {
   phaseMessage = (uid: number, isBack?: boolean): Operation | undefined => toldTo(this, uid, isBack);
 
   /**
-   * At night the wolves hear each other, by day whose turn it is. The dead say nothing, and at daybreak nobody does: all others
-   * were silenced for the night, so whoever spoke on from it would be a wolf.
+   * Lets the wolves hear each other at night, and all hear the speaker by day. The dead are muted, and at daybreak all
+   * are, or a wolf who is still speaking would be known.
    */
   hears({ position, forbidden }: Seat) {
     const { phase, roles, current, players } = this.state;
@@ -101,7 +101,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     return isWolf(position) && !forbidden && new Set(living.filter(isWolf).map((seat) => players[seat] as number));
   }
 
-  /** The dead would tell what the others must find out, and at night so would whoever watches. */
+  /** Why a user may not speak now. The dead could tell secrets, and at night so could those who watch. */
   silenceOf(uid: number) {
     const { phase, dead, current } = this.state;
     const seat = this.seatOf(uid);
@@ -122,14 +122,14 @@ export class Wolf extends PhasedGame<WolfGameState> {
     return this.isSpeech && this.seatOf(uid) === this.state.current;
   }
 
-  /** Any name can mean something: "2号是狼". */
+  /** Refuses any new name while the user may not speak, because it could be a hint: "2号是狼". */
   tells({ uid }: Account) {
     const isConcerned = this.seatOf(uid) >= 0 || this.room.visitors.has(uid);
     if (isConcerned && this.silenceOf(uid)) throw new Refusal("狼人杀进行中，暂时不能修改资料");
     return false;
   }
 
-  /** What somebody says of himself and of others is remembered. */
+  /** Remembers what a player says of himself and of others. */
   handleStatement(seat: number, text: string) {
     const { said, count } = this.state;
     for (const claim of claimsIn(text, seat, count)) {
@@ -186,7 +186,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     this.breakOff(me);
   }
 
-  /** Who speaks has said enough. */
+  /** Ends the turn of the player who speaks. */
   pass({ uid }: Account) {
     const { phase, players, current } = this.state;
     if (!this.isSpeech || uid <= 0 || players[current] !== uid) throw new Refusal("还没轮到你发言");
@@ -194,7 +194,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     else this.#nextLastWords();
   }
 
-  /** A wolf shows himself, and the day is over. */
+  /** Lets a wolf reveal himself, which ends the day. */
   explode({ uid }: Account) {
     const { phase, roles } = this.state;
     const seat = this.seatOf(uid);
@@ -203,7 +203,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     this.#say(`${numbers([seat])} 自爆，是狼人`);
   }
 
-  /** Everybody sees the next phase. At night none ends before its time: all would read out of it who has chosen, or is dead. */
+  /** Starts the next phase. At night each lasts its whole time, or all could tell who has chosen or is dead. */
   #to(phase: Exclude<WolfPhase, "wait">, facts: Partial<WolfGameState> = {}) {
     this.startPhase(phase, wolfTimes[phase] + graceOf(phase), () => void Object.assign(this.state, facts));
   }
@@ -218,7 +218,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     this.#to("publishRole", { roles, won });
   }
 
-  /** Only who gets a role pays for it. */
+  /** Charges the player who gets a role. Returns false if he cannot pay. */
   #pay(seat: number, { price }: PricedRole) {
     const who = accounts.get(this.state.players[seat] ?? 0);
     if (!who || who.money < price * 100) return false;
@@ -234,13 +234,13 @@ export class Wolf extends PhasedGame<WolfGameState> {
     this.#say("天黑请闭眼", "wolfStart");
   }
 
-  /** Sleepers read who is awake, whether he still lives or not. */
+  /** Calls the roles that are awake. Dead ones are called, too, so that nobody learns who is dead. */
   #wakeNight() {
     this.#to("nightAction");
     this.#say(this.mode === 1 ? "狼人、预言家、守卫请睁眼" : "狼人、预言家请睁眼", "wolfStart");
   }
 
-  /** Of several whom equally many wolves want, chance takes one. */
+  /** Wakes the witch after the wolves have chosen their victim. In a tie he is chosen at random. */
   #wakeWitch() {
     const { night } = this.state;
     const wanted = mostChosen(night.kills);
@@ -257,14 +257,14 @@ export class Wolf extends PhasedGame<WolfGameState> {
     this.#say(fallen.length ? `天亮了，昨晚 ${numbers(fallen)} 死亡` : "天亮了，昨晚是平安夜", "wolfStart");
   }
 
-  /** A hunter who dies may shoot, unless he was poisoned. */
+  /** Announces who has died. A hunter among them may shoot, unless he was poisoned. */
   #tellDead(fallen: number[], poisoned = -1, facts: Partial<WolfGameState> = {}) {
     const { dead, roles } = this.state;
     const hunter = fallen.find((seat) => roles[seat] === "hunter" && seat !== poisoned) ?? -1;
     this.#to("daytimePublishDead", { dead: [...new Set([...dead, ...fallen])], fallen, hunter, shot: -1, ...facts });
   }
 
-  /** Whoever has died may be the hunter, who may keep that to himself: all wait the same time for a shot. */
+  /** Waits for a shot after each death while the hunter is unknown, so that nobody learns whether he has died. */
   #afterNews() {
     const { fallen, shot, hunter } = this.state;
     const isOver = hunter < 0 && this.#winner;
@@ -294,7 +294,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     else goOn();
   }
 
-  /** After the last words comes the night, or the day on which all speak, beginning beside who has died. */
+  /** Gives the next dead player his last words. Then comes the night, or the speeches, beginning beside the dead. */
   #nextLastWords() {
     if (this.#callOnNext("daytimeLastWords", "留遗言")) return;
     if (this.state.isEvening) return this.#fallAsleep();
@@ -312,7 +312,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     if (!this.#callOnNext("daytimeDesc", "发言")) this.#to("daytimeStartVote", { current: -1 });
   }
 
-  /** The next one who is there has the word. False when nobody is left. */
+  /** Gives the next player who is there his turn to speak. Returns false if none is left. */
   #callOnNext(phase: "daytimeLastWords" | "daytimeDesc", what: string) {
     const { next } = this.state;
     const at = next.findIndex(this.isHere);
@@ -323,7 +323,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     return true;
   }
 
-  /** Who has the most votes has to go. Equals speak again, and stay when they are equal again. */
+  /** Removes the player with the most votes. After a tie these players speak again; after a second one they stay. */
   #closeVote() {
     const { votes, dead, equals, count, ballots } = this.state;
     const most = mostChosen(votes);
@@ -358,7 +358,7 @@ export class Wolf extends PhasedGame<WolfGameState> {
     this.#say(`游戏结束，${winners[winner]}`, "wolfStart");
   }
 
-  /** Everybody sees his own, and a wolf the other wolves. */
+  /** The role that a player sees on a seat: his own, and a wolf also the other wolves'. */
   #shownRole(position: number, viewer: number): WolfRole | "none" {
     const { roles } = this.state;
     const role = roles[position];

@@ -2,10 +2,10 @@ import type { WolfRole } from "../../../../wire/wolf";
 import { shuffled } from "../../../world/shuffled";
 import type { PricedRole } from "./roles";
 
-/** Which role somebody wants, by his seat. */
+/** The role that a player wants, by his seat. */
 export type Bid = readonly [seat: number, role: WolfRole];
 
-/** Each seat's role. Those who want one get it in a random order while there are some, if they `take` it. */
+/** Deals a role to each seat. Bids are served in random order, while the role is left and `take` accepts it. */
 export function dealRoles(
   seats: number,
   offers: readonly PricedRole[],

@@ -1,8 +1,8 @@
-/** What was chosen in a night, by seats; -1 is nobody. */
+/** The choices of a night, by seats; -1 is nobody. */
 export interface Night {
-  /** Whom each wolf wants. */
+  /** The victim that each wolf wants. */
   kills: [wolf: number, target: number][];
-  /** Whom they got. */
+  /** The victim that the wolves got. */
   victim: number;
   guarded: number;
   isSaved: boolean;
@@ -11,7 +11,7 @@ export interface Night {
 
 export const freshNight = (): Night => ({ kills: [], victim: -1, guarded: -1, isSaved: false, poisoned: -1 });
 
-/** Whom most have chosen, in the order in which they were first chosen. */
+/** The seats that were chosen most often, in the order in which they were first chosen. */
 export function mostChosen(choices: readonly (readonly [by: number, target: number])[]): number[] {
   const counts = new Map<number, number>();
   for (const [, target] of choices) counts.set(target, (counts.get(target) ?? 0) + 1);
@@ -19,7 +19,7 @@ export function mostChosen(choices: readonly (readonly [by: number, target: numb
   return [...counts].flatMap(([target, count]) => (count === most ? target : []));
 }
 
-/** Who does not wake up. Neither guard nor antidote helps against poison. */
+/** The seats of those who die in a night. Neither guard nor antidote helps against poison. */
 export function deadAfter({ victim, guarded, isSaved, poisoned }: Night): number[] {
   const isKilled = victim >= 0 && victim !== guarded && !isSaved;
   const dead = new Set([...(isKilled ? [victim] : []), ...(poisoned >= 0 ? [poisoned] : [])]);

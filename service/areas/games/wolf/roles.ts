@@ -1,6 +1,6 @@
 import type { WolfRole } from "../../../../wire/wolf";
 
-/** 1 with a guard, 2 with a hunter. */
+/** 0: not chosen yet, 1: with a guard, 2: with a hunter. */
 export type WolfMode = 0 | 1 | 2;
 export type Winner = "good" | "wolves" | "draw";
 
@@ -11,7 +11,7 @@ export interface PricedRole {
   price: number;
 }
 
-/** Who plays: nine in each mode. */
+/** The roles in a game, nine in each mode. */
 export const roleOffers = (mode: WolfMode): PricedRole[] => [
   { role: "seer", num: 1, price: 6 },
   { role: "witch", num: 1, price: 6 },
@@ -20,7 +20,7 @@ export const roleOffers = (mode: WolfMode): PricedRole[] => [
   { role: mode === 2 ? "hunter" : "guard", num: 1, price: 4 },
 ];
 
-/** The wolves win without villagers or without those who can do more; the others without wolves. Both at once is a draw. */
+/** The winner, if any. Wolves win without villagers or special roles, the others without wolves. Both is a draw. */
 export function wolfWinner(living: readonly WolfRole[]): Winner | undefined {
   const count = (role: WolfRole) => living.filter((one) => one === role).length;
   const [wolves, villagers] = [count("wolf"), count("popular")];

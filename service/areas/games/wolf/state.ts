@@ -5,10 +5,10 @@ import { freshNight, type Night } from "./night";
 import type { Winner, WolfMode } from "./roles";
 import type { Claim } from "./talk/claims";
 
-/** Who chose whom, by their seats, in the order of the votes. */
+/** Votes by seat, in their order. */
 export type WolfVotes = [voter: number, target: number][];
 
-/** What the game remembers. People are known by their seats. */
+/** The stored state of the werewolf game. Players are stored by their seats. */
 export interface WolfGameState extends PhasedGameState {
   phase: WolfPhase;
   /** The game's number. */
@@ -18,45 +18,45 @@ export interface WolfGameState extends PhasedGameState {
   count: number;
   roles: WolfRole[];
   bids: Bid[];
-  /** Who got the role that he wanted. */
+  /** Players who got the role that they wanted. */
   won: number[];
-  /** As everybody knows it. */
+  /** Dead players, as far as all have been told. */
   dead: number[];
   night: Night;
-  /** Whom the guard protected in the night before, or -1. */
+  /** The player whom the guard protected in the night before, or -1. */
   lastGuarded: number;
-  /** Whom the seer has seen, night by night. */
+  /** The player whom the seer has checked in each night. */
   seen: Record<number, number>;
   antidote: boolean;
-  /** Whom the antidote saved, or -1. */
+  /** The player whom the antidote saved, or -1. */
   saved: number;
   poison: boolean;
-  /** Who has given up or used what he may do in this phase. */
+  /** Players who have already acted in this phase. */
   done: number[];
-  /** Whose death is told now. */
+  /** Players whose death is announced now. */
   fallen: number[];
-  /** The dead hunter who may still shoot, or -1, and at whom he did. */
+  /** The dead hunter who may still shoot, or -1. `shot` is the player whom he shot. */
   hunter: number;
   shot: number;
-  /** He has shot, so nobody else can be the hunter. */
+  /** Whether the hunter has shot, so that all know who he was. */
   isHunterKnown: boolean;
-  /** Who speaks now, or -1, and who comes after him. */
+  /** The player who speaks now, or -1, and those who follow. */
   current: number;
   next: number[];
-  /** Equals, who speak again and are voted on. */
+  /** Players with equally many votes, who speak again and are voted on. */
   equals: number[];
   votes: WolfVotes;
-  /** The vote is over: after those who died by it comes the night. */
+  /** Whether the vote is over. After the last words of those who died by it comes the night. */
   isEvening: boolean;
   winner: Winner | undefined;
-  /** Who died alone in a night: wolves kill no wolf. */
+  /** Players who died alone in a night. They count as good, because wolves kill no wolf. */
   innocent: number[];
-  /** What was said and voted, for those who listen. */
+  /** Claims and votes so far, by which simulated players judge. */
   said: Claim[];
   ballots: { day: number; votes: WolfVotes }[];
 }
 
-/** Before the first game. */
+/** The state before the first game. */
 export const freshWolf = (): WolfGameState => ({
   phase: "wait",
   until: 0,

@@ -4,7 +4,7 @@ import { toOrderedObject } from "../../room/toOrderedObject";
 import { roleOffers, type Winner } from "./roles";
 import type { Wolf } from "./Wolf";
 
-/** Whom somebody may choose now, by their seats. */
+/** The seats that each role may choose now. */
 export const targetsOf = {
   guard: ({ living, state }: Wolf) => living.filter((seat) => seat !== state.lastGuarded),
   seer: ({ living, state }: Wolf) => living.filter((seat) => state.roles[seat] !== "seer"),
@@ -15,7 +15,7 @@ export const targetsOf = {
     (state.equals.length ? state.equals : living).filter((seat) => seat !== voter),
 };
 
-/** Who was voted for by whom. Those who chose nobody stand at -1, at the end. */
+/** The voters of each player, by uid. Those who did not vote are listed last, at -1. */
 export function votesOf({ state, living }: Wolf) {
   const { votes, players, fallen } = state;
   const uid = (seat: number) => players[seat] ?? 0;
@@ -31,8 +31,8 @@ export function votesOf({ state, living }: Wolf) {
 }
 
 /**
- * What one person hears of the running phase. Who has done his part in it hears nothing, or he could do it twice.
- * `isBack`: he has not heard how it began.
+ * The message about the running phase for one user. None if he has already acted, or he could act twice. `isBack`: he
+ * has missed how the phase began.
  */
 export function toldTo(wolf: Wolf, uid: number, isBack = false): Operation | undefined {
   const { state, living } = wolf;

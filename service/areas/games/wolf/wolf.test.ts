@@ -37,18 +37,18 @@ const pass = async (ms: number) => {
 /** Seats 0 to 2 are the wolves, then seer, witch, the guard or hunter, and three villagers. */
 const cast: WolfRole[] = ["wolf", "wolf", "wolf", "seer", "witch", "guard", "popular", "popular", "popular"];
 
-/** All that clients must be told of the phases, and all that they are. */
+/** Names of all fields that messages about phases may have. */
 const words = (
   "roles roleInfo robInfo win data.guard data.seer data.wolf wolfTarget data.deadInfo data.isFirstNight data.list " +
   "deadList gunList voteList voteResList liveList pkList userInfo"
 ).split(" ");
-/** Of an operation's `data`, and of what stands in there under the same name. */
+/** Names of the fields in an operation's `data`, and in the `data` within it. */
 const wordsIn = (told: Operation | undefined) => {
   const { data, ...others }: Record<string, unknown> = { ...(told as { data?: object } | undefined)?.data };
   return [...Object.keys(others), ...Object.keys(data ?? {}).map((key) => `data.${key}`)];
 };
 
-/** Nine real people on their seats, and what their phones were sent. */
+/** Nine real users on their seats, and what their phones were sent. */
 function party(mode: 1 | 2 = 1) {
   const people = Array.from({ length: 9 }, (_, index) => accounts.create({ name: `玩家${index + 1}`, money: 1000 }));
   const room = rooms.create(people[0] as Account, { type: "wolf" });
@@ -61,11 +61,11 @@ function party(mode: 1 | 2 = 1) {
   const wolf = wolfIn(room);
   const at = (seat: number) => people[seat] as Account;
   const uid = (seat: number) => at(seat).uid;
-  /** Until this phase comes by itself. */
+  /** Lets time pass until this phase comes by itself. */
   const until = async (phase: string) => {
     for (let second = 0; wolf.state.phase !== phase; second++) {
       for (const { uid } of people) expect(words).toEqual(expect.arrayContaining(wordsIn(wolf.phaseMessage(uid))));
-      expect(ownOf(room, -1)).toEqual(ownOf(room, 1)); // who only watches gets what was made for any other one
+      expect(ownOf(room, -1)).toEqual(ownOf(room, 1)); // all who only watch are sent the same
       expect(second, `${phase} after ${wolf.state.phase}`).toBeLessThan(600);
       await pass(1000);
     }
@@ -77,7 +77,7 @@ function party(mode: 1 | 2 = 1) {
     wolf.state.roles = [...roles];
     await until("nightAction");
   };
-  /** Points at another player, with a gift. */
+  /** Gives a player a gift, which would point at him. */
   const giveTo = (seat: number, giver: Account) => () =>
     quotePurchase("package", giver, { rid: room.config.rid, uids: `${uid(seat)}`, giftId: 1, giftNum: 1 });
   const texts = () => frames.map((sent) => sent.splice(0).map((frame) => JSON.stringify(decode(frame))));
@@ -151,7 +151,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   wolfActs.guard(wolf, at(5), uid(5));
   expect(() => wolfActs.guard(wolf, at(5), uid(6))).toThrow("已经选择过");
   expect(wolfActs.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" });
-  expect(wolfActs.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" }); // the answer got lost
+  expect(wolfActs.see(wolf, at(3), uid(1))).toEqual({ position: 1, role: "wolf" }); // repeated after a lost response
   expect(() => wolfActs.see(wolf, at(3), uid(2))).toThrow("已经选择过");
   const told = texts();
   expect(told.map((frames) => frames.length > 0)).toEqual(cast.map((role) => role === "wolf"));
@@ -173,12 +173,12 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   const usual = countdown();
   wolfActs.save(wolf, at(4), uid(6));
   expect(texts().flat()).toEqual([]);
-  expect(countdown()).toBe(usual); // who comes back must not read out of it that somebody has chosen
+  expect(countdown()).toBe(usual); // or a player who comes back could tell that the witch has chosen
   await until("nightPoison");
   expect(() => wolfActs.poison(wolf, at(4), uid(0))).toThrow("不能使用毒药");
   const isHeard = () => [0, 8].map((seat) => listenersOf(`${uid(0)}`, uid(seat), 1));
   await until("daytime");
-  expect(isHeard()).toEqual([false, false]); // a wolf who spoke on would be the only one
+  expect(isHeard()).toEqual([false, false]); // only a wolf could still be speaking
   await until("daytimePublishDead");
   expect(isHeard()).toEqual([true, true]);
   expect(state.dead).toEqual([]);
@@ -202,7 +202,7 @@ test("nobody reads out of profiles or lists which players are awake", async () =
   expect(now() - left()).toBeLessThan(60_000); // when he has left, not when he chose
 });
 
-/** The phases that come, each with its seconds. None may end before them. */
+/** Records the phases with their seconds. None may end sooner. */
 function timesOf(wolf: Wolf) {
   const go = vi.spyOn(wolf, "startPhase");
   const hurry = vi.spyOn(wolf, "hurry");
@@ -248,7 +248,7 @@ test("nobody learns who the hunter was unless he shoots", async () => {
     for (const voter of [0, 1, 2, 3]) wolfActs.vote(wolf, at(voter), uid(target));
     const times = timesOf(wolf);
     await until("daytimePublishDead");
-    expect(JSON.stringify(wolf.phaseMessage(accounts.create().uid))).not.toContain("gunList"); // whoever watches has no part in it
+    expect(JSON.stringify(wolf.phaseMessage(accounts.create().uid))).not.toContain("gunList"); // watchers cannot shoot
     await until("night");
     const passed = times();
     vi.restoreAllMocks();
@@ -272,7 +272,7 @@ test("nobody agrees on the first morning with who has said nothing, or speaks of
 
 test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and the last wolf ends it", async () => {
   const { room, wolf, at, uid, begin, until, giveTo } = party(2);
-  opMic(room, at(0), { op: "timer", position: 1, minutes: 5 }); // a manager's countdown gives nobody the word
+  opMic(room, at(0), { op: "timer", position: 1, minutes: 5 }); // a manager's countdown gives nobody a turn to speak
   await begin(["wolf", "popular", "popular", "seer", "witch", "hunter", "popular", "wolf", "popular"]);
   const { state } = wolf;
   for (const seat of [0, 7]) wolfActs.kill(wolf, at(seat), uid(8));
@@ -284,9 +284,9 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(() => submitRoomLine(wolf.room, at(8), "1号是狼")).toThrow("已出局");
   expect(giveTo(0, at(8))).toThrow("不能送礼物");
   expect(giveTo(0, at(3))).not.toThrow();
-  leaveRoom(uid(8)); // his seat shows how he is called now
+  leaveRoom(uid(8)); // his seat still shows his name
   expect(() => refuseHints(at(8), "1号是狼")).toThrow("暂时不能修改资料");
-  expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // he may say so as well
+  expect(() => refuseHints(at(3), "1号是狼")).not.toThrow(); // he may also say it in the chat
   for (let turn = 0; turn < 8; turn++) wolf.pass(at(state.current));
   await until("daytimeVote");
   expect(() => wolfActs.vote(wolf, at(8), uid(0))).toThrow("你不能");
@@ -303,7 +303,7 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(() => vote(7, 3)).toThrow("不能选择");
   vote(5, 0, 7, 1, 2);
   vote(0, 3, 4, 5, 6);
-  await until("night"); // equal again: nobody has to go
+  await until("night"); // a second tie: nobody has to go
   expect(state.dead).toEqual([8]);
   await until("daytimeDesc");
   wolf.explode(at(7));
@@ -386,6 +386,6 @@ test("simulated people fill the table of somebody real, and play by the rules to
     await pass(1000);
   }
   expect(now().winner).toBeTruthy();
-  expect(Math.min(...turns.values())).toBeGreaterThan(2); // one has to read what they say
+  expect(Math.min(...turns.values())).toBeGreaterThan(2); // real users must have time to read each text
   leaveRoom(me.uid);
 });

@@ -10,7 +10,7 @@ import type { Wolf } from "./Wolf";
 
 const nightActions: WolfPhase[] = ["nightAction", "nightActionKilling"];
 
-/** The seat of who may act now, in his role and on this day. */
+/** The seat of the player who acts. Refuses the wrong role, phase or day. */
 function actor(wolf: Wolf, { uid }: Account, phases: WolfPhase[], role?: WolfRole, count = wolf.state.count) {
   const { phase, roles } = wolf.state;
   const seat = wolf.seatOf(uid);
@@ -19,7 +19,7 @@ function actor(wolf: Wolf, { uid }: Account, phases: WolfPhase[], role?: WolfRol
   return seat;
 }
 
-/** The seat of somebody who was offered. */
+/** The seat of the chosen player. Refuses one who was not offered. */
 function chosen(wolf: Wolf, uid: number, offered: number[]) {
   const seat = wolf.seatOf(uid);
   if (!offered.includes(seat)) throw new Refusal("不能选择该玩家");
@@ -31,7 +31,7 @@ function finish({ state }: Wolf, seat: number) {
   state.done.push(seat);
 }
 
-/** Only those who may know of a choice learn that there was one. */
+/** Stores a choice, and sends it only to its witnesses. Others must not even learn that there was one. */
 function keep({ room, state, phaseMessage }: Wolf, edit: () => void, witnesses: number[] = []) {
   edit();
   saveRoom(room);
@@ -41,9 +41,9 @@ function keep({ room, state, phaseMessage }: Wolf, edit: () => void, witnesses: 
   }
 }
 
-/** What players choose. Each refuses who may not, or has done it already. */
+/** The choices of players. Each refuses a player who may not choose or already has. */
 export const wolfActs = {
-  /** Gives the role's price in coins. */
+  /** Returns the role's price in coins. */
   priceFor(wolf: Wolf, { uid }: Account, role: unknown) {
     const { phase, bids, mode } = wolf.state;
     const seat = wolf.seatOf(uid);
@@ -66,7 +66,7 @@ export const wolfActs = {
     keep(wolf, () => void (wolf.state.night.guarded = guarded));
   },
 
-  /** Once a night. Who asks again for the same one had lost the answer. */
+  /** Shows the seer a player's role, once a night. He may repeat the same choice after a lost response. */
   see(wolf: Wolf, me: Account, target: number) {
     const seat = actor(wolf, me, nightActions, "seer");
     const position = chosen(wolf, target, targetsOf.seer(wolf));
@@ -78,7 +78,7 @@ export const wolfActs = {
     return { position, role: roles[position] as WolfRole };
   },
 
-  /** Each wolf wants one victim, and may change his mind. The others see it. */
+  /** Sets or removes the victim that a wolf wants. The other wolves see it. */
   kill(wolf: Wolf, me: Account, target: number, isKill = true, count?: number) {
     const seat = actor(wolf, me, nightActions, "wolf", count);
     const victim = chosen(wolf, target, targetsOf.wolf(wolf));
@@ -117,7 +117,7 @@ export const wolfActs = {
     });
   },
 
-  /** The hunter's last deed. */
+  /** Lets the dead hunter shoot a player. */
   shoot(wolf: Wolf, { uid }: Account, target: number) {
     const { phase, hunter, shot } = wolf.state;
     const seat = wolf.seatOf(uid);

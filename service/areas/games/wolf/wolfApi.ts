@@ -13,13 +13,13 @@ const gameOf = (rid: unknown) => wolfIn(rooms.find(Number(rid)));
 
 declare module "../../../server/control" {
   interface Commands {
-    /** Somebody without a phone acts, on whoever sits at a position. Gives what the game knows then. */
+    /** Lets a user without a phone act on the player at a position. Returns the game's state. */
     wolf(args: {
       rid: number;
       uid?: number;
       act?: "start" | "pass" | "explode" | Exclude<keyof typeof wolfActs, "bid" | "priceFor">;
       position?: number;
-      /** Instead of what chance would deal. */
+      /** Roles by seat, in place of those that were dealt at random. */
       roles?: WolfRole[];
       mode?: 1 | 2;
     }): Wolf["state"];
@@ -36,7 +36,7 @@ registerCommand("wolf", ({ rid, uid = 0, act, position = -1, roles, mode }) => {
   return wolf.state;
 });
 
-/** A bid costs nothing yet: who gets the role pays when it is dealt. */
+/** Bids for a role, which costs nothing yet: the player who gets it pays when it is dealt. */
 sale("wolf-role", (buyer, { rid, role, money }) => {
   const wolf = gameOf(rid);
   const price = wolfActs.priceFor(wolf, buyer, role) * 100;
@@ -45,7 +45,7 @@ sale("wolf-role", (buyer, { rid, role, money }) => {
   return { price: 0, subject: "狼人杀抢身份", fulfill: () => wolfActs.bid(wolf, buyer, role as WolfRole) };
 });
 
-/** Whoever has not heard the answer asks again. It counts once. */
+/** Handles a request that acts in the game. It counts once, even if repeated after a lost response. */
 const act = <At extends WolfAct>(path: At, does: (wolf: Wolf, asked: ApiRequest<Account, At>) => void) =>
   api(path, (asked) => asked.once(() => does(gameOf(asked.form.rid), asked)));
 

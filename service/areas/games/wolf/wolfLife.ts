@@ -20,20 +20,20 @@ createHouseRooms("wolf", "天黑闭眼，天亮说话，票投给狼。", [
   ["天黑请闭眼，嘴甜的先活", 118800029, "村口老槐树", 1],
 ]);
 
-/** Whose turn had its words, until when all have read them, and what was said in the whole game. */
+/** The last turn with a simulated player's text, until when all have read it, and all texts of the game. */
 const spoken = new WeakMap<Wolf, { aid: number; turn: string; until: number; lines: Set<string> }>();
-/** Who reads has others to look at, too. In milliseconds. */
+/** How long players take to read a text while they also watch the others, in milliseconds. */
 const readingTime = (text: string) => 2000 + text.length * 200;
 const farewells = ["再来一局！", "我就说是他吧", "狼人演得真好", "这把差一点", "预言家辛苦了", "下把换我来当狼"];
 
 function wait(wolf: Wolf, who: Account) {
-  if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid)) || luck.next() < 0.8) return; // a breath between two games
+  if (!wolf.isHost(who) || !wolf.room.list.some(({ uid }) => isReal(uid)) || luck.next() < 0.8) return; // pause between two games
   if (!allWantMore(wolf.room, who)) return;
   if (!wolf.state.mode) wolf.setMode(who, luck.int(1, 3));
   wolf.start(who);
 }
 
-/** Each wolf follows a real one, or the first who has chosen. They fear seers. */
+/** Chooses a wolf's victim: that of a real wolf, else of the first who has chosen, else sometimes a seer. */
 function hunt(wolf: Wolf, who: Account, seat: number) {
   const { night, players } = wolf.state;
   const own = night.kills.find(([by]) => by === seat)?.[1];
@@ -45,7 +45,7 @@ function hunt(wolf: Wolf, who: Account, seat: number) {
   wolfActs.kill(wolf, who, players[choice] ?? 0);
 }
 
-/** The wolves know whom he would protect first, so he does not always. */
+/** Protects a likely seer, but not always, because the wolves expect it. */
 function guard(wolf: Wolf, who: Account, seat: number) {
   const wards = targetsOf.guard(wolf);
   const seers = seersFor(wolfKnowledgeOf(wolf, seat)).filter((one) => wards.includes(one));
@@ -68,7 +68,7 @@ function poison(wolf: Wolf, who: Account, seat: number) {
   if (worst && worst[1] >= 2.5) wolfActs.poison(wolf, who, wolf.state.players[worst[0]] ?? 0);
 }
 
-/** All have heard the same voices, and each weighs them a little differently. A wolf spares the others. */
+/** Votes for the most suspicious player. Each judges a little differently, and wolves spare each other. */
 function vote(wolf: Wolf, who: Account, seat: number) {
   const { roles, players, aid, count, equals } = wolf.state;
   const mood = seededRandom(`${aid} ${count} ${equals} ${seat}`);
@@ -81,7 +81,7 @@ function vote(wolf: Wolf, who: Account, seat: number) {
   if (worst && worst[1] > 0.3) wolfActs.vote(wolf, who, players[worst[0]] ?? 0);
 }
 
-/** Somebody new learns from the others what to do. Not at once: he may know it. */
+/** Help of simulated players for a new user in his turn. They wait a while, because he may know it. */
 const hints = ["%1号到你啦，说说你怀疑谁，打字也行，说完点过麦", "轮到%1号了，觉得谁像狼就直说，说完点过麦"];
 
 function help({ room, state }: Wolf, who: Account) {
@@ -91,7 +91,7 @@ function help({ room, state }: Wolf, who: Account) {
     sayAsBot(room, who, luck.pickFrom(hints).replace("%1", `${current + 1}`));
 }
 
-/** A few words, the time to read them, and the next one. Nobody says what another one has said. */
+/** Speaks in the player's turn, and ends it once the others have read it. Nothing is said twice in a game. */
 function say(wolf: Wolf, who: Account, seat: number) {
   const { aid, count, phase, equals, current } = wolf.state;
   if (current !== seat) return wolf.living.includes(seat) ? help(wolf, who) : undefined;
@@ -105,20 +105,20 @@ function say(wolf: Wolf, who: Account, seat: number) {
   sayAsBot(wolf.room, who, text);
 }
 
-/** The exiled hunter takes nobody along whom he trusts. */
+/** Shoots the most suspicious player, but nobody whom the hunter trusts. */
 function shoot(wolf: Wolf, who: Account, seat: number) {
   const [worst] = likeliestWolves(wolfKnowledgeOf(wolf, seat), targetsOf.hunter(wolf));
   if (worst && worst[1] >= 0) wolfActs.shoot(wolf, who, wolf.state.players[worst[0]] ?? 0);
 }
 
-/** What all do at night who have something to do. */
+/** The acts of each role at night. */
 const nightly = new Map([
   ["wolf", hunt],
   ["guard", guard],
   ["seer", see],
 ]);
 
-/** What somebody does who lives and has not done it yet, after a while of his own. */
+/** Lets a living player act who has not done so in this phase, after a random time. */
 function act(wolf: Wolf, who: Account, seat: number) {
   const { phase, roles, night, count, players } = wolf.state;
   const role = roles[seat] ?? "";

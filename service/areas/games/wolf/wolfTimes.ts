@@ -25,5 +25,5 @@ export const wolfTimes: Record<Exclude<WolfPhase, "wait">, number> = {
 
 const exact: WolfPhase[] = ["wait", "daytimeDesc", "daytimeLastWords", "end"];
 
-/** A dialog shows 0 for a second, and some choices leave the phone only then. They still count. */
+/** Seconds that are added to a phase, because some choices are sent only when the countdown has reached 0. */
 export const graceOf = (phase: WolfPhase) => (exact.includes(phase) ? 0 : 2);

@@ -1,13 +1,13 @@
 import type { Dot } from "./spread";
 
-/** Half of the square in which shapes are compared, in their own size, and its fields in a row. */
+/** Half the side of the square in which shapes are compared, in units of their size, and its cells in a row. */
 const half = 2.5;
 const fields = 40;
 const perField = fields / (2 * half);
-/** A line that runs another way counts as farther off: so much for 45 degrees. */
+/** Distance that is added to a line for each 45 degrees by which its direction differs. */
 const turned = 0.25;
 
-/** A drawing that others are held beside: it knows from each place how far its next line is that runs the same way. */
+/** A drawing to compare others with. Stores for each cell how far away the next line of each direction is. */
 export class Shape {
   readonly #far = new Float32Array(4 * fields * fields);
 
@@ -32,7 +32,10 @@ export class Shape {
     }
   }
 
-  /** How far these dots are from its lines, on average. They may be moved and enlarged before, and turned over by a negative `wide`. */
+  /**
+   * The average distance of these dots from the shape's lines, after scaling and moving them. A negative `wide`
+   * mirrors them.
+   */
   farFrom(dots: readonly Dot[], wide: number, high: number, right: number, down: number): number {
     let sum = 0;
     for (const { x, y, way } of dots) {

@@ -2,10 +2,10 @@ import type { Shape } from "./Shape";
 
 const sizes = [1, 0.85, 1.18];
 const moves = [-0.2, 0, 0.2];
-/** So unlike at first sight, a closer look is not worth its time. */
+/** From this value on, trying other positions is not worth the time. */
 const hopeless = 0.28;
 
-/** How unlike a drawing is to a known one: what it has too much counts a little more than what it lacks. */
+/** How unlike a drawing is to a known one. Lines that it has too many count a little more than missing ones. */
 export function compareShapes(drawn: Shape, known: Shape): number {
   let least = Number.POSITIVE_INFINITY;
   let [wide, high] = [1, 1];

@@ -8,7 +8,7 @@ import { spread } from "./spread";
 
 const lines = sketches.trim().split("\n");
 
-/** How people see a word: as the house draws it, without its colours, and from other sides. */
+/** Shapes by which a word is recognized: its own drawing without colors, and other sketches. */
 function viewsOf({ word, drawing }: DrawingWord): Shape[] {
   const others = lines.flatMap((line) => (line.startsWith(`${word} `) ? line.slice(word.length + 1) : []));
   const outlines = drawing.replace(/(^|\|)([A-Z]\*?)[a-z]+/g, "$1$2");
@@ -33,11 +33,11 @@ export function unlikeness(
   return new Map(candidates.map((word) => [word, Math.min(...knownOf(word).map((known) => compareShapes(drawn, known)))]));
 }
 
-/** The better a word fits, the sooner it is said. From here on nobody has an idea. */
+/** From this value on a word is hardly ever guessed. `taste`: the smaller, the more the best fits are preferred. */
 const vague = 0.2;
 const taste = 0.016;
 
-/** What somebody says who looks at it, drawn by chance out of what fits best; undefined when he does not know. */
+/** The word that a player guesses, chosen at random among the best fits. Undefined if he does not know. */
 export function ideaOf(unlike: ReadonlyMap<DrawingWord, number>, chance: number): DrawingWord | undefined {
   const weigh = (far: number) => Math.exp((vague - far) / taste);
   const weights = [...unlike].map(([word, far]) => [word, weigh(far)] as const);

@@ -5,7 +5,7 @@ import { sketch } from "../sketch";
 import drawn from "./drawn.txt?raw";
 import { ideaOf, unlikeness } from "./ideas";
 
-/** Somebody's drawings, good, simple and clumsy ones: "simple 房子 …". */
+/** Drawings made by a person, good, simple and clumsy ones: "simple 房子 …". */
 const drawings = drawn
   .trim()
   .split("\n")

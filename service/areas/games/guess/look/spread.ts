@@ -1,6 +1,6 @@
 import type { Segment } from "../../../../../wire/trace/Trace";
 
-/** A place on a line, and the way that the line takes there: 0 to 3 for level, falling, upright and rising. */
+/** A place on a line, with the line's direction there: 0 to 3 for level, falling, upright and rising. */
 export interface Dot {
   x: number;
   y: number;
@@ -8,10 +8,10 @@ export interface Dot {
 }
 type Spot = readonly [x: number, y: number];
 
-/** So many dots stand for a drawing. */
+/** How many dots represent a drawing. */
 const dots = 64;
 
-/** What was drawn without lifting the pen. */
+/** Splits a segment into the lines that were drawn without lifting the pen. */
 function linesOf({ points }: Segment): Spot[][] {
   const lines: Spot[][] = [];
   for (const { start, x, y } of points) {
@@ -21,7 +21,7 @@ function linesOf({ points }: Segment): Spot[][] {
   return lines;
 }
 
-/** Who fills a shape goes to and fro. Only where he turned it has an edge. */
+/** The outline of a shape that was filled to and fro, from the points where the pen turned. Else the line itself. */
 function edgeOf(line: Spot[]): Spot[] {
   const turns = line.filter((spot, at) => {
     const [before, after] = [line[at - 1], line[at + 1]];
@@ -34,10 +34,10 @@ function edgeOf(line: Spot[]): Spot[] {
   return [...side(0), ...side(1).reverse(), ...turns.slice(0, 1)];
 }
 
-/** White ink hides as well as the eraser does. */
+/** Whether a segment hides what is below it. White ink does so like the eraser. */
 const hides = ({ op, color }: Segment) => op === "erase" || color === 0xfff3f3f3;
 
-/** Evenly along all lines, in the middle of a square, and of one size whatever the drawing's was. Nothing for an empty board. */
+/** Dots at equal distances along all visible lines, centered and scaled to one size. None for an empty board. */
 export function spread(segments: readonly Segment[]): Dot[] {
   const parts = segments.flatMap((segment, at) =>
     hides(segment)

@@ -33,7 +33,7 @@ const scenes = ["🧭 驾驶舱", "🔑 头等舱", "🍷 餐厅", "⚓ 甲板",
   return { sid: index + 1, name, thing };
 });
 
-/** "🔔 雾钟规程｜铜牌钉在舵轮旁……" */
+/** Clues are written as thing, name and text: "🔔 雾钟规程｜铜牌钉在舵轮旁……" */
 const clues = sectionsOf(clueText)
   .flatMap(([heading, body]) => {
     const [turn, place] = heading.split(" ");

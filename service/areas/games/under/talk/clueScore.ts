@@ -1,9 +1,9 @@
 import { findWordPair, type WordPair } from "../words";
 
-/** "没有珍珠" speaks for the other word. */
+/** Denials before a sign: "没有珍珠" speaks for the other word. */
 const denial = /(?:不|没|没有|不用|不会|不加|不需要|不能|别)$/;
 
-/** How much speaks for one word of a pair: its signs, or what players say of it alone. */
+/** How much speaks for one word of a pair: its signs, and what players say only of this word. */
 function evidence(text: string, { signs, own }: WordPair, side: 0 | 1) {
   return [...signs[side], ...own[side]].reduce((sum, sign) => {
     const at = text.indexOf(sign);
@@ -12,7 +12,7 @@ function evidence(text: string, { signs, own }: WordPair, side: 0 | 1) {
   }, 0);
 }
 
-/** How a clue sounds to who has this word: 1 speaks of it, -1 of the other one of its pair, and 0 may mean both. */
+/** How a clue sounds to a player with this word: 1 fits it, -1 fits the other one of its pair, 0 may mean both. */
 export function clueScore(text: string, word: string): number {
   const found = findWordPair(word);
   if (!found) return 0;

@@ -3,28 +3,31 @@ import type { UndercoverStatement, UnderGameState } from "../state";
 import { findWordPair } from "../words";
 import { clueScore } from "./clueScore";
 
-/** What one player has to go by: his seat, what he heard, and the word that he speaks for. */
+/** All that one player judges by: his seat, what he has heard, and his word. */
 export interface UndercoverKnowledge extends Pick<UnderGameState, "aid" | "heard"> {
   seat: number;
   word: string;
-  /** So many have the rare word, as everybody was told. */
+  /** How many players have the rare word, as all were told. */
   hiding: number;
 }
 
-/** So many notice somebody's first odd clue by themselves, and all of them the second one. More, and nobody who hides would ever win. */
+/**
+ * The share of players who notice a first odd clue by themselves. All notice the second. If it were higher, the
+ * undercover side would never win.
+ */
 const keen = 0.3;
-/** So many look for reasons themselves where somebody only points at another one. */
+/** The share of players who look for odd clues themselves when a doubt gives no reason. */
 const led = 0.25;
 
 const isClue = ({ about }: UndercoverStatement) => about < 0;
 
-/** Each two characters that stand together. */
+/** All pairs of neighboring characters. */
 const pairsIn = (text: string) => {
   const chars = [...text];
   return chars.slice(1).map((char, at) => `${chars[at]}${char}`);
 };
 
-/** The clue that a doubt takes up, if it gives a reason; else all that the doubted one has said may be meant. */
+/** The clues that a doubt refers to. If it gives no reason, these are all clues of the doubted player. */
 function cluesMeant(
   heard: readonly UndercoverStatement[],
   { about, text }: UndercoverStatement,
@@ -36,7 +39,7 @@ function cluesMeant(
   return { clues: clues.filter((_, at) => shared[at] === most), hasReason: most > 0 };
 }
 
-/** Whose word seems to be the other one: of those who said something telling. */
+/** How many other players seem to have the other word (`odd`), and how many the same one. */
 function sides({ heard, seat, word }: UndercoverKnowledge) {
   const sums = new Map<number, number>();
   for (const one of heard)
@@ -46,8 +49,8 @@ function sides({ heard, seat, word }: UndercoverKnowledge) {
 }
 
 /**
- * Who hears more odd clues than others can hide, and fewer fitting ones, has the rare word himself, and speaks for the other one.
- * `isUnsure`: one odd clue alone tells nothing yet.
+ * The word that a player speaks for: the other one if more players sound odd to him than can be undercover, because
+ * then his own word is the rare one. `isUnsure`: one odd clue alone tells nothing yet.
  */
 export function beliefOf(view: UndercoverKnowledge): { word: string; isUnsure: boolean } {
   const { odd, same } = sides(view);
@@ -60,7 +63,10 @@ type Weight = [player: number, weight: number];
 
 const whimOf = ({ aid, seat }: UndercoverKnowledge, at: number) => seededRandom(`${aid} ${seat} ${at}`).next();
 
-/** What the others doubt tells of them and of whom they doubt. `looked`: the odd clues that he has looked at for it. */
+/**
+ * Weighs the doubts of others, which count against the doubted player, or against one who doubts a true clue.
+ * `looked`: the odd clues that they point at.
+ */
 function weighDoubts(view: UndercoverKnowledge, word: string): { weights: Weight[]; looked: Set<UndercoverStatement> } {
   const looked = new Set<UndercoverStatement>();
   const weights: Weight[] = [];
@@ -69,13 +75,13 @@ function weighDoubts(view: UndercoverKnowledge, word: string): { weights: Weight
     const { clues, hasReason } = cluesMeant(view.heard, doubt);
     const odd = clues.filter(({ text }) => clueScore(text, word) < 0);
     if (hasReason || whimOf(view, at) < led) for (const clue of odd) looked.add(clue);
-    const isFalse = hasReason && clues.some(({ text }) => clueScore(text, word) > 0); // he finds odd what is true
+    const isFalse = hasReason && clues.some(({ text }) => clueScore(text, word) > 0); // he doubts a true clue
     weights.push(isFalse && !odd.length ? [doubt.by, 1] : [doubt.about, 0.2]);
   }
   return { weights, looked };
 }
 
-/** What the others' own clues tell of them: one that fits clears, more add nothing. An odd one that nobody notices is harmless. */
+/** Weighs the clues of others. One that fits clears a player, and an odd one counts only if it is noticed. */
 function weighClues(
   view: UndercoverKnowledge,
   word: string,
@@ -96,7 +102,7 @@ function weighClues(
   return [...weights, ...[...cleared].map((by): Weight => [by, -1])];
 }
 
-/** How much each player looks like one with another word. */
+/** How much each player seems to have the other word, by seat. */
 export function underSuspicions(view: UndercoverKnowledge, seats: readonly number[]): Map<number, number> {
   const { word, isUnsure } = beliefOf(view);
   const { weights, looked } = weighDoubts(view, word);
@@ -108,6 +114,6 @@ export function underSuspicions(view: UndercoverKnowledge, seats: readonly numbe
   return sums;
 }
 
-/** Who looks most like one, and how much. */
+/** The player who most seems to have the other word, and how much. */
 export const likeliestUnder = (view: UndercoverKnowledge, seats: readonly number[]) =>
   [...underSuspicions(view, seats)].sort(([, one], [, other]) => other - one)[0];

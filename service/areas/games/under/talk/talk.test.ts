@@ -32,7 +32,7 @@ test("what is true of one word sounds odd to who has the other one, and what is 
     ...[...own[1], ...short[1]].filter((line) => clueScore(line, other) < 1 || clueScore(line, one) > -1),
   ]);
   expect(wrong).toEqual([]);
-  expect(clueScore("早餐我经常来一杯", "豆浆")).toBe(0); // of the other word people say "睡前来一杯"
+  expect(clueScore("早餐我经常来一杯", "豆浆")).toBe(0); // "睡前来一杯" would mean the other word
 });
 
 test("most of what people type by themselves is understood, and hardly any of it wrongly", () => {

@@ -1,6 +1,6 @@
 import type { WolfRole } from "../../../../../wire/wolf";
 
-/** What somebody says that he is, or another one. */
+/** A player's statement about his own role or another player's. Both are stored by their seats. */
 export interface Claim {
   day: number;
   by: number;
@@ -20,7 +20,7 @@ const roleNames: Record<string, WolfRole> = {
 const ownRole = /我(?:就|真|才)?是(?:真|一张)?(预言家|女巫|猎人|守卫|平民|村民|狼人)/;
 const verdict = /([1-9])号[^\d。！？]{0,4}?(不是狼|是好人|是金水|金水|是狼|查杀)/g;
 
-/** Out of what people write or say: "我是预言家，昨晚验了3号，是狼人". */
+/** The claims in a message, such as "我是预言家，昨晚验了3号，是狼人". */
 export function claimsIn(text: string, by: number, day: number): Claim[] {
   const own = roleNames[ownRole.exec(text)?.[1] ?? ""];
   const others = [...text.matchAll(verdict)].map(([, number, word]): Claim => {
@@ -29,7 +29,7 @@ export function claimsIn(text: string, by: number, day: number): Claim[] {
   return [...(own ? [{ day, by, about: by, is: own }] : []), ...others.filter(({ about }) => about !== by)];
 }
 
-/** Who has said of the same person now this and now that. */
+/** Players who have said different things of the same player. */
 export function contradictions(said: readonly Claim[]): { by: number; about: number }[] {
   const found = new Map<string, { by: number; about: number; is: Claim["is"] }>();
   const caught = new Map<number, { by: number; about: number }>();

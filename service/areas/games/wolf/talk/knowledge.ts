@@ -4,13 +4,13 @@ import { claimantsIn, seerAmong, soleRoles, type WolfKnowledge } from "./suspici
 
 const sideOf = ({ roles }: WolfGameState, seat: number) => (roles[seat] === "wolf" ? "wolf" : "good");
 
-/** Whose side he was shown. Wolves know each other, and so everybody. */
+/** Players whose side a player knows for certain. Wolves know each other, and so all. */
 function seenBy({ roles, seen }: WolfGameState, seat: number): number[] {
   if (roles[seat] === "wolf") return roles.map((_, position) => position);
   return roles[seat] === "seer" ? [seat, ...Object.values(seen)] : [seat];
 }
 
-/** What a player may know: his own role, the other wolves, and whom he has seen at night. */
+/** All that a player may know: his role, the other wolves, whom he has seen, and who falsely claims his role. */
 export function wolfKnowledgeOf({ state }: Wolf, seat: number): WolfKnowledge {
   const { said, ballots, innocent, saved } = state;
   const own = state.roles[seat];

@@ -12,7 +12,7 @@ const luck = seededRandom("wolf speech");
 const number = (seat: number) => `${seat + 1}号`;
 const names = { seer: "预言家", witch: "女巫", hunter: "猎人", guard: "守卫", popular: "平民", wolf: "平民" } as const;
 
-/** What somebody shows of what he knows: a wolf plays one who knows only himself. */
+/** The knowledge that a player pretends to have. A wolf acts as if he knew only himself. */
 export const playedView = (wolf: Wolf, seat: number): WolfKnowledge => {
   const { roles, said, ballots, innocent } = wolf.state;
   if (roles[seat] !== "wolf") return wolfKnowledgeOf(wolf, seat);
@@ -20,13 +20,13 @@ export const playedView = (wolf: Wolf, seat: number): WolfKnowledge => {
   return { said, ballots, known, seer: seerAmong(said, innocent) };
 };
 
-/** Whom he would name first, if anybody stands out. */
+/** The player whom he would accuse first, if one stands out. */
 export function suspectOf(view: WolfKnowledge, seats: readonly number[]) {
   const [first] = likeliestWolves(view, seats);
   return first && first[1] > 0 ? first[0] : undefined;
 }
 
-/** In most games one wolf plays the seer. */
+/** The wolf who pretends to be the seer, or -1. There is one in most games. */
 function falseSeer({ aid, roles }: Wolf["state"]) {
   const game = seededRandom(`liar ${aid}`);
   const wolves = roles.flatMap((role, seat) => (role === "wolf" ? seat : []));
@@ -37,7 +37,7 @@ const saidBy = (said: readonly Claim[], seat: number) => said.filter(({ by, abou
 const isSeerClaimed = (said: readonly Claim[], seat: number) =>
   said.some(({ by, about, is }) => by === seat && about === seat && is === "seer");
 
-/** The seer tells whom he has seen, best a wolf, once it is worth the danger. */
+/** The seer's report of players whom he has checked, once it is worth the danger. */
 function tellSeen({ state, living }: Wolf, seat: number) {
   const { seen, roles, said, count, phase } = state;
   const all = Object.values(seen);
@@ -51,7 +51,7 @@ function tellSeen({ state, living }: Wolf, seat: number) {
   return `我是预言家，${verdicts.length ? `验了人：${verdicts.join("，")}` : "昨晚没有新消息"}${found.length ? "，今天投他" : ""}`;
 }
 
-/** A false one invents what he saw, and does not always remember what he said the day before. */
+/** The invented report of a false seer. Sometimes he contradicts what he said the day before. */
 function invent({ state, living }: Wolf, seat: number) {
   const { roles, said } = state;
   const before = saidBy(said, seat);
@@ -65,7 +65,7 @@ function invent({ state, living }: Wolf, seat: number) {
   return others.length ? `我是预言家，昨晚验了${number(luck.pickFrom(others))}，是狼人，今天投他` : "我是预言家，跟着我投就行";
 }
 
-/** Why somebody is named, out of what was said and voted: the best reasons first. */
+/** Reasons to accuse a player, from what was said and voted, the best ones first. */
 function reasonsFor(view: WolfKnowledge, suspect: number, hasSpoken: boolean): string[] {
   const { said, ballots } = view;
   const name = number(suspect);
@@ -93,7 +93,7 @@ function reasonsFor(view: WolfKnowledge, suspect: number, hasSpoken: boolean): s
   ];
 }
 
-/** Those who have nothing to tell ask the others. `todayFor` tells what the slots stand for. */
+/** Texts for players who have no news. `todayFor` fills the slots. */
 const quiet = quietText.trim().split("\n");
 
 const openings = [
@@ -104,7 +104,7 @@ const openings = [
   "我是%1，听我一句，先别乱投",
   "再说一遍，我是%1",
 ];
-/** What wolves say that they are. The careless ones forget it again. */
+/** Roles that wolves claim to have. Careless ones claim another one later. */
 const masksIn = (mode: WolfMode) => ["平民", "平民", "女巫", "平民", mode === 2 ? "猎人" : "守卫"];
 
 const mixed = <Item>(items: readonly Item[]) => {
@@ -112,7 +112,7 @@ const mixed = <Item>(items: readonly Item[]) => {
   return items.map(() => rest.splice(luck.int(0, rest.length), 1)[0] as Item);
 };
 
-/** What a simulated player could say in his turn, the best first. */
+/** Texts that a simulated player could say in his turn, the best first. */
 export function speechesOf(wolf: Wolf, seat: number): string[] {
   const { roles, said, phase, count, mode, saved } = wolf.state;
   const role = roles[seat] ?? "popular";

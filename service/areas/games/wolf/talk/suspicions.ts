@@ -2,34 +2,34 @@ import type { WolfRole } from "../../../../../wire/wolf";
 import type { WolfVotes } from "../state";
 import { type Claim, contradictions } from "./claims";
 
-/** What one player has to go by. */
+/** All that one player judges by. */
 export interface WolfKnowledge {
   said: readonly Claim[];
   ballots: readonly { day: number; votes: WolfVotes }[];
-  /** What he knows for sure of others, and of himself. */
+  /** The sides that he knows for certain, also his own, by seat. */
   known: ReadonlyMap<number, "wolf" | "good">;
-  /** Who surely is the seer: he himself, or one who said so and was killed for it. */
+  /** The certain seer: the player himself, or one who said so and was killed for it. */
   seer?: number | undefined;
 }
 
-/** Who says that this is his role. */
+/** Players who claim to have this role. */
 export const claimantsIn = (said: readonly Claim[], role: WolfRole = "seer") => [
   ...new Set(said.filter(({ by, about, is }) => by === about && is === role).map(({ by }) => by)),
 ];
-/** There is one of each at most. */
+/** Roles that at most one player has. */
 export const soleRoles = ["seer", "witch", "guard", "hunter"] as const;
 
-/** Who says that he has one of the other sole roles. True: nobody else says so. */
+/** Players who claim a sole role other than the seer's. True if nobody else claims it. */
 const soleClaims = (said: readonly Claim[]) => {
   const lists = soleRoles.slice(1).map((role) => claimantsIn(said, role));
   return new Map(lists.flatMap((list) => list.map((seat) => [seat, list.length === 1] as const)));
 };
 
-/** A seer who was killed for it: wolves kill no wolf. */
+/** The player who claimed to be the seer and was killed for it. He was no wolf, because wolves kill no wolf. */
 export const seerAmong = (said: readonly Claim[], innocent: readonly number[]) =>
   claimantsIn(said).find((seat) => innocent.includes(seat));
 
-/** Those who say that they are the seer and have not been caught in a lie. */
+/** Players who claim to be the seer and have not been caught in a lie. */
 export function seersFor({ said, known, seer }: WolfKnowledge): number[] {
   if (seer !== undefined) return [seer];
   const liars = new Set(contradictions(said).map(({ by }) => by));
@@ -38,20 +38,20 @@ export function seersFor({ said, known, seer }: WolfKnowledge): number[] {
   return claimantsIn(said).filter((seat) => !liars.has(seat) && known.get(seat) !== "wolf");
 }
 
-/** How much each of these players looks like a wolf to him: what he heard, who was voted for, and what he knows. */
+/** How much each of these players looks like a wolf, judged by claims, votes and what the player knows. */
 export function wolfSuspicions(view: WolfKnowledge, seats: readonly number[]): Map<number, number> {
   const { said, ballots, known } = view;
   const seers = seersFor(view);
   const claimants = new Set(claimantsIn(said));
   const uncontested = soleClaims(said);
   const caught = new Set(contradictions(said).map(({ by }) => by));
-  /** How much it counts what somebody says of others. */
+  /** How much a player's claims about others count. */
   const wordOf = (seat: number) => {
     if (seers.includes(seat)) return 5 / seers.length;
     if (claimants.has(seat) || known.get(seat) === "wolf") return 0;
     return uncontested.get(seat) ? 2 : 0.6;
   };
-  /** Of several who say that they are the seer all but one lie. */
+  /** The weight of a claim to be the seer. If there are several, all but one lie. */
   const weighSeer = (seat: number) => {
     if (!claimants.has(seat)) return 0;
     if (!seers.includes(seat)) return 4;
@@ -71,6 +71,6 @@ export function wolfSuspicions(view: WolfKnowledge, seats: readonly number[]): M
   return new Map(seats.map((seat) => [seat, weigh(seat)]));
 }
 
-/** Who looks most like a wolf comes first. */
+/** These players with their weights, the likeliest wolf first. */
 export const likeliestWolves = (view: WolfKnowledge, seats: readonly number[]) =>
   [...wolfSuspicions(view, seats)].sort(([, one], [, other]) => other - one);

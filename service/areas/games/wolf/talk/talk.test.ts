@@ -22,7 +22,7 @@ test.each([
 test("a seer is believed until he contradicts himself, or somebody knows better", () => {
   const said = receive([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"]);
   expect(seersFor(view(said))).toEqual([0, 3]);
-  expect(seersFor(view(said, [[4, "good"]]))).toEqual([0]); // the fifth one knows himself
+  expect(seersFor(view(said, [[4, "good"]]))).toEqual([0]); // the player on the fifth seat knows his own side
   const later = [...said, ...receive([3, "5号是好人"])];
   expect(contradictions(later)).toEqual([{ by: 3, about: 4 }]);
   const weights = wolfSuspicions(view(later), [1, 3, 5]);
@@ -34,7 +34,7 @@ test("who was killed for being the seer is believed, and who else says so has li
   const said = receive([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"], [6, "我是女巫，我救过2号，2号是好人"]);
   const others = [1, 2, 3, 4, 5, 6];
   const [first] = likeliestWolves(view(said), others);
-  expect(first?.[0]).toBe(4); // the witch speaks for the other one
+  expect(first?.[0]).toBe(4); // the witch vouches for the other accused player
   const seer = seerAmong(said, [0]);
   expect(seersFor({ ...view(said), seer })).toEqual([0]);
   expect(likeliestWolves({ ...view(said), seer }, others)[0]?.[0]).toBe(3);

@@ -5,14 +5,14 @@ import { claimantsIn } from "./suspicions";
 
 const luck = seededRandom("wolf today");
 
-/** Whose words of this day stand in the chat. Nobody agrees with who has said nothing. */
+/** Players who have written in the chat today. Nobody can agree with the others. */
 export function speakersOf({ room: { lines }, living, state }: Wolf): number[] {
   const dawn = lines.findLastIndex(({ user, content }) => !user && content.startsWith("天亮了"));
   const heard = new Set(lines.slice(dawn + 1).map(({ user }) => Number(user?.id)));
   return living.filter((seat) => heard.has(state.players[seat] ?? 0));
 }
 
-/** What small talk can refer to: people by their numbers, and slots that stand for nothing and say when a line is true. */
+/** Slots for small talk: players by their numbers, and empty ones that exist only while a text is true. */
 export function todayFor(wolf: Wolf, seat: number): SlotValues {
   const { state, living } = wolf;
   const { said, ballots, count, equals, fallen, next } = state;
