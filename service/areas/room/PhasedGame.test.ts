@@ -50,7 +50,7 @@ function party(facts = {}) {
   return { room, people, guest };
 }
 
-test("a phase that nobody ends goes over into the next one; one that stumbles ends only its game", async () => {
+test("the next phase starts when the time is over, and an error in a phase ends only its game", async () => {
   const { room } = party();
   expect(room.list).toHaveLength(4);
   playIn(room).begin();
@@ -67,7 +67,7 @@ test("a phase that nobody ends goes over into the next one; one that stumbles en
   expect(room.lines.at(-1)?.content).toContain("仍被禁麦"); // players would not expect the mute to outlast the game
 });
 
-test("a phase that will be over sooner is still the same to phones, which know it by its end", () => {
+test("a shortened phase keeps the end that clients see, because they recognize it by that", () => {
   const { room } = party();
   playIn(room).begin();
   const { counter } = playIn(room);
@@ -75,7 +75,7 @@ test("a phase that will be over sooner is still the same to phones, which know i
   expect(playIn(room).counter).toBe(counter);
 });
 
-test("a player who comes back sits on his own seat and hears of the running phase, unless he has done his part", () => {
+test("a player who comes back gets his own seat, and the phase's message unless he has already acted", () => {
   const { room, people, guest } = party();
   room.config.mode = "lock"; // the others have to queue
   const second = people[1] as Account;
@@ -97,7 +97,7 @@ test("a player who comes back sits on his own seat and hears of the running phas
   expect(() => joinMic(room, guest, -1)).toThrow("游戏中不能上麦");
 });
 
-test("nobody waits for a leader who has left: after half a minute the one who has sat longest begins the next game", async () => {
+test("half a minute after the host has left, the longest seated player moves to the first seat and may start the game", async () => {
   const { room, people, guest } = party();
   const [owner, second] = people as [Account, Account];
   enterRoom(room, guest, () => {});
@@ -120,14 +120,14 @@ test("nobody waits for a leader who has left: after half a minute the one who ha
   expect(room.lines.at(-1)?.content).toContain("换到了1号麦");
 });
 
-test("a stranger who could not sit down stays outside of a private room", () => {
+test("a user who could not sit down cannot enter a private room", () => {
   const { room, guest } = party({ property: "private" });
   playIn(room).begin();
   expect(() => enterRoom(room, guest)).toThrow("游戏中不能上麦");
   expect([room.visitors.has(guest.uid), rooms.of(guest.uid)]).toEqual([false, undefined]);
 });
 
-test("after a restart the same phase runs again, long enough for all to come back", async () => {
+test("after a restart the same phase continues, long enough for all to come back", async () => {
   const { room } = party();
   playIn(room).begin();
   const { players } = playIn(room).state;

@@ -44,7 +44,7 @@ function listen(room: Room, floor: RoomTalk, seconds: number) {
   return said;
 }
 
-test("an hour of talk brings no line twice, and is never silent for long", () => {
+test("an hour of simulated talk repeats no text, and has no long pause", () => {
   const { room, floor } = scene();
   const said = listen(room, floor, 3600).filter(({ text }) => !text.includes("哈哈")); // laughter may repeat
   expect(new Set(said.map(({ text }) => text)).size).toBe(said.length);
@@ -53,7 +53,7 @@ test("an hour of talk brings no line twice, and is never silent for long", () =>
   expect(Math.min(...pauses.slice(1))).toBeGreaterThan(1);
 });
 
-test("who got a gift says thanks, and who is named answers", () => {
+test("a simulated visitor says thanks for a gift, and answers when he is named", () => {
   const { room, floor, crowd, ann } = scene();
   const [, ben, cem] = crowd as [Account, Account, Account];
   const car = [...giftCatalog.values()].find(({ price }) => price >= 88_800);
@@ -64,7 +64,7 @@ test("who got a gift says thanks, and who is named answers", () => {
   expect(listen(room, floor, 20)[0]?.who).toBe(cem.name);
 });
 
-test("while a game runs only gifts are answered, and after it nobody has just sat down", () => {
+test("simulated visitors only thank for gifts during a game, and do not welcome its players to their seats afterwards", () => {
   const { room, floor, crowd, ann } = scene();
   const [, ben] = crowd as [Account, Account];
   const play = { config: () => ({}), seat: () => ({}), isRunning: true };
@@ -78,7 +78,7 @@ test("while a game runs only gifts are answered, and after it nobody has just sa
   expect(listen(room, floor, 30).filter(({ text }) => /[坐麦]|上来/.test(text))).toEqual([]);
 });
 
-test("a host calls up who waits, and somebody stands up where all is full", () => {
+test("a simulated host seats a waiting user, and a simulated guest stands up if no seat is free", () => {
   const { room, floor, host, crowd, ann } = scene({ mode: "lock", seats: 5 });
   for (const who of crowd) joinMic(room, host, who === host ? 0 : -1, who);
   expect(freeSeats(room)).toEqual([]);
@@ -90,7 +90,7 @@ test("a host calls up who waits, and somebody stands up where all is full", () =
   expect(listen(room, floor, 60).filter(({ text }) => text.includes(ann.name)).length).toBeGreaterThan(0);
 });
 
-test("a host passes over nobody who waits longer", () => {
+test("a simulated host seats a simulated guest before a real user who came later", () => {
   const { room, floor, host, crowd, ann } = scene({ mode: "lock", seats: 8 });
   joinMic(room, host, 0, host);
   const before = crowd.find((who) => who !== host) as Account;
@@ -106,7 +106,7 @@ test("a host passes over nobody who waits longer", () => {
   expect(seatOf(room, ann.uid)?.position).toBe(2);
 });
 
-test("nobody simulated waits in a queue for ever", () => {
+test("a simulated guest is seated after some minutes in the queue", () => {
   const { room, floor, host, crowd } = scene({ mode: "lock", seats: 8 });
   const last = crowd.at(-1) as Account;
   joinMic(room, host, 0, host);
@@ -116,7 +116,7 @@ test("nobody simulated waits in a queue for ever", () => {
   expect(seatOf(room, last.uid)).toBeDefined();
 });
 
-test("a story goes on once somebody real has had his answer", () => {
+test("a simulated conversation continues after a real user's question was answered", () => {
   const { room, ann } = scene();
   const floor = new RoomTalk(room, parseBotTexts("# 猫\n甲 我家猫会开门了\n乙 那它会关吗\n甲 关门是我的事"), []);
   const said: string[] = [];
@@ -127,7 +127,7 @@ test("a story goes on once somebody real has had his answer", () => {
   expect(rest).toContain("关门是我的事");
 });
 
-test("nobody sends the owner of a room to its owner, or asks him whether he is new here", () => {
+test("simulated visitors do not refer a room's owner to its owner, or ask him whether he is new", () => {
   const [host, ...guests] = people.splice(0, 5) as [Account, ...Account[]];
   const ann = accounts.create({ name: "阿星" });
   const room = rooms.create(ann, {});

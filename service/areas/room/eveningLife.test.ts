@@ -17,7 +17,7 @@ async function roomsAt(hour: number) {
   return kinds.map((kind) => roomsOfType(kind).length);
 }
 
-test("each kind of room has something to choose on an evening, and less at night", async () => {
+test("each kind of room is listed several times in the evening, and less often at night", async () => {
   const evening = await roomsAt(21);
   for (const [index, count] of evening.entries()) {
     expect(count, kinds[index]).toBeGreaterThan(7);

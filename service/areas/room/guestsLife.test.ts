@@ -32,7 +32,7 @@ function open(facts: RoomSetup = {}): [Room, Account] {
 
 const guestsIn = ({ visitors }: Room) => [...visitors.values()].filter(({ who }) => who.simulated).map(({ who }) => who);
 
-test("a friend who promises to come comes, out of his own room too, and waits for a host whose line has broken", async () => {
+test("invited simulated friends come, even from their own rooms, and wait for a host who has lost his connection", async () => {
   const [room, ann] = open({ property: "private" });
   const [host, friend] = [simulatedPeople[0], simulatedPeople.at(-1)] as [Account, Account];
   await runBotsFor(1000);
@@ -55,7 +55,7 @@ test("a friend who promises to come comes, out of his own room too, and waits fo
   expect(rooms.of(host.uid)?.owner).toBe(host);
 });
 
-test("strangers find an open room, say hello, and stay only where something happens", async () => {
+test("simulated strangers find an open room, say hello, and stay only if something happens", async () => {
   const [room, ann] = open();
   await pass(100);
   const [first] = guestsIn(room);
@@ -72,13 +72,13 @@ test("strangers find an open room, say hello, and stay only where something happ
   leaveRoom(ann.uid);
 });
 
-test("nobody looks in where a password or the room's kind keeps strangers out", async () => {
+test("simulated strangers do not visit locked or unlisted rooms", async () => {
   const closed = [open({ password: "1234" }), open({ types: "private" })];
   await pass(60);
   expect(closed.flatMap(([room]) => guestsIn(room))).toEqual([]);
 });
 
-test("who came for a game still answers once the room is for talk again", async () => {
+test("a simulated player still answers after the room has no game any more", async () => {
   registerRoomGame("waiting", () => ({ config: () => ({}), seat: () => ({}) }));
   const [room, host] = open({ type: "waiting" });
   const player = simulatedPeople.find(({ uid }) => !rooms.of(uid)) as Account;

@@ -9,7 +9,7 @@ import { accounts } from "../../world/accounts";
 import { rooms } from "./rooms";
 import "./lineApi";
 
-test("odd words of a visitor cost him neither his line nor the service a fault, and nobody reads them", async () => {
+test("invalid messages of a visitor neither close his connection nor cause an error, and are sent to nobody", async () => {
   const noted = vi.spyOn(console, "error");
   const server = createServer();
   acceptSockets(server, "room");

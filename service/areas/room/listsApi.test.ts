@@ -32,12 +32,12 @@ test.each([
   ["room/admins", 1],
   ["room/cash", 1],
   ["room/top", 3],
-])("%s answers only those who may know", async (path, most) => {
+])("%s refuses users whose rank is too low", async (path, most) => {
   const asked = [host, manager, giver].map(({ ask }) => ask(path, form({ tp: "week" })));
   expect((await Promise.all(asked)).filter(({ success }) => success)).toHaveLength(most);
 });
 
-test("who only guesses the number of a hidden room reads nothing of who is there", async () => {
+test("a user who guesses the number of an unlisted room cannot read who is there", async () => {
   const hidden = rooms.create(host.me, { types: "private" });
   enterRoom(hidden, taker.me);
   const fields = new URLSearchParams({ rid: `${hidden.config.rid}`, tp: "vip", position: "-2" });
@@ -50,11 +50,11 @@ test("who only guesses the number of a hidden room reads nothing of who is there
   enterRoom(room, taker.me);
 });
 
-test.each(["0", "-5", "987654321987"])("a link to room %s, which nobody has, says so in words for users", async (rid) =>
+test.each(["0", "-5", "987654321987"])("a link to room %s, which does not exist, shows a clear message", async (rid) =>
   expect((await giver.ask("room/config", new URLSearchParams({ rid }))).msg).toBe("房间不存在"),
 );
 
-test("what was really given makes the rankings, the log and the income, without those who hide", async () => {
+test("paid gifts appear in the log, the income and the rankings, which leave out hidden users", async () => {
   const uids = `${taker.me.uid},${host.me.uid}`;
   const offer = () => quotePurchase("package", giver.me, { rid, uids, giftId: 1, giftNum: 3 });
   const { price } = offer();
@@ -69,7 +69,7 @@ test("what was really given makes the rankings, the log and the income, without 
   expect([await top("week"), await top("sweet")]).toEqual([[], []]);
 });
 
-test("a manager who was sent out cannot let himself in again", async () => {
+test("a banned manager cannot lift his own ban", async () => {
   room.managers.set(manager.me.uid, "superadmin");
   const out = (who: typeof host, uid: number, time = 600) => who.ask("room/kickout", form({ uid, time }));
   expect(await out(manager, host.me.uid)).toMatchObject({ success: false });
@@ -81,7 +81,7 @@ test("a manager who was sent out cannot let himself in again", async () => {
   expect((await manager.ask("room/forbiddenLog", form())).data).toEqual([]);
 });
 
-test("who renamed or locked the room stands in its log", async () => {
+test("the room's log names the manager who renamed or locked it", async () => {
   await manager.ask("room/create", form({ name: "小北的地盘", password: "1234" }));
   const [act] = (await host.ask("room/adminrecords", form())).data as { strs: object }[];
   expect(act?.strs).toEqual({ 0: { k: "小北", v: 1 }, 1: { k: "修改了房间资料", v: 0 } });

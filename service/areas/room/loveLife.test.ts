@@ -8,7 +8,7 @@ import { rooms } from "./rooms";
 import { joinMic } from "./seats";
 import { enterRoom, leaveRoom } from "./visits";
 
-test("the host of a couples' evening leads a guest through all its steps, and ends it when he goes", async () => {
+test("a simulated host leads a real guest through all steps of a dating evening, and ends it when he leaves", async () => {
   const [host, ben] = [accounts.create({ simulated: true }), accounts.create({ simulated: true, sex: 1 })];
   const ann = accounts.create({ sex: 2 });
   const room = rooms.create(host, { types: "cp-love" });

@@ -21,7 +21,7 @@ function person(facts: Partial<Account> = {}, friends = 3) {
 }
 const wish = { display: "private" as const, type: "chat", subject: "晚安前聊五分钟" };
 
-test("one room a person, for whoever has proved himself and has friends", () => {
+test("a verified user with three friends may open one room", () => {
   expect(() => openOwn(person({ idcard: 1 }), wish)).toThrow("身份认证");
   expect(() => openOwn(person({}, 2), wish)).toThrow("3个以上好友");
   expect(() => openOwn(person(), { ...wish, subject: "  " })).toThrow("标题");
@@ -36,7 +36,7 @@ test("one room a person, for whoever has proved himself and has friends", () => 
   expect(ownRooms(me)).toMatchObject([{ display: "private", rid: room.config.rid, deleted: 0 }]);
 });
 
-test("settings are changed by who runs the room; what is not named stays, and a room that was closed begins anew", () => {
+test("only managers change a room's settings, missing ones stay, and a closed room opens as a new one", () => {
   const [me, other] = [person(), person()];
   const room = openOwn(me, wish);
   setUpOwnRoom(room, me, { description: "慢慢说", password: "1234" });
@@ -61,7 +61,7 @@ test("settings are changed by who runs the room; what is not named stays, and a 
     expect(open).toThrow("客服");
 });
 
-test("where a room becomes one for a game phones ask anew: their owners may call players now", () => {
+test("clients load a room's facts again when its type changes, because its owner may call players now", () => {
   const me = person();
   const room = openOwn(me, wish);
   const tell = vi.fn();
@@ -77,7 +77,7 @@ test("where a room becomes one for a game phones ask anew: their owners may call
   ]);
 });
 
-test("the older rules know one room, which is set up after it is made", () => {
+test("under the older rules a user has one room, which is set up after it was created", () => {
   const me = person({ role: 2, title: 1 });
   expect([ownRooms(me), olderPurviewOf(me).state]).toEqual([[], "new"]);
   const room = openOwn(me, {});
@@ -88,7 +88,7 @@ test("the older rules know one room, which is set up after it is made", () => {
   expect(olderPurviewOf(me).state).toBe("closedBySelf");
 });
 
-test("well-wishers make a room look livelier, also when they have gone, and keep nobody from locking it", () => {
+test("cheers raise a room's popularity even after their users have left, and do not prevent a password", () => {
   const [me, king] = [person(), person({ title: 4 })];
   const room = openOwn(me, wish);
   for (const who of [me, king]) {

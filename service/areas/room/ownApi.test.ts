@@ -5,7 +5,7 @@ import { roomTagOf } from "./own";
 import "./ownApi";
 import { rooms } from "./rooms";
 
-test("an invitation shows its room as it is, and no sign that its writer has thought of", () => {
+test("an invitation with a forged sender, name, prefix or tag is refused", () => {
   const { uid } = accounts.create();
   const room = rooms.create(accounts.create(), { type: "chat", prefix: "wind" });
   const { rid, name, icon, prefix } = room.config;

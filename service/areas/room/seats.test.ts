@@ -14,7 +14,7 @@ import { joinMic, joinQueue, leavelMic } from "./seats";
 import { enterRoom, loseLine } from "./visits";
 import { listenersOf } from "./voice";
 
-test("where everybody may sit down nobody is left in a queue", async () => {
+test("the queue is emptied when all may sit down by themselves", async () => {
   const [host, guest] = [createTestUser(), accounts.create()];
   const room = rooms.create(host.me, { mode: "lock" });
   enterRoom(room, guest);
@@ -24,11 +24,11 @@ test("where everybody may sit down nobody is left in a queue", async () => {
 });
 
 test.each<[string, (...facts: [room: Room, host: Account, uid: number]) => unknown, string | undefined]>([
-  ["nobody needed it", () => {}, undefined],
-  ["a manager closed it", (room, host) => opMic(room, host, { op: "lockMic", position: 3 }), "封闭"],
-  ["somebody else had it meanwhile", (room, host) => [joinMic(room, host, 3), leavelMic(room, host)], "排队"],
-  ["he was sent out", (room, host, uid) => [kickout(room, host, uid, 600), liftBan(room, host, uid)], "排队"],
-])("whoever lost his seat with his line comes back to it, or queues as others do: %s", async (_, happens, refusal) => {
+  ["the seat stayed free", () => {}, undefined],
+  ["a manager locked it", (room, host) => opMic(room, host, { op: "lockMic", position: 3 }), "封闭"],
+  ["another user had it meanwhile", (room, host) => [joinMic(room, host, 3), leavelMic(room, host)], "排队"],
+  ["he was banned meanwhile", (room, host, uid) => [kickout(room, host, uid, 600), liftBan(room, host, uid)], "排队"],
+])("a user who lost his seat with his connection takes it back, or has to queue: %s", async (_, happens, refusal) => {
   const [host, guest] = [accounts.create(), accounts.create()];
   const room = rooms.create(host, { mode: "lock" });
   const tell = () => {};
@@ -45,7 +45,7 @@ test.each<[string, (...facts: [room: Room, host: Account, uid: number]) => unkno
   else expect(sitDown).not.toThrow();
 });
 
-test("who sits down where somebody was chosen is not chosen himself", async () => {
+test("a guest's choice does not pass to the next user of the chosen seat", async () => {
   const [host, ann, ben, late] = [createTestUser(), createTestUser(), createTestUser(), createTestUser()];
   const room = rooms.create(host.me, { types: "cp-love", cp_state: "switch" });
   for (const { me } of [host, ann, ben, late]) enterRoom(room, me);
@@ -59,7 +59,7 @@ test("who sits down where somebody was chosen is not chosen himself", async () =
   expect(room.list.map(({ cp_target }) => cp_target)).toEqual([0, 0, 1, 0, 0, 0, 0, 0, 0]);
 });
 
-test("a closed microphone goes with its owner, and whoever sits there next is heard", () => {
+test("a muted user stays muted on other seats, and the next user of his seat is heard", () => {
   const [host, loud, next] = [accounts.create(), accounts.create(), accounts.create()];
   const room = rooms.create(host);
   for (const who of [host, loud, next]) enterRoom(room, who);
@@ -87,7 +87,7 @@ test("a closed microphone goes with its owner, and whoever sits there next is he
   expect(hear(loud)).toBe(true);
 });
 
-test("whoever opens microphones is not shut up for good in his own room", () => {
+test("an owner whom a manager has muted is heard once he sits down again", () => {
   const [host, foe] = [accounts.create(), accounts.create()];
   const room = rooms.create(host);
   for (const who of [host, foe]) enterRoom(room, who);
@@ -99,7 +99,7 @@ test("whoever opens microphones is not shut up for good in his own room", () => 
   expect(listenersOf(`${room.config.rid}`, host.uid, 1)).toBe(true);
 });
 
-test("any seat of a couples' evening is one for his sex, while there is one", () => {
+test("a user who asks for any seat in a dating room gets one for his or her sex, while there is one", () => {
   const room = rooms.create(accounts.create(), { types: "cp-love" });
   const sit = (sex: 0 | 1 | 2) => {
     const who = accounts.create({ sex });

@@ -28,7 +28,7 @@ function party(facts: RoomSetup) {
   return { room, phones, last };
 }
 
-test("a game's secrets reach only whom they are meant for, and all others share one frame", () => {
+test("a game's secrets are sent only to the players concerned, and all others share one frame", () => {
   registerRoomGame("secrets", ({ list }) => ({
     config: (uid) => ({ word: list.some((seat) => seat.uid === uid) ? `word of ${uid}` : undefined }),
     seat: (seat, uid) => ({ role: seat.uid && seat.uid === uid ? `role of ${uid}` : undefined }),
@@ -45,7 +45,7 @@ test("a game's secrets reach only whom they are meant for, and all others share 
   expect(last(2).frame).toBe(last(3).frame);
 });
 
-test("whom a guest chose is his secret until the host reveals it", () => {
+test("a guest's choice stays hidden until the host reveals it", () => {
   const { room, last } = party({ types: "cp-love", cp_state: "switch" });
   const chosen = (index: number) => last(index).data.list[1]?.cp_target;
   const choose = (facts: object) => changeRoom(room, () => void Object.assign(room.list[1] ?? {}, facts));
@@ -55,7 +55,7 @@ test("whom a guest chose is his secret until the host reveals it", () => {
   expect([0, 1, 2].map(chosen)).toEqual([2, 2, 2]);
 });
 
-test("a drawing reaches the others only from whom the game lets draw, and has its limit", () => {
+test("a drawing is sent only if the game lets its sender draw, and has a maximum size", () => {
   registerRoomGame("drawing", ({ list }) => ({
     config: () => ({}),
     seat: () => ({}),
@@ -70,7 +70,7 @@ test("a drawing reaches the others only from whom the game lets draw, and has it
   expect(() => drawn({ type: "drawing" }, 0, "strokes".repeat(100_000))).toThrow("太复杂");
 });
 
-test("no list says where somebody is who hides, or whose room only invited people find", () => {
+test("lists show neither the room of a hidden user nor an unlisted room", () => {
   const { room, phones } = party({});
   const [first = 0, second = 0] = phones.map(({ uid }) => uid);
   room.hidden.add(first);
@@ -78,7 +78,7 @@ test("no list says where somebody is who hides, or whose room only invited peopl
   expect(rooms.whereaboutsOf(party({ types: "private" }).phones[0]?.uid ?? 0)).toBeUndefined();
 });
 
-test("whoever may not seat people does not learn by trying who is there", () => {
+test("a user who may not seat others cannot find out by trying who is in the room", () => {
   const { room, phones } = party({});
   const [, seated, inside] = phones.map(({ uid }) => accounts.get(uid) as Account);
   const stranger = accounts.create();
@@ -88,14 +88,14 @@ test("whoever may not seat people does not learn by trying who is there", () => 
   }
 });
 
-test("a hidden room is found by who is inside, not by its number", () => {
+test("an unlisted room is found by its visitors, not by users who only know its number", () => {
   const { room, phones } = party({ types: "private" });
   const find = (uid?: number) => rooms.findFor(uid, room.config.rid);
   expect(find(phones[3]?.uid)).toBe(room);
   for (const uid of [accounts.create().uid, undefined]) expect(() => find(uid)).toThrow("房间不存在");
 });
 
-test("a locked room tells only those whom it let in", () => {
+test("a locked room is found only by users whom it has let in", () => {
   const { room } = party({});
   room.password = "1234";
   const guest = accounts.create();
@@ -105,7 +105,7 @@ test("a locked room tells only those whom it let in", () => {
   expect(find(guest.uid)).toBe(room);
 });
 
-test("of two who are apart neither reads what the other one writes, but for his turn in a game", () => {
+test("blocked users do not read each other's messages, except in their turns of a game", () => {
   let turn = 0;
   registerRoomGame("turns", () => ({ config: () => ({}), seat: () => ({}), isTurnOf: (uid) => uid === turn }));
   const { room, phones } = party({ type: "turns" });

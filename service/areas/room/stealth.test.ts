@@ -59,13 +59,13 @@ async function search(isThere: boolean, types: "normal" | "radio-defend") {
   return { ...JSON.parse(all), isOut: !room.visitors.has(uid) };
 }
 
-test.each(["normal", "radio-defend"] as const)("nothing tells who hides in a room (%s) from who is not there", async (types) => {
+test.each(["normal", "radio-defend"] as const)("a hidden user cannot be told from an absent one (%s)", async (types) => {
   const [hidden, away] = [await search(true, types), await search(false, types)];
   expect(hidden).toEqual(away);
   expect(hidden.isOut).toBe(true);
 });
 
-test("whoever asks for a seat gives up hiding, and gets it", async () => {
+test("a hidden user who queues for a seat becomes visible, and can be seated", async () => {
   const [host, duke] = [createTestUser(), createTestUser({ title: 3 })];
   const room = rooms.create(host.me, { mode: "lock" });
   enterRoom(room, duke.me);

@@ -16,7 +16,7 @@ import { noteTip } from "./tips";
 import { hideFromRanking } from "./unranked";
 import { checkDoor, enterRoom, leaveRoom } from "./visits";
 
-test("with a login end its call and its keys to all voices, and its seat waits for the new phone", () => {
+test("a new login ends the old phone's call and voice tokens, and keeps the user's seat", () => {
   const [me, host] = [accounts.create(), accounts.create()];
   const room = rooms.create(host);
   accounts.login(me, "old phone");
@@ -36,7 +36,7 @@ test("with a login end its call and its keys to all voices, and its seat waits f
   expect([...opens(), seatOf(room, me.uid)?.position]).toEqual([false, false, 1]);
 });
 
-test("a greeting is one of its own, and tells for how many its guest counts and where he stands among the givers", () => {
+test("each greeting has its own id, and tells for how many visitors the user counts and his places among the givers", () => {
   const [king, fan] = [accounts.create({ title: 4 }), accounts.create()];
   const room = rooms.create(accounts.create());
   const greet = (who: typeof fan) => {
@@ -55,7 +55,7 @@ test("a greeting is one of its own, and tells for how many its guest counts and 
   expect(greet(fan)).not.toHaveProperty("top");
 });
 
-test("who comes and goes without end does not push out what others say", () => {
+test("a user who keeps coming and going does not push out the messages of others", () => {
   const [owner, foe] = [accounts.create(), accounts.create()];
   for (const property of ["business", "private"] as const) {
     const room = rooms.create(owner, { property });
@@ -81,7 +81,7 @@ test.each([
   expect(presence.roomOf(me.uid)?.prefix).toBe(told);
 });
 
-test("whoever is led into one room after the other comes to new ones first, the best of them, and then to the one that he left first", () => {
+test("a user who is led from room to room comes to new ones first, the best one at the start, then to the one that he left first", () => {
   const guest = accounts.create();
   const halls = [1, 2, 3, 4].map(() => rooms.create(accounts.create()));
   const path = Array.from({ length: 6 }, () => {
@@ -93,7 +93,7 @@ test("whoever is led into one room after the other comes to new ones first, the 
   expect(path).toEqual([3, 2, 1, 0, 3, 2]);
 });
 
-test("a simulated host comes back for who may come in, and for nobody else", () => {
+test("a simulated host's closed room opens for a user who may come in, but not for a banned one", () => {
   const [banned, guest] = [accounts.create(), accounts.create()];
   const room = rooms.create(accounts.create({ simulated: true }));
   room.closed = "owner";

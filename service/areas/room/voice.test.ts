@@ -19,7 +19,7 @@ async function answerTo(sdp: string) {
   return { peer, answer: peer.localDescription?.sdp };
 }
 
-test("the voices of a room tell of all who are there, but not of who is unseen or whose sound finds no way", async () => {
+test("a voice channel lists all its users, except hidden ones and those without a sound connection", async () => {
   const server = createServer();
   acceptSockets(server, "api");
   await once(server.listen(0), "listening");

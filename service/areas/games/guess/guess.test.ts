@@ -50,11 +50,11 @@ test.each([
   ["大象", "guess"],
   ["这是土豆吧哈哈哈哈", "talk"],
   ["？？", "talk"],
-])("%s is a %s", (line, kind) => {
+])("readLine classifies %s as %s", (line, kind) => {
   expect(readLine(line, "鲸鱼")).toBe(kind);
 });
 
-test("a turn: only the drawer knows the word and draws, a right guess reaches no phone, and everybody sees the result", async () => {
+test("in a turn only the drawer knows the word and draws, a right guess is sent to nobody, and all see the result", async () => {
   const { room, people, game, texts } = party();
   const [host, second, third, fourth, listener] = people;
   expect(() => game.start(second)).toThrow("1号麦");
@@ -108,7 +108,7 @@ test("a turn: only the drawer knows the word and draws, a right guess reaches no
   expect(game.state.image).toBe(whole);
 });
 
-test("where the room becomes one for something else, all read why their game is over", async () => {
+test("players are told why their game is over when the type of the room changes", async () => {
   const { room, people, game, texts } = party();
   const [host] = people;
   game.start(host);
@@ -119,7 +119,7 @@ test("where the room becomes one for something else, all read why their game is 
   expect(texts().join()).not.toContain("本局不计分");
 });
 
-test("who knows the word can neither write it nor show it in a name, and who draws writes nothing", async () => {
+test("players who know the word cannot reveal it in messages or names, and the drawer cannot write", async () => {
   const { room, people, game } = party();
   const [host, second] = people;
   game.start(host);
@@ -150,7 +150,7 @@ test("who knows the word can neither write it nor show it in a name, and who dra
   ).toBe("不能把答案说出来哦");
 });
 
-test("each draws once, whoever says nothing or leaves holds nobody up, and the ranking counts", async () => {
+test("each player draws once, silent and absent ones delay nobody, and the result is counted", async () => {
   const { room, people, game } = party();
   const [host, second, third] = people;
   game.start(host);
@@ -169,7 +169,7 @@ test("each draws once, whoever says nothing or leaves holds nobody up, and the r
   expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });
 
-test("simulated people can draw a hundred words, on the board and not too much for it", () => {
+test("simulated people can draw a hundred words, within the board and in drawings of moderate size", () => {
   expect(new Set(guessWords.map(({ word }) => word)).size).toBeGreaterThanOrEqual(100);
   const codec = new TraceCodec(2);
   for (const { word, drawing } of guessWords) {
@@ -183,7 +183,7 @@ test("simulated people can draw a hundred words, on the board and not too much f
   }
 });
 
-test("simulated people draw for somebody real, guess like him, and play to the end", async () => {
+test("simulated players draw and guess with a real one, and play to the end", async () => {
   const room = rooms.find(118700037);
   const me = accounts.create({ name: "新来的" });
   const phases = new Set<string>();

@@ -23,7 +23,7 @@ const pass = async (ms: number) => {
   await new Promise((done) => setTimeout(done, 1));
 };
 
-test("the script is whole", () => {
+test("the script is complete", () => {
   const { roles, clues, searches, questions, culprit, scenes } = scriptOf(1);
   for (const { story, meeting, sayings } of roles) {
     expect(Math.min(story.length / 20, meeting.length / 5)).toBeGreaterThan(15);
@@ -39,7 +39,7 @@ test("the script is whole", () => {
   expect(questions[0]?.options[culprit - 1]).toEqual({ id: questions[0]?.answer, text: roles[culprit - 1]?.name });
 });
 
-test("a room of the house that promises a script has one, although it was made before its game was there", () => {
+test("a room that was created before the script game was registered has a script", () => {
   const room = [...rooms.all.values()].find(({ config }) => config.name === "剧本杀·雾港末班船");
   expect(jubenIn(room).script).toBe(lastFerry);
   expect(room?.list).toHaveLength(6);
@@ -62,7 +62,7 @@ function party() {
   return { room, game, people };
 }
 
-test("who was ready and moves up to the first seat begins the script", async () => {
+test("a ready player who moves up to the first seat starts the script", async () => {
   const { room, game, people } = party();
   const [host, second] = people;
   enterRoom(room, second, () => {});
@@ -76,7 +76,7 @@ test("who was ready and moves up to the first seat begins the script", async () 
   expect(game.isRunning).toBe(true);
 });
 
-test("roles, readiness and what belongs to somebody else", () => {
+test("players start once all are ready, and cannot use the role or the clues of others", () => {
   const { game, people } = party();
   const [host, second] = people;
   expect(() => game.take(second, 1)).toThrow("已经有人了");
@@ -104,7 +104,7 @@ test("roles, readiness and what belongs to somebody else", () => {
   expect(() => game.clues.search(host, 1, 2)).toThrow("用完了");
 });
 
-test("a start whose answer got lost is asked for again and is one start; a vote that names nothing is none", async () => {
+test("a start that is repeated after a lost response succeeds, and an empty vote is refused", async () => {
   const { room, game, people } = party();
   const ask = createTestClient(accounts.login(people[0], "phone"));
   const post = (path: string, fields: object) =>
@@ -116,7 +116,7 @@ test("a start whose answer got lost is asked for again and is one start; a vote 
   expect((await Promise.all(votes)).map(({ success }) => success)).toEqual([false, false, true]);
 });
 
-test("whoever has blocked another player reads what he says of the case, and nothing else", () => {
+test("a player reads the messages of a player whom he has blocked only while the game runs", () => {
   const { room, game, people } = party();
   const [host, second] = people;
   accountRelations.block(host.uid, second.uid);
@@ -129,7 +129,7 @@ test("whoever has blocked another player reads what he says of the case, and not
   expect(isRead()).toBe(true);
 });
 
-test("who goes holds nobody up, and finds his place when he comes back", async () => {
+test("a player who leaves delays nobody, and gets his seat again when he comes back", async () => {
   const { room, game, people } = party();
   const [host, gone, ...others] = people;
   game.getReady(host, true);
@@ -145,7 +145,7 @@ test("who goes holds nobody up, and finds his place when he comes back", async (
   expect([room.list[1]?.uid, shownToAll(game).list[1]?.self]).toEqual([gone.uid, 0]);
 });
 
-test("a game waits some minutes for players who have all left, then others may sit down", async () => {
+test("a game that all players have left ends after some minutes, and others may sit down", async () => {
   const { room, game, people } = party();
   game.getReady(people[0], true);
   for (const { uid } of people) leaveRoom(uid);
@@ -159,7 +159,7 @@ test("a game waits some minutes for players who have all left, then others may s
   expect([game.state.phase, waitsForPlayers(room)]).toEqual(["wait", true]);
 });
 
-test("votes: whoever wants to get away does so unless most name him, and who named somebody else has not found him out", () => {
+test("the culprit wins unless most players name him, and players who named another one lose", () => {
   const right = {
     votes: parseJubenVotes(lastFerry, '[{"qid":1,"opts":[15,99]},{"qid":2,"opts":[23]},{"qid":9,"opts":[1]},null]'),
   };
@@ -180,7 +180,7 @@ test("votes: whoever wants to get away does so unless most name him, and who nam
   expect(escaped.voteRes[0]).toMatchObject({ answer: "15", options: { 0: { voteRoles: [4, 5] }, 4: { voteRoles: [1, 2, 3] } } });
 });
 
-test("simulated people play a whole script with somebody real, and find all there is", async () => {
+test("simulated players play a whole script with a real one, and find all clues", async () => {
   const room = rooms.find(118700043);
   const game = jubenIn(room);
   const me = accounts.create({ name: "新来的" });
@@ -219,7 +219,7 @@ test("simulated people play a whole script with somebody real, and find all ther
   expect(shownToAll(game)).toMatchObject({ state: "wait", list: { 0: { ready: 0 } } });
 });
 
-test("no number in a request brings what is somebody else's, or the truth before the vote", async () => {
+test("no request returns what belongs to another player, or the truth before the vote", async () => {
   const { room, game, people } = party();
   const [host, second] = people;
   game.getReady(host, true);

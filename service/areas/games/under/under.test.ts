@@ -41,7 +41,7 @@ function party(count: number) {
 
 test.each([
   [
-    "the one with the most votes is out",
+    "the player with the most votes is out",
     [
       [2, [0, 1]],
       [0, [2]],
@@ -51,7 +51,7 @@ test.each([
     [2],
   ],
   [
-    "equals speak again",
+    "tied players speak again",
     [
       [3, [0]],
       [1, [2]],
@@ -61,7 +61,7 @@ test.each([
     [1, 3],
   ],
   [
-    "and stay when they are equal again",
+    "tied players stay after a second tie",
     [
       [3, [0]],
       [1, [2]],
@@ -70,12 +70,12 @@ test.each([
     "drop",
     [1, 3],
   ],
-  ["nobody has voted", [], false, "none", []],
+  ["nobody is out without a vote", [], false, "none", []],
 ] as const)("%s", (_, votes, again, type, seats) => {
   expect(countUnderVotes(votes as never, again)).toEqual({ type, seats });
 });
 
-test("the undercover side wins once it is half of those who play", () => {
+test("the undercover side wins once it is half of the remaining players", () => {
   expect([underWinner(3, 0), underWinner(3, 1), underWinner(2, 1), underWinner(4, 2), underWinner(5, 2)]).toEqual([
     "populace",
     undefined,
@@ -85,7 +85,7 @@ test("the undercover side wins once it is half of those who play", () => {
   ]);
 });
 
-test("a strict game: turns, who is heard, and a vote that ends it; nobody's phone knows more than its owner", async () => {
+test("in the strict mode players speak in turn, a vote ends the game, and no phone is sent a secret of others", async () => {
   const { room, people, game, texts } = party(4);
   const [host, ...guests] = people;
   expect(() => game.start(guests[0])).toThrow("房主位");
@@ -121,7 +121,7 @@ test("a strict game: turns, who is heard, and a vote that ends it; nobody's phon
   expect(game.state.phase).toBe("wait");
 });
 
-test("in the fun mode the admin votes by hand; who is not the admin may do nothing of it", () => {
+test("in the fun mode only the admin opens and closes votes, and ends the game", () => {
   const { people, game } = party(4);
   const [host, second, third] = people;
   game.setMode(host, true);
@@ -140,7 +140,7 @@ test("in the fun mode the admin votes by hand; who is not the admin may do nothi
   expect(game.state).toMatchObject({ phase: "wait", players: [] });
 });
 
-test("a simulated admin leads the fun mode also when he is out: all describe, and have the time to vote", async () => {
+test("a simulated admin leads the fun mode even when he is out, and all have the time to describe and vote", async () => {
   const { people, game } = party(6);
   const [host] = people;
   for (const who of people) who.simulated = true;
@@ -162,7 +162,7 @@ test("a simulated admin leads the fun mode also when he is out: all describe, an
   for (const { uid } of people) leaveRoom(uid);
 });
 
-test("where all but one are equal, they vote as well", () => {
+test("tied players vote as well if all but one are tied", () => {
   const { people, game } = party(4);
   game.start(people[0]);
   Object.assign(game.state, { phase: "vote", equals: [0, 1, 2] });
@@ -171,7 +171,7 @@ test("where all but one are equal, they vote as well", () => {
   expect([0, 1, 2, 3].map(game.mayVote)).toEqual([false, false, true, true]);
 });
 
-test("a game of the fun mode outlives its admin, but not its last player", async () => {
+test("a game in the fun mode continues without its admin, and ends without players", async () => {
   const { people, game } = party(4);
   const [host, second, ...others] = people;
   game.setMode(host, true);
@@ -187,7 +187,7 @@ test("a game of the fun mode outlives its admin, but not its last player", async
   }
 });
 
-test("simulated people come to somebody real and play to the end, and again once he wants it, also after a restart", async () => {
+test("simulated players join a real one, play to the end, and start again only once he agrees, even after a restart", async () => {
   const room = rooms.find(118700011);
   const me = accounts.create({ name: "新来的" });
   for (let second = 0; second < 6; second++) await runBotsFor(1000);
@@ -219,7 +219,7 @@ test("simulated people come to somebody real and play to the end, and again once
   leaveRoom(me.uid);
 });
 
-test("one describes after the other, nobody says what was said, and whoever is new is told what to do", async () => {
+test("simulated players describe in turn, repeat no text, and tell a new user once what to do", async () => {
   const room = rooms.find(118700029);
   const me = accounts.create({ name: "第一次来" });
   const game = underIn(room);
@@ -240,7 +240,7 @@ test("one describes after the other, nobody says what was said, and whoever is n
   leaveRoom(me.uid);
 });
 
-test("whoever talks without end makes nobody forget what the others said", () => {
+test("a player who writes without end does not push out the statements of others", () => {
   const { room, people, game } = party(4);
   const [ann, ben] = people;
   game.start(ann);
@@ -253,7 +253,7 @@ test("whoever talks without end makes nobody forget what the others said", () =>
   expect(game.state.heard[0]).toMatchObject({ by: 1, text: "长在树上的" });
 });
 
-test("who has not heard that his game began asks again, and it began once", async () => {
+test("a start that is repeated after a lost response starts one game", async () => {
   const { room, people, game } = party(4);
   const ask = createTestClient(accounts.login(people[0], "his phone"));
   const start = (once: string) =>
@@ -264,7 +264,7 @@ test("who has not heard that his game began asks again, and it began once", asyn
   expect(game.state.aid).not.toBe(aid);
 });
 
-test("when a host's line breaks, whoever came to play with him waits", async () => {
+test("simulated players wait for a host who has lost his connection", async () => {
   const { room, people } = party(1);
   await runBotsFor(120_000);
   const [host, ...guests] = room.visitors.keys();

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { wordPairs } from "./words";
 
-test("nobody describes a word with its own characters, and no sign of a word fits what is true of both", () => {
+test("no clue contains a character of its word, and no sign of one word is in a clue for both", () => {
   const told = wordPairs.flatMap(({ words, both, own, short }) =>
     words.flatMap((word, side) =>
       [...both, ...(own[side] ?? []), ...(short[side] ?? [])].filter((line) => [...word].some((char) => line.includes(char))),

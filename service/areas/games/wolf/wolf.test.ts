@@ -92,11 +92,11 @@ test.each([
   [{ victim: 3, guarded: 3, poisoned: 3 }, [3]],
   [{ victim: 5, poisoned: 1 }, [1, 5]],
   [{}, []],
-])("of a night with %o these do not wake up: %o", (night, dead) => {
+])("after a night with %o these players are dead: %o", (night, dead) => {
   expect(deadAfter({ ...freshNight(), ...night })).toEqual(dead);
 });
 
-test("who has won, and who has the most votes", () => {
+test("wolfWinner returns the winner, and mostChosen the seats with the most votes", () => {
   const winner = (roles: string) => wolfWinner(roles.split(" ") as WolfRole[]);
   expect([winner("wolf popular seer"), winner("seer popular"), winner("wolf seer"), winner("wolf popular")]).toEqual([
     undefined,
@@ -109,7 +109,7 @@ test("who has won, and who has the most votes", () => {
   expect([mostChosen(votes), mostChosen([])]).toEqual([[4, 2], []]);
 });
 
-test("only who gets the role pays for it, by the price that he was shown", async () => {
+test("only the player who gets a role pays for it, at the price that he was shown", async () => {
   const { room, wolf, at, until } = party();
   const bid = (seat: number, role: string, money: number) =>
     payFromPurse(at(seat), offerAsShown("wolf-role", at(seat), { rid: room.config.rid, role, money }));
@@ -127,7 +127,7 @@ test("only who gets the role pays for it, by the price that he was shown", async
   expect(() => bid(3, "witch", 600)).toThrow("现在不能");
 });
 
-test("a night: each acts in his role, once, and nobody else's phone learns of it", async () => {
+test("at night each player acts once in his role, and no other phone is told of it", async () => {
   const { wolf, at, uid, begin, until, giveTo, texts } = party();
   await begin();
   texts();
@@ -184,7 +184,7 @@ test("a night: each acts in his role, once, and nobody else's phone learns of it
   expect(state.dead).toEqual([]);
 });
 
-test("nobody reads out of profiles or lists which players are awake", async () => {
+test("profiles and lists do not reveal which players are awake at night", async () => {
   const { uid, begin, until } = party();
   const shown = () => new Set(cast.map((_, seat) => JSON.stringify(presenceOf(uid(seat)))));
   for (const seat of cast.keys()) if (seat % 2) presence.see(uid(seat));
@@ -212,7 +212,7 @@ function timesOf(wolf: Wolf) {
   };
 }
 
-test("a night takes the same time whoever is dead, has left or has chosen", async () => {
+test("a night always takes the same time, even if players are dead, have left or have chosen", async () => {
   const { wolf, room, at, uid, begin, until } = party();
   const { state } = wolf;
   const nightWith = async (events: () => unknown) => {
@@ -238,7 +238,7 @@ test("a night takes the same time whoever is dead, has left or has chosen", asyn
   expect(await nightWith(() => leavelMic(room, at(4)))).toEqual(usual);
 });
 
-test("nobody learns who the hunter was unless he shoots", async () => {
+test("an exiled hunter stays unknown unless he shoots", async () => {
   const { wolf, at, uid, begin, until } = party(2);
   const afterVoteOn = async (target: number) => {
     await begin();
@@ -258,7 +258,7 @@ test("nobody learns who the hunter was unless he shoots", async () => {
   expect(await afterVoteOn(5)).toEqual(await afterVoteOn(8));
 });
 
-test("nobody agrees on the first morning with who has said nothing, or speaks of a vote that never was", async () => {
+test("on the first morning simulated players do not agree with silent players, or mention a vote that never was", async () => {
   const { wolf, at, begin, until } = party();
   await begin(); // nobody is killed: all slept well
   await until("daytimeDesc");
@@ -270,7 +270,7 @@ test("nobody agrees on the first morning with who has said nothing, or speaks of
   expect(said().join()).toContain(`我和${speaker ? 1 : 2}号想的一样`);
 });
 
-test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and the last wolf ends it", async () => {
+test("on a day players speak in turn, tied ones speak again, an exiled hunter shoots, and the last wolf's death ends the game", async () => {
   const { room, wolf, at, uid, begin, until, giveTo } = party(2);
   opMic(room, at(0), { op: "timer", position: 1, minutes: 5 }); // a manager's countdown gives nobody a turn to speak
   await begin(["wolf", "popular", "popular", "seer", "witch", "hunter", "popular", "wolf", "popular"]);
@@ -331,7 +331,7 @@ test("a day: speeches in turn, equals speak again, an exiled hunter shoots, and 
   expect(dead()).toEqual([]);
 });
 
-test("strangers come slowly to somebody's own table, and make way for his friends", async () => {
+test("simulated players join a real user's game slowly, and make way for his friends", async () => {
   const [host, friend] = [accounts.create({ name: "房主" }), accounts.create({ name: "老友" })];
   const room = rooms.create(host, { type: "wolf" });
   const seats = () => room.list.filter(({ uid }) => uid).length;
@@ -351,7 +351,7 @@ test("strangers come slowly to somebody's own table, and make way for his friend
   for (const { uid } of [host, friend]) leaveRoom(uid);
 });
 
-test("simulated people fill the table of somebody real, and play by the rules to the end, although each phase meets a restart", async () => {
+test("simulated players join a real one, and play by the rules to the end with a restart in each phase", async () => {
   const room = rooms.find(118800013);
   const me = accounts.create({ name: "新来的" });
   for (let second = 0; second < 6; second++) await runBotsFor(1000);

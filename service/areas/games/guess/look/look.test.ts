@@ -17,7 +17,7 @@ const stroke = (spots: [x: number, y: number][], more: Partial<Segment> = {}): S
 };
 const nearest = (drawing: Segment[]) => [...unlikeness(drawing)].sort(([, one], [, other]) => one - other)[0];
 
-test("people's drawings look most like what they mean", () => {
+test("most drawings made by people are recognized as the word that they mean", () => {
   const missed = drawings.filter(([, , word = "", notes = ""]) => {
     const [best] = nearest(sketch(notes, "hand")) ?? [];
     return best?.word !== word;
@@ -26,7 +26,7 @@ test("people's drawings look most like what they mean", () => {
   expect(missed.map(([, , word]) => word).length).toBeLessThan(4);
 });
 
-test("scribbles look like nothing, and so do a dot and an empty board", () => {
+test("scribbles are rarely taken for a word, and a dot or an empty board never", () => {
   const luck = seededRandom("scribbles");
   const scribble = () => stroke(Array.from({ length: 60 }, () => [luck.next() * 358, luck.next() * 276]));
   for (let round = 0; round < 10; round++) {
@@ -37,7 +37,7 @@ test("scribbles look like nothing, and so do a dot and an empty board", () => {
   expect([unlikeness([]), unlikeness([stroke([[9, 9]])])]).toEqual([new Map(), new Map()]);
 });
 
-test("size, place, a filling and what was erased change nothing", () => {
+test("a drawing is recognized whatever its size, place, filling and erased lines", () => {
   const house = sketch("P 28 36 72 36 72 72 28 72|L 22 36 50 10 78 36|P 44 52 56 52 56 72 44 72", "hand");
   const small = house.map((one) => ({ ...one, points: one.points.map((at) => ({ ...at, x: at.x / 3 + 200, y: at.y / 3 })) }));
   const filled = [...sketch("Pgk 28 36 72 36 72 72 28 72", "hand"), ...house.slice(1)];

@@ -21,11 +21,11 @@ test.each<[string, string[]]>([
   ["我相信2号，投4号", ["4 我相信2号，投"]],
   ["1号加油", []],
   ["？？", []],
-])("%s", (line, heard) => {
+])("hearClues reads %s", (line, heard) => {
   expect(hearClues(line, names).map(({ about, text }) => (about < 0 ? text : `${about + 1} ${text}`))).toEqual(heard);
 });
 
-test("what is true of one word sounds odd to who has the other one, and what is true of both to nobody", () => {
+test("clues to one word sound odd to a player with the other one, and clues to both words to nobody", () => {
   const wrong = wordPairs.flatMap(({ words: [one, other], both, own, short }) => [
     ...both.filter((line) => clueScore(line, one) || clueScore(line, other)),
     ...[...own[0], ...short[0]].filter((line) => clueScore(line, one) < 1 || clueScore(line, other) > -1),
@@ -35,7 +35,7 @@ test("what is true of one word sounds odd to who has the other one, and what is 
   expect(clueScore("早餐我经常来一杯", "豆浆")).toBe(0); // "睡前来一杯" would mean the other word
 });
 
-test("most of what people type by themselves is understood, and hardly any of it wrongly", () => {
+test("most freely typed clues are understood, and hardly any is misunderstood", () => {
   const clues = typed.trim().split("\n");
   const heard = clues.map((line) => clueScore(line.slice(line.indexOf(" ") + 1), line.slice(0, line.indexOf(" "))));
   expect(heard.filter((fit) => fit > 0).length).toBeGreaterThan(clues.length * 0.6);
@@ -53,16 +53,16 @@ const view = (seat: number, word: string, ...heard: UndercoverStatement[]) => ({
   heard: [...clues, ...heard],
 });
 
-test("a doubt with a reason is followed if the clue is odd, and falls back on who finds odd what is true", () => {
+test("a doubt about an odd clue counts against its speaker, and one about a true clue against the doubter", () => {
   expect(likeliestUnder(view(0, "豆浆", doubt(3, 2, "奶牛不对")), [1, 2, 3])?.[0]).toBe(2);
   expect(likeliestUnder(view(0, "豆浆", doubt(3, 1, "配油条不对")), [1, 2, 3])?.[0]).toBe(3);
 });
 
-test("a clue that fits clears a player, and whoever said nothing telling looks worse", () => {
+test("a player whose clue fits looks better than one who has said nothing telling", () => {
   expect(likeliestUnder(view(0, "豆浆"), [1, 3])?.[0]).toBe(3);
 });
 
-test("who hears more odd clues than others can hide speaks for the other word", () => {
+test("a player who hears more odd clues than undercover players could give speaks for the other word", () => {
   expect(beliefOf(view(3, "牛奶")).word).toBe("豆浆");
   expect(beliefOf({ ...view(3, "牛奶"), hiding: 2 }).word).toBe("牛奶");
   expect(beliefOf(view(3, "豆浆")).word).toBe("豆浆");

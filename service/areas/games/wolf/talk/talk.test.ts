@@ -15,11 +15,11 @@ test.each([
   ["2号金水，6号查杀", ["1 good", "5 wolf"]],
   ["3号不是狼，我怀疑1号", ["2 good"]],
   ["我是好人，过", []],
-])("%s", (text, claims) => {
+])("claimsIn reads %s", (text, claims) => {
   expect(claimsIn(text, 4, 1).map(({ about, is }) => `${about} ${is}`)).toEqual(claims);
 });
 
-test("a seer is believed until he contradicts himself, or somebody knows better", () => {
+test("a claimed seer is believed until he contradicts himself, or a player knows that he lies", () => {
   const said = receive([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"]);
   expect(seersFor(view(said))).toEqual([0, 3]);
   expect(seersFor(view(said, [[4, "good"]]))).toEqual([0]); // the player on the fifth seat knows his own side
@@ -30,7 +30,7 @@ test("a seer is believed until he contradicts himself, or somebody knows better"
   expect([...weights].sort(([, one], [, other]) => other - one).map(([seat]) => seat)).toEqual([3, 1, 5]);
 });
 
-test("who was killed for being the seer is believed, and who else says so has lied", () => {
+test("a claimed seer who was killed for it is believed, and others who claim the role have lied", () => {
   const said = receive([0, "我是预言家，2号是狼人"], [3, "我是预言家，5号是狼人"], [6, "我是女巫，我救过2号，2号是好人"]);
   const others = [1, 2, 3, 4, 5, 6];
   const [first] = likeliestWolves(view(said), others);
