@@ -19,9 +19,9 @@ test("who only guesses the number of a hidden room reads nothing of it", async (
   const words: Record<string, string> = { tp: "vip", position: "-2" };
   const told: string[] = [];
   for (const [path, fields] of asked) {
-    const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // its owner has the same number
+    const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // a room has the same number as its owner
     if (fields && "rid" in fields && (await ask(path, new URLSearchParams(form))).success) told.push(path);
   }
-  // two reports, a person's own page, the door itself, and what the asker wishes for himself
+  // two reports, a profile, the entrance of the room, and a setting of the caller himself
   expect(told.sort()).toEqual(["agora/report", "profile/home", "room/config", "room/enterrecommond", "room/getroomstealth"]);
 });

@@ -4,7 +4,7 @@ import { countCharacters, truncateText } from "../../wire/truncateText";
 test.each([
   ["一二三四", 4, "一二三"],
   ["👨‍👩‍👧‍👦❤️👍🏽🇨🇳", 4, "👨‍👩‍👧‍👦❤️👍🏽"],
-  [`e${"\u0301".repeat(30)}`, 31, `e${"\u0301".repeat(2)}`], // no way around a limit
+  [`e${"\u0301".repeat(30)}`, 31, `e${"\u0301".repeat(2)}`], // combining marks do not get around the limit
 ])("%s has %i characters, and three of them are whole", (text, length, three) => {
   expect([countCharacters(text), truncateText(text, 3)]).toEqual([length, three]);
 });

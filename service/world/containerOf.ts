@@ -1,6 +1,6 @@
 /**
- * What a film or a recording is packed in, by its first bytes: its name and type are only what its sender says.
- * A phone's QuickTime film counts as MP4, as browsers play it.
+ * The container format of a video or recording, by its first bytes, because a name and a type may be wrong. QuickTime counts as
+ * MP4, as browsers play it.
  */
 export function containerOf(bytes: Uint8Array): "webm" | "ogg" | "mp4" | undefined {
   const head = Buffer.from(bytes.subarray(0, 12)).toString("latin1");

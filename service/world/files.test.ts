@@ -11,7 +11,7 @@ test("a picture that is nobody's own goes with the last who shows it", async () 
   await openWorld(folder);
   keepFiles(join(folder, "files"));
   const path = "upload/shared.webp";
-  await storeFile(path, "image/webp", new Uint8Array(1), undefined as never); // as in older worlds
+  await storeFile(path, "image/webp", new Uint8Array(1), undefined as never); // older worlds store no owner
   photos.set("ann", path).set("ben", path);
   const removes = async (name: string, uid: number) => {
     photos.delete(name);

@@ -11,7 +11,7 @@ const box = (type: string, ...content: (number[] | Buffer)[]): Buffer => {
   head.write(type, 4);
   return Buffer.concat([head, inside]);
 };
-/** Track 1 counts thousandths of a second. Its heads say that it lasts for one. */
+/** An MP4 whose track 1 counts in milliseconds. Its headers claim a length of one second. */
 const recording = (samples: number[], ...runs: Buffer[]) =>
   Buffer.concat([
     box("ftyp", [0]),

@@ -55,14 +55,14 @@ test.each([
 ])("a world that ended without a word goes on from %s", async (_, later, damage) => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
-  writeFileSync(join(folder, "journal"), '[[["records","purses",1'); // the power went as it was written
+  writeFileSync(join(folder, "journal"), '[[["records","purses",1'); // a power cut during the write
   const start = async () => {
     vi.resetModules();
     const { persistentMap, nextId, openWorld, DiskTable } = await import(".");
     const purses = persistentMap<number | string, Purse & { since?: string }>("purses", { since: "of old" });
     const bags = persistentMap<number, Map<string, number>>("bags");
     const bills = new DiskTable<string>("bills");
-    // the program's own people and things come again with each start
+    // the program adds its own people and things at each start
     const ann = purses.add(1, { money: 5, words: [] });
     purses.add(2, { money: 5, words: [] });
     bags.getOrCreateMap(1).set("rose", 1);

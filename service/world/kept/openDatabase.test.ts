@@ -8,14 +8,14 @@ import { openDatabase } from "./openDatabase";
 const many = 1000;
 const spoil = (file: string, at: number) => writeSync(openSync(file, "r+"), Buffer.alloc(3 * 4096, 7), 0, 3 * 4096, at);
 
-/** The tables stay sound, so only who reads the entry meets it. */
+/** Puts an invalid character into one entry. The tables stay sound, so only a reader of the entry notices. */
 function spoilText(file: string) {
   const db = openDatabase(file, (at) => new sqlite.Database(at));
   for (const table of ["records", "shelves"]) db.run(`update ${table} set value = '"x' || char(3) || '"' where item = 0`);
   db.close();
 }
 
-/** The table itself stays sound, and its entry belongs to nobody. */
+/** Changes the key of one entry, so that it belongs to no part. The table itself stays sound. */
 function spoilKey(file: string) {
   const bytes = readFileSync(file);
   writeSync(openSync(file, "r+"), "pork", bytes.lastIndexOf("part", bytes.lastIndexOf('"xxx')));
@@ -57,7 +57,7 @@ test.each([
   }
   const kept = again.all("select * from records").length;
   again.close();
-  renameSync(file, `${file}.mended`); // as a kill leaves it that comes before its last step
+  renameSync(file, `${file}.mended`); // as after a kill just before the last step
   const last = open();
   expect(last.all("select count(*) as count from records")).toEqual([{ count: kept }]);
   last.close();
