@@ -19,7 +19,7 @@ test("who only guesses the number of a hidden room reads nothing of it", async (
   const words: Record<string, string> = { tp: "vip", position: "-2" };
   const told: string[] = [];
   for (const [path, fields] of asked) {
-    const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // a room has the same number as its owner
+    const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // its owner has the same id
     if (fields && "rid" in fields && (await ask(path, new URLSearchParams(form))).success) told.push(path);
   }
   // two reports, a profile, the entrance of the room, and a setting of the caller himself

@@ -18,7 +18,7 @@ import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
 
 const { values: options } = parseArgs({
   options: {
-    /** Any free ports, people who sleep, and a world that ends with it: for tests. */
+    /** For tests: any free ports, inactive simulated people, and a world that is only in memory. */
     free: { type: "boolean", default: false },
     /** The address to listen on. By default only programs on this machine can connect. */
     host: { type: "string", default: "127.0.0.1" },

@@ -50,7 +50,7 @@ test("only this machine's own pages command the world", async () => {
   expect((await from("192.168.0.7", { host })).status).toBe(403);
   expect((await from("127.0.0.1", { host, origin: "https://elsewhere.example" })).status).toBe(403);
   expect((await from("127.0.0.1", { host: "rebound.example:8080" })).status).toBe(403);
-  expect((await from("127.0.0.1", { host: "localhost", "x-real-ip": "192.0.2.7" })).status).toBe(403); // through a web server
+  expect((await from("127.0.0.1", { host: "localhost", "x-real-ip": "192.0.2.7" })).status).toBe(403); // through a reverse proxy
 });
 
 const removed: string[] = [];

@@ -1,6 +1,6 @@
 /**
- * Everybody has his share of the time, and may be so many milliseconds ahead of it. Gives how long he rests now that he took so
- * much more, on all of his lines together.
+ * Limits the processing time of each user, over all of his connections. Adds `ms` to his time, and returns how long he must
+ * wait if that is more than `ahead` milliseconds beyond the real time.
  */
 export function fairDelay(ahead: number) {
   const untils = new WeakMap<object, number>();

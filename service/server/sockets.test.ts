@@ -21,7 +21,7 @@ test("a line that answers no ping is dropped, and one that cannot be read; the o
   const [dead, alive] = [await connect(false), await connect(true)];
 
   await once(new WebSocket(`${address}//`), "error");
-  await once(new WebSocket(address, "vite-hmr"), "open"); // no Vite is here to take it
+  await once(new WebSocket(address, "vite-hmr"), "open"); // without Vite the service accepts it
   const lost = once(dead, "close");
   vi.advanceTimersByTime(10_000);
   await vi.waitUntil(() => [...openSockets].some(({ answers }) => answers));
@@ -48,7 +48,7 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
     await new Promise(setImmediate);
     return socket.close.mock.calls.length;
   };
-  expect(await endsWith(`{"text":"${"x".repeat(20_000)}"}`)).toBe(1); // nobody has logged in there
+  expect(await endsWith(`{"text":"${"x".repeat(20_000)}"}`)).toBe(1); // too long for a client that is not logged in
   expect([await endsWith("{}"), await endsWith("{"), await endsWith("null"), noted.mock.calls.length]).toEqual([0, 1, 1, 0]);
   expect([await endsWith('{"stumble":1}'), noted.mock.calls.length]).toEqual([1, 1]);
   noted.mockRestore();
@@ -56,7 +56,7 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
 
 test("who says much rests on all of his lines, and a list as long as a picture ends its line unread", async () => {
   const { onJsonMessage } = await import("./sockets");
-  const clock = vi.spyOn(performance, "now").mockReturnValue(0); // a busy machine takes the time of a rest for this
+  const clock = vi.spyOn(performance, "now").mockReturnValue(0); // on a busy machine the delays would count as waiting time
   const [loud, calm] = [{}, {}] as Account[];
   const says = (who: Account | undefined, text: string) => {
     const socket = Object.assign(new EventEmitter(), { close: vi.fn(), pause: vi.fn(), resume: vi.fn() });
@@ -93,7 +93,7 @@ test("of much that is said at once each word has its turn, and nobody is heard a
   const server = createServer();
   acceptSockets(server, "room");
   await once(server.listen(0), "listening");
-  const stream = connect((server.address() as AddressInfo).port); // hangs up when it likes
+  const stream = connect((server.address() as AddressInfo).port); // a raw connection, which closes only when the test does
   const key = Buffer.alloc(16).toString("base64");
   stream.write(
     `GET / HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: ${key}\r\n\r\n`,

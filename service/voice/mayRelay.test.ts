@@ -3,7 +3,7 @@ import { mayRelay } from "./mayRelay";
 
 afterEach(() => vi.useRealTimers());
 
-/** Number of packets that pass within ten seconds, after `atOnce` that arrive together. */
+/** The number of packets that pass within ten seconds, after `atOnce` that arrive together. */
 function passing(uid: number, aSecond: number, bytes: number, atOnce = 0) {
   vi.useFakeTimers({ toFake: ["performance"] });
   const payload = Buffer.alloc(bytes);

@@ -14,7 +14,7 @@ export function rateLimit(times: number, ms: number, refusal = "") {
     moments.delete(who);
     moments.set(who, counted);
     const [first] = moments.keys();
-    if (first !== undefined && moments.size > 10_000) moments.delete(first); // limits the memory that an attacker with many accounts can fill
+    if (first !== undefined && moments.size > 10_000) moments.delete(first); // many accounts must not fill the memory
   }
   /** Checks and counts together, for actions that count even if they fail. */
   function take(who: string | number) {

@@ -15,7 +15,7 @@ type Told = [uid: number, name: string, data: Record<string, unknown>];
 const told: Told[] = [];
 vi.spyOn(appSockets, "push").mockImplementation((uid, name, data) => told.push([uid, name, data as never]) > 0);
 
-/** What both have heard, in its order, without what came before. */
+/** All pushes to both players since the last call. */
 async function news() {
   await new Promise((done) => setTimeout(done, 5));
   return told.splice(0).map(([uid, name, { uids }]) => [uid, name, uids]);

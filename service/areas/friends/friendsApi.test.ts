@@ -10,6 +10,6 @@ test("new fans are marked on each page of their list, until it is opened again",
     const { data } = await ask("friend/data", new URLSearchParams({ type: "fans", page: `${page}`, pageSize: "20" }));
     return (data as { redpoint: number }[]).filter(({ redpoint }) => redpoint).length;
   };
-  await ask("friend/data", new URLSearchParams({ type: "fans" })); // the tap that opens it
+  await ask("friend/data", new URLSearchParams({ type: "fans" })); // the request of the tap that opens the list
   expect([await marked(1), await marked(2), await marked(1)]).toEqual([20, 5, 0]);
 });

@@ -15,7 +15,7 @@ const mendedOf = (file: string) => `${file}.mended`;
 
 /** Opens the world's database. If it is damaged, moves what can be read to a new one. */
 export function openDatabase(file: string, open: Open): Database {
-  if (!existsSync(file) && existsSync(mendedOf(file))) renameSync(mendedOf(file), file); // the service was killed before the last step of a repair
+  if (!existsSync(file) && existsSync(mendedOf(file))) renameSync(mendedOf(file), file); // the service was killed during a repair
   const wasThere = existsSync(file);
   rmSync(`${file}.lock`, { recursive: true, force: true }); // left behind if the service was killed
   const db = open(file);
