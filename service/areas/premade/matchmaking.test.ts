@@ -38,7 +38,7 @@ function person() {
   return who;
 }
 
-/** Somebody who sits in his own room and calls one player. */
+/** A host who sits in his own room and calls for one player. */
 function caller(wish = wechat) {
   const host = person();
   const room = rooms.create(host, { type: "king", seats: 6 });

@@ -16,7 +16,7 @@ async function pass(minutes: number) {
   }
 }
 
-/** Without the house's own rooms. */
+/** The listed teams, without the rooms that the service always has. */
 const shown = () =>
   teamList
     .since(0)
@@ -43,6 +43,6 @@ test("whoever chose a team, and then needed his time to register, plays with it;
     await pass(1);
     guests.push(ended.closed && ended.visitors.size);
   }
-  expect(guests).toContain(0); // later its host may call others again
+  expect(guests).toContain(0); // later its host may call for players again
   expect(shown()).toHaveLength(8);
 });

@@ -4,7 +4,7 @@ import { finishTraining } from "../../world/lessons";
 import "../../world/simulatedPeople";
 import { answerSmallTalk } from "./smallTalk";
 
-await finishTraining(); // or the first answer takes its time from a test
+await finishTraining(); // or else the first reply takes too long
 
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const friend = people[4] as Account;

@@ -109,7 +109,7 @@ function stop(time: number) {
   if (!play?.isMyTurn || !begun || thrown) return;
   if (!stopped) stopped = Math.max(time, begun);
   else if (time - stopped > 80) {
-    thrown = time; // the 80 ms above ignore the second tap of a double tap
+    thrown = time; // 80 ms, so that a double tap counts as one
     wish({ x: stopped - begun, y: thrown - stopped });
   }
 }
