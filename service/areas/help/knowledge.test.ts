@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { answerFor, findTopic, knownHelpTopics, searchTopics } from "./knowledge";
 
-/** As people put them. What has no answer goes to a person. */
+/** Questions in users' own words, with the topic that answers them. Those without one go to an agent. */
 const questions: [string, string | undefined][] = [
   ["直播赚的钱咋领", "怎么提现？"],
   ["我申请提现被拒绝了", "提现多久到账？"],

@@ -62,5 +62,5 @@ test("nobody answers himself in a talk, and no two lines are the same", () => {
   const texts = lines.map(({ text }) => text);
   const known = new Set<string>();
   expect(texts.filter((text) => known.size === known.add(text).size)).toEqual([]);
-  expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]); // a text is recognised by what stands between its slots
+  expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]); // slots do not identify a text
 });
