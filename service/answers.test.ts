@@ -8,12 +8,12 @@ import.meta.glob(["./areas/**/*Api.ts"], { eager: true });
 const areas = import.meta.glob<{ questions?: () => RequestSchema }>("../wire/*.ts", { eager: true });
 const asked = Object.values(areas).flatMap(({ questions }) => Object.entries(questions?.() ?? {}));
 
-test("whatever can be asked is answered", () => {
+test("every request declared in wire/ has a handler", () => {
   const answered = new Set(httpApp.routes.map(({ path }) => path));
   expect(asked.flatMap(([path]) => (answered.has(`/${path}`) ? [] : path))).toEqual([]);
 });
 
-test("who only guesses the number of a hidden room reads nothing of it", async () => {
+test("a user who guesses the id of a hidden room reads nothing of it", async () => {
   const { config } = rooms.create(createTestUser().me, { types: "private", type: "juben" });
   const { ask } = createTestUser({ title: 7 });
   const words: Record<string, string> = { tp: "vip", position: "-2" };

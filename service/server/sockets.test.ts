@@ -5,7 +5,7 @@ import { expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import type { Account } from "../world/accounts";
 
-test("a line that answers no ping is dropped, and one that cannot be read; the others stay", async () => {
+test("a connection that does not respond to a ping is closed, and one with an invalid address; the others stay", async () => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
   const { acceptSockets, registerSocketPath, openSockets } = await import("./sockets");
   registerSocketPath("app", "/", () => {});
@@ -32,7 +32,7 @@ test("a line that answers no ping is dropped, and one that cannot be read; the o
   server.close();
 });
 
-test("a line ends with what is no object in JSON, and with a fault of the service, which is noted", async () => {
+test("invalid JSON closes the connection, and so does an error of the service, which is logged", async () => {
   const { onJsonMessage } = await import("./sockets");
   const noted = vi.spyOn(console, "error").mockReturnValue();
   const endsWith = async (text: string) => {
@@ -54,7 +54,7 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
   noted.mockRestore();
 });
 
-test("who says much rests on all of his lines, and a list as long as a picture ends its line unread", async () => {
+test("a user who sends much is slowed down on all connections, and a very long list closes its connection unread", async () => {
   const { onJsonMessage } = await import("./sockets");
   const clock = vi.spyOn(performance, "now").mockReturnValue(0); // on a busy machine the delays would count as waiting time
   const [loud, calm] = [{}, {}] as Account[];
@@ -75,7 +75,7 @@ test("who says much rests on all of his lines, and a list as long as a picture e
   clock.mockRestore();
 });
 
-test("of much that is said at once each word has its turn, and nobody is heard any more on a line that the service has closed", async () => {
+test("messages that arrive together are handled one per turn, and none after the service has closed the connection", async () => {
   const { acceptSockets, registerSocketPath, onJsonMessage } = await import("./sockets");
   const heard: string[] = [];
   let end = () => {};

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { Channel } from "./Channel";
 import type { VoicePeer } from "./VoicePeer";
 
-test("a voice that is for some reaches nobody else, and no other meter shows it", () => {
+test("a voice for some members is neither sent nor shown to the others", () => {
   const channel = new Channel();
   const heard: string[] = [];
   for (const uid of [1, 2, 3]) {

@@ -3,7 +3,7 @@ import { createTestUser } from "../../server/testClient";
 import { accountRelations } from "../../world/accountRelations";
 import "./friendsApi";
 
-test("new fans are marked on each page of their list, until it is opened again", async () => {
+test("new fans are marked on each page of the list until it is opened again", async () => {
   const { me, ask } = createTestUser();
   for (let count = 0; count < 25; count++) accountRelations.follow(createTestUser().me.uid, me.uid);
   const marked = async (page: number) => {

@@ -10,7 +10,7 @@ import "./friendsLife";
 
 await finishTraining(); // or else the first response takes too long
 
-test("a friend answers the last words, and each card that asks, whatever was written after it", async () => {
+test("a simulated friend replies to the last text, and to each card that needs a response, whatever was written after it", async () => {
   const ann = accounts.create({ name: "阿柚" });
   const friend = [...accounts.all.values()].find(({ simulated }) => simulated)?.uid ?? 0;
   const answers: string[] = [];

@@ -8,7 +8,7 @@ import { rooms } from "../room/rooms";
 import { enterRoom, leaveRoom } from "../room/visits";
 import { teamList } from "./teams";
 
-test("whoever follows the changes knows the same rooms as one who asks for all", () => {
+test("a client that loads only changes knows the same rooms as one that loads all", () => {
   const { int, next } = seededRandom("teams");
   const hosts = Array.from({ length: 12 }, (_, index) => accounts.create({ name: `房主${index}`, sex: 1 }));
   const owned = hosts.map((host) => rooms.create(host, { type: "king" }));

@@ -23,7 +23,7 @@ const shown = () =>
     .data.match_list.map(({ rid }) => rooms.find(Number(rid)))
     .filter(({ owner }) => !simulatedPeople.includes(owner));
 
-test("whoever chose a team, and then needed his time to register, plays with it; also with one that has ended", async () => {
+test("a new user who chose a team before he registered can still play with it, even if it has ended", async () => {
   await pass(1);
   const first = shown();
   expect(first).toHaveLength(8);

@@ -22,13 +22,13 @@ function spoilKey(file: string) {
 }
 
 test.each([
-  ["holes", (file: string) => spoil(file, Math.floor(statSync(file).size / 8192) * 4096), "is damaged", [0, many - 1]],
-  ["a letter that is none", spoilText, "part 7 0", [1, many - 1]],
-  ["another key", spoilKey, "is damaged", [0, many - 1]],
+  ["damaged pages", (file: string) => spoil(file, Math.floor(statSync(file).size / 8192) * 4096), "is damaged", [0, many - 1]],
+  ["an invalid character", spoilText, "part 7 0", [1, many - 1]],
+  ["a wrong key", spoilKey, "is damaged", [0, many - 1]],
   ["no end", (file: string) => truncateSync(file, Math.floor(statSync(file).size * 0.8)), "is damaged", [0, expect.any(Number)]],
-  ["no beginning", (file: string) => spoil(file, 0), "is damaged", []],
-  ["nothing in it", (file: string) => truncateSync(file), "was empty", []],
-])("a world with %s says so, is kept, and goes on with what can be read", (_, damage, said, ends) => {
+  ["a damaged beginning", (file: string) => spoil(file, 0), "is damaged", []],
+  ["no content", (file: string) => truncateSync(file), "was empty", []],
+])("a database with %s is reported and kept, and a new one has all that can be read", (_, damage, said, ends) => {
   const complaint = vi
     .spyOn(console, "warn")
     .mockReset()
