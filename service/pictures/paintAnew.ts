@@ -8,8 +8,8 @@ import { hasTooManyParts } from "./hasTooManyParts";
 const photo = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF.{4}WEBP)/s;
 
 /**
- * Limits for animations, since each viewer's phone loads the whole file and draws every frame: bytes, and pixels of all frames
- * together, of the upload (`source`) and the result (`painted`). Of larger ones only the first frame is kept.
+ * Limits for animations, because viewers load them without a tap: bytes, and pixels of all frames, of the upload (`source`) and
+ * the result (`painted`). Of larger ones only the first frame is kept.
  */
 const heaviest = { source: 3 << 20, painted: 3 << 19 };
 const most = { source: 60e6, painted: 10e6 };

@@ -15,8 +15,8 @@ function rank(part: string) {
 const formOf = (path: string) => path.split("/").map(rank).join("/");
 
 /**
- * A router that prefers the more specific of two matching paths, in whatever order they were added: `/gift/:file` before
- * `/:path{.+}`. Middleware for all methods (`httpApp.use`) runs first.
+ * A router that prefers the more specific of two matching paths, in any order: `/gift/:file` before `/:path{.+}`. Middleware
+ * (`httpApp.use`) runs first.
  */
 export class SpecificFirst<Handler> implements Router<Handler> {
   readonly name = "SpecificFirst";

@@ -78,10 +78,7 @@ export async function readForm(request: Request, by: unknown): Promise<Form> {
   return { fields: Object.fromEntries(new URLSearchParams(spaced)), files: {} };
 }
 
-/**
- * Parses a multipart form. More lenient than the platform's parser: a name may be unquoted or missing, and the last boundary
- * may be incomplete.
- */
+/** Parses a multipart form. More lenient than the platform: names may be unquoted or missing, the last boundary incomplete. */
 export function readParts(body: Buffer<ArrayBuffer>, mark: string): Form {
   const fields: [string, string][] = [];
   const files: [string, Buffer<ArrayBuffer>][] = [];

@@ -14,8 +14,8 @@ export const ownHosts = ["pay", "log", "up", "pc", "game"];
 const ownHost = new RegExp(`^(${ownHosts.join("|")})\\.`);
 
 /**
- * The HTTP application. `api.` and the app's page share one host, so their paths are used as they are. Paths of other hosts
- * begin with the host's label: `/log./qz`, `/pay./pay/create`.
+ * The HTTP application. Paths of `api.` and of the app's page are used as they are, since these share a host. Paths of other
+ * hosts begin with the host's label: `/log./qz`, `/pay./pay/create`.
  */
 export const httpApp = new Hono({
   router: new SpecificFirst(),
@@ -40,9 +40,8 @@ const limitOf = (megabytes: number) =>
 const limits = { file: limitOf(64), recording: limitOf(4), receipts: limitOf(1), words: limitOf(1 / 4), crash: limitOf(1 / 16) };
 
 /**
- * The size limit that applies to a request. Forms without files have a low one, because parsing them blocks the service; a few
- * contain a recording or a store's receipts. Bodies of unknown length have it, too, as they fill the memory before their sender
- * is known.
+ * The kind of a request's size limit. Forms without files have a low one, because parsing them blocks the service. So have
+ * bodies of unknown length, which fill the memory before their sender is known.
  */
 function kindOf({ req }: Context): keyof typeof limits {
   if (req.path.endsWith("/crash")) return "crash";
@@ -56,8 +55,8 @@ httpApp.use((c, next) => limits[kindOf(c)](c, next));
 httpApp.use(faulty);
 
 /**
- * Lets only the app itself show pages of its host in a frame, such as those that simulate other apps. Web pages in the app's
- * frame keep their own origin: one that opened a page of the app's host there could read all that the app stores.
+ * Lets only the app itself show pages of its host in a frame. The service's web pages run in the app's frames: if one could
+ * open such a page, it could read all that the app stores.
  */
 httpApp.use((c, next) => {
   const isApps = !ownHost.test(new URL(c.req.url).hostname);

@@ -58,8 +58,8 @@ export async function listen(ports: Ports, host: string): Promise<[Servers, Port
 }
 
 /**
- * Listens on the first free set of ports. Sets with a world in this folder are tried first, since browsers store logins by
- * port. `missed` is the port of the first such world, if another program has taken it.
+ * Listens on the first free set of ports, preferably one with a stored world, as browsers store logins by port. `missed`: the
+ * port of the first stored world, if another program has taken it.
  */
 export async function listenOnFreePorts(worlds: string, host: string): Promise<[Servers, Ports, missed: number | undefined]> {
   const known = existsSync(worlds) ? readdirSync(worlds) : [];

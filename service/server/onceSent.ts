@@ -26,8 +26,8 @@ function forgetOld() {
 }
 
 /**
- * Handles a request once, even if the browser sends it again: it does so by itself if a reused connection breaks before the
- * response. `sent` is the whole request. Clients number their requests, so a second tap is a new one.
+ * Handles a request once, even if the browser repeats it because a reused connection broke. `sent` is the whole request.
+ * Clients number their requests, so a second tap is a new one.
  */
 export function onceSent(sent: unknown[], act: () => Promise<Answer>): Promise<Answer> {
   forgetOld();

@@ -39,8 +39,8 @@ async function withoutOwn(request: Request, path: string) {
 }
 
 /**
- * Whether the service offers only what the contract says. It then pushes each message once and immediately, and sends no
- * reminders. Otherwise it waits for slow phones, and repeats what one may have missed.
+ * Whether the service offers only what the contract says. It then pushes each message once, without waiting for slow phones,
+ * and sends no reminders.
  */
 export let isContractOnly = false;
 export const keepToContract = () => void (isContractOnly = true);

@@ -20,10 +20,7 @@ async function* until(mark: string, first: Buffer, pieces: Pieces): AsyncGenerat
   }
 }
 
-/**
- * Reads a form whose last field is a file. Returns the other fields first; the file is read as it arrives, so that it does not
- * fill the memory.
- */
+/** Reads a form whose last field is a file. The file is read as it arrives, so that it does not fill the memory. */
 export async function readUpload({ body, headers }: Request) {
   const mark = `\r\n--${boundaryOf(headers)}`;
   const pieces: Pieces = (body ?? new Blob().stream())[Symbol.asyncIterator]();

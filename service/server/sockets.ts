@@ -24,8 +24,8 @@ const largest = 512 << 10;
 const restFor = fairDelay(100);
 
 /**
- * Calls `listener` with each JSON message of a client. Invalid JSON closes the connection, and so does an error of the service,
- * which is logged: the client then reconnects. `who`: the account that is logged in on this connection.
+ * Calls `listener` with each JSON message of a client. Invalid JSON or an error closes the connection; the client then
+ * reconnects. `who`: the account that is logged in on this connection.
  */
 export function onJsonMessage<Words>(socket: WebSocket, who: () => Account | undefined, listener: (words: Words) => unknown) {
   socket.on("message", async (text) => {

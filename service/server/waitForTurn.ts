@@ -3,10 +3,7 @@ import { setImmediate as others } from "node:timers/promises";
 /** The last waiting request of each caller. */
 const waiting = new Map<unknown, Promise<void>>();
 
-/**
- * Starts each caller's requests one by one, with those of others between them, so that many long ones delay only himself. What
- * a handler awaits later does not delay the next request.
- */
+/** Starts each caller's requests one by one, with those of others between them, so that many long ones delay only himself. */
 export async function waitForTurn(asker: unknown): Promise<void> {
   const before = waiting.get(asker);
   const turn = (async () => {

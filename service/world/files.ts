@@ -44,8 +44,8 @@ export async function storeFile(path: string, type: string, bytes: Uint8Array, b
 }
 
 /**
- * Deletes a file that its owner has removed, so that its address no longer works. Older worlds have files without an owner,
- * which several people may use: such a file goes with its last use.
+ * Deletes a file that its owner has removed. Files without an owner, from older worlds, may be used by several people and go
+ * with their last use.
  */
 export function dropFile(path: string, by: number) {
   const file = index.get(path);

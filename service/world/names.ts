@@ -17,8 +17,8 @@ export function checkUnofficial(name: string) {
 }
 
 /**
- * Checks a nickname and puts it on one row. Removes characters that change the direction of writing, which would garble the
- * text around the name. Names from before these rules stay allowed.
+ * Checks a nickname, and removes characters that would change the direction of the text around it. A name from before these
+ * rules stays allowed.
  */
 export function parseNickname(text = "", { name: old }: Partial<Account> = {}): string {
   const name = text

@@ -2,10 +2,7 @@ import { toUSVString } from "node:util";
 
 /** The greatest depth. Clients send nothing deeper. */
 const deepest = 20;
-/**
- * The greatest length without texts, in characters. Clients send only texts that are longer, and parsing a list of this size
- * would block the service.
- */
+/** The greatest length without texts, in characters. Clients send less, and parsing a long list would block the service. */
 const longest = 16 << 10;
 /** A quotation mark that begins or ends a text. */
 const mark = /(?<!\\)(?:\\\\)*"/;

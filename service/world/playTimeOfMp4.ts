@@ -4,10 +4,7 @@ import { boxesIn } from "../../wire/boxesIn";
 const most = 10_000;
 const opened = new Set(["moov", "trak", "mdia", "minf", "stbl", "mvex", "moof", "traf"]);
 
-/**
- * The play time of the longest track, in seconds. Samples are listed in one table, or in fragments if the file was written
- * during the recording.
- */
+/** The play time of the longest track, in seconds. Live recordings list their samples in fragments, other files in one table. */
 export function playTimeOfMp4(bytes: Buffer): number {
   const tracks = new Map<number, { ticks: number; aSecond: number; usual: number }>();
   const trackOf = (id: number) => {

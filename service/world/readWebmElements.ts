@@ -4,8 +4,8 @@ interface Element {
 }
 
 /**
- * The elements of a WebM file, in their order. Goes into those with an `opened` name whatever their length, which live
- * recordings do not know. Reads at most `most`, because millions would block the service.
+ * The elements of a WebM file. Goes into those with an `opened` name whatever their length, which live recordings lack. Stops
+ * after `most`, because reading millions would block the service.
  */
 export function* readWebmElements(bytes: Buffer, opened: Set<number>, most: number): Generator<Element> {
   for (let at = 0, seen = 0; at < bytes.length && seen < most; seen++) {
@@ -18,8 +18,7 @@ export function* readWebmElements(bytes: Buffer, opened: Set<number>, most: numb
 }
 
 /**
- * Reads a number of variable length. The leading zeros of its first byte tell how many bytes follow; the bit after them belongs
- * to a name, but not to a length.
+ * Reads a number whose first byte tells its length by leading zeros. The bit after these belongs to names, but not to lengths.
  */
 function numberAt(bytes: Buffer, at: number, isName: boolean) {
   const first = bytes[at] ?? 0;

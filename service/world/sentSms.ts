@@ -96,8 +96,8 @@ interface Guesser {
 }
 
 /**
- * The key by which wrong guesses are counted. All strangers to a number share one, because many phones together could find four
- * digits; its owner and his own phone have another.
+ * The key by which wrong guesses are counted. Strangers share one, as many phones together could find four digits; the owner
+ * has his own.
  */
 function guesserOf({ mobile, dtoken }: Guess, me: Account | undefined) {
   const owner = ownersOf(mobile).find((one) => one === me || hasUsedDevice(one, dtoken));

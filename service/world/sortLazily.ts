@@ -1,9 +1,6 @@
 const most = 200;
 
-/**
- * Sorts by worth, highest first; equal items keep their order. Sorts only the first 200 unless the caller reads on, because
- * rankings show few of many.
- */
+/** Sorts by worth, highest first; equal items keep their order. Sorts all only if the caller reads more than 200. */
 export function* sortLazily<Item>(items: Iterable<Item>, worthOf: (item: Item) => number): Generator<Item> {
   const all = [...items];
   const first: Item[] = [];

@@ -2,10 +2,7 @@ import { containerOf } from "./containerOf";
 import { playTimeOfMp4 } from "./playTimeOfMp4";
 import { numberInBytes, readWebmElements } from "./readWebmElements";
 
-/**
- * The play time of a recording in seconds, or undefined if it cannot be read. Counts the samples, because the length in the
- * header may be wrong.
- */
+/** The play time of a recording in seconds, if it can be read. Counts the samples, because headers may be wrong. */
 export function soundLength(bytes: Uint8Array): number | undefined {
   const container = containerOf(bytes);
   try {

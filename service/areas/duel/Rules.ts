@@ -4,8 +4,8 @@ export type PlayerIndex = 0 | 1;
 export type DuelOutcome = PlayerIndex | 2;
 
 /**
- * The rules of a game for two who move in turn. The service applies them; the pages use them to show the player's own move
- * before the response, unless it depends on luck. The list of moves is the whole state.
+ * The rules of a game in which two move in turn. Its whole state is the list of moves. The pages use them, too, to show the
+ * player's own move before the response.
  */
 export interface Rules<Move> {
   /** The time for each move. */

@@ -68,8 +68,8 @@ export function addDuel(given: Pick<Duel, "gid" | "players" | "isInvite"> & Part
 }
 
 /**
- * The key to one part of a game. Each part has its own, so that the game's page can join neither the lobby nor the voice
- * channel. A player's keys end with his login.
+ * A player's key to one part of a game: the game's page can join neither the lobby nor the voice channel. It ends with his
+ * login.
  */
 export function duelKey({ secret, ended = [] }: Duel, door: "lobby" | "voice" | "board", uid: number) {
   const login = ended.filter((other) => other === uid).length;

@@ -49,10 +49,7 @@ function forgive(uid: number) {
   away.delete(uid);
 }
 
-/**
- * Opens a player's lobby. One who comes late is told that both have begun; if the lobby has closed, that two others have, which
- * closes his, too. `again`: over a new connection.
- */
+/** Opens a player's lobby, or tells him that the game has begun or the lobby has closed. `again`: over a new connection. */
 export function enterLobby(duel: Duel, uid: number, again = false) {
   forgive(uid);
   const old = lobbyOf(uid);

@@ -23,10 +23,7 @@ function standsInChats(uid: number, number: string) {
   return false;
 }
 
-/**
- * Ends youth mode on the phone if the text names the adult who owns the account. Only the phone knows the password of that
- * mode, and it forgets it then.
- */
+/** Ends youth mode, and clears its password, if the text names the adult who owns the account. */
 export function answerAdult(uid: number, said: string): string | undefined {
   if (!holdsPapers(said)) return undefined;
   if (tries.isOver(uid)) return "今天核对的次数太多了，请明天再试。";

@@ -17,8 +17,8 @@ const boxOdds = () =>
   });
 
 /**
- * The articles of the help page. Clients may ask for one per platform, such as "k4a" for "k4"; here both are the same. Rooms
- * open this page on the host for web pages.
+ * The articles of the help page. "k4a" and "k4" are one topic on two platforms, and the same here. Rooms open this on the host
+ * for web pages.
  */
 httpApp.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
   const topic = c.req.query("q");

@@ -49,10 +49,7 @@ function candidatesFor(asked: readonly HelpKeyword[]): Candidate[] {
     .sort((one, other) => fit(other) - fit(one) || one.foreign - other.foreign);
 }
 
-/**
- * Whether a question is about this topic. If it has other keywords, too, an agent answers. The more of it is understood, the
- * more unknown characters it may have.
- */
+/** Whether a question is about this topic alone. The more of it is understood, the more unknown characters it may have. */
 const isMeant = ({ said, foreign }: Candidate, { words, strange }: HelpQuestion) =>
   !foreign && said >= 0.6 * words.length && strange <= Math.max(0, 2 * said - 3);
 

@@ -66,10 +66,7 @@ export const matchmaking = {
 };
 
 const hasLine = ({ who }: Search) => appSockets.of(who.uid).length > 0;
-/**
- * Whether the client sent its request within `ms`. If not, the user has stopped, and the message about it got lost. Clients of
- * the bare contract send only one.
- */
+/** Whether the client still sends its request; if not, the user has stopped. Other clients send it only once. */
 const asksWithin = (ms: number, { asked }: Search) => isContractOnly || now() - asked < ms;
 const isThere = (search: Search) => hasLine(search) && asksWithin(2.5 * searchIntervalMs, search);
 

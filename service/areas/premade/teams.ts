@@ -54,8 +54,8 @@ const longest = 50;
 const kept = 500;
 
 /**
- * The rooms on the start page. Each change has a number, so that a client that sends its last one gets only later changes.
- * Numbers begin with the time, so that those from before a restart are recognised as old.
+ * The rooms on the start page. Each change has a number, so that clients can load only later ones. Numbers begin with the time,
+ * so that those from before a restart are recognised.
  */
 class TeamList {
   #last = now();

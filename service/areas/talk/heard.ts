@@ -2,10 +2,7 @@ import { registerTraining } from "../../world/lessons";
 import { learnSorts } from "./learnSorts";
 import { matters } from "./matters";
 
-/**
- * Examples of what messages expect from the listener: comfort, a laugh, a name. Each file has one kind; the examples of many
- * sections are added to it.
- */
+/** Examples of what messages expect from the listener (comfort, a laugh, a name), one kind in each file. */
 const files = import.meta.glob<string>("./texts/heard/*.txt", { query: "?raw", import: "default", eager: true });
 /** How many examples of each section are added. */
 const some = 2;

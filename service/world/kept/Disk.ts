@@ -10,10 +10,9 @@ const place = "part = ? and owner = ? and item";
 const most = 500;
 
 /**
- * Stores the world in a journal and a database. Each run is appended to the journal as one row: that takes microseconds and
- * survives a kill. Soon after, the rows move to the database, which writes them to its own log (WAL) first. The journal is
- * emptied only after that log is folded in, so either file may be damaged. Nothing waits for the disk itself: a power cut may
- * lose the last moments, but the database stays sound.
+ * Stores the world in a journal and a database. Each run is appended to the journal, which takes microseconds and survives a
+ * kill. Soon after it is moved to the database, which has a log of its own. The journal is emptied only after that log is
+ * merged, so either file may be damaged. Nothing waits for the disk: a power cut may lose the last moments.
  */
 export class Disk {
   /** Called when everything in the journal is in the database, too. */
@@ -128,8 +127,7 @@ export class Disk {
 const isRow = (row: unknown) => Array.isArray(row) && Array.isArray(row[0]) && ["records", "shelves"].includes(row[0][0]);
 
 /**
- * Reads the journal up to the first damaged row, since later rows may depend on it. A last row without its end is left out: its
- * changes were never confirmed.
+ * Reads the journal up to the first damaged row, since later ones may depend on it. An incomplete last row was never confirmed.
  */
 function readJournal(file: string, from: number): [RecordKey, unknown][] {
   const rows: [RecordKey, unknown][] = [];

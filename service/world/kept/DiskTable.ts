@@ -5,8 +5,8 @@ import { noteUndo, type RecordKey, type StoredKey } from "./run";
 export const diskTables = new Map<string, DiskTable<unknown>>();
 
 /**
- * A table for what grows without limit: bills, messages, visits. It stays on the disk, and each read returns a copy. `nextId`
- * numbers the items of an owner in their order.
+ * A table on the disk for data that grows: bills, messages, visits. Each read returns a copy. `nextId` numbers an owner's
+ * items.
  */
 export class DiskTable<Value> {
   /** Items, as JSON, that are not in the database yet. In tests these are all. */

@@ -2,8 +2,8 @@ import { type ChangedRecord, noteUndo, type RecordKey, type StoredKey } from "./
 import { watchChanges } from "./watchChanges";
 
 /**
- * A Map that survives a restart. Change its records in place, but only the objects that the Map returns. Each change writes the
- * whole record, so keep records small: use `getOrCreateMap` or a `DiskTable` for what grows, and refer to other records by id.
+ * A Map that survives a restart. Its records are changed in place: use the objects that it returns. Each change writes the
+ * whole record, so data that grows belongs in an inner Map or a `DiskTable`.
  */
 export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   /** Keys that the program added before the file was read. It adds them again at each start, so a delete is stored as `null`. */

@@ -16,16 +16,13 @@ const wordAt = (port: number) =>
     line.on("close", () => done(word));
   });
 
-/**
- * The number of an owner file. A start that finds the last owner gone creates the file with the next number, which only one of
- * two starts can do.
- */
+/** The number of an owner file. Each new owner creates the next one, which only one of two simultaneous starts can do. */
 const numberOf = (name: string) => Number(/^owner-?(\d*)$/.exec(name)?.[1] ?? -1);
 const fileOf = (folder: string, number: number) => join(folder, number ? `owner-${number}` : "owner");
 
 /**
- * Claims the folder for this process. Returns false if another one has it. The owner listens at a port, which closes however it
- * ends; a file or a process id would survive a kill.
+ * Claims the folder for this process, or returns false if another one has it. The owner listens at a port, because that closes
+ * however it ends.
  */
 export async function claimFolder(folder: string): Promise<boolean> {
   mkdirSync(folder, { recursive: true });

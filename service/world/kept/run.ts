@@ -57,8 +57,8 @@ export function afterCommit(leave: () => void) {
 }
 
 /**
- * Runs `act`. An error undoes all its changes to stored records, and its pushes. `act` must not `await` after a change, because
- * others may change the same records meanwhile: await first, then begin a `transaction`.
+ * Runs `act`. An error undoes all its changes to stored records, and its pushes. `act` must not `await` after a change, as
+ * others may change the same records meanwhile.
  */
 export function transaction<Result>(act: () => Result): Result {
   const outer = takeBacks;

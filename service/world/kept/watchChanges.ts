@@ -40,8 +40,5 @@ function copied(value: unknown, watch: Watch): unknown {
   return new Proxy(copy, watch);
 }
 
-/**
- * Copies a value into a proxy that notes each change within. Numbers and texts stay as they are. The original is frozen,
- * because changes to it would not be stored.
- */
+/** Copies a value into a proxy that notes each change within. The original is frozen, because changes to it would be lost. */
 export const watchChanges = <Value>(value: Value, row: ChangedRecord) => copied(value, new Watch(row)) as Value;

@@ -1,9 +1,6 @@
 import { manySigns } from "./signsOf";
 
-/**
- * The signs of a text (indices into `weights`) with the share of each. The shares form a vector of length 1, so that long texts
- * do not count more than short ones.
- */
+/** The signs of a text, as indices into `weights`. `shares` is a vector of length 1, so that long texts do not count more. */
 export interface WeightedSigns {
   signs: number[];
   shares: number[];
