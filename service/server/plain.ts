@@ -14,7 +14,10 @@ const lacking = new Map(
       : [[path, fields.flatMap((field) => (field.startsWith("+") ? field.slice(1) : []))] as const];
   }),
 );
-/** Signed requests that do not belong to the API: the agreement, the check whether a service has moved, and the log of views. */
+/**
+ * Signed requests that do not belong to the API: the agreement, the check whether a service has moved, and reports of which
+ * companions were shown.
+ */
 const besides = ["help/protocol", "storage/blank.png", ""];
 /** Fields that every service sends as numbers. */
 const counts = ["display", "more", "num", "ok"];

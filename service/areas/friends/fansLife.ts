@@ -47,7 +47,8 @@ scheduleBots(minute, () => {
       const at = due[opening].get(uid);
       if (at !== undefined && now() < at) continue;
       due[opening].set(uid, now() + luck.int(20, 40) * minute);
-      if (at !== undefined) write(opening === "朋友" ? friendOf(uid) : strangerOf(uid), uid, opening); // not at first
+      // new arrivals are left alone at first
+      if (at !== undefined) write(opening === "朋友" ? friendOf(uid) : strangerOf(uid), uid, opening);
     }
   }
 });

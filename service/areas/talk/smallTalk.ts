@@ -126,7 +126,7 @@ export function answerSmallTalk(
     const line = leastRecentlyHeard(lines.filter(suits), ({ text }) => text, [to]);
     if (!line) return undefined;
     const topic = part.name.replace("？", "");
-    const mayFollow = part.name.endsWith("？") && !asksBack(text); // he may be asked the same next
+    const mayFollow = part.name.endsWith("？") && !asksBack(text); // the user may tell the same of himself next
     const isMatter = part.examples.length > 0;
     return tell(who, to, line, known, {
       mood,
