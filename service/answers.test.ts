@@ -8,20 +8,20 @@ import.meta.glob(["./areas/**/*Api.ts"], { eager: true });
 const areas = import.meta.glob<{ questions?: () => RequestSchema }>("../wire/*.ts", { eager: true });
 const asked = Object.values(areas).flatMap(({ questions }) => Object.entries(questions?.() ?? {}));
 
-test("whatever can be asked is answered", () => {
+test("every request declared in wire/ has a handler", () => {
   const answered = new Set(httpApp.routes.map(({ path }) => path));
   expect(asked.flatMap(([path]) => (answered.has(`/${path}`) ? [] : path))).toEqual([]);
 });
 
-test("who only guesses the number of a hidden room reads nothing of it", async () => {
+test("a user who guesses the id of a hidden room reads nothing of it", async () => {
   const { config } = rooms.create(createTestUser().me, { types: "private", type: "juben" });
   const { ask } = createTestUser({ title: 7 });
   const words: Record<string, string> = { tp: "vip", position: "-2" };
   const told: string[] = [];
   for (const [path, fields] of asked) {
-    const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // its owner has the same number
+    const form = Object.keys(fields ?? {}).map((name) => [name, words[name] ?? `${config.rid}`]); // its owner has the same id
     if (fields && "rid" in fields && (await ask(path, new URLSearchParams(form))).success) told.push(path);
   }
-  // two reports, a person's own page, the door itself, and what the asker wishes for himself
+  // two reports, a profile, the entrance of the room, and a setting of the caller himself
   expect(told.sort()).toEqual(["agora/report", "profile/home", "room/config", "room/enterrecommond", "room/getroomstealth"]);
 });

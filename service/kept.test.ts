@@ -8,7 +8,7 @@ import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
 const hint = `Whatever any world may hold stands in service/kept.txt: add what is new.
 A name that changes loses what stands under it. Take one out once its data is moved or not wanted.`;
 
-test("what an old world holds is still read", () => {
+test("the service still reads all names under which older worlds store data", () => {
   const read = [
     ...[...keptParts.keys()].map((name) => `records ${name}`),
     ...[...diskTables.keys()].map((name) => `shelves ${name}`),

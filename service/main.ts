@@ -13,24 +13,24 @@ import { closeWorld, openWorld } from "./world/kept";
 import { claimFolder } from "./world/kept/claimFolder";
 import { finishTraining } from "./world/lessons";
 
-// each area brings its own rules, answers and people
+// each area registers its own requests, rules and simulated people
 import.meta.glob(["./areas/**/*.ts", "!**/*.test.ts"], { eager: true });
 
 const { values: options } = parseArgs({
   options: {
-    /** Any free ports, people who sleep, and a world that ends with it: for tests. */
+    /** For tests: any free ports, inactive simulated people, and a world that is only in memory. */
     free: { type: "boolean", default: false },
-    /** Only programs on this machine come in, unless another of its addresses is named. */
+    /** The address to listen on. By default only programs on this machine can connect. */
     host: { type: "string", default: "127.0.0.1" },
-    /** Those of a copy that ended, as it printed them: its clients find this one. */
+    /** The ports of an earlier run, as JSON as it printed them, so that its clients find this one. */
     ports: { type: "string" },
-    /** The folder in which the world outlives the service. */
+    /** The folder in which the world is stored. */
     world: { type: "string" },
-    /** Another build of the client than the one beside this program. */
+    /** The folder of another build of the client than the one beside this program. */
     client: { type: "string" },
-    /** Serves the client out of its source, with reload. */
+    /** Serves the client from its source, with live reload. */
     dev: { type: "boolean", default: false },
-    /** Answers as any other service may: nothing beyond the contract. */
+    /** Behaves like a service that offers nothing beyond the contract. */
     plain: { type: "boolean", default: false },
   },
 });
@@ -42,7 +42,7 @@ try {
   const [servers, ports, missed] = await (options.free || options.ports
     ? listen(named, options.host)
     : listenOnFreePorts(worlds, options.host));
-  process.send?.(ports); // whoever starts this copy anew wants the same
+  process.send?.(ports); // the parent process may restart this one on the same ports
   const folder = options.world ?? (options.free ? undefined : join(worlds, `${ports.api}`));
   if (folder) {
     if (!(await claimFolder(folder))) {
@@ -57,14 +57,14 @@ try {
   if (options.plain) keepToContract();
   if (!options.free) beginHabits();
   await servePages(httpApp, servers.api, ports, options);
-  // Vite answers by itself, which only a standard response can say
+  // Vite's middleware writes the response itself, which needs the standard global `Response`
   const listener = getRequestListener(options.plain ? answerByContract(httpApp.fetch) : httpApp.fetch, {
     overrideGlobalObjects: !options.dev,
   });
   for (const name of ["api", "log"] as const) servers[name].on("request", listener);
   for (const name of ["api", "room", "app"] as const) acceptSockets(servers[name], name);
   startAnswering();
-  if (!options.free) void finishTraining(); // in tests hardly anybody talks
+  if (!options.free) void finishTraining(); // tests hardly need the texts of simulated people
   if (options.free) console.log(JSON.stringify(ports));
   else console.log(startMessage(ports, process.platform));
   if (missed)

@@ -1,4 +1,4 @@
-/** What the help page's topics say, by their keys. Each line is a paragraph. */
+/** The articles of the help page, by topic. Each row is a paragraph. */
 export const helpArticles: Record<string, string> = {
   headpic:
     "请用本人近期的正面照，五官清晰，光线明亮，脸部占画面三分之一以上。\n不要戴墨镜、口罩，不要用贴纸遮挡，也不要过度美颜。\n合照、风景、卡通、明星照，以及带有文字、二维码的图片都不能通过。\n图片的宽和高都不小于200像素。",

@@ -1,7 +1,7 @@
 import deployment from "../../wire/deployment.json";
 import layout from "./layout.html?raw";
 
-/** A page for browsers, in the look that they all share. */
+/** A web page in the common layout. */
 export const webPage = (title: string, body: string) =>
   layout
     .replace("<!--title-->", () => title)

@@ -8,7 +8,7 @@ import { emojiImage, thing } from "./things";
 const things: Record<string, string> = JSON.parse(lines);
 const codesFor = (name: string) => codesOf(things[name]?.split(" ")[0] ?? "❓");
 
-/** Those of the faces that somebody has animated, by their names in the rooms. */
+/** The animated faces, by their names in rooms. "-" stands for those without an animation. */
 const moving = "pick cry kiss awkward smill shy catch - mimi angry flower - heart doubt bye".split(" ");
 
 registerPicture(/^static\/qz\/emote\/(emoji|magic)\/(\d*)(\w+)\.png$/, (set = "", number, name) =>
@@ -38,7 +38,7 @@ async function film(frames: string[], delay: number[]): Promise<Buffer> {
     .toBuffer();
 }
 
-/** Sways from side to side and breathes. */
+/** An emoji that sways and pulses. */
 async function dance(codes: string) {
   const art = await emojiImage(codes, 14, 16, 92);
   const turns = Array.from({ length: 14 }, (_, at) => (at / 14) * 2 * Math.PI);
@@ -61,7 +61,7 @@ function die(result: number) {
 
 const fortunes = ["上上", "大吉", "中吉", "小吉", "平安", "待时", "小心", "再抽"];
 
-/** A stick rises out of its cup, with what it says. */
+/** A fortune stick that rises from its cup, with its text. */
 function lot(result: number, height: number) {
   const words = [...(fortunes[result] ?? "")].map(
     (word, at) =>
@@ -74,7 +74,7 @@ function lot(result: number, height: number) {
 
 const shaken = [...Array(9).keys()];
 
-/** So long the result of what is drawn by lot can be read, before it runs again. */
+/** How long the result is shown before the animation repeats, in milliseconds. */
 const pause = 5000;
 
 const games: Record<string, (result: number) => Promise<Buffer>> = {

@@ -8,7 +8,7 @@ export async function movingEmote(name: string): Promise<Buffer> {
   return fromDataUrl((await files[`./emotes/${name}.webp`]?.()) ?? "");
 }
 
-/** Moving pictures, named as the rooms' emotes are; what is drawn by lot has one for each result. */
+/** Animated emotes, named as in rooms. Those with a random result have a picture for each. */
 registerPicture(/^static\/emote_new\/(?:small\/)?(\w+)\.(gif|png)$/, async (name = "", kind) => {
   const bytes = await movingEmote(name);
   return kind === "png" && bytes.length ? still(name, bytes) : bytes;
@@ -16,7 +16,7 @@ registerPicture(/^static\/emote_new\/(?:small\/)?(\w+)\.(gif|png)$/, async (name
 
 const telling = ["sweat_new", "surprise_new", "retch_new"];
 
-/** On its way it shows best what it is, since some begin small; a few say it at once. */
+/** A still picture of an emote: its middle frame, as some begin small. A few are clearest in their first one. */
 async function still(name: string, bytes: Buffer) {
   const { pages = 1 } = await sharp(bytes).metadata();
   return sharp(bytes, { page: telling.includes(name) ? 0 : Math.floor(pages / 2) })

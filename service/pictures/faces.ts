@@ -14,7 +14,7 @@ const hair = {
 const shirts = ["#FFFFFF", "#FFF3E4", "#FF5C7F", "#FFC93C", "#5B8DEF", "#2B2333", "#7FD1AE", "#B98CF2"];
 const pets = "1f431 1f436 1f430 1f43c 1f428 1f98a 1f43b 1f427 1f984 1f438 1f981 1f425".split(" ");
 
-/** Somebody alone, 530 wide: what stands behind him is up to the caller. */
+/** A drawn person, 530 wide, without a background. */
 export function figure(uid: string, sex: "f" | "m", { pickFrom } = seededRandom(uid)) {
   const art = createAvatar(lorelei, {
     seed: uid,
@@ -47,7 +47,7 @@ function face(uid: string, sex: "f" | "m") {
   return svg(500, 500, ground(luck.pickFrom(grounds)) + person);
 }
 
-/** Of ten people seven show a face, two a pet and one a place. */
+/** A drawn face. As their picture seven of ten people have one, two a pet and one a landscape. */
 registerPicture(/^face\/([fm])(\d+)\.webp$/, (sex, uid = "") => face(uid, sex as "f" | "m"));
 
 registerPicture(/^avatar\/([fm])(\d+)\.webp$/, (sex, uid = "") => {
@@ -57,7 +57,7 @@ registerPicture(/^avatar\/([fm])(\d+)\.webp$/, (sex, uid = "") => {
   return kind < 3 ? pet(pickFrom(pets), uid) : face(uid, sex as "f" | "m");
 });
 
-/** Pictures of somebody's life: he stands before a place, mostly. */
+/** Photos of a person's life: he stands before a landscape, or only that is shown. */
 registerPicture(/^life\/([fm])(\d+)-(\d)\.webp$/, (sex, uid = "", at) => {
   const behind = drawLandscape(`${uid}${at}`, 750, 750);
   if (Number(at) % 2) return behind;

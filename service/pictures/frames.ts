@@ -1,7 +1,7 @@
 import { registerPicture, svg } from "./registerPicture";
 import { emojiImage } from "./things";
 
-/** By title: the ring's colours, a thing at its upper right and one at its lower left. */
+/** By title: the two colours of the ring, an emoji at its upper right and one at its lower left. */
 const frames = [
   ["#C9E7FF", "#7FB8F5", "1f98b", "1f4a7"],
   ["#E3CCFF", "#A56BEE", "1f339", "1f49c"],
@@ -10,7 +10,7 @@ const frames = [
   ["#FFF0B8", "#F0B429", "1f451", "1f48e"],
 ] as const;
 
-/** What hangs in a bag to be worn: a butterfly, blossoms, and what the stars of a week win. */
+/** Frames from the bag: a butterfly, blossoms, and the prizes of a week's ranking. */
 const headers: Record<string, readonly [string, string, string, string]> = {
   61: ["#CFE0FF", "#6F8DF0", "1f98b", "1f98b"],
   62: ["#FFE0EC", "#FF8FB4", "1f338", "1f33a"],
@@ -26,13 +26,13 @@ async function framed([from, to, high, low]: readonly [string, string, string, s
   return face + ring + (await emojiImage(high, 196, 14, 74)) + (await emojiImage(low, 8, 186, 80));
 }
 
-/** What people wear round their picture: it reaches a twelfth beyond it. */
+/** The frame around a user's picture. It extends a twelfth beyond it. */
 registerPicture(/^static\/(?:effect|head)\/(title|header)_(\d+)\.png$/, async (kind = "", number = "") => {
   const worn = kind === "title" ? frames[Number(number) - 1] : headers[number];
   return svg(280, 280, await framed(worn ?? frames[0]));
 });
 
-/** The signs of the titles: the disc, and the crown on it. */
+/** The badges of the titles: the two colours of the disc, and that of the crown. */
 const signs = [
   ["#5FB4EA", "#2F72C6", "#fff"],
   ["#A98BFF", "#6A42D0", "#fff"],
@@ -41,7 +41,7 @@ const signs = [
   ["#FFE9A8", "#F2B632", "#5E3400"],
 ] as const;
 
-/** 280 wide, and the disc `radius` around its middle. */
+/** A badge, 280 wide, whose disc has this radius. */
 function sign(level: number, radius: number) {
   const [from, to, crown] = signs[level - 1] ?? signs[0];
   return `<linearGradient id="sign" x2=".4" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>
@@ -49,7 +49,7 @@ function sign(level: number, radius: number) {
     <path transform="translate(140 140) scale(${radius / 12}) translate(-6 -4.4)" fill="${crown}" d="M1.2 8.3.1 2.2q-.1-.7.6-.4l2.8 1.5L5.5.4q.5-.6 1 0l2 2.9 2.8-1.5q.7-.3.6.4l-1.1 6.1q-.1.5-.6.5H1.8q-.5 0-.6-.5z"/>`;
 }
 
-/** In its frame; grey once it has ended. */
+/** A badge in its frame; grey after the title has ended. */
 registerPicture(/^static\/home\/home_card_([0-4])(_disabled)?\.png$/, async (index = "", ended) => {
   const level = Number(index) + 1;
   const art = await framed(frames[level - 1] ?? frames[0], sign(level, 114));
@@ -57,5 +57,5 @@ registerPicture(/^static\/home\/home_card_([0-4])(_disabled)?\.png$/, async (ind
   return svg(280, 280, ended ? grey : art);
 });
 
-/** On cards that bring the title. */
+/** The badge alone, for cards that grant the title. */
 registerPicture(/^static\/title\/([1-5])\.png$/, (level = "") => svg(280, 280, sign(Number(level), 120)));

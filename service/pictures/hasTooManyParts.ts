@@ -1,7 +1,7 @@
-/** Far more than phones show or write. Each further one takes the picture library longer. */
+/** Far more than phones show or create. The picture library slows down with each one. */
 const most = { frames: 1000, segments: 50_000 };
 
-/** Whether a file would hold the picture library up. Reads malformed ones as that library does. */
+/** Whether a picture would block the picture library. Reads malformed files as the library does. */
 export function hasTooManyParts({ buffer, byteOffset, length }: Uint8Array): boolean {
   const file = Buffer.from(buffer, byteOffset, length);
   if (file[0] === 0xff) return hasManySegments(file);
@@ -9,7 +9,7 @@ export function hasTooManyParts({ buffer, byteOffset, length }: Uint8Array): boo
   return file[0] === 0x52 && hasManyWebpFrames(file);
 }
 
-/** Counts application segments wherever they may stand: a picture's own data never looks like one. */
+/** Counts application segments anywhere in the file: the picture's own data never looks like one. */
 function hasManySegments(file: Buffer) {
   let segments = 0;
   for (let at = 0; at < file.length && segments <= most.segments; at++) {
@@ -28,7 +28,7 @@ function hasManyGifFrames(file: Buffer) {
       at += 11 + sizeOfColors(file[at + 9]);
     } else if (file[at] === 0x21) {
       const isComment = file[at + 1] === 0xfe;
-      at += isComment ? 2 : 3 + (file[at + 2] ?? 0); // others have a first block, even if it is empty
+      at += isComment ? 2 : 3 + (file[at + 2] ?? 0); // other extensions have a first block, even if it is empty
     } else return false;
     for (let size = file[at]; size; size = file[at]) at += size + 1;
   }
@@ -41,7 +41,7 @@ function hasManyWebpFrames(file: Buffer) {
     const size = file.readUInt32LE(at + 4);
     const isFrame = file.readUInt32BE(at) === 0x414e4d46; // "ANMF"
     if (isFrame) frames++;
-    at += isFrame ? 24 : 8 + size + (size & 1); // a false size of a frame would hide those after it
+    at += isFrame ? 24 : 8 + size + (size & 1); // enters frames, as a wrong size would hide those after it
   }
   return frames > most.frames;
 }

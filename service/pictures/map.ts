@@ -6,7 +6,7 @@ const side = 400;
 export const pin = `<g transform="translate(-24 -62)"><ellipse cx="24" cy="62" rx="15" ry="5" fill="#41287C" opacity=".2"/>
   <path fill="#9956D4" d="M24 0a24 24 0 0 1 24 24c0 17-17 28-24 38C17 52 0 41 0 24A24 24 0 0 1 24 0z"/><circle cx="24" cy="24" r="9" fill="#fff"/></g>`;
 
-/** Streets, a park and some water, always the same at one place. */
+/** A map with streets, parks and water, always the same for the same place. */
 export function mapOf(longitude: number, latitude: number): string {
   const { int, pickFrom } = seededRandom(`${longitude.toFixed(3)} ${latitude.toFixed(3)}`);
   const streets = (count: number) =>

@@ -4,27 +4,29 @@ import { fairQueue } from "../world/fairQueue";
 import { Refusal } from "../world/Refusal";
 import { hasTooManyParts } from "./hasTooManyParts";
 
-/** First bytes of the formats that phones send. Others may take minutes to paint, as a small SVG does. */
+/** The first bytes of the formats that phones send. Others may take minutes to draw, even a small SVG. */
 const photo = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF.{4}WEBP)/s;
 
 /**
- * Whoever sees a moving picture fetches all of it, unasked, and his phone draws each of its frames. What comes in and what goes out
- * is so heavy at most, in bytes, and all frames together have so many points. Of any other only the first frame stays.
+ * Limits for animations, because viewers load them without a tap: bytes, and pixels of all frames, of the upload (`source`) and
+ * the result (`painted`). Of larger ones only the first frame is kept.
  */
 const heaviest = { source: 3 << 20, painted: 3 << 19 };
 const most = { source: 60e6, painted: 10e6 };
 
-/** What phones send takes a moment. What has many points may take seconds, and waits for its like: all others would wait for it. */
+/** Queues for pictures. Usual ones take a moment; those with many pixels may take seconds, so they have a queue of their own. */
 const [quick, slow] = [fairQueue(2), fairQueue(1)];
 const many = 5e6;
-/** Ten times what the largest takes. One that is still not done was made up to hold others up. */
+/** Ten times what the largest picture takes. One that takes longer was made to block the service. */
 const patience = { seconds: 20 };
 
 const side = 1080;
 const fitted = (picture: Sharp, size = side) =>
   picture.resize(size, size, { fit: "inside", withoutEnlargement: true }).timeout(patience);
 
-/** Leaves nothing in the file but the picture, in the size of a phone. Throws when there is none. */
+/**
+ * Draws an uploaded picture again, so that no other data stays in the file, in the size of a phone. Throws if it is no picture.
+ */
 export async function paintAnew(bytes: Uint8Array, by: Account) {
   if (!photo.test(Buffer.from(bytes.subarray(0, 12)).toString("latin1"))) throw new Error("No photo");
   if (hasTooManyParts(bytes)) throw new Refusal("图片太复杂了，请换一张");
@@ -41,7 +43,10 @@ async function paintStill(bytes: Uint8Array) {
   return { data, type: "webp", width: info.width, height: info.height };
 }
 
-/** The more frames, the smaller. A GIF of the same would take a hundred times as long, and be ten times as heavy. */
+/**
+ * Draws an animation, smaller the more frames it has. As a GIF it would take a hundred times as long, and be ten times as
+ * large.
+ */
 async function paintMoving(bytes: Uint8Array, longest: number, points: number) {
   const size = Math.min(side, Math.floor(longest * Math.sqrt(most.painted / points)));
   const painting = fitted(sharp(bytes, { animated: true }), size).webp({ quality: 70, effort: 2 });

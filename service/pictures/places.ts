@@ -3,7 +3,7 @@ import { mix, registerPicture, svg } from "./registerPicture";
 
 type Chance = ReturnType<typeof seededRandom>;
 
-// sky from top to horizon, the nearest land, the light
+// three colours of the sky from top to horizon, the nearest land, the light
 const hours = [
   ["#2B2560", "#7A4A9E", "#F3A38F", "#2A1B4A", "#FFE9CF"],
   ["#5B3A8C", "#E0698A", "#FFC27A", "#3A2052", "#FFF3D6"],
@@ -14,7 +14,7 @@ const hours = [
   ["#F58FB2", "#FFC4B4", "#FFEFD4", "#8A4F86", "#FFFDF0"],
 ] as const;
 
-/** A row of hills, from its highest line down to the edge. */
+/** A row of hills, filled down to the lower edge. */
 export function hills({ next }: Chance, width: number, height: number, top: number, rise: number, fill: string) {
   const waves = [1.1, 2.3, 4.1].map((turns) => ({ turns: turns * (0.8 + next() * 0.5), shift: next() * 7, rise: rise / turns }));
   const line = Array.from({ length: 49 }, (_, index) => {
@@ -56,7 +56,7 @@ function town({ next, int }: Chance, width: number, height: number, top: number,
   return art;
 }
 
-/** Somewhere under a wide sky: hills, a sea or a town. */
+/** A landscape with hills, a sea or a town. */
 export function drawLandscape(seed: string, width: number, height: number) {
   const luck = seededRandom(`place ${seed}`);
   const [top, middle, horizon, land, light] = luck.pickFrom(hours);

@@ -2,7 +2,7 @@ type Make = (...parts: string[]) => string | Buffer | Promise<string | Buffer>;
 
 const drawings: [RegExp, Make][] = [];
 
-/** Draws every picture whose path fits: `make` gets what the pattern's groups caught, and gives an SVG or a picture's bytes. */
+/** Draws the pictures whose path matches. `make` gets the groups of the pattern, and returns an SVG or the bytes of a picture. */
 export function registerPicture(path: RegExp, make: Make) {
   drawings.push([path, make]);
 }
@@ -15,7 +15,7 @@ export async function draw(path: string): Promise<Buffer | undefined> {
   return undefined;
 }
 
-/** Light to deep, behind people and things. */
+/** Gradients for backgrounds, from light to dark. */
 export const grounds = [
   ["#FFD9E4", "#FF9FBC"],
   ["#EBDDFF", "#B98CF2"],
@@ -34,7 +34,7 @@ export const svg = (width: number, height: number, art: string) =>
 export const ground = ([from, to]: readonly [string, string], width = 500, height = 500) =>
   `<linearGradient id="ground" x2=".4" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient><path fill="url(#ground)" d="M0 0h${width}v${height}H0z"/>`;
 
-/** Between two colours: 0 is the first, 1 the second. */
+/** A colour between two others: 0 is the first, 1 the second. */
 export function mix(one: string, two: string, part: number): string {
   const channels = (color: string) => [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
   const others = channels(two);

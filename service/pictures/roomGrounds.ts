@@ -2,7 +2,7 @@ import { seededRandom } from "../world/seededRandom";
 import { hills, stars } from "./places";
 import { mix, registerPicture, svg } from "./registerPicture";
 
-/** Sky at the top, sky above the horizon, the thin light on the horizon, far hills, near hills. White text reads on all but the light. */
+/** Upper sky, lower sky, light at the horizon, far hills, near hills. White text is readable on all but the light. */
 const moods: Record<string, readonly [string, string, string, string, string]> = {
   normal: ["#1B1846", "#47297A", "#EE9A8F", "#6F3A82", "#17122F"],
   friend: ["#2A1440", "#6A2A6E", "#FFA9A0", "#7A3672", "#1E1030"],
@@ -16,10 +16,10 @@ const moods: Record<string, readonly [string, string, string, string, string]> =
   order: ["#18203F", "#3B3D72", "#FFC79A", "#4A4A80", "#13172F"],
 };
 
-/** Where a game's table ends, and with it the sky. Its seats leave no place for lanterns. */
+/** Where the sky ends below a game's seats, by game. These backgrounds have no lanterns, because the seats fill the sky. */
 const feet: Record<string, number> = { under: 808, wolf: 1012, guess: 1144 };
 
-/** Paper lanterns hang where no seat and no name is. */
+/** Positions and sizes of the paper lanterns, beside seats and names. */
 const lanterns = [
   [175, 222, 1],
   [624, 206, 0.92],

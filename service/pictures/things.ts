@@ -12,12 +12,12 @@ import { ground, grounds, registerPicture, svg } from "./registerPicture";
 
 const { resolve } = createRequire(import.meta.url);
 
-/** A shiny thing out of the emoji set. */
+/** A picture of the emoji set. */
 export const thing = (codes: string) => readFile(resolve(`@lobehub/fluent-emoji-3d/assets/${codes}.webp`));
 
 const font = `font-family="PingFang SC, HarmonyOS Sans SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"`;
 
-/** A thing inside a drawing, `size` wide. */
+/** An emoji within an SVG, `size` wide. */
 export async function emojiImage(codes: string, x: number, y: number, size: number) {
   const png = await sharp(await thing(codes))
     .resize(Math.round(size))
@@ -26,7 +26,7 @@ export async function emojiImage(codes: string, x: number, y: number, size: numb
   return `<image x="${x}" y="${y}" width="${size}" height="${size}" xlink:href="data:image/png;base64,${png.toString("base64")}"/>`;
 }
 
-/** A thing on a soft ground with a lighter disc behind it: how people show a pet in place of a face. */
+/** An emoji on a light disc, such as a pet that a user shows in place of his face. */
 export async function pet(codes: string, seed = codes) {
   const disc = `<circle cx="250" cy="250" r="205" fill="#fff" opacity=".3"/>`;
   return svg(500, 500, ground(seededRandom(seed).pickFrom(grounds.slice(0, 6))) + disc + (await emojiImage(codes, 70, 70, 360)));
@@ -48,7 +48,7 @@ registerPicture(/^static\/commodity\/(\d+)\.png$/, async (cid = "") => {
 });
 
 const skillThing = (id: string) => codesOf(skills.get(Number(id))?.thing ?? "⭐");
-/** By itself, for who has a ground for it. */
+/** The skill's emoji without a background. */
 registerPicture(/^skill\/(\d+)\.png$/, (id = "") => thing(skillThing(id)));
 registerPicture(/^skill\/(\d+)\.webp$/, async (id = "") => {
   const back = ground(seededRandom(`skill ${id}`).pickFrom(grounds), 150, 150);
@@ -62,7 +62,7 @@ registerPicture(/^(?:duel|game)\/(\d+)\.webp$/, async (id = "") => {
   return svg(225, 225, back + (await emojiImage(codesOf(chatGames.get(id)?.thing ?? "🎮"), 42, 42, 141)));
 });
 
-/** What the house announces, as a strip above a list or as a card. */
+/** An announcement, as a strip above a list or as a card. */
 async function announcement(id: string | undefined, height: number) {
   const banner = banners.find((one) => one.id === Number(id)) ?? banners[0];
   if (!banner) return svg(1, 1, "");
@@ -80,7 +80,7 @@ async function announcement(id: string | undefined, height: number) {
   );
 }
 
-/** The same as a badge at the edge of a room. */
+/** An announcement as a badge at the edge of a room. */
 registerPicture(/^badge\/(\d+)\.webp$/, async (id) => {
   const { colors, thing, title } = banners.find((one) => one.id === Number(id)) ?? (banners[0] as BannerRecord);
   const words = `<rect x="12" y="146" width="186" height="48" rx="24" fill="${colors[3]}"/><text x="105" y="180" ${font} font-size="29" font-weight="600" text-anchor="middle" fill="#fff">${title}</text>`;

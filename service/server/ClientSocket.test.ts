@@ -18,7 +18,7 @@ async function connect(act: typeof greet) {
   return new WebSocket(`ws://127.0.0.1:${(server.address() as AddressInfo).port}/`);
 }
 
-test("what a crowd is sent arrives whole and in its order, whatever its size, and an answer takes it along", async () => {
+test("messages to a crowd arrive complete and in order, whatever their size, and before a response that follows them", async () => {
   const sizes = [0, 125, 126, 65_535, 65_536, 200_000];
   const phone = await connect((wire) => {
     for (const size of sizes) wire.post(new Uint8Array(size).fill(7), true);
@@ -32,7 +32,7 @@ test("what a crowd is sent arrives whole and in its order, whatever its size, an
   phone.terminate();
 });
 
-test("whoever reads nothing of what his room hears loses his line", async () => {
+test("a client that stops reading is disconnected", async () => {
   let line: ClientSocket | undefined;
   const phone = await connect((wire) => (line = wire));
   await once(phone, "open");

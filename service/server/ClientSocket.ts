@@ -6,10 +6,10 @@ import { encodeWebSocketFrame } from "./encodeWebSocketFrame";
 import { pack } from "./pack";
 import { mostUnsent } from "./sockets";
 
-/** A client's websocket. It belongs to the account of its token for as long as that login lasts. */
+/** A client's websocket. It belongs to the account of its token while that login lasts. */
 export class ClientSocket {
   uid = 0;
-  /** Of the login. */
+  /** The digest of the login's token. */
   key = "";
 
   constructor(
@@ -21,7 +21,7 @@ export class ClientSocket {
     return accounts.byKey(this.key);
   }
 
-  /** What a whole room is sent. In a crowd it waits for what follows within the next moment, and leaves with it in one piece. */
+  /** Sends a message that a whole room gets. In a crowd it waits a moment for more, so that all are written together. */
   post(frame: Uint8Array, isCrowd: boolean) {
     afterCommit(() => {
       if (this.socket.readyState !== this.socket.OPEN) return;
@@ -31,7 +31,7 @@ export class ClientSocket {
     });
   }
 
-  /** Any value, as one MessagePack frame. It takes along what was gathered, and leaves at once. */
+  /** Sends any value as one MessagePack message, immediately and together with what `post` has gathered. */
   send(value: unknown) {
     if (this.socket.readyState !== this.socket.OPEN) return;
     const frame = pack(value);
@@ -44,7 +44,7 @@ export class ClientSocket {
 
 const gathering = new Set<Socket>();
 
-/** Writing to a thousand lines takes the system far longer than making what is written. */
+/** Gathers what is written to a connection, because writing to a thousand of them takes far longer than encoding the messages. */
 function gather(stream: Socket) {
   if (gathering.has(stream)) return;
   if (!gathering.size) setTimeout(release, 150);

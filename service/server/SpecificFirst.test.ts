@@ -2,7 +2,7 @@ import { Hono } from "hono";
 import { expect, test } from "vitest";
 import { SpecificFirst } from "./SpecificFirst";
 
-test("a specific path wins over a general one whichever came first; of two equal ones the second is refused", async () => {
+test("a specific path wins over a general one in any order, and a second equal path is refused", async () => {
   const http = new Hono({ router: new SpecificFirst() });
   const paths = ["*", "/files/:path{.+}", "/files/gift/:name", "/files/gift/:file{\\d+\\.zip}", "/files/gift/1.zip"];
   for (const path of paths) http.get(path, (c) => c.text(path));

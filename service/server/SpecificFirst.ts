@@ -3,7 +3,7 @@ import { RegExpRouter } from "hono/router/reg-exp-router";
 import { SmartRouter } from "hono/router/smart-router";
 import { TrieRouter } from "hono/router/trie-router";
 
-/** A name, a part that must fit a pattern, any part, all parts from here that fit, all that is left. */
+/** Ranks a part of a path: a name, a parameter with a pattern, any parameter, the rest with a pattern, any rest. */
 function rank(part: string) {
   if (part === "*") return 4;
   if (part[0] !== ":") return `0${part}`;
@@ -11,12 +11,12 @@ function rank(part: string) {
   return part.includes("{") ? 1 : 2;
 }
 
-/** Paths of one form would take the same requests. */
+/** The form of a path. Two paths of the same form would match the same requests. */
 const formOf = (path: string) => path.split("/").map(rank).join("/");
 
 /**
- * Of two answers that fit a path the more specific one gives it, whichever file came first: `/gift/:file` before `/:path{.+}`.
- * What is for all methods (`httpApp.use`) comes before any answer.
+ * A router that prefers the more specific of two matching paths, in any order: `/gift/:file` before `/:path{.+}`. Middleware
+ * (`httpApp.use`) runs first.
  */
 export class SpecificFirst<Handler> implements Router<Handler> {
   readonly name = "SpecificFirst";

@@ -25,7 +25,7 @@ test("a signature covers the raw values of six fields in the order of their name
   expect(isSigned({ ...query, _sign, _index: "2" }, "0123456789a")).toBe(false);
 });
 
-test("a login on a second phone ends the first, which is told at once; the same phone may log in again", async () => {
+test("a login on a second phone ends the first one immediately; the same phone may log in again", async () => {
   const { me, ask } = createTestUser();
   const ended: unknown[] = [];
   accounts.onLoginEnded((login) => ended.push(login));
@@ -41,7 +41,7 @@ test("a login on a second phone ends the first, which is told at once; the same 
   expect(await second("account/sync/")).toMatchObject({ status: 403 });
 });
 
-test("only this machine's own pages command the world", async () => {
+test("only pages from this machine can run control commands", async () => {
   registerCommand("live", () => {});
   const from = (remoteAddress: string, headers: Record<string, string>) =>
     httpApp.request("/control/live", { method: "POST", body: "{}", headers }, { incoming: { socket: { remoteAddress } } });
@@ -50,7 +50,7 @@ test("only this machine's own pages command the world", async () => {
   expect((await from("192.168.0.7", { host })).status).toBe(403);
   expect((await from("127.0.0.1", { host, origin: "https://elsewhere.example" })).status).toBe(403);
   expect((await from("127.0.0.1", { host: "rebound.example:8080" })).status).toBe(403);
-  expect((await from("127.0.0.1", { host: "localhost", "x-real-ip": "192.0.2.7" })).status).toBe(403); // through a web server
+  expect((await from("127.0.0.1", { host: "localhost", "x-real-ip": "192.0.2.7" })).status).toBe(403); // through a reverse proxy
 });
 
 const removed: string[] = [];
@@ -59,7 +59,7 @@ api("photo/delete", ({ form: { id } }) => {
   removed.push(id);
 });
 
-test("a form that a browser sends again by itself is acted on once, and a second tap is another one", async () => {
+test("a form that a browser sends again by itself is handled once, and a second tap is a new request", async () => {
   const { ask } = createTestUser();
   const sent = vi.spyOn(httpApp, "request");
   const remove = () => ask("photo/delete", new URLSearchParams({ id: "7" }));
@@ -72,7 +72,7 @@ test("a form that a browser sends again by itself is acted on once, and a second
 api("roomunder/pass", ({ me }) => spend(me, 100));
 api("photo/delete/all" as "photo/delete", ({ me }) => payFromPurse(me, { price: 100, subject: "", fulfill() {} }));
 
-test("an answer that would do the same twice for who asks again fails, and does nothing", async () => {
+test("a handler that would charge twice for a repeated request fails, and changes nothing", async () => {
   const { me, ask } = createTestUser({ money: 500 });
   vi.spyOn(console, "error").mockReturnValue();
   await expect(ask("roomunder/pass", new URLSearchParams({ rid: "1", once: "a word of its own" }))).rejects.toThrow();
@@ -83,18 +83,18 @@ test("an answer that would do the same twice for who asks again fails, and does 
 
 api("block/blacklist", ({ me }) => [{ ...me }]);
 
-test("an answer that hands on a whole account fails", async () => {
+test("a handler that returns a whole account fails", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   await expect(createTestUser().ask("block/blacklist")).rejects.toThrow();
 });
 
-test("an answer is kept for who asks again if it changed something, and lists that many read do not pile up", async () => {
+test("a response is stored for repeated requests if it changed something, and long lists are not", async () => {
   const answer = vi.fn(async (changes: boolean) => Buffer.alloc(5000 + (changes ? nextId("read") : 0)));
   for (const changes of [true, true, false, false]) await onceSent(["list", changes], () => answer(changes));
   expect(answer.mock.calls).toEqual([[true], [false], [false]]);
 });
 
-test("a form that is too large is refused as such, which is no fault of ours", async () => {
+test("a form that is too large gets status 413, and is not logged as an error", async () => {
   const noted = vi.spyOn(console, "error").mockClear();
   const reply = await httpApp.request("http://api.quorin.localhost/friend/data", { method: "POST", body: "x".repeat(2 << 20) });
   expect([reply.status, noted.mock.calls]).toEqual([413, []]);

@@ -18,26 +18,29 @@ import { waitForTurn } from "./waitForTurn";
 
 type FormOf<At> = At extends keyof RequestFields ? RequestFields[At] : object;
 
-/** What a question of the HTTP API brings. */
+/** A request to the HTTP API, as its handler gets it. */
 export interface ApiRequest<Me = Account, At = unknown> {
-  /** The account of the token that it came with. */
+  /** The account that is logged in. */
   me: Me;
-  /** All fields, also those that stood in the address. */
+  /** All fields, of the form and the query. */
   form: FormOf<At>;
   files: Record<string, Uint8Array<ArrayBuffer>>;
-  /** The device's own id, as the client names it. */
+  /** The device's id, as the client sends it. */
   device: string;
   /** "ios" or "android". */
   platform: string;
-  /** Of the network. */
+  /** The client's network address. */
   address: string;
-  /** `originOf` the question. */
+  /** The `originOf` this request. */
   origin: string;
-  /** What costs something is done within it: whoever has not heard the answer asks again, and it counts once. */
+  /**
+   * Runs an action that costs something. If the client lost the response and sends the request again, the action is not
+   * repeated.
+   */
   once: At extends OncePath ? <Result>(act: () => Result) => Result : undefined;
 }
 
-/** An answer with fields beside `data`. */
+/** A response with fields beside `data`. */
 export class ReplyWithExtras<Data = unknown, Side extends object = object> {
   constructor(
     readonly data: Data,
@@ -55,7 +58,7 @@ function whyNobody(token = "") {
 
 const restFor = fairDelay(10_000);
 
-/** Twenty questions a second are more than anybody taps: each may change what a whole room has to draw anew. */
+/** Slows down users who send more than 20 requests a second for long, since each may change what a whole room must draw again. */
 async function rest(me: Account) {
   const ms = restFor(me, 50);
   if (ms > 10_000) throw new Refusal("操作太频繁了，请稍后再试");
@@ -101,18 +104,18 @@ function answerAt<Me, At extends ApiPath>(path: At, guests: boolean, answer: Ans
 
 const json = { "content-type": "application/json" };
 
-/** What only its owner may know of an account, and where he is told: a whole one that is handed on would tell all of it. */
+/** Private fields of an account, and the requests that may return them. This catches handlers that return a whole account. */
 const ownFacts = /"(mobile|safeMobile|idcard|cash|paid)":/;
 const ofOneself: (ApiPath | undefined)[] = ["account/setinfo", "account/safelogin", "category/index"];
 
-/** JSON as it travels: of a text, the platform would look at each sign once more. */
+/** Encodes a response as bytes, because for a text the platform would check each character once more. */
 function written(value: object, path?: ApiPath) {
   const text = JSON.stringify(value);
   if (ownFacts.test(text) && !ofOneself.includes(path)) throw new Error(`${path} tells what only an account's owner may know`);
   return Buffer.from(text);
 }
 
-/** Puts an answer into the envelope that every client reads. */
+/** Runs a handler and wraps its result in the response format that every client reads. */
 async function answerOf(answer: () => unknown, path?: ApiPath): Promise<Buffer<ArrayBuffer>> {
   try {
     const given = await transaction(answer);
@@ -126,12 +129,12 @@ async function answerOf(answer: () => unknown, path?: ApiPath): Promise<Buffer<A
 
 export const sendReply = async (c: Context, answer: () => unknown) => c.body(await answerOf(answer), 200, json);
 
-/** Answers a path for whoever is logged in. What `answer` gives is the reply's `data`. */
+/** Handles a path for logged-in users. The result of `answer` is the `data` of the response. */
 export const api = <At extends ApiPath>(path: At, answer: Answer<Account, At>) => answerAt(path, false, answer);
 
-/** Answers everybody; `me` is undefined for guests. */
+/** Handles a path for everybody; `me` is undefined for guests. */
 export const openApi = <At extends ApiPath>(path: At, answer: Answer<Account | undefined, At>) => answerAt(path, true, answer);
 
-/** Headers carry ASCII only. */
+/** JSON for a header, which may contain only ASCII. */
 const ascii = (value: object) =>
   JSON.stringify(value).replace(/[^ -~]/g, (char) => `\\u${char.charCodeAt(0).toString(16).padStart(4, "0")}`);

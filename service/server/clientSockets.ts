@@ -9,7 +9,7 @@ import { isContractOnly } from "./plain";
 import { onJsonMessage, registerSocketPath } from "./sockets";
 
 interface Framing {
-  /** `msg`: why it was refused. */
+  /** `msg`: the reason, if the request was refused. */
   reply(index: number, data: unknown, msg?: string): unknown;
   push(name: string, data: unknown): unknown;
 }
@@ -20,7 +20,7 @@ interface Asked {
 }
 type Operation = (wire: ClientSocket, data: Record<string, unknown>) => unknown;
 
-/** The clients at one port: JSON requests in, MessagePack replies and pushes out. */
+/** The clients connected to one port. They send requests in JSON, and get responses and pushes in MessagePack. */
 class Wires {
   readonly #byUid = new Map<number, Set<ClientSocket>>();
   readonly #operations = new Map<string, Operation>();
@@ -45,7 +45,7 @@ class Wires {
     });
   }
 
-  /** From now on it belongs to this token's account, if there is one. */
+  /** Binds the connection to the account of this token, if there is one. */
   logIn(wire: ClientSocket, token: string): Account | undefined {
     this.#forget(wire);
     wire.key = accounts.keyOf(token);
@@ -61,22 +61,22 @@ class Wires {
     if (!own?.size) this.#byUid.delete(wire.uid);
   }
 
-  /** Who has an open line here. */
+  /** The accounts with an open connection. */
   get uids() {
     return this.#byUid.keys();
   }
 
-  /** Somebody has opened a line, with his login in its address. */
+  /** Calls `greet` for each new connection with a valid token in its address. */
   onOpen(greet: (me: Account, socket: WebSocket) => void) {
     this.#greets.push(greet);
   }
 
-  /** The same, to tell once more what he may have missed. */
+  /** Calls `remind` for each new connection, to send again what the user may have missed. Not used if `isContractOnly`. */
   onReturn(remind: (me: Account) => void) {
     this.onOpen((me) => isContractOnly || remind(me));
   }
 
-  /** Answers an operation. What `act` gives goes back; a `Refusal` tells its text. */
+  /** Handles an operation. The result of `act` is the response; a `Refusal` sends its text. */
   on(op: string, act: Operation) {
     if (this.#operations.has(op)) throw new Error(`Two answers to ${op}`);
     this.#operations.set(op, act);
@@ -86,12 +86,15 @@ class Wires {
     return [...(this.#byUid.get(uid) ?? [])].filter(({ me }) => me);
   }
 
-  /** Clients ask for it now and then: until then a shift would be news to them, and end what has just begun. */
+  /**
+   * Sends the time to all clients after the clock was shifted. Until their next ping they would use the old time, and end what
+   * has just begun.
+   */
   tellTime() {
     for (const wires of this.#byUid.values()) for (const wire of wires) wire.send(unixNow());
   }
 
-  /** Tells whether the account has an open socket here. */
+  /** Pushes to all connections of an account. Returns whether there is one. */
   push<Name extends PushName>(uid: number, name: Name, data: Pushes[Name]): boolean {
     const wires = this.of(uid);
     for (const wire of wires) wire.send(this.#framing.push(name, data));

@@ -1,6 +1,6 @@
 /**
- * Everybody has his share of the time, and may be so many milliseconds ahead of it. Gives how long he rests now that he took so
- * much more, on all of his lines together.
+ * Limits the processing time of each user, over all of his connections. The returned function adds `ms` to it, and gives the
+ * delay if he is more than `ahead` milliseconds ahead of the clock.
  */
 export function fairDelay(ahead: number) {
   const untils = new WeakMap<object, number>();

@@ -4,13 +4,16 @@ import { RESPONSE_ALREADY_SENT } from "@hono/node-server/utils/response";
 import type { MiddlewareHandler } from "hono";
 import { toGbk } from "./gbk";
 
-/** What goes wrong on purpose with the next answers of a path. */
+/** A simulated fault in the next responses of a path. */
 export interface Fault {
-  /** The path's beginning, without a slash before it: `account/sync`, `log./qz`. */
+  /** The beginning of the path, without a slash before it: `account/sync`, `log./qz`. */
   path: string;
-  /** A status, the true answer in GBK or cut off in the middle, or text that is no JSON. Without one it is only late. */
+  /**
+   * A status, the real response in GBK or cut off in the middle, or text that is not JSON. Without it the response is only
+   * late.
+   */
   answer?: "gbk" | "cut" | "text" | number;
-  /** Where a redirect leads. */
+  /** The target of a redirect. */
   to?: string;
   /** In milliseconds. */
   delay?: number;

@@ -7,17 +7,17 @@ interface Form {
   files: Record<string, Uint8Array<ArrayBuffer>>;
 }
 
-/** No form of ours has as many. One of tiny fields by the hundred thousand would keep everybody waiting. */
+/** The greatest number of fields. Clients send fewer, and hundreds of thousands of tiny ones would block the service. */
 const most = 500;
-/** Of all fields together, in bytes: all that is longer comes as a file. */
+/** The greatest size of all text fields together, in bytes. Anything longer is sent as a file. */
 const mostWords = 4 << 20;
 
-/** What each sender has under way, in bytes. */
+/** The bytes that each sender is uploading now. */
 const underWay = new Map<unknown, number>();
-/** Two of the largest. Many that never end would fill the memory. */
+/** Two of the largest uploads. More that never end would fill the memory. */
 const mostUnderWay = 128 << 20;
 
-/** A body, put together as it comes. `arrayBuffer` copies a film at once, more than once, and keeps everybody waiting. */
+/** Reads a body piece by piece. `arrayBuffer` would copy a video several times at the end, and block the service. */
 export async function readBody(request: Request, by: unknown): Promise<Buffer<ArrayBuffer>> {
   const size = Number(request.headers.get("content-length"));
   const others = underWay.get(by) ?? 0;
@@ -37,14 +37,14 @@ async function wholeOf({ body }: Request, size: number) {
   let length = 0;
   for await (const piece of body ?? []) {
     const end = length + piece.length;
-    if (end > bytes.length) bytes = Buffer.concat([bytes], end * 2); // nobody said how much there is
+    if (end > bytes.length) bytes = Buffer.concat([bytes], end * 2); // the length was not announced
     bytes.set(piece, length);
     length = end;
   }
   return bytes.subarray(0, length);
 }
 
-/** The texts and numbers that a page of ours sends in JSON. Anybody may send what is none, or far more than a page says. */
+/** Reads the flat JSON that the service's own pages send. Refuses invalid or long bodies, which anyone can send. */
 export async function readJsonBody(request: Request) {
   const isShort = Number(request.headers.get("content-length")) < 1000;
   try {
@@ -54,14 +54,14 @@ export async function readJsonBody(request: Request) {
   }
 }
 
-/** What stands between the parts of a form with files. */
+/** The boundary between the parts of a multipart form. */
 export const boundaryOf = (headers: Headers) =>
   /^multipart\/form-data;.*boundary="?([^";]+)/i.exec(headers.get("content-type") ?? "")?.[1];
 
-/** In bytes. Few forms of words are as long, and to read one takes its time. */
+/** In bytes. Few forms without files are longer, and parsing them takes time. */
 const long = 64 << 10;
 
-/** Whoever sends many long ones at once has them read one by one, and the others have their turns between. */
+/** Reads a form without files. Long ones of the same sender are parsed one by one, with other requests between them. */
 async function textOf(request: Request, by: unknown) {
   if (!(Number(request.headers.get("content-length")) > long)) return request.text();
   const bytes = await readBody(request, by);
@@ -69,16 +69,16 @@ async function textOf(request: Request, by: unknown) {
   return bytes.toString();
 }
 
-/** The body of a POST that `by` sends: fields, and files by their field's name. */
+/** Reads the body of a POST from `by`: fields, and files by the name of their field. */
 export async function readForm(request: Request, by: unknown): Promise<Form> {
   const boundary = boundaryOf(request.headers);
   if (boundary) return readParts(await readBody(request, by), `\r\n--${boundary}`);
   const text = (await textOf(request, by)).split("&", most).join("&");
-  const spaced = text.split("+").join("%20"); // the platform takes half a second for a text of spaces
+  const spaced = text.split("+").join("%20"); // the platform's parser takes half a second for a text of many "+"
   return { fields: Object.fromEntries(new URLSearchParams(spaced)), files: {} };
 }
 
-/** More lenient than the platform's reader: a part may have a bare name or none, and the last mark may be missing its end. */
+/** Parses a multipart form. More lenient than the platform: names may be unquoted or missing, the last boundary incomplete. */
 export function readParts(body: Buffer<ArrayBuffer>, mark: string): Form {
   const fields: [string, string][] = [];
   const files: [string, Buffer<ArrayBuffer>][] = [];
@@ -88,7 +88,7 @@ export function readParts(body: Buffer<ArrayBuffer>, mark: string): Form {
     end >= 0 && count < most;
     start = end + mark.length, end = body.indexOf(mark, start), count++
   ) {
-    // no further than this part: one request of many marks would keep everybody waiting
+    // searches only this part, since a request with many boundaries would block the service
     const length = body.subarray(start, end + 2).indexOf("\r\n\r\n");
     if (length < 0) continue;
     const split = start + length;

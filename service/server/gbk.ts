@@ -1,6 +1,6 @@
 let codes: Map<string, number> | undefined;
 
-/** Node.js reads this charset but does not write it, so the table comes from reading every pair of bytes. */
+/** The bytes of each character in GBK. Node.js can only decode it, so the table is made by decoding every pair of bytes. */
 function table() {
   const decoder = new TextDecoder("gbk");
   const made = new Map<string, number>();

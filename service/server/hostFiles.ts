@@ -5,7 +5,7 @@ import { clientFolder } from "./pages";
 
 const types: Record<string, string> = { html: "text/html; charset=utf-8", js: "text/javascript; charset=utf-8" };
 
-/** Files out of a folder of the client's build, which stand at another host than the app: no request from there reaches its answers. */
+/** Serves files of the client's build from another host than the app's, where no request reaches the API. */
 export function hostFiles(label: string, folder: string, files: string[]) {
   for (const file of files) {
     httpApp.get(`/${label}./${folder}/${file}`, async (c) => {

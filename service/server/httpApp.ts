@@ -9,13 +9,13 @@ import { Refusal } from "../world/Refusal";
 import { faulty } from "./faults";
 import { SpecificFirst } from "./SpecificFirst";
 
-/** Hosts whose paths are their own. */
+/** Hosts with paths of their own. */
 export const ownHosts = ["pay", "log", "up", "pc", "game"];
 const ownHost = new RegExp(`^(${ownHosts.join("|")})\\.`);
 
 /**
- * Everything that answers over HTTP. `api.` and the page share one host, so their paths stand as they are;
- * those of other hosts begin with the host's label: `/log./qz`, `/pay./pay/create`.
+ * The HTTP application. Paths of `api.` and of the app's page are used as they are, since these share a host. Paths of other
+ * hosts begin with the host's label: `/log./qz`, `/pay./pay/create`.
  */
 export const httpApp = new Hono({
   router: new SpecificFirst(),
@@ -30,19 +30,18 @@ const isOwn = (origin: string) => {
   return host === "localhost" || deployment.ownDomains.some((domain) => host === domain || host.endsWith(`.${domain}`));
 };
 
-// without the exposed header a page from another host would never learn that its login ended
+// pages on other hosts need this header to learn that their login has ended
 const shared = cors({ origin: (origin) => (isOwn(origin) ? origin : null), exposeHeaders: ["user-status"], maxAge: 7200 });
-// files of the client are its own: varying by origin, they would be fetched again for the service worker
+// no CORS for the client's own files: with `Vary: Origin` they would be fetched again for the service worker
 httpApp.use((c, next) => (/^\/(assets|pictures)\//.test(c.req.path) ? next() : shared(c, next)));
-/** What is too large is no fault of ours: thrown, it would fill the log. */
+/** Refuses larger bodies with a response, because an error would fill the log. */
 const limitOf = (megabytes: number) =>
   bodyLimit({ maxSize: megabytes * 2 ** 20, onError: (c) => c.text("Payload Too Large", 413) });
 const limits = { file: limitOf(64), recording: limitOf(4), receipts: limitOf(1), words: limitOf(1 / 4), crash: limitOf(1 / 16) };
 
 /**
- * Files come to their own paths, in parts or alone. A form of words keeps everybody waiting while it is read; one has a recording
- * among them, some have all the receipts of a store.
- * What does not say how long it is lies here before anybody has asked who sends it.
+ * The kind of a request's size limit. Forms without files have a low one, because parsing them blocks the service. So have
+ * bodies of unknown length, which fill the memory before their sender is known.
  */
 function kindOf({ req }: Context): keyof typeof limits {
   if (req.path.endsWith("/crash")) return "crash";
@@ -56,8 +55,8 @@ httpApp.use((c, next) => limits[kindOf(c)](c, next));
 httpApp.use(faulty);
 
 /**
- * The service's own web pages keep their origin in the app's frame. One that led it to a page of the app's host could reach all
- * that the app keeps, so only the app itself frames something there: what plays the phone's other apps.
+ * Lets only the app itself show pages of its host in a frame. The service's web pages run in the app's frames: if one could
+ * open such a page, it could read all that the app stores.
  */
 httpApp.use((c, next) => {
   const isApps = !ownHost.test(new URL(c.req.url).hostname);
@@ -65,7 +64,7 @@ httpApp.use((c, next) => {
   return next();
 });
 
-// one that was refused before its answer began
+// also catches refusals before the handler runs
 httpApp.onError((error, c) => {
   if (error instanceof Refusal) return c.json({ success: false, msg: error.message });
   console.error(error);
@@ -79,14 +78,14 @@ httpApp.use(async (_, next) => {
 
 export const isLoopbackAddress = (address: string) => /^(::ffff:)?127\.|^::1$/.test(address);
 
-/** Where a question comes from: the one thing of it that its sender cannot make up. A web server before us on this machine says it. */
+/** The network address of the client, which it cannot fake. A reverse proxy on this machine passes it on. */
 export function clientAddressOf(c: Context): string {
   const { incoming } = (c.env ?? {}) as Partial<HttpBindings>;
   const address = incoming?.socket.remoteAddress ?? "";
   return (isLoopbackAddress(address) && c.req.header("x-real-ip")) || address;
 }
 
-/** The address that was asked, without a path: `http://api.quorin.localhost:8080`. Where it is https, a web server before us speaks that. */
+/** The origin to which the request was sent: `http://api.quorin.localhost:8080`. With https a reverse proxy receives it first. */
 export function originOf(c: Context): string {
   const { protocol, host } = new URL(c.req.url);
   return `${deployment.userHttps ? "https:" : protocol}//${host}`;

@@ -4,7 +4,7 @@ import { WebSocket } from "ws";
 import { listen, startAnswering } from "./listen";
 import { acceptSockets, registerSocketPath } from "./sockets";
 
-test("who comes before the world is there waits, and is answered then", async () => {
+test("requests that come before the world is loaded wait, and are then handled", async () => {
   const [servers, { api }] = await listen({ api: 0, log: 0, room: 0, app: 0 }, "127.0.0.1");
   const asked = fetch(`http://127.0.0.1:${api}/early`).then((answer) => answer.text());
   const line = new WebSocket(`ws://127.0.0.1:${api}/`);

@@ -6,26 +6,26 @@ import type { Duplex } from "node:stream";
 export type Ports = Record<"api" | "log" | "room" | "app", number>;
 type Servers = Record<keyof Ports, Server>;
 
-/** Which of this machine's addresses are open: all of them, or the one that was named. */
+/** The address on which the service listens: a single one, or one that stands for all of this machine's. */
 export let openHost = "";
 
 const first: Ports = { api: 8080, log: 8081, room: 6545, app: 8545 };
 const sets = 50;
 
-/** A page's line to Vite, which takes it by itself once it is there. */
+/** Whether a websocket is for Vite, which accepts it itself. */
 export const isViteSocket = (server: Server, { headers }: IncomingMessage) =>
   server.listenerCount("upgrade") > 1 && !!headers["sec-websocket-protocol"]?.startsWith("vite-");
 
 const letIns: (() => void)[] = [];
 
-/** Whoever comes before the world is there waits until `startAnswering`. */
+/** Creates a server whose requests wait until `startAnswering`. */
 function createWaitingServer() {
-  // by itself it ends a line that was idle for five seconds: a busy phone hears that too late, and what it sends then is lost
+  // the default closes idle connections after 5 s: a busy phone notices too late, and its next request is lost
   const server = createServer({ keepAliveTimeout: 55_000 });
   const request = (...one: unknown[]) => void letIns.push(() => server.emit("request", ...one));
   const upgrade = (asked: IncomingMessage, stream: Duplex, head: Buffer) => {
     if (isViteSocket(server, asked)) return;
-    stream.on("error", () => {}); // who gives up meanwhile would end the service
+    stream.on("error", () => {}); // without this a client that disconnects while it waits would end the service
     letIns.push(() => server.emit("upgrade", asked, stream, head));
   };
   server.on("request", request).on("upgrade", upgrade);
@@ -33,12 +33,12 @@ function createWaitingServer() {
   return server;
 }
 
-/** To be called once all that answers is there. */
+/** Handles the waiting requests. Call this once all handlers are registered. */
 export function startAnswering() {
   for (const go of letIns.splice(0)) go();
 }
 
-/** All of them or none. A port 0 becomes any free one. */
+/** Listens on all ports, or on none if one is taken. A port 0 becomes any free one. */
 export async function listen(ports: Ports, host: string): Promise<[Servers, Ports]> {
   const opened = (Object.keys(first) as (keyof Ports)[]).map(async (name) => {
     const server = createWaitingServer();
@@ -58,8 +58,8 @@ export async function listen(ports: Ports, host: string): Promise<[Servers, Port
 }
 
 /**
- * The first free set of ports; one that has a world in this folder comes before all others, since browsers keep logins by port.
- * `missed` names the port of the first world that could not be opened, as somebody else has it.
+ * Listens on the first free set of ports, preferably one with a stored world, as browsers store logins by port. `missed`: the
+ * port of the first stored world, if another program has taken it.
  */
 export async function listenOnFreePorts(worlds: string, host: string): Promise<[Servers, Ports, missed: number | undefined]> {
   const known = existsSync(worlds) ? readdirSync(worlds) : [];

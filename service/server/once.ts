@@ -3,7 +3,7 @@ import { Refusal } from "../world/Refusal";
 
 const done = new DiskTable<{ path?: string; gave: unknown }>("doneOnce");
 
-/** An answer runs, and nothing of it is done `once`. */
+/** Whether a request is being handled outside of `once`. */
 let isBare = false;
 
 function run<Result>(bare: boolean, act: () => Result): Result {
@@ -16,12 +16,12 @@ function run<Result>(bare: boolean, act: () => Result): Result {
   }
 }
 
-/** Belongs into whatever takes something from who asks: an answer must do that `once`. */
+/** Call this where a user loses something. Throws outside of `once`, because a repeated request would take it twice. */
 export function requireOnce() {
   if (isBare) throw new Error("Who has not heard this answer asks again, and would lose as much again: do it `once`");
 }
 
-/** Whoever asks again with the same word, since the answer got lost, means the same thing and gets the same answer. */
+/** Makes requests idempotent: one with the same key was sent again because its response got lost, and gets the stored result. */
 export function onceFor(uid: number, path: string, word = "") {
   const key = word.slice(0, 64);
   let isHeeded = !key;
@@ -29,7 +29,7 @@ export function onceFor(uid: number, path: string, word = "") {
     isHeeded = true;
     if (!key) return run(false, act);
     const known = done.get(uid, key);
-    if (known && (known.path ?? path) !== path) throw new Refusal("参数错误"); // it meant something else
+    if (known && (known.path ?? path) !== path) throw new Refusal("参数错误"); // the key belongs to another request
     if (known) return known.gave as Result;
     const gave = run(false, act);
     done.put({ path, gave }, uid, key);
@@ -40,7 +40,7 @@ export function onceFor(uid: number, path: string, word = "") {
     if (!isHeeded) throw new Error(`The answer to ${path} does nothing \`once\`, though its client relies on it`);
     return given;
   }
-  /** Gives an answer. Else nobody would notice one that does the same twice. */
+  /** Runs a handler. Throws if it does not use `once` although the client sent a key, which would otherwise go unnoticed. */
   const checked = <Given>(answer: () => Given): Given => heeded(run(true, answer));
   return { once, checked };
 }

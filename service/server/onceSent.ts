@@ -3,14 +3,17 @@ import { changes } from "../world/kept";
 
 type Answer = Buffer<ArrayBuffer>;
 
-/** Longer than any client waits for an answer. */
+/** How long responses are stored, in milliseconds: longer than any client waits. */
 const memory = 30_000;
-/** All that is remembered, in bytes. */
+/** The size of all stored responses, in bytes. */
 const most = 64 << 20;
-/** What changed nothing can as well be answered anew. Short answers stay all the same: a seat or a code stands in no record. */
+/**
+ * Longer responses are stored only if the request changed a record. Short ones always are, because seats and codes are in no
+ * record.
+ */
 const short = 2000;
 
-/** The oldest first. */
+/** Oldest first. */
 const answers = new Map<string, { answer: Promise<Answer>; at: number; size: number }>();
 let taken = 0;
 
@@ -23,8 +26,8 @@ function forgetOld() {
 }
 
 /**
- * A browser whose kept line breaks before the answer sends the form again by itself, and its page never hears of that: what it
- * asks for is done once, and gets one answer. `sent` is all that came. Clients number their questions, so a second tap is another one.
+ * Handles a request once, even if the browser repeats it because a reused connection broke. `sent` is the whole request.
+ * Clients number their requests, so a second tap is a new one.
  */
 export function onceSent(sent: unknown[], act: () => Promise<Answer>): Promise<Answer> {
   forgetOld();

@@ -9,7 +9,7 @@ interface Writer {
   encodeBigInt64(number: bigint): void;
 }
 
-/** The library writes half a character as it stands, and whoever reads strictly refuses the whole frame for it. */
+/** Replaces halves of surrogate pairs. The library would write them, and strict decoders would refuse the whole message. */
 class Packer extends (Encoder as unknown as new (options: EncoderOptions) => Writer) {
   override encodeString(text: string) {
     if (isContractOnly && isSerial(text)) this.encodeBigInt64(BigInt(text));
@@ -19,5 +19,5 @@ class Packer extends (Encoder as unknown as new (options: EncoderOptions) => Wri
 
 const packer = new Packer({ ignoreUndefined: true });
 
-/** Any value, as one MessagePack frame of whole characters. */
+/** Encodes any value as MessagePack. */
 export const pack = (value: unknown) => packer.encode(value);

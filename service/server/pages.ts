@@ -13,12 +13,12 @@ import type { Ports } from "./listen";
 
 declare module "./control" {
   interface Commands {
-    /** What each page finds in its settings when it opens, as if its user had been there before. */
+    /** Sets the settings that each page finds when it opens, as if its user had been there before. */
     preset(settings: Record<string, string>): void;
   }
 }
 
-/** The client's build lies beside ours. */
+/** The client's build, beside that of the service. */
 export const clientFolder = join(import.meta.dirname, "../client");
 
 let settings = {};
@@ -30,12 +30,12 @@ interface Options {
   plain: boolean;
 }
 
-/** Every address without an answer of its own is a page of the client: its page stack reads the address. */
+/** Serves the client's page at every address without a handler. Its page stack reads the address. */
 export async function servePages(http: Hono, server: Server, ports: Ports, options: Options) {
   const page = options.dev ? await serveSource(http, server) : serveBuild(http, options.client ?? clientFolder);
   http.get("*", async (c) => {
     const { pathname, search, searchParams } = new URL(c.req.url);
-    if (/^\/\w+\./.test(c.req.path) || /\.\w+$/.test(pathname)) return c.notFound(); // another host's, or a file that is not there
+    if (/^\/\w+\./.test(c.req.path) || /\.\w+$/.test(pathname)) return c.notFound(); // a path of another host, or a missing file
     const account = tickets.get(searchParams.get("as") ?? "")?.();
     const start = { ports, settings, account, ...(options.plain && { once: false }) };
     const json = JSON.stringify(start).replaceAll("<", "\\u003c");
@@ -47,7 +47,7 @@ export async function servePages(http: Hono, server: Server, ports: Ports, optio
   });
 }
 
-/** Each opens a page once as somebody, on that one's phone: `?as=TICKET`. */
+/** One-time tickets that open the app as a certain user, on his device: `?as=TICKET`. */
 const tickets = new Map<string, () => Record<string, unknown>>();
 
 export function ticketFor(uid: number, device?: string): string {
@@ -63,7 +63,7 @@ export function ticketFor(uid: number, device?: string): string {
 }
 
 function serveBuild(http: Hono, root: string) {
-  // their names change with their contents
+  // cached for good, because the file names change with the contents
   const forever = serveStatic({
     root,
     precompressed: true,

@@ -9,16 +9,16 @@ const ask = (path: string) =>
     new Request(`http://api.quorin.localhost/${path}?_sign=0`),
   );
 
-test.each(["fleet/info", "block/action", "video/index&page=2"])("a company's service answers %s in its words", async (path) => {
+test.each(["fleet/info", "block/action", "video/index&page=2"])("under the bare contract %s returns texts", async (path) => {
   expect(await (await ask(path)).text()).toBe('{"success":true,"data":{"uid":"7","id":1344200000000000007,"more":1,"tags":[]}}');
 });
 
-test("it knows nothing beyond the contract", async () => {
+test("under the bare contract requests beyond it are not found", async () => {
   const statuses = ["account/here", "storage/blank.png", ""].map(async (path) => (await ask(path)).status);
   expect(await Promise.all(statuses)).toEqual([404, 200, 200]);
 });
 
-test("an empty text in place of a number is refused, in optional fields too", () => {
+test("under the bare contract an empty text is refused as a number, also in optional fields", () => {
   keepToContract();
   const refused = (path: string, sent: Record<string, string>) => () => readQuestion(path, sent);
   expect(refused("roomwolf/end", { rid: "7", aid: "" })).toThrow("参数错误");

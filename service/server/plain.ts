@@ -5,7 +5,7 @@ import type { httpApp } from "./httpApp";
 
 type Answering = typeof httpApp.fetch;
 
-/** By path: the fields that a company's service may lack, those of the question after a "?". */
+/** By path: the fields that other services may lack. Those of the request begin with "?". */
 const lacking = new Map(
   contract.split("\n").flatMap((line) => {
     const [path = "", ...fields] = line.replace(/^\w+\.\//, "").split(" ");
@@ -14,19 +14,22 @@ const lacking = new Map(
       : [[path, fields.flatMap((field) => (field.startsWith("+") ? field.slice(1) : []))] as const];
   }),
 );
-/** Signed as well, but not of the API: the agreement, where a service says that it has moved, and where it hears who was seen. */
+/**
+ * Signed requests that do not belong to the API: the agreement, the check whether a service has moved, and reports of which
+ * companions were shown.
+ */
 const besides = ["help/protocol", "storage/blank.png", ""];
-/** Every service sends these as numbers. */
+/** Fields that every service sends as numbers. */
 const counts = ["display", "more", "num", "ok"];
 
-/** Many services keep texts alone, tell an empty map from an empty list by nothing, and leave out what they don't have. */
+/** Changes values as many services send them: numbers as texts, empty maps as empty lists, and nothing for missing ones. */
 const plain = (path: string) => (key: string, value: unknown) => {
   if (value === null || lacking.get(path)?.includes(key)) return undefined;
   if (typeof value === "number" && !counts.includes(key)) return `${value}`;
   return typeof value === "object" && !Object.keys(value).length ? [] : value;
 };
 
-/** What only our service reads of a question is left out. */
+/** Removes the fields of a request that only this service knows. */
 async function withoutOwn(request: Request, path: string) {
   const { method, headers } = request;
   const isForm = headers.get("content-type")?.startsWith("application/x-www-form-urlencoded");
@@ -39,13 +42,13 @@ async function withoutOwn(request: Request, path: string) {
 }
 
 /**
- * Whether this service answers so. Then it also pushes each thing once, at once, and tells nobody unasked how things stand; else it
- * waits for slow phones, and says again what one may have missed.
+ * Whether the service offers only what the contract says. It then pushes each message once, without waiting for slow phones,
+ * and sends no reminders.
  */
 export let isContractOnly = false;
 export const keepToContract = () => void (isContractOnly = true);
 
-/** What the `params` of a purchase have as texts, by its type. All else in them are numbers. */
+/** The text fields in the `params` of a purchase, by its type. All others are numbers. */
 const texts: Record<string, string[]> = {
   "chat-gift": ["ctype"],
   "group-package": ["desc", "type"],
@@ -69,19 +72,19 @@ export function demandKinds(type: string, params: string) {
   if (odd) throw new Refusal("参数错误", { field: `params.${odd[0]}` });
 }
 
-/** Answers the client as a service does that keeps to the contract and brings nothing beyond it. */
+/** Makes the service respond like one that keeps to the contract and offers nothing beyond it. */
 export const answerByContract =
   (answer: Answering): Answering =>
   async (request, ...more) => {
     const { pathname, search, searchParams } = new URL(request.url);
-    const path = pathname.replace(/^\/|\/$|&.*/g, ""); // one path has its page in it
+    const path = pathname.replace(/^\/|\/$|&.*/g, ""); // one path contains the page number
     if (!searchParams.has("_sign") || besides.includes(path)) return answer(request, ...more);
     if (!lacking.has(path)) return new Response(null, { status: 404 });
     if (request.method === "GET" && pathname.endsWith("/"))
-      return new Response(null, { status: 301, headers: { location: pathname.slice(0, -1) + search } }); // as gateways tidy addresses
+      return new Response(null, { status: 301, headers: { location: pathname.slice(0, -1) + search } }); // as some gateways do
     const given = await answer(await withoutOwn(request, path), ...more);
     if (given.headers.get("content-type") !== "application/json") return given;
     const text = await given.text();
-    const { extra } = JSON.parse(text); // the phone sends it on as it was written
+    const { extra } = JSON.parse(text); // the phone sends it on unchanged
     return new Response(withBareSerials(JSON.stringify({ ...JSON.parse(text, plain(path)), extra })), given);
   };

@@ -11,11 +11,11 @@ test.each<[string, FieldParser<unknown>, Record<string, unknown>]>([
   ["ids", ids(2), { "": [], "7": [7], "7,8": [7, 8], "7,8,9": undefined, "7,x": undefined, "7,": undefined }],
   ["text", text(3), { "": "", 小明: "小明", 四个字的: "四个字", "😀😀😀😀": "😀😀😀" }],
   ["one", enumOf("on", "off"), { on: "on", On: undefined, "": undefined }],
-])("a field that is a %s takes nothing else", (_, read, cases) => {
+])("a field of type %s accepts nothing else", (_, read, cases) => {
   expect(Object.fromEntries(Object.keys(cases).map((sent) => [sent, read(sent)]))).toEqual(cases);
 });
 
-test("a question is read wherever its fields came; what is forged or missing is refused by its name", async () => {
+test("fields are read from the query and the form, and the response names a field that is missing or invalid", async () => {
   const [{ me, ask }, other] = [createTestUser(), createTestUser()];
   const { uid } = other.me;
   const refused = (field: string) => ({ success: false, msg: "参数错误", field });

@@ -2,20 +2,20 @@ import { flag, id, number, type RequestSchema, serial } from "../../wire/request
 import { Refusal } from "../world/Refusal";
 import { isContractOnly } from "./plain";
 
-// whole modules: with `import: "questions"` the service's build fails on those that have none
+// whole modules: with `import: "questions"` the build fails on those that have none
 const areas = import.meta.glob<{ questions?: () => RequestSchema }>("../../wire/*.ts", { eager: true });
 const declared = new Map(Object.values(areas).flatMap(({ questions }) => Object.entries(questions?.() ?? {})));
 
 const numbers: unknown[] = [number, id, serial, flag];
 
-/** Reads what a path is declared with, whether it came in the address or the form. */
+/** Parses the declared fields of a request, from its query or form. */
 export function readQuestion(path: string, sent: Record<string, string>) {
   const read = Object.entries(declared.get(path) ?? {}).map(([name, field]) => {
     const isNeeded = typeof field === "function";
     const reader = isNeeded ? field : field.maybe;
     const text = sent[name];
     const value = text === undefined ? undefined : reader(text);
-    const isEmpty = isContractOnly && text === "" && numbers.includes(reader); // as many services refuse it
+    const isEmpty = isContractOnly && text === "" && numbers.includes(reader); // many services refuse an empty text
     if ((value === undefined && isNeeded) || isEmpty) throw new Refusal("参数错误", { field: name });
     return [name, value] as const;
   });

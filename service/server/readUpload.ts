@@ -3,16 +3,16 @@ import { boundaryOf, readParts } from "./form";
 
 type Pieces = AsyncIterator<Uint8Array, unknown>;
 
-/** No form of ours has more before its file. */
+/** The greatest size of the fields before the file, in bytes. Clients send less. */
 const most = 1 << 20;
 const fileHead = /content-disposition:[^\r\n]{0,200}filename=.{0,500}?\r\n\r\n/is;
 
-/** What comes until `mark`. */
+/** Yields the bytes before `mark`. */
 async function* until(mark: string, first: Buffer, pieces: Pieces): AsyncGenerator<Uint8Array> {
   for (let held = first; ; ) {
     const end = held.indexOf(mark);
     if (end >= 0) return yield held.subarray(0, end);
-    const safe = Math.max(0, held.length - mark.length); // the mark may have begun
+    const safe = Math.max(0, held.length - mark.length); // the end may be the beginning of the mark
     yield held.subarray(0, safe);
     const { done, value } = await pieces.next();
     if (done) throw new Refusal("文件不完整，请重试");
@@ -20,12 +20,12 @@ async function* until(mark: string, first: Buffer, pieces: Pieces): AsyncGenerat
   }
 }
 
-/** A form that ends with its one file. The fields are here before that, which is read as it comes and fills no memory. */
+/** Reads a form whose last field is a file. The file is read as it arrives, so that it does not fill the memory. */
 export async function readUpload({ body, headers }: Request) {
   const mark = `\r\n--${boundaryOf(headers)}`;
   const pieces: Pieces = (body ?? new Blob().stream())[Symbol.asyncIterator]();
   let [begun, isWhole] = [Buffer.alloc(0), false];
-  // looked through whenever there is twice as much: it may come byte by byte
+  // searched each time the size has doubled, because the data may arrive byte by byte
   for (let enough = 1024; !isWhole && enough <= most; enough *= 2) {
     const come: Uint8Array[] = [begun];
     for (let size = begun.length; !isWhole && size < enough; size += come.at(-1)?.length ?? 0) {

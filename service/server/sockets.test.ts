@@ -5,7 +5,7 @@ import { expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import type { Account } from "../world/accounts";
 
-test("a line that answers no ping is dropped, and one that cannot be read; the others stay", async () => {
+test("a connection that does not respond to a ping is closed, and one with an invalid address; the others stay", async () => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
   const { acceptSockets, registerSocketPath, openSockets } = await import("./sockets");
   registerSocketPath("app", "/", () => {});
@@ -21,7 +21,7 @@ test("a line that answers no ping is dropped, and one that cannot be read; the o
   const [dead, alive] = [await connect(false), await connect(true)];
 
   await once(new WebSocket(`${address}//`), "error");
-  await once(new WebSocket(address, "vite-hmr"), "open"); // no Vite is here to take it
+  await once(new WebSocket(address, "vite-hmr"), "open"); // without Vite the service accepts it
   const lost = once(dead, "close");
   vi.advanceTimersByTime(10_000);
   await vi.waitUntil(() => [...openSockets].some(({ answers }) => answers));
@@ -32,7 +32,7 @@ test("a line that answers no ping is dropped, and one that cannot be read; the o
   server.close();
 });
 
-test("a line ends with what is no object in JSON, and with a fault of the service, which is noted", async () => {
+test("invalid JSON closes the connection, and so does an error of the service, which is logged", async () => {
   const { onJsonMessage } = await import("./sockets");
   const noted = vi.spyOn(console, "error").mockReturnValue();
   const endsWith = async (text: string) => {
@@ -48,15 +48,15 @@ test("a line ends with what is no object in JSON, and with a fault of the servic
     await new Promise(setImmediate);
     return socket.close.mock.calls.length;
   };
-  expect(await endsWith(`{"text":"${"x".repeat(20_000)}"}`)).toBe(1); // nobody has logged in there
+  expect(await endsWith(`{"text":"${"x".repeat(20_000)}"}`)).toBe(1); // too long for a client that is not logged in
   expect([await endsWith("{}"), await endsWith("{"), await endsWith("null"), noted.mock.calls.length]).toEqual([0, 1, 1, 0]);
   expect([await endsWith('{"stumble":1}'), noted.mock.calls.length]).toEqual([1, 1]);
   noted.mockRestore();
 });
 
-test("who says much rests on all of his lines, and a list as long as a picture ends its line unread", async () => {
+test("a user who sends much is slowed down on all connections, and a very long list closes its connection unread", async () => {
   const { onJsonMessage } = await import("./sockets");
-  const clock = vi.spyOn(performance, "now").mockReturnValue(0); // a busy machine takes the time of a rest for this
+  const clock = vi.spyOn(performance, "now").mockReturnValue(0); // on a busy machine the delays would count as waiting time
   const [loud, calm] = [{}, {}] as Account[];
   const says = (who: Account | undefined, text: string) => {
     const socket = Object.assign(new EventEmitter(), { close: vi.fn(), pause: vi.fn(), resume: vi.fn() });
@@ -75,7 +75,7 @@ test("who says much rests on all of his lines, and a list as long as a picture e
   clock.mockRestore();
 });
 
-test("of much that is said at once each word has its turn, and nobody is heard any more on a line that the service has closed", async () => {
+test("messages that arrive together are handled one per turn, and none after the service has closed the connection", async () => {
   const { acceptSockets, registerSocketPath, onJsonMessage } = await import("./sockets");
   const heard: string[] = [];
   let end = () => {};
@@ -93,7 +93,7 @@ test("of much that is said at once each word has its turn, and nobody is heard a
   const server = createServer();
   acceptSockets(server, "room");
   await once(server.listen(0), "listening");
-  const stream = connect((server.address() as AddressInfo).port); // hangs up when it likes
+  const stream = connect((server.address() as AddressInfo).port); // a raw connection, which closes only when the test does
   const key = Buffer.alloc(16).toString("base64");
   stream.write(
     `GET / HTTP/1.1\r\nHost: x\r\nUpgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Version: 13\r\nSec-WebSocket-Key: ${key}\r\n\r\n`,

@@ -10,30 +10,30 @@ export type Port = "api" | "room" | "app";
 type Greet = (socket: WebSocket, query: URLSearchParams, request: IncomingMessage) => void;
 const greets = new Map<string, Greet>();
 
-/** Whoever connects to `path` on a port meets `greet`. The room's and the app's port have one path, "/". */
+/** Calls `greet` for each websocket that connects to `path` on a port. The ports for rooms and the app have one path, "/". */
 export function registerSocketPath(port: Port, path: string, greet: Greet) {
   if (greets.has(port + path)) throw new Error(`Two greet whoever connects to ${path} on the ${port} port`);
   greets.set(port + path, greet);
 }
 
-/** In bytes. Strangers say no larger word. */
+/** The longest message of a client that is not logged in, in bytes. */
 const large = 16 << 10;
-/** A picture in a message has 128 kB, and may be twice as long in JSON. */
+/** The longest message. A picture in it has 128 kB, and may be twice as long in JSON. */
 const largest = 512 << 10;
 
 const restFor = fairDelay(100);
 
 /**
- * Hears what a client says, in JSON. What is none ends its line, and so does a fault of ours, which is noted:
- * the client comes back and begins anew. `who`: whoever has logged in on this line.
+ * Calls `listener` with each JSON message of a client. Invalid JSON or an error closes the connection; the client then
+ * reconnects. `who`: the account that is logged in on this connection.
  */
 export function onJsonMessage<Words>(socket: WebSocket, who: () => Account | undefined, listener: (words: Words) => unknown) {
   socket.on("message", async (text) => {
-    if (socket.readyState === WebSocket.CLOSING) return; // whose login has ended may take half a minute to hang up
+    if (socket.readyState === WebSocket.CLOSING) return; // a client may take half a minute to close after its login has ended
     const { length } = text as Buffer;
     const speaker = who();
     if (length > large && !speaker) return socket.close(1009);
-    const rest = restFor(speaker ?? socket, length / 1024 + 1); // the others are heard meanwhile
+    const rest = restFor(speaker ?? socket, length / 1024 + 1); // others are served meanwhile
     if (rest > 0) {
       socket.pause();
       setTimeout(() => socket.resume(), rest);
@@ -50,7 +50,7 @@ export function onJsonMessage<Words>(socket: WebSocket, who: () => Account | und
 /** Every open socket. */
 export const openSockets = new Set<{ port: Port; path: string; socket: WebSocket; answers: boolean }>();
 
-/** A phone that lost its line says nothing: whoever left the last ping unanswered is gone. */
+/** Closes connections that did not respond to the last ping, since a phone that is cut off cannot say so. */
 setInterval(() => {
   for (const line of openSockets) {
     if (!line.answers) line.socket.terminate();
@@ -59,19 +59,19 @@ setInterval(() => {
   }
 }, 10_000).unref();
 
-/** By the machine's own time: whoever turns the world's clock back means no longer cut. */
+/** In the machine's own time, so that a shift of the world's clock does not prolong a cut. */
 const closedUntil = new Map<Port, number>();
 
-/** Cuts the lines of a port, as a bad network does, and takes no new ones for a while. */
+/** Closes all connections of a port, as a bad network does, and accepts no new ones for `ms`. */
 export function cutLines(port: Port, ms = 0) {
   closedUntil.set(port, performance.now() + ms);
   for (const line of openSockets) if (line.port === port) line.socket.terminate();
 }
 
-/** Who takes nothing in any more must not fill the service with what he is told. In bytes. */
+/** The most unsent bytes per connection. A client that stops reading must not fill the service's memory. */
 export const mostUnsent = 8 << 20;
 
-/** What it says is true: it leaves once the world's changes are written down. */
+/** A websocket that sends messages only after the changes to the world are written. */
 class HonestSocket extends WebSocket {
   override send(frame: Parameters<WebSocket["send"]>[0], hasLeft?: object) {
     afterCommit(() => {
@@ -90,10 +90,10 @@ export function acceptSockets(server: Server, port: Port) {
     noServer: true,
     maxPayload: largest,
     WebSocket: HonestSocket,
-    allowSynchronousEvents: false, // who talks without pause is heard one word a turn, and the others have theirs between
+    allowSynchronousEvents: false, // one message per turn, so that others are served between those of a busy client
   });
   server.on("upgrade", (request, stream, head) => {
-    if (isViteSocket(server, request)) return; // a line that nobody takes would end the service when it breaks
+    if (isViteSocket(server, request)) return; // closed by Vite if it breaks; without an owner it would end the service
     const address = `http://localhost${request.url}`;
     if (!URL.canParse(address)) return void stream.destroy();
     const { pathname: path, searchParams } = new URL(address);

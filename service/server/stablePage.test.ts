@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import { stablePage } from "./stablePage";
 
-test("who reads on misses nobody, though the list has moved; who begins anew sees it as it is", () => {
+test("a reader misses no entry on later pages although the list has changed, and the first page shows it as it is", () => {
   const read = (list: string, page: number) =>
     stablePage({ me: { uid: 7 }, device: "phone" }, "people", [...list], (one) => one, `${page}`, 2);
   expect(read("abcde", 1)).toEqual({ rows: ["a", "b"], more: true });
-  expect(read("cxabde", 2)).toEqual({ rows: ["c", "d"], more: true }); // c has overtaken those who were seen
-  expect(read("cxab", 3)).toEqual({ rows: [], more: false }); // and e has gone
+  expect(read("cxabde", 2)).toEqual({ rows: ["c", "d"], more: true }); // c has moved ahead of the rows on page 1
+  expect(read("cxab", 3)).toEqual({ rows: [], more: false }); // e has left the list
   expect(read("cxab", 1)).toEqual({ rows: ["c", "x"], more: true });
 });

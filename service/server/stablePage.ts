@@ -3,11 +3,11 @@ import { pageOf } from "./pageOf";
 
 type Reader = Pick<ApiRequest<{ uid: number } | undefined>, "me" | "device">;
 
-/** What stood where when somebody saw the first page of a list. */
+/** The order of a list when each reader loaded its first page. */
 const orders = new Map<string, readonly unknown[]>();
 const most = 1000;
 
-/** A page of a list that moves all the time. Who reads on goes on in the order of his first page, or he would miss somebody. */
+/** A page of a list that changes often. Later pages keep the order of the reader's first page, so that no entry is missed. */
 export function stablePage<Item>(
   { me, device }: Reader,
   name: string,
@@ -20,7 +20,7 @@ export function stablePage<Item>(
   const known = Number(page) > 1 ? orders.get(reader) : undefined;
   const order = known ?? list.map(keyOf);
   if (!known) {
-    orders.delete(reader); // the newest stand last
+    orders.delete(reader); // the newest entry comes last
     orders.set(reader, order);
     const [oldest = ""] = orders.keys();
     if (orders.size > most) orders.delete(oldest);

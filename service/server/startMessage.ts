@@ -2,7 +2,7 @@ import deployment from "../../wire/deployment.json";
 import { ownHosts } from "./httpApp";
 import type { Ports } from "./listen";
 
-/** What a start says: where the app is, and what else a browser needs to get there. */
+/** The message on the console after the start: the app's address, and what a browser needs to open it. */
 export function startMessage(ports: Ports, platform: NodeJS.Platform) {
   if (!deployment.local)
     return `
@@ -10,7 +10,7 @@ export function startMessage(ports: Ports, platform: NodeJS.Platform) {
   Its people and their login codes: http://localhost:${ports.api}/control
 `;
   const hosts = ["api", "websocket", ...ownHosts].map((label) => `${label}.${deployment.mainDomain}`);
-  // Safari finds `localhost` and no name below it
+  // Safari resolves `localhost`, but no names below it
   const forSafari = `\n  Safari needs this line in /etc/hosts:\n  127.0.0.1 ${hosts.join(" ")}\n`;
   const forPhones = Object.values(ports).map((port) => `adb reverse tcp:${port} tcp:${port}`);
   return `

@@ -10,7 +10,7 @@ function signature() {
   return new URLSearchParams({ ...fields, _sign: signatureOf(fields) }).toString();
 }
 
-/** Unit tests ask the service as a client does, without a network: signed, and with the token of a login. */
+/** A client for unit tests, without a network. Its requests are signed and carry the token of a login. */
 export function createTestClient(token?: string) {
   return async (path: string, body?: BodyInit) => {
     const url = `http://api.quorin.localhost:8080/${path}${path.includes("?") ? "&" : "?"}${signature()}`;

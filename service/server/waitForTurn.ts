@@ -1,12 +1,9 @@
 import { setImmediate as others } from "node:timers/promises";
 
-/** The last question of each asker that waits for its turn. */
+/** The last waiting request of each caller. */
 const waiting = new Map<unknown, Promise<void>>();
 
-/**
- * Of all who ask, each is answered one question at a time: who asks twenty long ones at once waits for them himself.
- * What an answer waits for afterwards keeps nobody.
- */
+/** Starts each caller's requests one by one, with those of others between them, so that many long ones delay only himself. */
 export async function waitForTurn(asker: unknown): Promise<void> {
   const before = waiting.get(asker);
   const turn = (async () => {

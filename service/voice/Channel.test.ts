@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { Channel } from "./Channel";
 import type { VoicePeer } from "./VoicePeer";
 
-test("a voice that is for some reaches nobody else, and no other meter shows it", () => {
+test("a voice for some members is neither sent nor shown to the others", () => {
   const channel = new Channel();
   const heard: string[] = [];
   for (const uid of [1, 2, 3]) {
@@ -21,5 +21,5 @@ test("a voice that is for some reaches nobody else, and no other meter shows it"
   expect(speak(false)).toEqual([]);
   expect(speak(true)).toEqual(["2 hears", "3 hears", "1 sees 1", "2 sees 1", "3 sees 1"]);
   channel.hear(1, {}, sound, true);
-  expect(speak(new Set([1, 2]))).toContain("3 sees 1"); // night falls on all who speak alike
+  expect(speak(new Set([1, 2]))).toContain("3 sees 1"); // later limits do not hide what 3 has heard before
 });

@@ -2,26 +2,29 @@ import type { VoiceNotice } from "../../wire/voice";
 import type { VoicePacket } from "./VoiceLine";
 import type { VoicePeer } from "./VoicePeer";
 
-/** All, nobody or some. */
+/** Everybody, nobody, or these users. */
 type Listeners = boolean | ReadonlySet<number>;
 const isFor = (listeners: Listeners, { uid }: VoicePeer) => (typeof listeners === "boolean" ? listeners : listeners.has(uid));
 
-/** Who listens to each other, and who speaks now. */
+/** The members of a voice channel, and how loud each one speaks. */
 export class Channel {
   readonly members = new Map<number, VoicePeer>();
-  /** People without a browser, for whom the service speaks. */
+  /** Simulated people, for whom the service plays recordings. */
   readonly guests = new Set<number>();
-  /** How loud each has heard whom since his last list: of a voice that goes on, some may hear the beginning alone. */
+  /**
+   * How loud each member heard each speaker since the last list. Kept per member, as some may hear only the beginning of a
+   * sentence.
+   */
   #volumes = new WeakMap<VoicePeer, Map<number, number>>();
-  /** Whose meters are not down. */
+  /** Members whose last list showed a voice. */
   readonly #listening = new WeakSet<VoicePeer>();
 
-  /** Who is there, with and without a browser. */
+  /** All who are present, real and simulated. */
   get people() {
     return [...[...this.members.values()].filter(({ isConnected }) => isConnected).map(({ uid }) => uid), ...this.guests];
   }
 
-  /** Passes a sound on to all others, or to some. */
+  /** Sends a sound to all other members, or to some. */
   hear(uid: number, source: object, sound: VoicePacket, listeners: Listeners) {
     if (!listeners) return;
     for (const member of this.members.values()) {
@@ -40,7 +43,7 @@ export class Channel {
     for (const member of this.members.values()) if (member !== except && member.isConnected) member.tell(notice);
   }
 
-  /** Twice a second. The last list is empty, so that all meters go down. Nobody learns of voices that are not for him. */
+  /** Sends each member the volumes of the voices that he heard. An empty list ends the display after the last voice. */
   tellVolumes() {
     for (const member of this.members.values()) {
       const volumes = [...(this.#volumes.get(member) ?? [])].filter(([, volume]) => volume > 0);

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Ears } from "./Ears";
 
-test("what was not for him leaves no gap in a listener's numbers, and what got lost on its way does", () => {
+test("packets for others leave no gap in a listener's numbers, and lost packets do", () => {
   vi.useFakeTimers({ toFake: ["performance"] });
   const ears = new Ears();
   const track = {};

@@ -1,4 +1,4 @@
-/** An Opus packet of 20 ms, with its speaker's numbers. */
+/** An Opus packet of 20 ms, with the numbers of its speaker. */
 export interface VoicePacket {
   payload: Buffer;
   sequenceNumber: number;
@@ -7,10 +7,12 @@ export interface VoicePacket {
   volume: number;
 }
 
-/** After so many milliseconds a voice begins anew: what lies between was for others, or for nobody. */
+/**
+ * After a gap of this many milliseconds the numbers continue without one, since the missing packets were not for this listener.
+ */
 const pause = 1000;
 
-/** A voice as one listener gets it. Its numbers run on when another person takes the line over, else browsers stay silent. */
+/** One audio track of a listener. Its numbers continue when the speaker changes, or else browsers play nothing. */
 export class VoiceLine {
   uid = 0;
   usedAt = 0;

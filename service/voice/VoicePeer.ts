@@ -23,17 +23,17 @@ const opus = new RTCRtpCodecParameters({
 });
 const level = new RTCRtpHeaderExtensionParameters({ uri: "urn:ietf:params:rtp-hdrext:ssrc-audio-level" });
 
-/** A person with a browser: one websocket, one peer connection, made anew at each join. */
+/** A user in a voice channel, with a websocket and a peer connection. Created again for each join. */
 export class VoicePeer {
   readonly uid: number;
   role: VoiceRole;
-  /** His sound has found its way here. Until then he is not there for anybody: a firewall may never let it through. */
+  /** Whether his audio connection works. Before that others do not see him, because a firewall may block it for good. */
   isConnected = false;
   readonly #socket: WebSocket;
   readonly #peer = new RTCPeerConnection({
     iceServers: [],
     iceUseIpv6: false,
-    iceUseTcp: true, // where a phone has no way for UDP
+    iceUseTcp: true, // for networks that block UDP
     iceAdditionalHostAddresses: ["127.0.0.1"],
     bundlePolicy: "max-bundle",
     codecs: { audio: [opus] },
@@ -48,7 +48,7 @@ export class VoicePeer {
     this.#socket = socket;
   }
 
-  /** The session that the service proposes. `onSound` gets what this person says. */
+  /** Creates the service's session offer. `onSound` gets what this user says. */
   async offer(onConnected: () => void, onSound: (source: object, sound: VoicePacket) => void): Promise<string> {
     this.#peer.connectionStateChange.subscribe((state) => {
       if (state !== "connected" || this.isConnected) return;
@@ -59,19 +59,22 @@ export class VoicePeer {
     microphone.onTrack.subscribe((track: MediaStreamTrack) => {
       track.onReceiveRtp.subscribe(({ header, payload }) => {
         if (!mayRelay(this.uid, payload)) return;
-        const quiet = (header.extensions[0]?.payload[0] ?? 127) & 127; // decibels below the loudest
+        const quiet = (header.extensions[0]?.payload[0] ?? 127) & 127; // decibels below the maximum
         const { sequenceNumber, timestamp } = header;
         onSound(track, { payload, sequenceNumber, timestamp, volume: Math.max(0, 255 - 4 * quiet) });
       });
     });
     this.#lines = Array.from({ length: lineCount }, () => this.#peer.addTransceiver("audio", { direction: "sendonly" }).sender);
-    // without this a public server would be asked at each join, although none is named
+    // without this the library contacts a public STUN server at each join, although none is configured
     for (const { connection } of this.#peer.iceTransports) Object.assign(connection, { stunServer: undefined });
     await this.#peer.setLocalDescription(await this.#peer.createOffer());
     return this.#peer.localDescription?.sdp ?? "";
   }
 
-  /** Leaves out the addresses that the client names, lest it aim us at others: the right one shows with its first packet. */
+  /**
+   * Accepts the client's session, but without its addresses, which could direct packets at others. The real one is known from
+   * the first packet.
+   */
   answer(sdp: string) {
     return this.#peer.setRemoteDescription({ type: "answer", sdp: withoutAddresses(sdp) });
   }

@@ -3,6 +3,6 @@ import "../areas/call/agoraApi";
 import "../areas/room/voice";
 import { admits } from "./voice";
 
-test("without a token nobody comes into a voice channel, whether it is there or not", () => {
+test("nobody joins a voice channel without a token, whether it exists or not", () => {
   for (const token of [undefined, null, ""]) expect(admits(token as never, "100000007", 5)).toBe(false);
 });

@@ -4,13 +4,13 @@ const files = import.meta.glob<string>("./clips/*.opus", { query: "?inline", imp
 
 export type BotClip = "welcome" | "tired" | "song" | "turn" | "funny" | "bye";
 
-/** A short recording of what simulated people can say. */
+/** A recorded phrase of simulated people. */
 export async function readRecording(clip: string): Promise<Buffer<ArrayBuffer> | undefined> {
   const address = await files[`./clips/${clip}.opus`]?.();
   return address === undefined ? undefined : fromDataUrl(address);
 }
 
-/** Its packets, 20 ms each. */
+/** The packets of a recording, 20 ms each. */
 export const loadVoiceClip = async (clip: BotClip): Promise<Buffer[]> =>
   packetsOf((await readRecording(clip)) ?? Buffer.alloc(0));
 

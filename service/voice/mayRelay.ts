@@ -1,10 +1,10 @@
 import { tokenBucket } from "../world/tokenBucket";
 
-/** Bytes that count for each packet beside its sound. */
+/** Bytes that each packet counts in addition to its sound. */
 const perPacket = 150;
 
-/** Bytes for one speaker: a voice takes 12 kB a second, and six seconds of it may arrive at once. */
+/** The limit for one speaker: a voice needs 12 kB a second, and six seconds of it may arrive at once. */
 const mayTake = tokenBucket(150_000, 30_000, () => performance.now());
 
-/** Counts a speaker's packet. False when there are far more of them than a voice has. */
+/** Counts a speaker's packet. Returns false if he sends far more than a voice needs. */
 export const mayRelay = (uid: number, payload: Uint8Array) => mayTake(uid, payload.length + perPacket);

@@ -8,22 +8,22 @@ import { Channel } from "./Channel";
 import { type BotClip, loadVoiceClip } from "./clips";
 import type { VoicePeer } from "./VoicePeer";
 
-/** Who may enter the channels of one kind, and who is heard there at this moment. `hears` is asked for every packet. */
+/** The rules for one kind of channel: who may join, and who hears whom. `hears` is called for every packet. */
 interface VoiceRules {
   admits(token: string, channel: string, uid: number): boolean;
-  /** By all of them, by nobody, or by some. */
+  /** Who hears this user: everybody, nobody, or these users. */
   hears(channel: string, uid: number, role: VoiceRole): boolean | ReadonlySet<number>;
-  /** He is there unseen: nobody's phone may learn of him. */
+  /** Whether this user is invisible, so that no other client may learn of him. */
   hides?(channel: string, uid: number): boolean;
-  /** His sound has found its way there, perhaps again. */
+  /** Called when his audio connection works, also after a reconnect. */
   came?(channel: string, uid: number): void;
-  /** His line broke, and he did not come back. */
+  /** Called when his connection broke and he did not come back. */
   lost?(channel: string, uid: number): void;
 }
 
-/** Rooms, calls and games each add theirs, and answer false for what is not their own. */
+/** The rules of rooms, calls and games. Each returns false for channels that are not its own. */
 export const voiceRules: VoiceRules[] = [];
-/** Only with a token that was given out: where there is none, nothing must not equal nothing. */
+/** Whether a token is valid for a channel. Refuses an empty one, which would equal that of a channel without a token. */
 export const admits: VoiceRules["admits"] = (token, ...entry) =>
   typeof token === "string" && token !== "" && voiceRules.some((rules) => rules.admits(token, ...entry));
 const hears: VoiceRules["hears"] = (...speaker) => {
@@ -34,7 +34,7 @@ const hears: VoiceRules["hears"] = (...speaker) => {
   return false;
 };
 
-/** How a client ends its line when its user leaves. Any other end is no news to the others for a while. */
+/** Close codes of a client whose user leaves. After any other the service waits before it tells the others. */
 const left = [1000, 1005];
 const patience = 8000;
 const speakers = disconnectTimers();
@@ -52,7 +52,7 @@ function channelOf(name: string) {
 
 const isSeen = (...visitor: [channel: string, uid: number]) => !voiceRules.some((rules) => rules.hides?.(...visitor));
 
-/** The others learn who comes and goes. Who is on his way in himself is told of all once he is there. */
+/** Tells the others who joins or leaves. The user himself gets a list of all once he is connected. */
 function announce(name: string, uid: number, news: "userJoined" | "userOffline") {
   const channel = channels.get(name);
   if (isSeen(name, uid)) channel?.tell({ [news]: uid }, channel.members.get(uid));
@@ -69,13 +69,16 @@ function come(name: string, me: VoicePeer) {
   me.tell({ others });
 }
 
-/** Only who was there is missed: a phone whose sound never gets through tries again and again. */
+/**
+ * Waits for a user who lost his connection. Skips those who were never connected, because a phone that cannot connect tries
+ * again and again.
+ */
 const miss = (name: string, { uid, isConnected }: VoicePeer) =>
   isConnected && speakers.isAway(`${name} ${uid}`, patience, () => giveUp(name, uid));
 
 async function join(socket: WebSocket, entry: NonNullable<VoiceRequest["join"]>): Promise<VoicePeer | undefined> {
   const { token, channel: name, uid } = entry;
-  const { VoicePeer } = await import("./VoicePeer"); // a second's work that only voices need
+  const { VoicePeer } = await import("./VoicePeer"); // takes a second to load, so only if voice is used
   if (!admits(token, name, uid)) {
     socket.send(JSON.stringify({ error: "token" }));
     socket.close();
@@ -126,7 +129,7 @@ registerSocketPath("api", "/voice", (socket) => {
   );
 });
 
-/** Puts somebody out of a channel: he neither speaks nor hears from now on. */
+/** Removes a user from a channel, so that he neither speaks nor hears. */
 export function removeVoice(channel: string, uid: number) {
   channels.get(channel)?.members.get(uid)?.end("removed");
 }
@@ -135,16 +138,16 @@ accounts.onLoginEnded(({ uid }) => {
   for (const name of channels.keys()) removeVoice(name, uid);
 });
 
-/** Whether anybody with a browser is there to listen. */
+/** Whether a real user is there to listen. */
 export const hasListeners = (channel: string) => channels.has(channel);
 
-/** Somebody without a browser comes in, where people are. */
+/** Adds a simulated person to a channel, if real users are there. */
 export function joinVoiceAsBot(name: string, uid: number) {
   channels.get(name)?.guests.add(uid);
   announce(name, uid, "userJoined");
 }
 
-/** Lets a person without a browser speak, until the end of the clip or of the right to speak. */
+/** Plays a recording of a simulated person, until its end or until he may no longer speak. */
 export async function playClip(name: string, uid: number, clip: BotClip) {
   const source = {};
   const packets = await loadVoiceClip(clip);
@@ -154,7 +157,7 @@ export async function playClip(name: string, uid: number, clip: BotClip) {
     if (wait > 0) await new Promise((done) => setTimeout(done, wait));
     const listeners = hears(name, uid, 1);
     if (!listeners) return;
-    const volume = Math.min(255, Math.max(0, (payload.length - 40) * 5)); // pauses make small packets
+    const volume = Math.min(255, Math.max(0, (payload.length - 40) * 5)); // silence makes small packets
     channels.get(name)?.hear(uid, source, { payload, sequenceNumber: index, timestamp: index * 960, volume }, listeners);
   }
 }

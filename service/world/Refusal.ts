@@ -1,4 +1,6 @@
-/** Refuses with a text for the user. `beside` stands next to it in the reply: `{ error: "password.require" }`. */
+/**
+ * An error whose text is shown to the user. The fields of `beside` are added to the response: `{ error: "password.require" }`.
+ */
 export class Refusal extends Error {
   constructor(
     text: string,

@@ -4,17 +4,17 @@ import { now, setWorldTimeout } from "./clock";
 import { persistentMap } from "./kept";
 import { Refusal } from "./Refusal";
 
-/** An account's own number belongs to nobody else; a safe one leads to all accounts of a person. */
+/** The field for each kind of number. `mobile` belongs to one account; several may share a `safeMobile`. */
 const fields = { bind: "mobile", safe_bind: "safeMobile" } as const;
 type Binding = keyof typeof fields;
 
-/** Numbers of closed accounts, and until when they open no new one. */
+/** Numbers of closed accounts, each with the time until which it cannot open a new account. */
 const retired = persistentMap<string, number>("retiredNumbers");
 const retirement = 90 * 86_400_000;
 
 const ownerOf = (mobile: string) => [...accounts.all.values()].find((account) => account.mobile === mobile);
 
-/** Of the number itself, or as their safe one. */
+/** All accounts that have this number, as their own or as their safe one. */
 export const ownersOf = (mobile: string) =>
   [...accounts.all.values()].filter((one) => mobile && (one.mobile === mobile || one.safeMobile === mobile));
 
@@ -22,14 +22,14 @@ function checkRetired(mobile: string) {
   if ((retired.get(mobile) ?? 0) > now()) throw new Refusal("该手机号已注销，90天内无法再次注册");
 }
 
-/** A number that nobody has yet makes a new account, without a name or a face. */
+/** The account of a number. If there is none, creates one without a name and a picture. */
 export function findOrCreateByMobile(mobile: string): Account {
   const owner = ownerOf(mobile);
   if (!owner) checkRetired(mobile);
   return owner ?? accounts.create({ mobile, role: 0, name: "", icon: "" });
 }
 
-/** Whoever could read the text message of his present number may change it, once. */
+/** One-time proofs that a user received a code on his present number, so that he may change it. */
 const proofs = new Map<string, { uid: number; type: Binding }>();
 
 export function proveNumber({ uid, ...me }: Account, type: Binding, mobile: string): string {

@@ -1,7 +1,7 @@
 import { now } from "./clock";
 import { persistentMap } from "./kept";
 
-/** Who turned to whom, and since when. Both sides read the same entries. */
+/** Directed relations between accounts, each with its start. Stored in both directions, so that either side is found quickly. */
 class Ties {
   readonly #from;
   readonly #to;
@@ -34,7 +34,7 @@ const newest = (ties: Map<number, number> = new Map()) => [...ties].sort(([, a],
 const follows = new Ties("follows");
 const blocks = new Ties("blocks");
 const marks = persistentMap<number, Map<number, string>>("marks");
-/** When each account last looked at its fans. */
+/** When each account last opened its list of fans. */
 const looked = persistentMap<number, number>("looked");
 
 const watchers = new Set<(uid: number) => void>();
@@ -42,7 +42,9 @@ const tell = (uid: number) => {
   for (const listener of watchers) listener(uid);
 };
 
-/** Friends are two who follow each other. A block ends what was between them, and nothing new begins while it lasts. */
+/**
+ * Who follows, blocks and renames whom. Two who follow each other are friends; a block ends both follows and prevents new ones.
+ */
 export const accountRelations = {
   follow(uid: number, other: number, since?: number) {
     if (accountRelations.isEitherBlocked(uid, other)) return;
@@ -53,7 +55,7 @@ export const accountRelations = {
     follows.delete(uid, other);
     tell(other);
   },
-  /** Hears whose fans have changed. */
+  /** Calls `listener` with the account whose fans have changed. */
   onFans: (listener: (uid: number) => void) => void watchers.add(listener),
   isFollowing: follows.has,
   followsSince: follows.since,
@@ -61,7 +63,7 @@ export const accountRelations = {
 
   followed: follows.from,
   fans: follows.to,
-  /** Those who came since the account last looked at them. */
+  /** Fans since the account last opened its list of them. */
   newFans: (uid: number) => follows.to(uid).filter((fan) => (follows.since(fan, uid) ?? 0) > (looked.get(uid) ?? 0)),
   seeFans: (uid: number) => void looked.set(uid, now()),
   friends: (uid: number) => follows.from(uid).filter((other) => follows.has(other, uid)),
@@ -74,10 +76,10 @@ export const accountRelations = {
   unblock: (uid: number, other: number) => blocks.delete(uid, other),
   isBlocking: blocks.has,
   blocked: blocks.from,
-  /** One of them blocked the other: no message passes. */
+  /** Whether either has blocked the other, so that no message passes. */
   isEitherBlocked: (uid: number, other: number) => blocks.has(uid, other) || blocks.has(other, uid),
 
-  /** The name under which somebody remembers another; nobody else reads it. */
+  /** The private name that `uid` gave `other`. */
   markOf: (uid: number, other: number) => marks.get(uid)?.get(other) ?? "",
   mark(uid: number, other: number, name: string) {
     if (name) marks.getOrCreateMap(uid).set(other, name);

@@ -8,49 +8,49 @@ import { Refusal } from "./Refusal";
 /** New, normal, disabled, companion. */
 export type AccountRole = 0 | 1 | 2 | 3;
 
-/** A person of this world, simulated or real. Money in whole cents. */
+/** A user, simulated or real. Money is in whole cents. */
 export interface Account {
   uid: number;
   name: string;
   /** A path in the object storage. */
   icon: string;
-  /** 1 is a man, 2 a woman. */
+  /** 1: man, 2: woman. */
   sex: 0 | 1 | 2;
   sign: string;
   birthday: string;
-  /** A code of the table of jobs; 0 where none is told. */
+  /** A code of the table of jobs; 0: none given. */
   job: number;
   role: AccountRole;
   mobile: string;
   safeMobile: string;
-  /** From 3 on it is sure who he is. */
+  /** From 3 on the identity is verified. */
   idcard: number;
-  /** What can be spent; what gifts and charm earned. */
+  /** `money` can be spent; `cash` and `charm` were earned with gifts. */
   money: number;
   cash: number;
   charm: number;
-  /** All that was ever paid in. */
+  /** The sum of all payments into the account. */
   paid: number;
   vip: number;
   title: number;
-  /** 1 wants to close the account. From 2 on it is closed: by the house, for a while or for good, or by its owner (4). */
+  /** 1: the owner wants to close it. From 2 on it is closed: by the service, for a time or for good, or by its owner (4). */
   deleted: number;
-  /** Takes messages of people who are no friends. */
+  /** Accepts messages from people who are not friends. */
   strangers: boolean;
-  /** Reward boxes drop for it. */
+  /** Receives reward boxes. */
   boxes: boolean;
-  /** 2: strangers who look for somebody to chat with do not find it. */
+  /** 2: hidden from strangers who look for a chat partner. */
   matches: 0 | 1 | 2;
-  /** A companion who takes no orders now, and until when (in seconds) the house allows none. */
+  /** A companion who takes no orders now, and until when (in seconds) the service forbids him to. */
   resting: boolean;
   barredUntil: number;
-  /** His phone is in youth mode: no money comes in. */
+  /** The phone is in youth mode, which allows no payments. */
   minor: boolean;
-  /** Plays by itself. */
+  /** Played by the service. */
   simulated: boolean;
-  /** When it was opened, in milliseconds; 0: long ago. */
+  /** When the account was created, in milliseconds; 0: long ago. */
   openedAt: number;
-  /** When its number was last changed, or an outside account bound to it. */
+  /** When the phone number last changed, or an outside account was bound. */
   reboundAt: number;
 }
 
@@ -62,7 +62,7 @@ export interface Login {
 
 const digest = (token: string) => createHash("sha256").update(token).digest("base64url");
 
-/** What an account has at its beginning, beside a number, a name and a face. */
+/** The defaults of a new account, and of stored ones that lack a field. */
 const blank = {
   sex: 0,
   sign: "",
@@ -92,10 +92,10 @@ const blank = {
 
 class Accounts {
   readonly all = persistentMap<number, Account>("accounts", blank);
-  /** By the digest of the token: the file that outlives a restart holds no token. */
+  /** By the digest of the token, because the stored file should hold no token. */
   readonly #logins = persistentMap<string, Login>("logins");
   readonly #ended = new Set<(login: Login) => void>();
-  /** By account: the key of its last login that one on another device ended. */
+  /** By account: the digest of the token that its latest login on another device ended. */
   readonly #moved = new Map<number, string>();
 
   create(facts: Partial<Account> = {}): Account {
@@ -115,7 +115,7 @@ class Accounts {
     return this.all.get(uid);
   }
 
-  /** For whoever asks about somebody: refuses where there is nobody. */
+  /** The account with this id. Refuses the request if there is none. */
   find(uid: unknown): Account {
     const account = this.all.get(Number(uid));
     if (!account) throw new Refusal("用户不存在");
@@ -124,7 +124,7 @@ class Accounts {
 
   byToken = (token: string | undefined) => (token ? this.byKey(digest(token)) : undefined);
 
-  /** A token's digest, for whoever looks often: making it takes a hundred times longer than the look. */
+  /** The digest of a token. Frequent callers keep it, since computing it takes a hundred times longer than `byKey`. */
   keyOf = digest;
   byKey(key: string) {
     const login = this.#logins.get(key);
@@ -135,10 +135,10 @@ class Accounts {
   isLoggedIn = (uid: number) => this.#loginOf(uid) !== undefined;
   loggedInAt = (uid: number) => this.#loginOf(uid)?.at;
 
-  /** The login of this token ended because its account logged in on another device. */
+  /** Whether this token's login ended because the account logged in on another device. */
   hasMoved = (token: string) => [...this.#moved.values()].includes(digest(token));
 
-  /** One device at a time: the login ends the one on any other device. */
+  /** Logs in on a device and returns the token. Ends the login on any other device. */
   login(account: Account, device: string): string {
     const old = [...this.#logins].find(([, { uid }]) => uid === account.uid);
     if (old && (device === "" || old[1].device !== device)) {
@@ -158,7 +158,7 @@ class Accounts {
     }
   }
 
-  /** Called at once when a device is no longer logged in, for whoever holds a line to it. */
+  /** Calls `act` as soon as a device is logged out, so that its connections can be closed. */
   onLoginEnded(act: (login: Login) => void) {
     this.#ended.add(act);
   }
@@ -168,31 +168,31 @@ export const accounts = new Accounts();
 
 export const nameOf = (uid: number) => accounts.get(uid)?.name ?? "";
 
-/** Somebody whom the service plays. */
+/** Whether the service plays this account. */
 export const isSimulated = (uid: number) => accounts.get(uid)?.simulated === true;
-/** Somebody with a phone of his own. Who does not exist is neither. */
+/** Whether a real user owns this account. An unknown id is neither real nor simulated. */
 export const isReal = (uid: number) => accounts.get(uid)?.simulated === false;
 
-/** Somebody may open the app as one whom the service plays, too. */
+/** Whether this account uses the app. A tester may also log in as a simulated person. */
 export const isAppUser = (uid: number) => isReal(uid) || accounts.isLoggedIn(uid);
 
-/** Nobody finds him, and nothing is handed to him. */
+/** Whether the account is closed: it cannot be found, and receives nothing. */
 export const isClosed = ({ deleted }: Account) => deleted >= 2;
 
-/** No stranger is led to him. */
+/** Whether the account is hidden from strangers who look for a chat partner. */
 export const isLeftInPeace = ({ matches }: Account) => matches === 2;
 
-/** The house lets him say nothing to anybody, in whatever he sends. */
+/** Whether the account may send nothing to others. */
 export const isSilenced = (who: Account) => who.role === 2 || isClosed(who);
 
-/** Takes whole cents off somebody's balance, or refuses. */
+/** Takes whole cents from the balance. Refuses if it is too low. */
 export function spend(account: Account, cents: number) {
   if (!Number.isSafeInteger(cents) || cents < 0) throw new Refusal("金额有误");
   if (account.money < cents) throw new Refusal("余额不足，请先充值");
   account.money -= cents;
 }
 
-/** What a login and the account sync send of an account; the client keeps all of it. */
+/** The fields of an account that a login and the account sync return. The client stores all of them. */
 export const accountData = (account: Account): AccountData => ({
   uid: account.uid,
   name: account.name,
@@ -209,7 +209,7 @@ export const accountData = (account: Account): AccountData => ({
   version: 1,
 });
 
-/** Logs somebody in on a device, and gives all that its client needs for it: the app's websocket asks for a token of its own. */
+/** Logs in on a device and returns all that the client needs. `game_login_token` is for the app's websocket. */
 export function logIn(account: Account, device: string): AccountData & { token: string; game_login_token: string } {
   const token = accounts.login(account, device);
   return { ...accountData(account), token, game_login_token: token };

@@ -7,12 +7,12 @@ interface Habit {
 
 const habits: Habit[] = [];
 
-/** What simulated people do again and again. They sleep until `beginHabits`, or until a test lets them live for a while. */
+/** Repeats an action of simulated people every `ms`. Nothing runs before `beginHabits`, or `runBotsFor` in a test. */
 export function scheduleBots(ms: number, act: () => unknown) {
   habits.push({ every: ms, act });
 }
 
-/** One who stumbles does not take the others along. */
+/** Logs the error of one action, so that the others go on. */
 async function perform({ act }: Habit) {
   try {
     await act();

@@ -7,24 +7,24 @@ import { seededRandom } from "./seededRandom";
 import type { SlotValues } from "./texts";
 
 const list = (words: string) => words.split(" ");
-/** With what one studied before, or studies. */
+/** Jobs, each with a field of study. */
 const trades = list(
   "开小面馆的/食品 在医院上夜班/护理 教小学语文/中文 在设计院画图/土木 跑销售的/市场营销 修手机的/电子 在书店上班/历史 在宠物店上班/动物医学 给人修图的/美术 在酒店前台/旅游管理",
 );
 const dishes = list("番茄牛腩 可乐鸡翅 酸辣土豆丝 葱油拌面 青椒炒肉 皮蛋瘦肉粥 红烧排骨 蛋炒饭");
-/** With who sings them. */
+/** Songs, each with its singer. */
 const songs = list(
   "慢车/南舟 晚归的人/沈知 雨停之前/旧巷乐队 第七个路口/阿棠 海边的灯/林一一 别叫醒我/北纬三十度 纸飞机日记/小满 末班地铁/旧巷乐队",
 );
-/** The hours before a meal. */
+/** The hours of the day before a meal. */
 const hungry = [6, 11, 17];
-/** Half of them have none. */
+/** Half of the simulated people have no pet. */
 const pets = [...list("一只叫馒头的橘猫 一只叫年糕的三花 一条叫可乐的小土狗 一只叫煤球的黑猫"), "", "", "", ""];
 
 const adult = 23;
 const studies = "还在上大学";
 
-/** Names and signatures tell something too, and nobody contradicts himself. */
+/** Job and field of study. A name or signature that mentions a job decides, so that nothing contradicts it. */
 function tradeOf({ name, sign }: Account, age: number, of: (items: string[]) => string) {
   if (/代码|程序员/.test(name + sign)) return ["写代码的", "计算机"];
   if (/夜班/.test(sign)) return ["值夜班的", "护理"];
@@ -47,7 +47,10 @@ function timeOf(date: Date) {
 
 const dateOf = (date: Date) => `${date.getMonth() + 1}月${date.getDate()}号，星期${"日一二三四五六"[date.getDay()]}`;
 
-/** What somebody simulated tells of himself, today and next month the same. The hours are slots too: they stand for nothing, and only in their time. */
+/**
+ * The slots for what a simulated person says of himself, the same at any time. Slots for hours are empty texts, and missing at
+ * other hours.
+ */
 export function characterOf(who: Account): SlotValues {
   const { pickFrom } = seededRandom(`character ${who.uid}`);
   const age = ageOf(who.birthday, now());

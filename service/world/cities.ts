@@ -1,7 +1,7 @@
 import type { Account } from "./accounts";
 import { seededRandom } from "./seededRandom";
 
-/** By their area codes, as numbers. */
+/** Cities with their telephone area codes, as numbers. The last entry stands for people who name none. */
 const cities: [code: number, name: string][] = [
   [10, "北京"],
   [21, "上海"],
@@ -16,7 +16,7 @@ const cities: [code: number, name: string][] = [
   [0, ""],
 ];
 
-/** Where somebody lives, if he tells. Real people tell nobody here. */
+/** The city of a simulated person, if he gives one. Real users have none. */
 export function cityOf({ uid, simulated }: Account) {
   const [code, name] = simulated ? seededRandom(`city ${uid}`).pickFrom(cities) : [0, ""];
   return { code, name };

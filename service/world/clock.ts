@@ -5,17 +5,17 @@ interface Wait {
 }
 
 const waits = new Set<Wait>();
-const longest = 2 ** 31 - 1; // Node.js fires longer timers at once
+const longest = 2 ** 31 - 1; // Node.js fires longer timers immediately
 let ahead = 0;
 
-/** The world's time in milliseconds. Everything here reads it, so that tests can shift it. */
+/** The world's time in milliseconds. The service always uses it, so that tests can shift the clock. */
 export const now = () => Date.now() + ahead;
-/** The same in whole seconds, as clients count it. */
+/** The world's time in whole seconds, as clients use it. */
 export const unixNow = () => Math.floor(now() / 1000);
 
 /**
- * Acts once the world's time got there, also when a shift brings it there. One who stumbles ends nobody else's day.
- * Gives the way to call it off.
+ * Calls `act` when the world's time is reached, also by a shift of the clock. Logs errors of `act`. Returns a function that
+ * cancels it.
  */
 export function setWorldTimeout(ms: number, act: () => unknown): () => void {
   const wait: Wait = { at: now() + ms, act };
@@ -27,7 +27,7 @@ export function setWorldTimeout(ms: number, act: () => unknown): () => void {
   };
 }
 
-/** What falls into the skipped time happens now, in its order. */
+/** Moves the clock forward. Timers that become due run now, in their order. */
 export function shiftClock(ms: number) {
   ahead += ms;
   for (const wait of [...waits].sort((a, b) => a.at - b.at)) {

@@ -1,7 +1,4 @@
-/**
- * What a film or a recording is packed in, by its first bytes: its name and type are only what its sender says.
- * A phone's QuickTime film counts as MP4, as browsers play it.
- */
+/** The container format by the first bytes, because a file's name and type may be wrong. QuickTime counts as MP4. */
 export function containerOf(bytes: Uint8Array): "webm" | "ogg" | "mp4" | undefined {
   const head = Buffer.from(bytes.subarray(0, 12)).toString("latin1");
   if (head.startsWith("\x1a\x45\xdf\xa3")) return "webm";

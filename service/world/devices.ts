@@ -5,10 +5,10 @@ import { persistentMap } from "./kept";
 
 const digest = (dtoken: string) => createHash("sha256").update(dtoken).digest("base64url");
 
-/** Who has logged in on which device, by the digest of the token that the device keeps through all logins. */
+/** The accounts that have logged in on each device, with the time. The key is the digest of the token that a device keeps. */
 const devices = persistentMap<string, Map<number, number>>("devices");
 
-/** Notes a login. Gives the device's token, a new one if we never gave the old. */
+/** Stores a login. Returns the device's token: a new one if the service does not know the old one. */
 export function recordDeviceLogin({ uid }: Account, dtoken = ""): string {
   const token = devices.has(digest(dtoken)) ? dtoken : randomUUID();
   devices.getOrCreateMap(digest(token)).set(uid, now());

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { shiftClock } from "./clock";
 import { disconnectTimers } from "./disconnectTimers";
 
-test("who lost his line twice has the whole time again the second time", async () => {
+test("a user who loses the connection again has the full time again", async () => {
   const { isAway, isBack } = disconnectTimers();
   const end = vi.fn();
   isAway("ann", 30_000, end);

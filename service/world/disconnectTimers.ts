@@ -1,6 +1,6 @@
 import { setWorldTimeout } from "./clock";
 
-/** Who has lost his line, and what ends if he stays away. Each loss has its whole time: none counts from an earlier one. */
+/** Timers for users who have lost their connection. `end` runs if one stays away; each disconnect starts the full time again. */
 export function disconnectTimers() {
   const ends = new Map<string, () => void>();
   const isBack = (who: string) => {

@@ -1,5 +1,5 @@
 import type { Account } from "./accounts";
 
-/** One of the pictures that are drawn of somebody's life. */
+/** The path of one of the generated photos of a simulated person's life. */
 export const drawnLifePhoto = ({ uid, sex }: Pick<Account, "uid" | "sex">, at: number) =>
   `life/${sex === 1 ? "m" : "f"}${uid}-${at}.webp`;

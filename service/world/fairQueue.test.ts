@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { fairQueue } from "./fairQueue";
 
-test("who brings much waits for himself, and no more than so many are busy", async () => {
+test("a caller with many tasks delays only himself, and the number of running tasks is limited", async () => {
   const take = fairQueue(2);
   const begun: string[] = [];
   const ends = new Map<string, () => void>();

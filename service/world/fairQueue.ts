@@ -1,4 +1,4 @@
-/** For work that takes its time: each asker has one piece done at once, and all together `most`. */
+/** Limits slow work that runs at the same time: one task per caller, and `most` in all. The others wait in a queue. */
 export function fairQueue(most: number) {
   const waiting: { by: unknown; begin(): void }[] = [];
   const busy = new Set<unknown>();

@@ -5,13 +5,13 @@ import { expect, test } from "vitest";
 import { ComingFile, dropFile, keepFiles, storedFile, storeFile } from "./files";
 import { openWorld, persistentMap } from "./kept";
 
-test("a picture that is nobody's own goes with the last who shows it", async () => {
+test("a picture without an owner is deleted with its last use", async () => {
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const photos = persistentMap<string, string>("photos");
   await openWorld(folder);
   keepFiles(join(folder, "files"));
   const path = "upload/shared.webp";
-  await storeFile(path, "image/webp", new Uint8Array(1), undefined as never); // as in older worlds
+  await storeFile(path, "image/webp", new Uint8Array(1), undefined as never); // older worlds store no owner
   photos.set("ann", path).set("ben", path);
   const removes = async (name: string, uid: number) => {
     photos.delete(name);
@@ -22,7 +22,7 @@ test("a picture that is nobody's own goes with the last who shows it", async () 
   expect([await removes("ann", 1), await removes("ben", 2), readdirSync(join(folder, "files"))]).toEqual([false, true, []]);
 });
 
-test("nobody fills the disk alone, and others bring their files meanwhile", async () => {
+test("a user who uploads too much is refused, and others can still upload", async () => {
   const film = (by: number, bytes: number) => new ComingFile(by).take([{ length: bytes }] as never);
   await expect(film(1, 3e9)).rejects.toThrow("请明天再试");
   await storeFile("upload/other.webp", "image/webp", new Uint8Array(1), 2);

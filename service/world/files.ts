@@ -6,13 +6,13 @@ import { afterCommit, DiskTable, isNamed } from "./kept";
 import { Refusal } from "./Refusal";
 import { tokenBucket } from "./tokenBucket";
 
-/** What people uploaded. Its names are made here, so that a path from outside never reaches the disk. */
+/** An uploaded file. Its path is made by the service, so that no path from outside reaches the disk. */
 interface Stored {
   type: string;
   size: number;
-  /** Whose alone it is: others may name the same path where it is nobody's. */
+  /** The owner. Files without one may be used by several people. */
   by?: number | undefined;
-  /** Of a voice: how long it plays. */
+  /** The length of a voice recording. */
   seconds?: number | undefined;
 }
 
@@ -22,30 +22,30 @@ let folder = "";
 
 const onDisk = (path: string) => join(folder, path.replaceAll("/", "-"));
 
-/** In bytes. Somebody films for hours, and nobody fills the disk: that would end the service for all. */
+/** Uploads per user, in bytes: enough for hours of video, but no single user can fill the disk. */
 const mayBring = tokenBucket(2 ** 31, 2 ** 31 / 86_400);
 
 function checkBringing(by: number, bytes: number) {
   if (!mayBring(by, bytes)) throw new Refusal("今天上传的文件太多了，请明天再试");
 }
 
-/** From now on files lie on the disk. Test copies keep them in memory. */
+/** Stores files in this folder from now on. Without this call, as in tests, they stay in memory. */
 export function keepFiles(at: string) {
   folder = at;
   mkdirSync(folder, { recursive: true });
-  // those that were on their way when the last service ended
+  // removes uploads that were not complete when the last service ended
   for (const name of readdirSync(folder)) if (name.startsWith("coming-")) rmSync(join(folder, name));
 }
 
 export async function storeFile(path: string, type: string, bytes: Uint8Array, by: number, seconds?: number) {
   checkBringing(by, bytes.length);
-  await (folder ? writeFile(onDisk(path), bytes) : memory.set(path, bytes)); // no answer changes the world before it
+  await (folder ? writeFile(onDisk(path), bytes) : memory.set(path, bytes)); // changes to the world must follow the last `await`
   index.put({ type, size: bytes.length, by, seconds }, path);
 }
 
 /**
- * What somebody has taken back opens no more, whoever kept its address. In older worlds a file is nobody's: one served all who
- * brought the same picture, and goes with the last of them.
+ * Deletes a file that its owner has removed. Files without an owner, from older worlds, may be used by several people and go
+ * with their last use.
  */
 export function dropFile(path: string, by: number) {
   const file = index.get(path);
@@ -58,7 +58,7 @@ function drop(path: string) {
   afterCommit(() => (folder ? rmSync(onDisk(path), { force: true }) : memory.delete(path)));
 }
 
-/** A file that comes in pieces. It lies where it will stay, and has no name before all of it is here and known to be good. */
+/** A file that arrives in pieces. It gets its path only when it is complete and checked. */
 export class ComingFile {
   readonly #path = `coming/${randomUUID()}`;
   size = 0;
@@ -93,7 +93,7 @@ export class ComingFile {
     index.put({ type, size: this.size, by: this.by }, path);
   }
 
-  /** Nothing to do for one that is kept. */
+  /** Deletes the file, unless `keep` has given it a path. */
   async drop() {
     memory.delete(this.#path);
     if (folder) await rm(onDisk(this.#path), { force: true });
@@ -102,7 +102,7 @@ export class ComingFile {
 
 export const storedFile = (path: string) => index.get(path);
 
-/** The bytes from `start` up to, and without, `end`. */
+/** The bytes from `start` up to, but not including, `end`. */
 export async function readStored(path: string, start: number, end: number): Promise<Uint8Array<ArrayBuffer>> {
   if (!folder) return new Uint8Array(memory.get(path)?.subarray(start, end) ?? []);
   const file = await open(onDisk(path));

@@ -11,10 +11,10 @@ interface Papers {
 }
 
 const checked = persistentMap<number, Papers>("identities");
-/** Checks that wait for their owner in Alipay. */
+/** Identity checks that the user has not yet confirmed in Alipay. */
 const waiting = new Map<string, Papers & { uid: number }>();
 
-/** What the account's owner sees again of his papers. */
+/** The name and masked number that the owner of the account sees. */
 export function papersOf({ uid }: Account): Papers {
   const { name = "", number = "" } = checked.get(uid) ?? {};
   return { name, number: number.replace(/^(.{4}).*(.{4})$/, "$1**********$2") };
@@ -22,14 +22,17 @@ export function papersOf({ uid }: Account): Papers {
 
 const adult = 18;
 
-/** Whether a text holds a number, also in groups, as people write it. */
+/** Whether a text contains a number, also if it is written in groups. */
 export const holdsNumber = (text: string, number: string | RegExp) =>
   text
     .replace(/[\s\p{P}]/gu, "")
     .toUpperCase()
     .search(number) >= 0;
 
-/** The number behind an account, if a text names it in full with its owner, an adult: the account shows only a part of both. */
+/**
+ * The identity number of an adult, if the text contains his full name and number. The account shows only parts of them, so this
+ * is a proof.
+ */
 export function adultNamed({ uid }: Account, text: string): string | undefined {
   const { name, number } = checked.get(uid) ?? {};
   if (!name || !number || !text.includes(name) || !holdsNumber(text, number)) return undefined;
@@ -37,7 +40,7 @@ export function adultNamed({ uid }: Account, text: string): string | undefined {
   return ageOf(birthday.join("-"), now()) >= adult ? number : undefined;
 }
 
-/** Gives the key under which Alipay finds the check. */
+/** Starts a check and returns the key by which Alipay finds it. */
 export function startIdentityCheck({ uid, idcard }: Account, { name, number }: Papers): string {
   if (idcard > 2) throw new Refusal("身份认证成功后无法更改");
   if (name.length < 2 || name.length > 20) throw new Refusal("请填写真实姓名");
@@ -50,7 +53,7 @@ export function startIdentityCheck({ uid, idcard }: Account, { name, number }: P
 
 export const waitingName = (key: string) => waiting.get(key)?.name;
 
-/** Its owner has answered in Alipay; a check serves once. */
+/** Ends a check after the user has agreed or refused in Alipay. Its key works once. */
 export function endCheck(key: string, agrees: boolean) {
   const check = waiting.get(key);
   const account = accounts.get(check?.uid ?? 0);
@@ -60,5 +63,5 @@ export function endCheck(key: string, agrees: boolean) {
   account.idcard = 3;
 }
 
-/** They may then check another account. */
+/** Forgets the verified identity, which can then verify another account. */
 export const forgetPapers = ({ uid }: Account) => void checked.delete(uid);

@@ -2,10 +2,13 @@ import { setImmediate as breathe } from "node:timers/promises";
 
 const lessons: (() => boolean)[] = [];
 
-/** What takes a moment to learn, step by step. Whoever needs the skill before that gets it at once. */
+/**
+ * Registers training that runs step by step. The returned function gives the result, and finishes the training at once if
+ * needed.
+ */
 export function registerTraining<Skill>(lesson: Generator<void, Skill>): () => Skill {
   let skill: Skill | undefined;
-  /** It holds on to whatever it needed on the way. */
+  /** Dropped at the end, since the generator keeps all its data in memory. */
   let rest: typeof lesson | undefined = lesson;
   const goOn = () => {
     const step = rest?.next();
@@ -22,7 +25,7 @@ export function registerTraining<Skill>(lesson: Generator<void, Skill>): () => S
   };
 }
 
-/** Between two steps everybody is served. */
+/** Finishes all training. Requests are handled between two steps. */
 export async function finishTraining() {
   for (const goOn of lessons) while (goOn()) await breathe();
 }

@@ -4,10 +4,10 @@ import { countCharacters } from "../../wire/truncateText";
 import { type Account, accounts } from "./accounts";
 import { Refusal } from "./Refusal";
 
-/** The characters of the house's names, as others write them. */
+/** Traditional forms of the characters in official names, with their simplified form. */
 const traditional = new Map(["統统", "線线", "綫线", "動动", "單单", "訂订"].map(([old = "", plain = ""]) => [old, plain]));
 
-/** Nobody speaks in the name of the house: blanks, dots and other forms of the same characters make it no other one. */
+/** Refuses names that look official, also with blanks, dots or other forms of the same characters. */
 export function checkUnofficial(name: string) {
   const signs = withoutBlanks(name.normalize("NFKC")).match(/[\p{L}\p{N}]/gu) ?? [];
   const seen = signs.map((sign) => traditional.get(sign) ?? sign).join("");
@@ -17,8 +17,8 @@ export function checkUnofficial(name: string) {
 }
 
 /**
- * How somebody wants to be called: one line. Signs that turn the direction of writing would turn what others say of him, too.
- * Who has such a name from before the rules keeps it.
+ * Checks a nickname, and removes characters that would change the direction of the text around it. A name from before these
+ * rules stays allowed.
  */
 export function parseNickname(text = "", { name: old }: Partial<Account> = {}): string {
   const name = text

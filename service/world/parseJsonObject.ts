@@ -1,10 +1,10 @@
 import { toUSVString } from "node:util";
 
-/** Deeper than anything that clients send. */
+/** The greatest depth. Clients send nothing deeper. */
 const deepest = 20;
-/** In characters, without the texts: in what clients send only those are long. To read a list as long would keep everybody waiting. */
+/** The greatest length without texts, in characters. Clients send less, and parsing a long list would block the service. */
 const longest = 16 << 10;
-/** Begins or ends a text. */
+/** A quotation mark that begins or ends a text. */
 const mark = /(?<!\\)(?:\\\\)*"/;
 
 function isLight(json: string) {
@@ -13,19 +13,19 @@ function isLight(json: string) {
   return parts.length < longest && parts.filter((_, at) => at % 2 === 0).join("").length <= longest;
 }
 
-/** Whoever makes a text or a number of an object, or writes it again, stumbles over names like `toString` and over what has no end. */
+/** Removes names like `toString`, on which conversions to text or number would fail. Refuses objects that are too deep. */
 function smooth(given: Record<string, unknown>, depth = 0) {
   if (depth > deepest) throw new SyntaxError("Too deep");
   for (const [name, value] of Object.entries(given)) {
     if (name in Object.prototype) delete given[name];
     else if (typeof value === "string")
-      given[name] = toUSVString(value); // in JSON half a character can come
+      given[name] = toUSVString(value); // JSON may contain half of a surrogate pair
     else if (typeof value === "object" && value) smooth(value as typeof given, depth + 1);
   }
   return given;
 }
 
-/** The object in JSON that somebody wrote. What is none is a `SyntaxError`. */
+/** Parses a JSON object from a user. Anything else throws a `SyntaxError`. */
 export function parseJsonObject(json: string): Record<string, unknown> {
   if (!isLight(json)) throw new SyntaxError("Too many parts");
   const given: unknown = JSON.parse(json);

@@ -7,7 +7,7 @@ afterEach(() => vi.useRealTimers());
 
 const minute = 60_000;
 
-test("a timer rings once, also if the service was away then", async () => {
+test("a timer rings once, even if the service was stopped when it was due", async () => {
   vi.useFakeTimers({ toFake: ["setInterval", "setTimeout", "clearTimeout", "Date"] });
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const rung: string[] = [];

@@ -1,13 +1,13 @@
 import { now, setWorldTimeout } from "./clock";
 import { onWorldLoaded, persistentMap, type StoredKey, transaction } from "./kept";
 
-/** Timers that outlive the service: what was due while it was away rings at its start. Each `Of` has one time. */
+/** Timers that survive a restart: those that were due meanwhile ring at the next start. Each `Of` has one timer. */
 export function persistentTimers<Of extends StoredKey>(part: string, ring: (of: Of) => void) {
   const times = persistentMap<Of, number>(part);
 
   /**
-   * No timer is ever cancelled, since an answer that is taken back could not begin it anew. It rings if its time still stands,
-   * and after an error once more at the next start.
+   * Never cancelled, because a rollback could not start the timer again: it rings only if its time is still stored. After an
+   * error it rings again at the next start.
    */
   function wait(of: Of, at: number) {
     const end = () => {

@@ -1,10 +1,10 @@
 import { boxesIn } from "../../wire/boxesIn";
 
-/** No recording has as many boxes. Looking at millions would keep everybody waiting. */
+/** More boxes than any recording has. Reading millions would block the service. */
 const most = 10_000;
 const opened = new Set(["moov", "trak", "mdia", "minf", "stbl", "mvex", "moof", "traf"]);
 
-/** The seconds of the longest track. Its samples stand in one table, or in runs as they were recorded. */
+/** The play time of the longest track, in seconds. Live recordings list their samples in fragments, other files in one table. */
 export function playTimeOfMp4(bytes: Buffer): number {
   const tracks = new Map<number, { ticks: number; aSecond: number; usual: number }>();
   const trackOf = (id: number) => {
@@ -14,7 +14,7 @@ export function playTimeOfMp4(bytes: Buffer): number {
   };
   let track = trackOf(0);
   const number = (at: number) => bytes.readUInt32BE(at);
-  /** Heads of the second version have longer dates. */
+  /** Skips the dates of a header, which are longer in version 1. */
   const behindDates = (at: number) => at + (bytes[at] === 1 ? 20 : 12);
 
   const readers: Record<string, (at: number, end: number) => void> = {

@@ -1,7 +1,7 @@
-/** What people wrote, as it stands in the service's own lines: whatever it says, it cannot pass for more of them. */
+/** Quotes users' texts in messages of the service, so that they cannot pass for part of the message. */
 export const quoteUserText = (...texts: (string | undefined)[]) => texts.map((text = "") => `「${closed(text)}」`).join("");
 
-/** On one line, without an end of its own. */
+/** The text on one row, without quotation marks that would end the quote. */
 const closed = (text: string) =>
   text
     .replace(/\s+/g, " ")

@@ -1,7 +1,7 @@
 import { now } from "./clock";
 import { Refusal } from "./Refusal";
 
-/** So many times within `ms`, each on his own; who goes on is refused until the oldest is that long ago. */
+/** Allows each user at most `times` within `ms`. After that he is refused until the oldest is `ms` ago. */
 export function rateLimit(times: number, ms: number, refusal = "") {
   const moments = new Map<string | number, number[]>();
   const lately = (who: string | number) => (moments.get(who) ?? []).filter((moment) => now() - moment < ms);
@@ -14,9 +14,9 @@ export function rateLimit(times: number, ms: number, refusal = "") {
     moments.delete(who);
     moments.set(who, counted);
     const [first] = moments.keys();
-    if (first !== undefined && moments.size > 10_000) moments.delete(first); // an attacker with many accounts fills no memory
+    if (first !== undefined && moments.size > 10_000) moments.delete(first); // many accounts must not fill the memory
   }
-  /** For what counts whether it comes to something or not. */
+  /** Checks and counts together, for actions that count even if they fail. */
   function take(who: string | number) {
     check(who);
     count(who);

@@ -4,8 +4,8 @@ interface Element {
 }
 
 /**
- * What a WebM file holds, in its order. Those with an `opened` name are looked into, whatever length they claim: one that is recorded
- * live knows none. No more than `most`: looking at millions would keep everybody waiting.
+ * The elements of a WebM file. Goes into those with an `opened` name whatever their length, which live recordings lack. Stops
+ * after `most`, because reading millions would block the service.
  */
 export function* readWebmElements(bytes: Buffer, opened: Set<number>, most: number): Generator<Element> {
   for (let at = 0, seen = 0; at < bytes.length && seen < most; seen++) {
@@ -17,7 +17,9 @@ export function* readWebmElements(bytes: Buffer, opened: Set<number>, most: numb
   }
 }
 
-/** Its first byte tells by its leading zeros how many follow. The mark behind them belongs to a name, and to no length. */
+/**
+ * Reads a number whose first byte tells its length by leading zeros. The bit after these belongs to names, but not to lengths.
+ */
 function numberAt(bytes: Buffer, at: number, isName: boolean) {
   const first = bytes[at] ?? 0;
   const end = at + Math.clz32(first) - 23;
@@ -25,5 +27,5 @@ function numberAt(bytes: Buffer, at: number, isName: boolean) {
   return { value: numberInBytes(bytes.subarray(at + 1, end), begin), end };
 }
 
-/** A number as such files write it, in as many bytes as it needs. */
+/** The value of big-endian bytes. */
 export const numberInBytes = (bytes: Uint8Array, begin = 0) => bytes.reduce((sum, byte) => 256 * sum + byte, begin);

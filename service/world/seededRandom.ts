@@ -1,4 +1,4 @@
-/** Numbers from 0 to 1 that look random and are always the same for one seed. */
+/** A random generator that gives the same numbers from 0 to 1 for the same seed. */
 export function seededRandom(seed: string | number) {
   let state = 2166136261;
   for (const char of `${seed}`) state = Math.imul(state ^ char.charCodeAt(0), 16777619);
@@ -10,7 +10,7 @@ export function seededRandom(seed: string | number) {
   };
   return {
     next,
-    /** A whole number from `from` up to, and without, `to`. */
+    /** A whole number from `from` up to, but not including, `to`. */
     int: (from: number, to: number) => from + Math.floor(next() * (to - from)),
     pickFrom: <Item>(items: readonly Item[]) => items[Math.floor(next() * items.length)] as Item,
   };

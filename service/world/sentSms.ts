@@ -15,24 +15,24 @@ export interface Sms {
   at: number;
 }
 
-/** Text messages that went out, newest first. Nobody's phone rings: the control page shows them. */
+/** Sent text messages, newest first. They reach no phone: the control page shows them. */
 export const sentSms: Sms[] = [];
 
 const digest = (text: string) => createHash("sha256").update(text).digest("base64url");
 
-/** Only whoever asked for a code can answer it, for the same purpose: he names the token that he got, or asks from the same device. */
+/** A code that was sent. It can be used only for its purpose, with the token that its requester got, or from the same device. */
 interface Check {
   mobile: string;
   purpose: string;
   device: string;
   at: number;
   guesses: number;
-  /** Of the token with the code: four digits alone would be found from their digest at once. */
+  /** The digest of token and code together. The code's own digest would reveal its four digits at once. */
   digest: string;
 }
-/** By the digests of their tokens: the file that outlives a restart holds neither token nor code. */
+/** By the digest of the token, because the stored file should hold neither token nor code. */
 const checks = persistentMap<string, Check>("codes");
-/** For forms that keep none. After a restart they have to ask for a new code. */
+/** The tokens for clients that send none back. They are lost in a restart: such clients must request a new code. */
 const tokens = new Map<string, string>();
 
 const ends = persistentTimers<string>("codeEnds", (key) => {
@@ -43,13 +43,13 @@ const ends = persistentTimers<string>("codeEnds", (key) => {
 const minutes = 60_000;
 
 const tooOften = "验证码发送过于频繁，请一小时后再试";
-/** For one number, from one device and from one address. A stranger uses up his own: its owner still gets codes. */
+/** Limits for one number, per device and per address. They count per sender, so that a stranger cannot stop the owner's codes. */
 const [byDevice, byAddress] = [rateLimit(10, 60 * minutes, tooOften), rateLimit(30, 60 * minutes, tooOften)];
 
-/** For whatever numbers: each gets a text message that it did not ask for. */
+/** The limit per address for all numbers, since each receives a message that it may not have asked for. */
 const fromAddress = rateLimit(1000, 60 * minutes, tooOften);
 
-/** Gives the token that the code may come back with. */
+/** Sends a code. Returns the token with which it can be used. */
 export function sendCode(mobile: string, purpose: string, device: string, address: string): string {
   if (!/^1\d{10}$/.test(mobile)) throw new Refusal("手机号码格式不正确");
   const limits = [
@@ -70,13 +70,13 @@ export function sendCode(mobile: string, purpose: string, device: string, addres
   return token;
 }
 
-/** The token of the newest code that this device asked for. */
+/** The token of the newest code that this device requested. */
 function tokenOf(mobile: string, purpose: string, device: string) {
   const isOwn = (check: Check) => check.mobile === mobile && check.purpose === purpose && check.device === device;
   return tokens.get([...checks].findLast(([, check]) => isOwn(check))?.[0] ?? "") ?? "";
 }
 
-/** Wrong guesses of one day. */
+/** Wrong guesses within a day. */
 const misses = persistentMap<string, number>("wrongCodes");
 const day = 24 * 60 * minutes;
 const dayEnds = persistentTimers<string>("wrongCodesEnd", (guesser) => misses.delete(guesser));
@@ -95,7 +95,10 @@ interface Guesser {
   device: string;
 }
 
-/** Many phones together would find four digits, so all strangers to a number share their guesses. Its owner, and his own phone, keep theirs. */
+/**
+ * The key by which wrong guesses are counted. Strangers share one, as many phones together could find four digits; the owner
+ * has his own.
+ */
 function guesserOf({ mobile, dtoken }: Guess, me: Account | undefined) {
   const owner = ownersOf(mobile).find((one) => one === me || hasUsedDevice(one, dtoken));
   return owner ? `${mobile} ${owner.uid}` : mobile;
@@ -116,7 +119,7 @@ export function checkCode(guess: Guess, { me, device }: Guesser) {
   if (now() - check.at > codeLife) throw new Refusal("验证码已过期，请重新获取");
   if (check.guesses >= 3) throw new Refusal("错误次数过多，请重新获取验证码");
   const guesser = guesserOf(guess, me);
-  const phone = `on ${digest(device)}`; // which may call itself anything
+  const phone = `on ${digest(device)}`; // a client can choose any device id
   if ((misses.get(guesser) ?? 0) >= most.forNumber || (misses.get(phone) ?? 0) >= most.onDevice)
     throw new Refusal("今日验证码错误次数过多，请明天再试");
   if (check.digest !== digest(known + code)) {

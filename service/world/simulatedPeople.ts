@@ -16,14 +16,14 @@ for (const [line, numbers] of Object.entries(servants)) {
   for (const number of numbers) accounts.create({ uid: 100000000 + number, name, icon, birthday: "", sign: "官方账号" });
 }
 
-/** Those whom the service plays. A line has the sex, a name, a signature, and a picture where the name asks for one. */
+/** The people whom the service plays. Each row has the sex, a name, a signature and sometimes a picture that suits the name. */
 export const simulatedPeople = lines
   .trim()
   .split("\n")
   .map((line, index) => {
     const [name = "", sign = "", icon] = line.slice(2).split("|");
     const { int, next } = seededRandom(name);
-    const rich = next() ** 4; // many have little, few have much
+    const rich = next() ** 4; // so that many have little and few have much
     const uid = 110000007 + index * 7919;
     return accounts.create({
       uid,
@@ -32,7 +32,7 @@ export const simulatedPeople = lines
       icon: icon ?? `face/${line[0]}${uid}.webp`,
       sex: line[0] === "m" ? 1 : 2,
       birthday: `${int(1992, 2007)}-${`${int(1, 13)}`.padStart(2, "0")}-${`${int(1, 29)}`.padStart(2, "0")}`,
-      role: (index % 4 < 2 ? 3 : 1) as AccountRole, // sexes take turns in the list, and there are companions of both
+      role: (index % 4 < 2 ? 3 : 1) as AccountRole, // men and women alternate in the list, so this gives companions of both sexes
       money: Math.round(rich * 2_000_000),
       paid: Math.round(rich * 9_000_000),
       vip: Math.round(rich * 60),
@@ -41,7 +41,7 @@ export const simulatedPeople = lines
     });
   });
 
-/** Somebody who has just arrived, to begin with: known to a few, with coins to spend. */
+/** A new user to begin with, who has a few fans and some coins. */
 const newcomer = accounts.create({
   uid: 200000001,
   name: "小满",

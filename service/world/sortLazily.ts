@@ -1,6 +1,6 @@
 const most = 200;
 
-/** Of a hundred thousand a ranking shows a hundred: only who reads on has all of them sorted. Equals keep their order. */
+/** Sorts by worth, highest first; equal items keep their order. Sorts all only if the caller reads more than 200. */
 export function* sortLazily<Item>(items: Iterable<Item>, worthOf: (item: Item) => number): Generator<Item> {
   const all = [...items];
   const first: Item[] = [];

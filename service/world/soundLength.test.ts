@@ -11,7 +11,7 @@ const box = (type: string, ...content: (number[] | Buffer)[]): Buffer => {
   head.write(type, 4);
   return Buffer.concat([head, inside]);
 };
-/** Track 1 counts thousandths of a second. Its heads say that it lasts for one. */
+/** An MP4 whose track 1 counts in milliseconds. Its headers claim a length of one second. */
 const recording = (samples: number[], ...runs: Buffer[]) =>
   Buffer.concat([
     box("ftyp", [0]),
@@ -36,10 +36,10 @@ test.each([
   ["an Ogg", readFile("service/voice/clips/welcome.opus"), 7],
   ["a WebM", readFile("service/pictures/clips/3.webm"), 6],
   ["an MP4 with one table", recording([300, 20, 1, 3500]), 9],
-  ["an MP4 that was written as it was recorded", recording([], box("trun", [0x100, 2, 1500, 2000]), box("trun", [0, 100])), 8],
-  ["one that breaks off", recording([300, 20]).subarray(0, 60), undefined],
-  ["rubbish", Buffer.from("OggS"), undefined],
-])("%s plays for as long as its samples", async (_, file, seconds) => {
+  ["an MP4 that was written during the recording", recording([], box("trun", [0x100, 2, 1500, 2000]), box("trun", [0, 100])), 8],
+  ["an incomplete file", recording([300, 20]).subarray(0, 60), undefined],
+  ["an invalid file", Buffer.from("OggS"), undefined],
+])("the length of %s is that of its samples", async (_, file, seconds) => {
   const length = soundLength(await file);
   expect(length && Math.floor(length)).toBe(seconds);
 });

@@ -2,28 +2,28 @@ import { now } from "./clock";
 import { persistentMap } from "./kept";
 import { seededRandom } from "./seededRandom";
 
-/** What a slot such as `{城}` stands for. Whoever has no value for it does not say the line now. */
+/** The values of slots such as `{城}`. A text with a slot that has no value cannot be said now. */
 export type SlotValues = Record<string, string | undefined>;
 
 export interface BotLine {
   text: string;
-  /** Who says it, where several talk. */
+  /** The speaker, in a dialogue. */
   role: string;
-  /** What he asks with it: the next words are read as the answer. */
+  /** The question that the text asks: the next message is read as its reply. */
   asks: string;
-  /** The card that goes with it. */
+  /** The card that is sent with the text. */
   card: string;
 }
 
 export interface BotTextSection {
   name: string;
-  /** What its examples ask of whoever hears them: comfort, a laugh, a name. */
+  /** What the examples expect from the listener: comfort, a laugh, a name. */
   sort?: string | undefined;
-  /** It answers a question of this name. */
+  /** Whether the section replies to the question of this name. */
   isAnswer: boolean;
-  /** What is said when it fits. */
+  /** Matches the messages to which the section replies. */
   words?: RegExp | undefined;
-  /** What it answers, as different people would say it. */
+  /** Examples of messages to which the section replies, as different people would say them. */
   examples: string[];
   lines: BotLine[];
 }
@@ -33,29 +33,32 @@ const hour = 3_600_000;
 const evening = 8 * hour;
 const luck = seededRandom("texts");
 
-/** When each real person heard a line. */
+/** When each real user last heard each text. */
 const heard = persistentMap<number, Map<string, number>>("heard");
-/** When somebody said it to anybody. */
+/** When each text was last said to anyone. */
 const said = new Map<string, number>();
 
-/** Lines are known by what stands between their slots. */
+/** The text without its slots, which identifies it. */
 const plain = (text: string) => text.replace(slots, "");
 
 function lineOf(source: string): BotLine {
   const [, role = "", text = "", asks = "", card = ""] = /^(?:(\S) )?(.+?)(?: > (\S+))?(?: \+ (\S+))?$/.exec(source) ?? [];
-  return { role, text: card ? `${text}{私}` : text, asks, card }; // cards go from one person to another
+  return { role, text: card ? `${text}{私}` : text, asks, card }; // cards are sent only in private chats
 }
 
 const isExamples = (row: string) => row.startsWith(": ");
 
-/** In the words of a part a slot takes what stands there, up to the end of the phrase. */
+/** Characters that end the value of a slot in the pattern of a section. */
 const stops = "\\s，。,.！!？?～~吧啊呀了吗么呢没什我你";
-/** Who only says yes or no names nothing. */
+/** A bare yes or no, which is no value for a slot. */
 const bareAnswer = `(?:[是对嗯哦有没会不好行在]|没有|不是|还行)(?=[${stops}]|$)`;
 const wordsOf = (source: string) =>
   new RegExp(source.replace(slots, `(?!${bareAnswer})(?<$1>[^${stops}]{1,10})(?=[${stops}]|$)`), "iu");
 
-/** An empty line ends a part; a line that begins with // tells something to who writes them, one with a colon has examples. */
+/**
+ * Parses a file of texts. Sections are separated by blank rows; rows that begin with `//` are comments, and those with a colon
+ * are examples.
+ */
 export const parseBotTexts = (text: string): BotTextSection[] =>
   text
     .replace(/^\/\/.*\n/gm, "")
@@ -81,10 +84,10 @@ export function noteHeard(text: string, uids: readonly number[]) {
 const heardAt = (text: string, uids: readonly number[]) =>
   uids.reduce((latest, uid) => Math.max(latest, heard.get(uid)?.get(plain(text)) ?? 0), 0);
 
-/** None of them has heard it this evening, or for as long as it takes. */
+/** Whether none of these people has heard the text within `rest`, by default an evening. */
 export const isNew = (text: string, uids: readonly number[], rest = evening) => heardAt(text, uids) < now() - rest;
 
-/** What these people heard longest ago or never; of that what nobody has said for the longest time. */
+/** The item that these people heard longest ago or never. Of equal ones the one that was said longest ago. */
 export function leastRecentlyHeard<Item>(
   items: readonly Item[],
   textOf: (item: Item) => string,
@@ -98,7 +101,7 @@ export function leastRecentlyHeard<Item>(
   return first?.item;
 }
 
-/** Nobody remembers what he heard a month ago. */
+/** Forgets what a user heard more than a month ago. */
 export function forgetHeard(uid: number) {
   for (const [text, at] of heard.get(uid) ?? []) if (at < now() - 30 * 24 * hour) heard.get(uid)?.delete(text);
 }

@@ -1,6 +1,9 @@
 import { now } from "./clock";
 
-/** Each may take so much at once, and a little more every second. Gives whether he may, and counts it then. */
+/**
+ * A limit per user: `atOnce` in one go, refilled by `aSecond` every second. Returns whether the amount is allowed, and counts
+ * it if so.
+ */
 export function tokenBucket(atOnce: number, aSecond: number, clock = now) {
   const taken = new Map<number, { sum: number; time: number }>();
   return (who: number, amount: number): boolean => {

@@ -7,10 +7,10 @@ type Hook = RequestFields["upload/image"]["hook"];
 type Take = (me: Account, image: UploadedImage) => void;
 
 const takers = new Map<Hook, Take>();
-/** By their uploader and path. */
+/** By uploader and path. */
 const images = new DiskTable<UploadedImage>("uploads");
 
-/** Hears of pictures that were uploaded for this purpose, as their uploader names it. */
+/** Registers the handler of pictures that are uploaded for this purpose. */
 export const registerUploadHandler = (purpose: Hook, take: Take) => void takers.set(purpose, take);
 
 export function handleUpload(purpose: Hook, me: Account, image: UploadedImage) {
@@ -18,5 +18,5 @@ export function handleUpload(purpose: Hook, me: Account, image: UploadedImage) {
   takers.get(purpose)?.(me, image);
 }
 
-/** A picture that this very person has uploaded. */
+/** A picture that this user has uploaded himself. */
 export const ownImage = ({ uid }: Account, path: string): UploadedImage | undefined => images.get(uid, path);

@@ -8,7 +8,7 @@ import { checkCode, sendCode, sentSms } from "./sentSms";
 
 afterEach(() => vi.useRealTimers());
 
-test("both sides of a relation tell the same, and a block ends it for both", () => {
+test("both users of a relation see the same, and a block ends it for both", () => {
   const [ann, ben, cem] = [1, 2, 3];
   accountRelations.follow(ann, ben);
   expect([accountRelations.followed(ann), accountRelations.fans(ben), accountRelations.friends(ann)]).toEqual([[ben], [ann], []]);
@@ -22,7 +22,7 @@ test("both sides of a relation tell the same, and a block ends it for both", () 
   expect(accountRelations.isEitherBlocked(ann, ben)).toBe(true);
 });
 
-test("a shifted clock brings what was due, in its order and past who stumbles, and leaves the rest", async () => {
+test("a shift of the clock runs all timers that are due, in their order and even after an error, and no others", async () => {
   vi.useFakeTimers();
   const done: string[] = [];
   const complaint = vi.spyOn(console, "error").mockReturnValue();
@@ -40,7 +40,7 @@ test("a shifted clock brings what was due, in its order and past who stumbles, a
   complaint.mockRestore();
 });
 
-test("simulated people sleep until they are let live, and one who stumbles does not stop the others", async () => {
+test("simulated people do nothing until they are started, and an error of one does not stop the others", async () => {
   const said: string[] = [];
   const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
   scheduleBots(400, () => said.push("ann"));
@@ -53,7 +53,7 @@ test("simulated people sleep until they are let live, and one who stumbles does 
   complaint.mockRestore();
 });
 
-test("who asks for too many codes keeps their number's owner from none", () => {
+test("a stranger who requests too many codes does not keep the owner of the number from getting one", () => {
   const ask = (device: string, address: string) => sendCode("13800000003", "login", device, address);
   const askOn = (times: number, device = "") => {
     for (let time = 0; time < times; time++) ask(device || `made up ${time}`, "stranger's");
@@ -63,7 +63,7 @@ test("who asks for too many codes keeps their number's owner from none", () => {
   expect(ask("owner's", "owner's")).toEqual(expect.any(String));
 });
 
-test("strangers do not find a code, however many phones they have, and its owner's phone opens with his", () => {
+test("strangers cannot guess a code with many phones, and the owner's phone still logs in", () => {
   const mobile = "13800000004";
   const owner = accounts.create({ mobile });
   const dtoken = recordDeviceLogin(owner);
@@ -80,7 +80,7 @@ test("strangers do not find a code, however many phones they have, and its owner
   return expect.poll(() => enter("one more", true)).toBeUndefined();
 });
 
-test("a code opens once, for what it was sent for, only while it is fresh, and not to guessing", () => {
+test("a code works once, for its purpose, while it is fresh, and not after three wrong guesses", () => {
   const mobile = "13800000001";
   const send = () => ({ token: sendCode(mobile, "login", "phone", "home"), code: sentSms[0]?.code ?? "", mobile, type: "login" });
   const answer = (sent: ReturnType<typeof send>, changes = {}, device = "phone") => {
@@ -101,7 +101,7 @@ test("a code opens once, for what it was sent for, only while it is fresh, and n
   ]);
   for (let guess = 0; guess < 3; guess++) answer(guessed, { code: "0000" });
   expect(answer(guessed)).toBe("错误次数过多，请重新获取验证码");
-  const bare = { ...send(), token: "" }; // as forms send it that keep no token
+  const bare = { ...send(), token: "" }; // as clients send it that keep no token
   expect([answer(bare, {}, "another phone"), answer(bare)]).toEqual(["验证码已失效，请重新获取", "opens"]);
   shiftClock(11 * 60_000);
   expect(answer(old)).toBe("验证码已过期，请重新获取");

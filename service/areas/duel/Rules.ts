@@ -1,40 +1,40 @@
-/** Who moves first is 0. */
+/** 0 moves first. */
 export type PlayerIndex = 0 | 1;
-/** The winner, or 2 when nobody won. */
+/** The winner; 2: a draw. */
 export type DuelOutcome = PlayerIndex | 2;
 
 /**
- * A small game for two, who move in turn. The service judges by it, and each page shows its player's own move by it
- * before the answer is there, if no luck has a part in it. All that happened is the list of moves.
+ * The rules of a game in which two move in turn. Its whole state is the list of moves. The pages use them, too, to show the
+ * player's own move before the response.
  */
 export interface Rules<Move> {
-  /** For each move. */
+  /** The time for each move. */
   seconds: number;
-  /** The move that somebody's wish makes; nothing where the rules forbid it. */
+  /** Turns a player's input into a move; undefined if the rules forbid it. */
   judge(moves: readonly Move[], wish: unknown): Move | undefined;
-  /** Luck has a part in each move: only the service knows what a wish makes. */
+  /** Whether moves depend on luck, so that only the service knows what an input leads to. */
   hasLuck?: true;
-  /** What counts when the time of a move is over. Without it that loses the game. */
+  /** The move that counts when a player's time is over. Without it he loses the game. */
   late?: Move;
-  /** Nothing while the game goes on. */
+  /** The result; undefined while the game goes on. */
   outcome(moves: readonly Move[]): DuelOutcome | undefined;
-  /** What a simulated player wishes. `next` gives numbers from 0 to 1. */
+  /** The input of a simulated player. `next` gives random numbers from 0 to 1. */
   think(moves: readonly Move[], next: () => number): unknown;
 }
 
 export const turnOf = (moves: readonly unknown[]) => (moves.length % 2) as PlayerIndex;
 
-/** What a page is told whenever something changes. */
+/** The state that the pages get with each change. */
 export interface BoardState {
   moves: unknown[];
-  /** Seconds left for the move that is awaited. */
+  /** Seconds left for the next move. */
   left: number;
   outcome?: DuelOutcome | undefined;
-  /** It did not end by the rules: somebody went away, or let his time pass. */
+  /** Why the game ended early: a player left, or his time was over. */
   why?: "left" | "late" | undefined;
-  /** The other one's line is cut. */
+  /** The other player is not connected. */
   isAlone: boolean;
 }
 
-/** What a page says. A move names how many were there before it, so that one that is sent again counts once. */
+/** A message from a page. A move contains the number of moves before it, so that one that is sent twice counts once. */
 export type DuelBoardMessage = { uid: number; token: string } | { at: number; wish: unknown } | { alive: true };

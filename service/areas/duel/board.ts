@@ -6,13 +6,13 @@ import { type Duel, duelSide, duels, isIn, newRid, rulesOf } from "./duels";
 import { type BoardState, type DuelOutcome, type PlayerIndex, turnOf } from "./Rules";
 import { noteGame } from "./scores";
 
-/** The first move has time until both phones have the game. */
+/** The time for the first move. It is long, since both phones must load the game first. */
 const firstMove = 60_000;
-/** What is left at least when the service was away. */
+/** The least time for the next move after a restart of the service. */
 const comeBack = 20_000;
 
 const listeners: ((duel: Duel) => void)[] = [];
-/** Hears of every change on a board. */
+/** Calls `listener` with each change of a game. */
 export const onBoard = (listener: (duel: Duel) => void) => void listeners.push(listener);
 
 function changed(duel: Duel) {
@@ -25,7 +25,7 @@ export function beginBoard(duel: Duel) {
   awaitMove(duel, firstMove);
 }
 
-/** Both have their pages open: from now on a move has the time that the rules give. */
+/** Called when both players have the game open. Shortens the first move to the usual time. */
 export function bothAreThere(duel: Duel) {
   const time = rulesOf(duel).seconds * 1000;
   if (duel.phase === "board" && duel.until - now() > time) awaitMove(duel, time);
@@ -39,7 +39,7 @@ function awaitMove(duel: Duel, ms: number) {
   });
 }
 
-/** Who waits for somebody that never comes does not lose by it. */
+/** Called when the time for a move is over. A player whose opponent never opened the game wins. */
 function letPass(duel: Duel) {
   const [missing, ...others] = duel.players.filter((uid) => !isSimulated(uid) && !duel.seen?.includes(uid));
   if (missing && !others.length) return finishDuel(duel, (1 - duelSide(duel, missing)) as PlayerIndex, "left");
@@ -48,7 +48,7 @@ function letPass(duel: Duel) {
   else add(duel, late);
 }
 
-/** `at`: how many moves he saw. What the rules forbid, and what comes out of turn, changes nothing. */
+/** Makes a move. `at`: the number of moves that the player saw. Returns false if it is forbidden or not his turn. */
 export function makeMove(duel: Duel, side: PlayerIndex, at: unknown, wish: unknown): boolean {
   if (duel.phase !== "board" || at !== duel.moves.length || turnOf(duel.moves) !== side) return false;
   const judged = rulesOf(duel).judge([...duel.moves], wish);
@@ -75,13 +75,13 @@ export function finishDuel(duel: Duel, outcome: DuelOutcome, why?: BoardState["w
 const tellEnd = ({ rid, gid, next }: Duel, uid: number) =>
   appSockets.push(uid, "game.end", { rid, gid: Number(gid), new_rid: next });
 
-// his line was away as the game ended, and he still looks at its board: without this he could not ask for another one
+// a player who was disconnected as the game ended needs this message to ask for another game
 appSockets.onReturn(({ uid }) => {
   const last = [...duels.values()].findLast((duel) => isIn(duel, uid));
   if (last?.next && now() - last.time < firstMove) tellEnd(last, uid);
 });
 
-// after a restart the same boards go on, and nobody has lost his time
+// games go on after a restart, and no player loses his time
 onWorldLoaded(() => {
   for (const duel of duels.values()) if (duel.phase === "board") awaitMove(duel, Math.max(comeBack, duel.until - now()));
 });

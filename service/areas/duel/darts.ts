@@ -1,27 +1,27 @@
 import type { Rules } from "./Rules";
 
-/** Where a dart stuck, as parts of the target's radius from its middle, and what it counts. */
+/** Where a dart hit, in parts of the target's radius from its centre, and its score. */
 export interface Throw {
   x: number;
   y: number;
   score: number;
 }
 
-/** When he stopped the upright line, and then the level one: milliseconds from the first moment of each. */
+/** When the player stopped the vertical line, and then the horizontal one: in milliseconds since each began to move. */
 interface Aim {
   x: number;
   y: number;
 }
 
-/** So many each. Who is level then throws again, until a pair decides or both have had enough. */
+/** How many darts each player throws. At a draw both throw again, up to `enough` darts each. */
 export const dartsEach = 5;
 const enough = 15;
 
-/** The lines swing a little over the edge, and faster with each round. */
+/** How far the lines swing, in radii: a little beyond the edge. They get faster with each round. */
 const reach = 1.12;
 const swingOf = (round: number) => Math.max(1150, 2100 - round * 190);
 
-/** Where a line is after so many milliseconds: it begins at one edge. */
+/** The position of a line after `ms`. It begins at one edge. */
 export const lineAt = (ms: number, round: number) => -Math.cos((ms / swingOf(round)) * 2 * Math.PI) * reach;
 
 const roundOf = (moves: readonly unknown[]) => Math.floor(moves.length / 2);
@@ -31,7 +31,7 @@ const scoreAt = (x: number, y: number) => Math.max(0, 10 - Math.floor(Math.hypot
 export const totalOf = (moves: readonly Throw[], side: number) =>
   moves.reduce((sum, { score }, index) => (index % 2 === side ? sum + score : sum), 0);
 
-/** No hand is quite still: a phone that names the best moments would hit the middle each time. */
+/** Random deviation of a throw. Without it a manipulated client could hit the centre each time. */
 const tremor = 0.3;
 const tremble = () => (Math.random() + Math.random() - 1) * tremor;
 
@@ -53,7 +53,7 @@ export const darts: Rules<Throw> = {
     if (lead === 0) return moves.length < enough * 2 ? undefined : 2;
     return lead > 0 ? 0 : 1;
   },
-  /** A quarter of a swing leads to the middle. His hand is late or early, as people's are. */
+  /** Stops each line near the centre, which it crosses at three quarters of a swing: a little early or late, as people do. */
   think(moves, next): Aim {
     const swing = swingOf(roundOf(moves));
     const moment = () => swing * 0.75 + (next() + next() + next() - 1.5) * 95;

@@ -24,9 +24,12 @@ import { hasNotRead } from "./tables";
 
 declare module "../../server/control" {
   interface Commands {
-    /** Opens a lobby for two people, the paying one first. Without a second one somebody is sought. */
+    /** Opens a lobby for two players, the one who pays first. Without a second one a partner is sought. */
     duel(args: { gid: string; uids: [number, number?]; timeout?: number }): string;
-    /** Somebody without a browser comes to a lobby where the other one is, and begins; or he makes a move. Tells whether he could. */
+    /**
+     * Lets a player without a browser join a lobby where the other one waits, and begin; or make a move. Returns whether he
+     * could.
+     */
     duelist(args: { uid: number; wish?: unknown }): boolean;
   }
 }
@@ -50,7 +53,7 @@ const playerBy = (uid: number) => {
   return who && playerOf(who);
 };
 
-/** How far both are: `wire/duel.ts` tells what the numbers mean. */
+/** The state of a lobby. `wire/duel.ts` explains the numbers. */
 function statusFor(uid: number, duel: Duel) {
   const other = otherOf(duel, uid);
   const { phase, here, started } = duel;
@@ -103,7 +106,7 @@ appSockets.on("gameLogin", ({ me, socket }, { token }) => {
   if (!me) throw new Refusal("游戏已结束");
   const duel = findByKey("lobby", me.uid, token);
   if (duel) switchLobbySocket(socket, duel, me.uid);
-  else tellLobbyClosed(me.uid); // another one has his place
+  else tellLobbyClosed(me.uid); // another player has taken the place
 });
 appSockets.on("gameJoin", ({ me }) => me && startDuel(me.uid));
 appSockets.on("gameTimeout", ({ me }) => me && dropLate(me.uid));
@@ -113,7 +116,7 @@ appSockets.on("gameLogout", ({ me }, { complete }) => {
   quitDuel(me.uid);
 });
 
-/** Each says whether he can be heard. */
+/** Tells the other player whether the microphone is on. */
 appSockets.on("gameAudio", ({ me }, { rid, enabled }) => {
   const duel = duels.get(`${rid}`);
   if (!me || !duel || !isIn(duel, me.uid)) return;

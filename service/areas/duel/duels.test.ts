@@ -15,7 +15,7 @@ type Told = [uid: number, name: string, data: Record<string, unknown>];
 const told: Told[] = [];
 vi.spyOn(appSockets, "push").mockImplementation((uid, name, data) => told.push([uid, name, data as never]) > 0);
 
-/** What both have heard, in its order, without what came before. */
+/** All pushes to both players since the last call. */
 async function news() {
   await new Promise((done) => setTimeout(done, 5));
   return told.splice(0).map(([uid, name, { uids }]) => [uid, name, uids]);
@@ -32,7 +32,7 @@ async function lobby(isInvite: boolean): Promise<[Duel, number, number]> {
   return [duel, payer, other];
 }
 
-test("both begin, play by the rules and in turn, and hear of the end with a place to meet again", async () => {
+test("both players begin, play by the rules and in turn, and get the result with the id of their next game", async () => {
   const [duel, payer, other] = await lobby(true);
   startDuel(other);
   startDuel(payer);
@@ -51,7 +51,7 @@ test("both begin, play by the rules and in turn, and hear of the end with a plac
   told.length = 0;
 });
 
-test("who pays stays when the other one is late or goes, and the next one may come", async () => {
+test("the player who pays stays when the other one is late or leaves, and the next partner may come", async () => {
   const [duel, payer, late] = await lobby(false);
   dropLate(late);
   expect(await news()).toEqual([]);
@@ -67,7 +67,7 @@ test("who pays stays when the other one is late or goes, and the next one may co
   expect((await news()).at(-1)).toEqual([payer, "game.sync", [next]]);
 });
 
-test("nobody waits for ever for who was asked and does not come: who pays gets another one, all others read that there is none", async () => {
+test("if an invited player does not come, the one who pays gets another partner, and all others a notice", async () => {
   const come = async (isInvite: boolean, side: 0 | 1) => {
     const players: [number, number] = [somebody(), somebody()];
     const duel = openLobby({ gid: "4", players, isInvite });
@@ -82,7 +82,7 @@ test("nobody waits for ever for who was asked and does not come: who pays gets a
     expect(await come(isInvite, side)).toEqual(["game.logout"]);
 });
 
-test("whoever comes to a lobby that has closed leaves it again", async () => {
+test("a player who enters a closed lobby leaves it again", async () => {
   const [duel, payer, other] = await lobby(true);
   leaveLobby(other);
   expect(await news()).toEqual([[payer, "game.logout", []]]);
@@ -94,7 +94,7 @@ test("whoever comes to a lobby that has closed leaves it again", async () => {
   expect(() => startDuel(payer)).toThrow("对方已离开");
 });
 
-test("a lobby outlives a broken line, and begins once its player is back", async () => {
+test("a lobby survives a lost connection, and begins once its player is back", async () => {
   const [duel, payer, other] = await lobby(false);
   const line = () => new EventEmitter() as WebSocket;
   const [first, second, third] = [line(), line(), line()];
@@ -116,7 +116,7 @@ test("a lobby outlives a broken line, and begins once its player is back", async
   await vi.waitFor(() => expect(next.players).toEqual([waiting, 0]));
 });
 
-test("a game begins once the other one's phone has answered, and never with one that is gone", async () => {
+test("a game begins once the other player's phone has responded to a ping, and not before", async () => {
   const line = () => Object.assign(new EventEmitter(), { ping: vi.fn(), terminate: vi.fn() });
   const begin = async () => {
     const [duel, payer, other] = await lobby(false);
@@ -142,7 +142,7 @@ test("a game begins once the other one's phone has answered, and never with one 
   await news();
 });
 
-test("who closes his lobby as the game begins has lost it", async () => {
+test("a player who closes his lobby as the game begins loses", async () => {
   const [duel, payer, other] = await lobby(true);
   startDuel(payer);
   startDuel(other);
@@ -152,7 +152,7 @@ test("who closes his lobby as the game begins has lost it", async () => {
   await news();
 });
 
-test("who waits at a board for somebody that never comes has won", async () => {
+test("a player wins if the other one never opens the game", async () => {
   const [duel, payer, other] = await lobby(true);
   startDuel(other);
   startDuel(payer);
@@ -162,7 +162,7 @@ test("who waits at a board for somebody that never comes has won", async () => {
   await news();
 });
 
-test("what opens the board opens neither the lobby nor the voices, and nothing opens it for the other one", async () => {
+test("lobby, voice channel and board each have a different key for each player", async () => {
   const [duel, payer] = await lobby(true);
   const keys = (["lobby", "voice", "board"] as const).flatMap((door) =>
     [payer, otherOf(duel, payer)].map((uid) => duelKey(duel, door, uid)),
@@ -170,7 +170,7 @@ test("what opens the board opens neither the lobby nor the voices, and nothing o
   expect(new Set(keys).size).toBe(6);
 });
 
-test("with a login end the keys that it was given, and no others", async () => {
+test("a new login on another phone changes the keys of that player only", async () => {
   const [duel, payer, other] = await lobby(true);
   const keys = () => [payer, other].map((uid) => duelKey(duel, "voice", uid));
   const who = accounts.get(payer) as Account;
@@ -186,7 +186,7 @@ test("with a login end the keys that it was given, and no others", async () => {
 test.each<[string, Rules<unknown>]>([
   ["five in a row", five],
   ["darts", darts],
-])("simulated players bring a game of %s to its end without one forbidden move", (_, rules) => {
+])("simulated players finish a game of %s without a forbidden move", (_, rules) => {
   let seed = 7;
   const next = () => (seed = (seed * 16807) % 2147483647) / 2147483647;
   const winners = Array.from({ length: 20 }, () => {
@@ -202,13 +202,13 @@ test.each<[string, Rules<unknown>]>([
   expect(new Set(winners)).toContain(1);
 });
 
-test("a phone that names the best moments does not hit the middle each time", () => {
+test("a client that always sends the best moments does not hit the centre each time", () => {
   const scores = Array.from({ length: 40 }, () => darts.judge([], { x: 525, y: 525 })?.score ?? 0);
   expect(Math.min(...scores)).toBeGreaterThan(5);
   expect(new Set(scores).size).toBeGreaterThan(1);
 });
 
-test("a row of five does not run on at the board's edge", () => {
+test("a row of five does not continue across the edge of the board", () => {
   const others = [50, 52, 54, 56];
   const play = (points: number[]) => points.flatMap((point, index) => [point, ...others.slice(index, index + 1)]);
   expect(winningRow(play([8, 9, 10, 11, 12]))).toBeUndefined();

@@ -10,42 +10,42 @@ import { darts } from "./darts";
 import { five } from "./five";
 import type { BoardState, DuelOutcome, PlayerIndex, Rules } from "./Rules";
 
-/** By the game's number. */
+/** By the id of the game. */
 const rules: Record<string, Rules<unknown>> = { 2: darts, 4: five };
 
-/** Two people and their small game: first its lobby, then the board. */
+/** A game of two players: first its lobby, then the board. */
 export interface Duel {
   rid: string;
   gid: string;
-  /** Who pays comes first, and moves first. 0 while somebody is sought. */
+  /** The player who pays is first, and moves first. 0 while a partner is sought. */
   players: [number, number];
   isInvite: boolean;
-  /** So many seconds each has to begin. */
+  /** Seconds that each player has to begin. */
   timeout: number;
   secret: string;
-  /** A player stands here once for each login of his that has ended meanwhile. */
+  /** Contains a player once for each of his logins that has ended since. This changes his keys. */
   ended?: number[];
   time: number;
-  /** Whose lobby is open, and who wants to begin. */
+  /** Players whose lobby is open, and those who are ready to begin. */
   here: number[];
   started: number[];
   phase: "lobby" | "board" | "over";
-  /** Who has had the board before him. */
+  /** Players who have opened the board. */
   seen?: number[];
   moves: unknown[];
-  /** When the time of the awaited move is over. */
+  /** When the time for the next move is over. */
   until: number;
   outcome?: DuelOutcome;
   why?: NonNullable<BoardState["why"]>;
-  /** Whose app was closed, or without a line, as the game ended. */
+  /** Players who were not connected when the game ended. */
   unread?: number[];
-  /** Where the two may meet again. */
+  /** The id of the next game, if the two play again. */
   next?: string;
 }
 
 export const duels = persistentMap<string, Duel>("duels");
 
-/** Longer than the longest game. */
+/** How long a game is stored: longer than any lasts. */
 const memory = 2 * 3600_000;
 
 export const newRid = () => `duel${nextId("duel")}`;
@@ -68,8 +68,8 @@ export function addDuel(given: Pick<Duel, "gid" | "players" | "isInvite"> & Part
 }
 
 /**
- * Each door has a key of its own: what a game's page holds opens neither the lobby nor the voices.
- * With a login end its keys.
+ * A player's key to one part of a game: the game's page can join neither the lobby nor the voice channel. It ends with his
+ * login.
  */
 export function duelKey({ secret, ended = [] }: Duel, door: "lobby" | "voice" | "board", uid: number) {
   const login = ended.filter((other) => other === uid).length;
@@ -81,7 +81,7 @@ export const isIn = ({ players }: Duel, uid: number) => uid > 0 && players.inclu
 export const findByKey = (door: Parameters<typeof duelKey>[1], uid: number, key: unknown) =>
   [...duels.values()].find((duel) => isIn(duel, uid) && duelKey(duel, door, uid) === key);
 
-/** One of its two players asks for it. */
+/** The game with this id. Refuses users who do not play in it. */
 export function duelOf(rid: string, uid: number): Duel {
   const duel = duels.get(rid);
   if (!duel || !isIn(duel, uid)) throw new Refusal("游戏已结束");

@@ -16,10 +16,10 @@ import { isThere } from "./tables";
 
 const moment = 500;
 const luck = seededRandom(`duels ${now()}`);
-/** So many moments until somebody's partner does the next thing, and what that is. */
+/** The next step of each simulated partner, and how many `moment`s he waits before it. */
 const plans = new Map<string, { wait: number; step: string }>();
 
-/** Does something after he had time to think of it. What he meant to do before is forgotten. */
+/** Runs `act` after a random delay. A new step replaces the one that was planned. */
 function soon({ rid }: Duel, step: string, [from, to]: [number, number], act: () => void) {
   const plan = plans.get(rid);
   if (plan?.step !== step) return void plans.set(rid, { step, wait: luck.int(from, to) });
@@ -41,8 +41,8 @@ function inLobby(duel: Duel, uid: number, partner: number) {
   if (!here.includes(partner)) return soon(duel, `come ${partner}`, [1, 4], () => enterLobby(duel, partner));
   if (started.includes(partner)) return;
   const pays = duelSide(duel, partner) === 0;
-  if (pays && !started.includes(uid)) return; // who pays begins last
-  // now and then one of them has put his phone away
+  if (pays && !started.includes(uid)) return; // the player who pays begins last
+  // sometimes a simulated player does not react
   const isAway = !isInvite && !pays && seededRandom(`${duel.rid} ${partner}`).next() < 0.12;
   if (isAway) plans.delete(duel.rid);
   else
@@ -53,7 +53,7 @@ function inLobby(duel: Duel, uid: number, partner: number) {
     });
 }
 
-/** He can be heard soon after both are there, and switches his microphone off for a while now and then. */
+/** Lets a simulated player speak soon after both are there. Sometimes he turns his microphone off for a while. */
 function talk({ rid }: Duel, uid: number, partner: number) {
   const known = talking.get(rid);
   const isNew = known?.partner !== partner;

@@ -7,7 +7,7 @@ import { isBusy } from "./lobby";
 
 const luck = seededRandom(`partners ${now()}`);
 
-/** A simulated player for somebody: one who is there, and not with anybody else. */
+/** Finds a simulated player who is online and not in another game. */
 export function findPartner(uid: number): number | undefined {
   const free = [...accounts.all.values()].filter(
     (who) => who.simulated && presence.isOnline(who.uid) && !accountRelations.isEitherBlocked(uid, who.uid) && !isBusy(who.uid),

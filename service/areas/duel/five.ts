@@ -1,6 +1,6 @@
 import type { Rules } from "./Rules";
 
-/** Lines each way. A move is a point: 0 at the upper left, then row by row. */
+/** Lines in each direction. A move is the number of a point: 0 at the upper left, then row by row. */
 export const boardLines = 11;
 
 const directions = [
@@ -10,10 +10,10 @@ const directions = [
   [1, -1],
 ] as const;
 
-/** The point at a column and a row; -1 where there is none. */
+/** The point at a column and row, or -1 outside of the board. */
 export const pointAt = (x: number, y: number) => (x >= 0 && y >= 0 && x < boardLines && y < boardLines ? y * boardLines + x : -1);
 
-/** From a point on, without it, as far as the stones in `own` reach. */
+/** The stones of `own` that follow a point in one direction without a gap. */
 function run(own: ReadonlySet<number>, point: number, dx: number, dy: number): number[] {
   const found: number[] = [];
   let [x, y] = [(point % boardLines) + dx, Math.floor(point / boardLines) + dy];
@@ -26,7 +26,7 @@ function run(own: ReadonlySet<number>, point: number, dx: number, dy: number): n
 
 const stonesOf = (moves: readonly number[], side: number) => new Set(moves.filter((_, index) => index % 2 === side));
 
-/** The stones that won, from one end to the other. */
+/** The winning stones, from one end to the other. */
 export function winningRow(moves: readonly number[]): number[] | undefined {
   const last = moves.at(-1);
   if (last === undefined) return undefined;
@@ -36,7 +36,7 @@ export function winningRow(moves: readonly number[]): number[] | undefined {
     .find((row) => row.length >= 5);
 }
 
-/** What a row of so many is worth, by how many of its two ends are free. */
+/** The value of a row, by its length and its number of free ends. */
 const worths = [
   [0, 0, 0],
   [0, 1, 2],
@@ -61,7 +61,7 @@ function worthOf(own: ReadonlySet<number>, other: ReadonlySet<number>, point: nu
   return sum;
 }
 
-/** Five in a row, on a small board. */
+/** Five in a row on a small board. */
 export const five: Rules<number> = {
   seconds: 30,
   judge: (moves, wish) =>
@@ -72,7 +72,7 @@ export const five: Rules<number> = {
     if (winningRow(moves)) return moves.length % 2 ? 0 : 1;
     return moves.length === boardLines ** 2 ? 2 : undefined;
   },
-  /** Sees rows that are there, but no traps; and overlooks something now and then. */
+  /** Sees existing rows, but no traps, and sometimes overlooks something. */
   think(moves, next) {
     const [own, other] = [stonesOf(moves, moves.length % 2), stonesOf(moves, 1 - (moves.length % 2))];
     const free = Array.from({ length: boardLines ** 2 }, (_, point) => point).filter((point) => !moves.includes(point));

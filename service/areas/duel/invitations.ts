@@ -21,15 +21,18 @@ interface Invitation {
   state: number;
 }
 
-/** By their tokens, which only the invited one reads. */
+/** By their tokens, which only the invited player can read. */
 const invitations = persistentMap<string, Invitation>("gameInvitations");
 const patience = 60;
 
-/** Where two who have just played may meet again. */
+/** Whether `rid` is the id that the last game of these two named for their next one. */
 const isAgain = (rid: string, uids: number[]) =>
   [...duels.values()].some((duel) => duel.next === rid && uids.every((uid) => isIn(duel, uid))) && !duels.has(rid);
 
-/** What the inviter's message carries. `again`: the place that the end of their last game has named. */
+/**
+ * Creates an invitation, and returns the card for the inviter's message. `again`: the id that their last game named for the
+ * next one.
+ */
 export function inviteToDuel(from: number, to: number, gameId: string, again = ""): GameExtra {
   const game = chatGames.get(gameId);
   if (!game) throw new Refusal("游戏已下架");
@@ -41,12 +44,12 @@ export function inviteToDuel(from: number, to: number, gameId: string, again = "
   const asked = [...invitations.values()].find((old) => old.from === to && old.rid === rid && isOpen(old));
   const card: GameExtra = { type: "game", icon: game.icon, name: game.name, rid, time, token };
   if (!asked) return card;
-  settle(asked, 3); // both want it: nobody has to answer
+  settle(asked, 3); // both have invited each other, so no response is needed
   invitation.state = 3;
   return { ...card, state: 3 };
 }
 
-/** The inviter hears of the answer, and both cards turn. */
+/** Stores the response and tells the inviter, which updates both cards. */
 function settle(invitation: Invitation, value: 2 | 3) {
   invitation.state = value;
   const { rid, gid, from, to } = invitation;
@@ -58,10 +61,10 @@ function settle(invitation: Invitation, value: 2 | 3) {
 
 const isOpen = ({ state, time }: Invitation) => !state && unixNow() - time <= patience;
 
-/** This answer names the reason in a field of its own. */
+/** An error for requests whose response has the reason in a field of its own. */
 const refusal = (message: string) => new Refusal("", { message });
 
-/** The first answer holds. */
+/** Accepts or declines an invitation. Only the first response counts. */
 export function answerInvitation(me: Account, token: string, accepts: boolean): number {
   const invitation = invitations.get(token);
   if (invitation?.to !== me.uid) throw refusal("邀请已失效");

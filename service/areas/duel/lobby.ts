@@ -11,12 +11,12 @@ import { addDuel, type Duel, duelKey, duelName, duelSide, duels, isIn, otherOf, 
 import { isPageClosedCode } from "./isPageClosedCode";
 import type { PlayerIndex } from "./Rules";
 
-/** So long either of them has to come. */
+/** How long either player has to come, in milliseconds. */
 const patience = 20_000;
 
 const gone = () => new Refusal("对方已离开，无法加入");
 
-/** Asks two people into one lobby. 0 in place of one: somebody is sought once the other one is there. */
+/** Opens a lobby and invites both players. With 0 as the second one, a partner is sought once the first is there. */
 export function openLobby(given: Parameters<typeof addDuel>[0]): Duel {
   const duel = addDuel(given);
   for (const uid of duel.players) if (uid) ask(duel, uid);
@@ -27,7 +27,7 @@ export function openLobby(given: Parameters<typeof addDuel>[0]): Duel {
 const awaitBoth = (duel: Duel, wasCalling = false) =>
   void setWorldTimeout(patience, () => transaction(() => giveUp(duel, wasCalling)));
 
-/** The invited one is on the phone: he is asked when he has hung up. */
+/** Whether an invited player is on a call. The lobby waits for its end. */
 export const isOnPhone = (duel: Duel, uid: number) => duel.isInvite && !duel.here.includes(uid) && calls.isCalling(uid);
 
 function ask(duel: Duel, uid: number) {
@@ -39,9 +39,9 @@ function ask(duel: Duel, uid: number) {
 
 const lobbyOf = (uid: number) => [...duels.values()].find(({ phase, here }) => phase === "lobby" && here.includes(uid));
 
-/** So long a lobby stands for a phone whose line broke: it tries once more, at once. */
+/** How long a player may be disconnected before he loses his place, in milliseconds. Phones reconnect immediately. */
 const grace = 5000;
-/** Whose line broke a moment ago, with the way to call his end off. */
+/** Players who lost their connection a moment ago, with a function that cancels their removal. */
 const away = new Map<number, () => void>();
 
 function forgive(uid: number) {
@@ -49,10 +49,7 @@ function forgive(uid: number) {
   away.delete(uid);
 }
 
-/**
- * Who comes late hears that both have begun; where the lobby has closed, that two others have, which closes his, too.
- * `again`: over another line than before.
- */
+/** Opens a player's lobby, or tells him that the game has begun or the lobby has closed. `again`: over a new connection. */
 export function enterLobby(duel: Duel, uid: number, again = false) {
   forgive(uid);
   const old = lobbyOf(uid);
@@ -63,7 +60,7 @@ export function enterLobby(duel: Duel, uid: number, again = false) {
   if (duel.here.length === 2) setWorldTimeout(0, () => tellPlayers(duel, "game.match", { uids: [...duel.players] }));
 }
 
-/** From a lobby that is none any more. */
+/** Closes the lobby on a player's phone. */
 export function tellLobbyClosed(uid: number, uids = [0, 0]) {
   setWorldTimeout(0, () => appSockets.push(uid, "game.sync", { uids }));
 }
@@ -77,7 +74,7 @@ function tellMissed(duel: Duel, uid: number) {
     setWorldTimeout(0, () => appSockets.push(uid, "game.logout", { rid, uids: [...started] }));
 }
 
-/** His answer leaves before the news. */
+/** Marks a player as ready to begin. Pushes about it are sent after his response. */
 export function startDuel(uid: number) {
   const duel = lobbyOf(uid);
   if (!duel || duel.here.length < 2) throw gone();
@@ -87,7 +84,7 @@ export function startDuel(uid: number) {
   if (!phones.length) agree(duel);
 }
 
-/** A phone that ended without a word is missed only after a while: a game begins once the other one's has answered. */
+/** Pings the other player's phone before the game begins, because a broken connection is noticed only after a while. */
 function knock(phone: WebSocket, duel: Duel) {
   const giveUp = setWorldTimeout(grace, () => phone.terminate());
   phone.once("pong", () => {
@@ -97,14 +94,14 @@ function knock(phone: WebSocket, duel: Duel) {
   phone.ping();
 }
 
-/** No game begins with somebody whose phone may not come back. */
+/** Begins the game if both are ready and connected. */
 function agree(duel: Duel) {
   const uids = duel.started.filter((uid) => !away.has(uid));
   if (uids.length === 2) beginBoard(duel);
   setWorldTimeout(0, () => tellPlayers(duel, "game.sync", { uids }));
 }
 
-/** The paying side has waited long enough for the other one. */
+/** Called when the player who pays has waited long enough. Removes the other one. */
 export function dropLate(uid: number) {
   const duel = lobbyOf(uid);
   const late = duel?.players[1] ?? 0;
@@ -113,13 +110,13 @@ export function dropLate(uid: number) {
   free(duel);
 }
 
-/** He went just as the game began, and will not come to its board. */
+/** Called when a player leaves as the game begins. He loses it. */
 export function quitDuel(uid: number) {
   const duel = [...duels.values()].find((duel) => duel.phase === "board" && isIn(duel, uid));
   if (duel) finishDuel(duel, (1 - duelSide(duel, uid)) as PlayerIndex, "left");
 }
 
-/** He has closed the lobby, or his line ended. A game that runs does not end by it. */
+/** Called when a player closes the lobby or loses his connection. A game that has begun goes on. */
 export function leaveLobby(uid: number) {
   forgive(uid);
   const duel = lobbyOf(uid);
@@ -130,7 +127,7 @@ export function leaveLobby(uid: number) {
   else free(duel);
 }
 
-/** The paying side stays, and the next one may come. */
+/** Frees the second place for another partner. The player who pays stays. */
 function free(duel: Duel) {
   const [payer] = duel.players;
   duel.players = [payer, 0];
@@ -138,30 +135,30 @@ function free(duel: Duel) {
   duel.started = duel.started.filter((uid) => uid === payer);
 }
 
-/** Somebody who was asked did not come: his phone is away, or he is in another game. */
+/** Called when an invited player did not come in time. */
 function giveUp(duel: Duel, wasCalling: boolean) {
   if (duel.phase !== "lobby" || duel.here.length === 2 || !duels.has(duel.rid)) return;
   const calling = duel.players.filter((uid) => isOnPhone(duel, uid));
   const isAwaited = calling.length > 0 && calling.length + duel.here.length === 2;
-  if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // he needs a moment after it, too
+  if (isAwaited || wasCalling) return awaitBoth(duel, isAwaited); // also gives him time after the call
   if (duel.players[1] && !duel.isInvite && duel.here.includes(duel.players[0])) return free(duel);
   if (duel.players[1] === 0 && duel.here.length) return;
   tellPlayers(duel, "game.logout", { rid: duel.rid, uids: [] });
   duel.phase = "over";
 }
 
-/** Takes the free place of a lobby. */
+/** Adds a partner to a lobby. */
 export function joinLobby(duel: Duel, uid: number) {
   duel.players = [duel.players[0], uid];
   enterLobby(duel, uid);
 }
 
-// whoever was in a lobby when the service ended has left it
+// lobbies end with the service
 onWorldLoaded(() => {
   for (const duel of duels.values()) if (duel.phase === "lobby") duel.phase = "over";
 });
 
-/** Over which lines people are in which lobbies. A line that somebody has besides does not keep him there. */
+/** The connections over which players are in a lobby. Others that a user has do not keep him there. */
 const lines = new Map<WebSocket, { duel: Duel; uid: number }>();
 const linesOf = (duel: Duel, uid: number) =>
   [...lines].filter(([, line]) => line.duel === duel && line.uid === uid).map(([socket]) => socket);
@@ -186,14 +183,14 @@ function lose(socket: WebSocket, code: number) {
 
 accounts.onLoginEnded(({ uid }) => leaveLobby(uid));
 
-/** A friend waits for him there. */
+/** Whether a friend waits for this player in a lobby. */
 const isMissed = ({ phase, isInvite, here }: Duel, uid: number) => phase === "lobby" && isInvite && !here.includes(uid);
 
-// whose line was away is asked again
+// repeats the invitation after a reconnect
 appSockets.onReturn(({ uid }) => {
   for (const duel of duels.values()) if (isIn(duel, uid) && isMissed(duel, uid)) ask(duel, uid);
 });
 
-/** Whether he is in a lobby or in a game that still goes on. */
+/** Whether a player is in a lobby or a running game. */
 export const isBusy = (uid: number) =>
   [...duels.values()].some((duel) => isIn(duel, uid) && duel.phase !== "over" && now() - duel.time < 600_000);

@@ -11,7 +11,7 @@ const texts = import.meta.glob<string>("../../pages/duel/**/*.{html,css}", {
   eager: true,
 });
 
-/** The folder of each game, by its number. */
+/** The folder of each game, by its id. */
 const folders: Record<string, string> = { 2: "darts", 4: "five" };
 
 interface Package {
@@ -26,7 +26,7 @@ async function pack(folder: string): Promise<Package> {
     return [`${folder}/${name}`, new Uint8Array(bytes)] as const;
   });
   const files = {
-    // others name their files like the script here
+    // "./" and "@1", because other services name files like this, too
     [`${folder}/boot.html`]: strToU8(texts["../../pages/duel/boot.html"] ?? ""),
     [`${folder}/table.css`]: strToU8(texts["../../pages/duel/table.css"] ?? ""),
     [`${folder}/page.css`]: strToU8(texts[`../../pages/duel/${folder}/page.css`] ?? ""),
@@ -40,7 +40,7 @@ async function pack(folder: string): Promise<Package> {
 
 const packed = new Map<string, Promise<Package>>();
 
-/** A phone keeps a package for ever, so another content has another name. */
+/** The package of a game. Phones cache it for good, so its name changes with its content. */
 export function packageOf(gid: string): Promise<Package> {
   const folder = folders[gid];
   if (!folder) throw new Refusal("游戏已下架");

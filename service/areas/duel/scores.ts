@@ -6,17 +6,17 @@ import { persistentMap } from "../../world/kept";
 import { seededRandom } from "../../world/seededRandom";
 import { reputationOf } from "../companions/companions";
 
-/** How somebody has fared in small games. */
+/** A user's results in games for two. */
 interface Score {
   played: number;
-  /** He stayed to the end. */
+  /** Games in which the user stayed to the end. */
   complete: number;
   won: number;
 }
 
 const scores = persistentMap<number, Score>("duelScores");
 
-/** Simulated people have played long before. */
+/** A user's results. Simulated people begin with some games played. */
 export function duelScore({ uid, simulated }: Account): Score {
   const known = scores.get(uid);
   if (known || !simulated) return known ?? { played: 0, complete: 0, won: 0 };

@@ -19,9 +19,9 @@ async function listen(port: "api" | "app") {
 }
 
 test.each([
-  ["his game, but not the app, has lost it at once", 1, 0],
-  ["his whole app may load it anew, and finds his game again", 3, 20_000],
-])("whoever closes %s", async (_, readyState, patience) => {
+  ["closes the game but not the app loses at once", 1, 0],
+  ["reloads the whole app has time to return to the game", 3, 20_000],
+])("a player who %s", async (_, readyState, patience) => {
   const [board, app] = await Promise.all([listen("api"), listen("app")]);
   const account = accounts.create();
   const players = [account.uid, accounts.create().uid] as [number, number];

@@ -10,7 +10,7 @@ import { type Duel, duelSide, duels, findByKey, otherOf } from "./duels";
 import { isPageClosedCode } from "./isPageClosedCode";
 import type { BoardState, DuelBoardMessage, PlayerIndex } from "./Rules";
 
-/** The page of one of the two, while its line holds. */
+/** A player's page, while it is connected. */
 interface Seat {
   duel: Duel;
   uid: number;
@@ -21,9 +21,9 @@ const seats = new Set<Seat>();
 const players = disconnectTimers();
 const nameOf = ({ rid }: Duel, uid: number) => `${rid} ${uid}`;
 
-/** Time to come back, for who lost his line and for who loads his app anew. */
+/** The time to return, in milliseconds: after a lost connection, and after a reload of the app. */
 const patience = { line: 30_000, app: 20_000 };
-/** Whoever has closed his game, but not the app, is still on the same line then. */
+/** How long to wait after a game is closed. If the app is still connected then, only the game was closed. */
 const moment = 2000;
 
 const seatOf = (duel: Duel, uid: number) => [...seats].find((seat) => seat.duel.rid === duel.rid && seat.uid === uid);
@@ -45,7 +45,7 @@ onBoard((duel) => {
   if (duel.phase === "over") duel.unread = duel.players.filter((uid) => !isThere(duel, uid));
 });
 
-/** He does not know yet how his game has ended. Later it is no news any more. */
+/** Whether a player has not seen the end of his game yet. After ten minutes it counts as seen. */
 export const hasNotRead = ({ unread = [], time }: Duel, uid: number) => unread.includes(uid) && now() - time < 600_000;
 
 function sit(socket: WebSocket, uid: number, token: string): Seat | undefined {
@@ -79,7 +79,7 @@ const miss = (duel: Duel, uid: number, ms: number) =>
     transaction(() => finishDuel(duel, (1 - duelSide(duel, uid)) as PlayerIndex, "left")),
   );
 
-// the first sign of an app that begins anew: on a slow phone its board comes long after it
+// a restarted app connects here first; on a slow phone its game opens much later
 appSockets.onOpen(({ uid }) => {
   for (const duel of duels.values()) if (players.isMissed(nameOf(duel, uid))) miss(duel, uid, patience.app);
 });
@@ -89,7 +89,7 @@ registerSocketPath("api", "/duel", (socket) => {
   const handleMessage = (word: DuelBoardMessage) => {
     if ("token" in word) seat ??= sit(socket, Number(word.uid), `${word.token}`);
     else if (seat && "at" in word) makeMove(seat.duel, duelSide(seat.duel, seat.uid), word.at, word.wish);
-    if (seat && !("token" in word)) show(seat); // also to who asked for what cannot be: his page takes it back
+    if (seat && !("token" in word)) show(seat); // after a refused move, too, so that the page takes it back
   };
   onJsonMessage<DuelBoardMessage>(
     socket,

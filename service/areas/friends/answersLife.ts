@@ -10,7 +10,7 @@ import { answerInvitation } from "../duel/invitations";
 import { canVisit } from "../room/company";
 import { rooms } from "../room/rooms";
 
-/** By the type of a message, or by the one in its extra. */
+/** Replies by the type of the message, or by the type in its extra. */
 const toCards: Record<string, string[]> = {
   image: ["好看！", "这是哪儿呀", "存了存了"],
   voice: ["声音好好听", "再说一句嘛", "听到啦"],
@@ -22,14 +22,14 @@ const toCards: Record<string, string[]> = {
   custom: ["哈哈哈哈这是你吗", "图不错，我的了"],
   invite_fleet: ["好呀，我这就去申请", "家族名字真好听，等我", "早就想找个家族了"],
   invite_room: ["好呀，这就来", "等我一下下，马上到", "看到啦，来了来了"],
-  /** He cannot come, and promises nothing. */
+  /** Declines, because he cannot come. */
   busy_room: ["我这边正陪着人呢，走不开，你们先玩", "现在过不去，你玩得开心", "今天不行啦，手上还有事"],
 };
 
-/** Emotes that are drawn by lot, and in how many ways each comes out. */
+/** Emotes with a random result, and how many results each has. */
 const lots: Record<string, number> = { 16: 6, 17: 8, 18: 3 };
 
-/** Whoever sent it waits for this very answer, whatever he wrote after it. */
+/** Whether a message needs a response of its own, whatever was written after it. */
 export function expectsAnswer({ content }: StoredMessage): boolean {
   const { answer1, token } = extraOf(content);
   return Boolean(answer1 || token);
@@ -47,7 +47,7 @@ function toInvitation(token: string, uid: number, accepts: boolean): string {
   return accepts ? "来了来了，让你先手" : "现在走不开，晚点找你玩";
 }
 
-/** What a friend writes back to a card, or to whatever else asks for more than talk. */
+/** A simulated friend's response to a card, or to another message that is not plain text. */
 export function answerTo({ content, messageUId, from }: StoredMessage, friend: number): ImContent | undefined {
   const { pickFrom, int, next } = seededRandom(messageUId);
   const { type = content.type ?? "", rid, answer1, answer2, answer3, answer4, token, icon = "" } = extraOf(content);

@@ -6,7 +6,7 @@ import { now } from "../../world/clock";
 import { simulatedPeople } from "../../world/simulatedPeople";
 import "./fansLife";
 
-test("most of those whom a newcomer follows follow back, but not at once", async () => {
+test("most simulated people follow a new user back, but not immediately", async () => {
   const { uid } = accounts.create({ name: "阿柚" });
   const [early, late] = [simulatedPeople.slice(0, 20), simulatedPeople.slice(20, 40)];
   for (const other of early) accountRelations.follow(uid, other.uid, now() - 60_000);

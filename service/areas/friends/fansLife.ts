@@ -14,7 +14,7 @@ import { gesture } from "./gesturesLife";
 const luck = seededRandom("fans");
 const minute = 60_000;
 
-/** When the next one turns to each real person. */
+/** When each real user gets the next message from a friend and from a stranger. */
 const due = { 朋友: new Map<number, number>(), 陌生人: new Map<number, number>() };
 
 const friendOf = (uid: number) => {
@@ -22,7 +22,7 @@ const friendOf = (uid: number) => {
   return luck.pickFrom(friends.filter(({ simulated }) => simulated));
 };
 
-/** Best who sits in the same room. */
+/** Picks a stranger, if possible from the user's room. */
 function strangerOf(uid: number): Account | undefined {
   const isStrange = (who: Account) =>
     who.simulated && !accountRelations.isFollowing(who.uid, uid) && !accountRelations.isEitherBlocked(who.uid, uid);
@@ -37,7 +37,7 @@ function write(who: Account | undefined, to: number, opening: Opening) {
   sendMessage(who.uid, to, words.text);
 }
 
-/** Now and then somebody turns to a real person who is here. He says only what is true of him. */
+/** From time to time a simulated person writes to a real user who is online. He says only what is true of him. */
 scheduleBots(minute, () => {
   for (const me of accounts.all.values()) {
     const { uid, simulated } = me;
@@ -47,12 +47,13 @@ scheduleBots(minute, () => {
       const at = due[opening].get(uid);
       if (at !== undefined && now() < at) continue;
       due[opening].set(uid, now() + luck.int(20, 40) * minute);
-      if (at !== undefined) write(opening === "朋友" ? friendOf(uid) : strangerOf(uid), uid, opening); // who has just come has enough to look at
+      // new arrivals are left alone at first
+      if (at !== undefined) write(opening === "朋友" ? friendOf(uid) : strangerOf(uid), uid, opening);
     }
   }
 });
 
-/** Most people follow back before long. Without that nobody new would have the friends whom a room of one's own asks for. */
+/** Most simulated people follow back after a while, so that new users get the friends that are needed to open a room. */
 scheduleBots(5000, () => {
   for (const { uid, simulated } of accounts.all.values()) {
     if (simulated) continue;

@@ -11,7 +11,7 @@ import { writtenTo } from "../chat/written";
 import { bestSkillOf } from "../companions/companions";
 import { rooms } from "../room/rooms";
 
-accountRelations.onFans((uid) => isAppUser(uid) && sendCommand(uid, "friend.change", {})); // his lists of them may lie open
+accountRelations.onFans((uid) => isAppUser(uid) && sendCommand(uid, "friend.change", {})); // lists of friends may be open
 
 const nobody: Friend = {
   uid: 0,
@@ -67,7 +67,7 @@ const groupRow = ({ id, name, icon }: ReturnType<typeof groups.of>[number]): Fri
 
 const people = { follow: accountRelations.followed, friend: accountRelations.friends, fans: accountRelations.fans };
 
-/** Who was new when somebody last opened the list of his fans: its further pages say so, too. */
+/** The fans who were new when each user last opened the list, so that its later pages mark them, too. */
 const fresh = new Map<number, ReadonlySet<number>>();
 
 api("friend/data", ({ me, form }) => {
@@ -76,7 +76,7 @@ api("friend/data", ({ me, form }) => {
   if (type === "group") return pageOf(groups.of(me.uid), page, size).rows.map(groupRow);
   const rows = pageOf(people[type](me.uid), page, size).rows.flatMap((uid) => rowOf(uid, me));
   if (type !== "fans") return rows;
-  // a tap on the notice of new fans names no page: their list opens at the same time, and still has to mark them
+  // the notice of new fans sends a request without a page as it opens the list, which must still mark them
   if (form.page !== undefined && page <= 1) {
     fresh.set(me.uid, new Set(accountRelations.newFans(me.uid)));
     accountRelations.seeFans(me.uid);

@@ -8,14 +8,14 @@ import { runBotsFor } from "../../world/botSchedule";
 import { finishTraining } from "../../world/lessons";
 import "./friendsLife";
 
-await finishTraining(); // or the first answer takes its time from a test
+await finishTraining(); // or else the first response takes too long
 
-test("a friend answers the last words, and each card that asks, whatever was written after it", async () => {
+test("a simulated friend replies to the last text, and to each card that needs a response, whatever was written after it", async () => {
   const ann = accounts.create({ name: "阿柚" });
   const friend = [...accounts.all.values()].find(({ simulated }) => simulated)?.uid ?? 0;
   const answers: string[] = [];
   messageLog.onSent(({ from, content }) => from === friend && answers.push(content.content ?? ""));
-  truthQuestions.ask(ann.uid, friend, "true_word_normal"); // this one got lost on its way to her phone
+  truthQuestions.ask(ann.uid, friend, "true_word_normal"); // this question got lost on its way to her phone
   const question = truthQuestions.ask(ann.uid, friend, "true_word_normal");
   sendMessage(ann.uid, friend, { content: question?.content ?? "", extra: JSON.stringify(question) });
   expect(truthQuestions.ask(ann.uid, friend, "true_word_normal")).toBeUndefined();

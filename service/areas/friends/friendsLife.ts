@@ -15,7 +15,7 @@ import { answerSmallTalk, startSmallTalk } from "../talk/smallTalk";
 import { answerTo, expectsAnswer } from "./answersLife";
 import { gesture } from "./gesturesLife";
 
-/** What a simulated friend has got and not answered yet. */
+/** Messages that a simulated friend has received and not yet answered. */
 interface Letters {
   friend: number;
   /** The ids of the messages, oldest first. */
@@ -24,14 +24,14 @@ interface Letters {
 }
 
 const letters = persistentMap<string, Letters>("letters");
-/** So many moments until he looks at them, and then until he has written. */
+/** How many `moment`s the friend waits before he reads, and then before he writes. */
 const waits = new Map<string, number>();
 const moment = 500;
 
-/** Whoever is called takes the phone, or writes of it by himself; of an order he moves what he will do. */
+/** Whether a message is about a call or an order. Other code reacts to these. */
 const isDeed = ({ content }: StoredMessage) => /"type":"(phone|order)"/.test(content.extra ?? "");
 
-/** In a group not every word finds somebody who has one, too. */
+/** The simulated person who replies. In a group only some messages get a reply. */
 function readerOf({ type, to, from, messageUId }: StoredMessage): number | undefined {
   if (type === "private") return isSimulated(to) ? to : undefined;
   const { next, pickFrom } = seededRandom(messageUId);
@@ -41,22 +41,22 @@ function readerOf({ type, to, from, messageUId }: StoredMessage): number | undef
 
 messageLog.onSent((sent) => {
   const { type, from, to, messageUId } = sent;
-  const friend = from === houseUid || isSimulated(from) || isDeed(sent) ? undefined : readerOf(sent); // nobody answers a notice
+  const friend = from === houseUid || isSimulated(from) || isDeed(sent) ? undefined : readerOf(sent); // notices get no reply
   if (!friend) return;
   const key = `${type} ${from} ${to}`;
   const old = letters.get(key);
-  // who has the chat open sees at once what else comes, and lets the other one finish
+  // a friend who has read the chat sees new messages sooner, and waits until the user has finished
   waits.set(key, old?.isRead ? 2 : seededRandom(messageUId).int(2, 8));
   letters.set(key, { friend, got: [...(old?.got ?? []).slice(-20), messageUId], isRead: false });
 });
 
-/** The next one to be answered: each that asks for something, and of all others the last. */
+/** The next message to answer: first those that need a response of their own, then the last one. */
 function nextOf(got: string[]): StoredMessage | undefined {
   const sent = got.flatMap((uid) => messageLog.get(uid) ?? []).filter(({ objectName }) => objectName !== "RC:RcNtf");
   return sent.find(expectsAnswer) ?? sent.at(-1);
 }
 
-/** Some words go with a card. Who cannot send that now says something else. */
+/** Replies with small talk. If its card cannot be sent now, another text is chosen. */
 function talkBack(friend: number, to: number, words: string, isPrivate: boolean): string | undefined {
   const who = accounts.get(friend);
   const said = who && answerSmallTalk(who, to, words, { ...roomFacts(friend, to), ...(!isPrivate && { 私: undefined }) });
@@ -71,7 +71,7 @@ function write(friend: number, sent: StoredMessage) {
   if (answer) sendMessage(friend, isPrivate ? from : { group: to }, answer);
 }
 
-/** First he reads, the next time he writes. */
+/** Takes the next step: first the friend reads, then he writes. */
 function goOn(key: string, letter: Letters) {
   const { friend, got, isRead } = letter;
   const sent = nextOf(got);
@@ -97,7 +97,7 @@ scheduleBots(moment, () => {
   }
 });
 
-/** A word of the house, and of his first friends. */
+/** Welcomes a new user with messages of the service and of his first friends. */
 function receive(uid: number) {
   sendMessage(houseUid, uid, `欢迎来到 ${deployment.appName}！找个房间坐下来，和大家打个招呼吧。`);
   const friends = accountRelations.friends(uid).filter(isSimulated).slice(0, 3);
@@ -110,10 +110,10 @@ function receive(uid: number) {
   if (first) gesture(first, uid, "greet");
   if (second) gesture(second, uid, "gift");
   if (third) gesture(third, uid, "room");
-  if (!messageLog.knows(uid, houseAccounts.adviser)) welcome(uid, houseAccounts.adviser); // or he has asked already
+  if (!messageLog.knows(uid, houseAccounts.adviser)) welcome(uid, houseAccounts.adviser); // unless he has written there already
 }
 
-/** Whoever is new, and has a name by now. */
+/** Welcomes new users once they have a name. */
 scheduleBots(2000, () => {
   for (const { uid, simulated, role } of accounts.all.values()) {
     if (!simulated && role !== 0 && !isSystemUser(uid) && !messageLog.knows(uid, houseUid)) receive(uid);

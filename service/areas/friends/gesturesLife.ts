@@ -33,7 +33,7 @@ function family(friend: Account): ImContent | undefined {
   return written("来我们家族玩吧", extra);
 }
 
-/** What friends say it with where words are not enough. Some cannot do it now. */
+/** The cards that simulated friends send. Undefined if a friend cannot send one now. */
 const gestures = {
   laugh: () => emote(luck.pickFrom(["yellow.5.gif", "gif.12.gif", "magic.9memoj_laugh.png"])),
   morning: () => greeting("早呀！今天也要开心"),
@@ -64,14 +64,14 @@ export type Gesture = keyof typeof gestures | "gift" | "order";
 
 declare module "../../server/control" {
   interface Commands {
-    /** Somebody sends a card, as simulated friends do. */
+    /** Sends a card, as simulated friends do. */
     gesture(args: { from: number; to: number; kind: Gesture; good?: number; number?: number }): void;
   }
 }
 
 export const isGesture = (kind: string): kind is Gesture => kind === "gift" || kind === "order" || Object.hasOwn(gestures, kind);
 
-/** Tells whether it was possible. */
+/** Sends a card. Returns whether it was possible. */
 export function gesture(from: number, to: number, kind: string, good = luck.pickFrom([1, 3, 5, 7, 18]), number = 1): boolean {
   const [friend, gift] = [accounts.get(from), giftCatalog.get(good)];
   if (!friend || !isGesture(kind)) return false;

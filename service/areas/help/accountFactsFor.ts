@@ -5,7 +5,7 @@ import { findTopic } from "./knowledge";
 
 const days = 3;
 
-/** What came in from outside, for whoever misses money or has paid twice. */
+/** Recent payments into the account, for users who miss money or have paid twice. */
 function paidIn(uid: number) {
   const since = unixNow() - days * 86_400;
   const paid = statementOf(accounts.find(uid), "all", 1, 100).filter(({ op, dateline }) => op === "pay" && dateline > since);
@@ -13,7 +13,7 @@ function paidIn(uid: number) {
   return sums.length ? `最近${days}天有${sums.length}笔充值到账：${sums.join("、")}。` : `最近${days}天没有充值到账。`;
 }
 
-/** What a person at the help desk can tell somebody, once he has looked into it. */
+/** What the agent at the help desk tells a user after he has looked into his problem. */
 export function accountFactsFor(uid: number, said: string): string {
   const { topic } = findTopic(said);
   const facts = /充|扣款|付款/.test(said) ? paidIn(uid) : "";

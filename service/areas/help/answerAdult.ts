@@ -4,16 +4,16 @@ import { rateLimit } from "../../world/rateLimit";
 import { messageLog } from "../chat/messageLog";
 import { sendCommand } from "../chat/messages";
 
-/** A child who knows a part of the papers does not get far by guessing. */
+/** Limits guesses, because a child may know a part of the identity number. */
 const tries = rateLimit(3, 86_400_000);
 
-/** As long as the number of papers, also in groups. What stands within a longer one, as payments have it, is none. */
+/** Sequences as long as an identity number, also in groups. Parts of longer ones, such as payment numbers, do not count. */
 const numbers = /(?<!\d)(?=(\d(?:[\s\p{P}]*\d){16}[\s\p{P}]*[\dX])(?!\d))/giu;
-/** With a birthday in the middle. */
+/** An identity number, which has a birthday in the middle. */
 const papers = /\d{6}(?:19|20)\d\d(?:0\d|1[0-2])[0-3]\d{4}[\dX]/;
 export const holdsPapers = (said: string) => [...said.matchAll(numbers)].some(([, number = ""]) => holdsNumber(number, papers));
 
-/** Whoever has the phone finds it there. */
+/** Whether the number stands in the account's chats, where a child with the phone can read it. */
 function standsInChats(uid: number, number: string) {
   for (let before: number | undefined; before !== 0; ) {
     const { log, past } = messageLog.past(uid, 1_000_000, before);
@@ -23,7 +23,7 @@ function standsInChats(uid: number, number: string) {
   return false;
 }
 
-/** Whoever writes the number of his papers wants his child's phone back: it alone knows the password of its youth mode, and forgets it now. */
+/** Ends youth mode, and clears its password, if the text names the adult who owns the account. */
 export function answerAdult(uid: number, said: string): string | undefined {
   if (!holdsPapers(said)) return undefined;
   if (tries.isOver(uid)) return "今天核对的次数太多了，请明天再试。";

@@ -24,7 +24,7 @@ test.each([
   expect((data as unknown[]).length > 0).toBe(offers);
 });
 
-test("whoever names the adult behind an account ends its youth mode, and a child that finds the number does not", async () => {
+test("the help desk ends youth mode for a user who names the adult behind the account, but not if the number is in the chats", async () => {
   const [ann, desk] = [createTestUser(), houseAccounts.adviser];
   const friend = createTestUser().me.uid;
   const commands: string[] = [];
@@ -49,7 +49,7 @@ test("whoever names the adult behind an account ends its youth mode, and a child
   expect(await say("林小柚 110101199003071234")).toBe(false);
 });
 
-test("the person at the desk comes back with what he has found, and asks how it was once nothing is left", async () => {
+test("the agent returns with what he has found, and asks for a rating when the user has no more questions", async () => {
   const [ann, desk] = [createTestUser(), houseAccounts.adviser];
   const heard: string[] = [];
   messageLog.onSent(({ to, content: { content = "" } }) => to === ann.me.uid && content && heard.push(content));

@@ -9,17 +9,20 @@ import { boxCid, oddsOf } from "../gift/luck";
 
 const texts = new Map(Object.entries(helpArticles));
 
-/** What a box brings changes with the hours. */
+/** The odds of each box at this hour. */
 const boxOdds = () =>
   boxGrades.map((grade) => {
     const odds = [...oddsOf(grade)].map(([{ name }, odd]) => `${name} ${(odd * 100).toFixed(2)}%`);
     return `${commodityOf(boxCid(grade)).name}现在的概率：${odds.join("，")}`;
   });
 
-/** Some topics differ by platform, as "k4a" and "k4" do: ours say the same. Rooms ask the host of the web pages. */
+/**
+ * The articles of the help page. "k4a" and "k4" are one topic on two platforms, and the same here. Rooms open this on the host
+ * for web pages.
+ */
 httpApp.on("GET", ["/help", "/help/", "/pc./help"], (c, next) => {
   const topic = c.req.query("q");
-  if (topic === undefined) return next(); // a page of the client
+  if (topic === undefined) return next(); // the client has a page at this address, too
   const text = texts.get(topic.replace(/a$/, ""));
   if (!text) return c.notFound();
   const lines = [...text.split("\n"), ...(topic === "k21" ? boxOdds() : [])];

@@ -1,4 +1,4 @@
 import { helpDesks } from "../../../wire/houseAccounts";
 
-/** The house's accounts that answer questions by themselves. */
+/** Whether this is an account of the service that answers questions automatically. */
 export const isHelpDesk = (uid: number) => helpDesks.includes(uid);

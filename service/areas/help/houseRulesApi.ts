@@ -10,19 +10,19 @@ function bar(account: Account, deleted: number) {
 }
 
 const acts = {
-  /** From rooms, for now. */
+  /** Excludes the account from rooms for a time. */
   ban: (account: Account) => bar(account, 2),
   unban: (account: Account) => bar(account, 0),
   kick: ({ uid }: Account) => sendCommand(uid, "kick.out", {}),
-  /** He asked for his account's end. */
+  /** Approves the user's request to close his account. */
   approve: approveClosing,
-  /** His bank did not take what he withdrew. */
+  /** Returns a withdrawal that the bank has rejected. */
   refund: returnWithdrawal,
 };
 
 declare module "../../server/control" {
   interface Commands {
-    /** What an operator does to somebody. The client learns at once. */
+    /** An operator's decision about an account. The client learns of it immediately. */
     rule(args: { uid: number; act: keyof typeof acts }): void;
   }
 }

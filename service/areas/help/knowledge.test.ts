@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { answerFor, findTopic, knownHelpTopics, searchTopics } from "./knowledge";
 
-/** As people put them. What has no answer goes to a person. */
+/** Questions in users' own words, with the topic that answers them. Those without one go to an agent. */
 const questions: [string, string | undefined][] = [
   ["直播赚的钱咋领", "怎么提现？"],
   ["我申请提现被拒绝了", "提现多久到账？"],
@@ -162,11 +162,11 @@ const questions: [string, string | undefined][] = [
   ["为什么我说不了话", "为什么我说不了话？"],
 ];
 
-test("each question gets its own answer, or a person", () => {
+test("each question finds the topic that answers it, or goes to an agent", () => {
   expect(questions.map(([text]) => [text, findTopic(text).topic?.subject])).toEqual(questions);
 });
 
-test("each example asks for something, and speaks for one question alone", () => {
+test("each example has keywords, and belongs to a single topic", () => {
   const owners = new Map<string, string>();
   const faults: string[] = [];
   for (const { subject, examples } of knownHelpTopics) {
@@ -183,13 +183,13 @@ test("each example asks for something, and speaks for one question alone", () =>
   expect(faults).toEqual([]);
 });
 
-test("while somebody types, the questions that have his words come first, and each can be answered", () => {
+test("suggestions begin with topics that contain the typed text, and each has an answer", () => {
   expect(searchTopics("提现").map(({ subject }) => subject)).toEqual(expect.arrayContaining(["怎么提现？", "提现多久到账？"]));
   expect(searchTopics("怎么").every(({ id }) => answerFor(id))).toBe(true);
   expect(searchTopics(" ")).toEqual([]);
 });
 
-test("a question of an old list still gets its answer after others have come before it", async () => {
+test("a topic in an old list still gets its answer after topics were added before it", async () => {
   const [{ id = 0 } = {}] = searchTopics("提现多久到账？");
   vi.resetModules();
   vi.doMock("./texts/topics.txt?raw", () => ({ default: "# 怎么签到？\n每天点一下。\n\n# 提现多久到账？\n三天。" }));

@@ -6,15 +6,15 @@ import { type HelpKeyword, type HelpQuestion, isSame, readHelpQuestion } from ".
 import texts from "./texts/topics.txt?raw";
 
 interface Known extends HelpTopicCard {
-  /** As people put it, each by its words. */
+  /** How people ask for it, each example as its keywords. */
   examples: HelpKeyword[][];
-  /** Those of all examples. */
+  /** The keywords of all examples. */
   words: HelpKeyword[];
-  /** Without one a person helps. */
+  /** Without an answer an agent helps. */
   answer?: string | undefined;
 }
 
-/** Made of its words: lists with a question lie in chats for years, while others come before it. */
+/** A hash of the text, because chats keep lists with these ids for years while topics are added. */
 const idOf = (subject: string) => createHash("sha256").update(subject).digest().readUInt32BE();
 export const knownHelpTopics: Known[] = parseBotTexts(texts).map(({ name, examples: lines, lines: [answer] }) => {
   const examples = [name, ...lines].map((line) => readHelpQuestion(line).words);
@@ -29,13 +29,13 @@ export const answerFor = (id: number) => knownHelpTopics.find((topic) => topic.i
 
 interface Candidate {
   topic: Known;
-  /** So many words of the question stand in one of its examples, which asks for nothing else. */
+  /** How many keywords the best example has. All of them must be in the question. */
   said: number;
-  /** So many words of the list are asked for that none of its examples has. */
+  /** How many keywords of the question are in none of its examples. */
   foreign: number;
 }
 
-/** What somebody may ask for, the likeliest first. */
+/** The topics that a question may be about, the likeliest first. */
 function candidatesFor(asked: readonly HelpKeyword[]): Candidate[] {
   const isSaid = (word: HelpKeyword) => asked.some((one) => isSame(one, word));
   const found = knownHelpTopics.map((topic) => {
@@ -49,14 +49,11 @@ function candidatesFor(asked: readonly HelpKeyword[]): Candidate[] {
     .sort((one, other) => fit(other) - fit(one) || one.foreign - other.foreign);
 }
 
-/**
- * Whoever also speaks of something else gets no neighbour's answer: a person understands him.
- * The more of a question is understood, the more of it may be strange.
- */
+/** Whether a question is about this topic alone. The more of it is understood, the more unknown characters it may have. */
 const isMeant = ({ said, foreign }: Candidate, { words, strange }: HelpQuestion) =>
   !foreign && said >= 0.6 * words.length && strange <= Math.max(0, 2 * said - 3);
 
-/** The question that somebody means, and all that are near it, the likeliest first. */
+/** The topic of a question, and all that are similar, the likeliest first. */
 function read(text: string) {
   const question = readHelpQuestion(truncateText(text, 200));
   const candidates = candidatesFor(question.words);
@@ -64,10 +61,7 @@ function read(text: string) {
   return { topic, candidates, isForPerson: !!topic && !topic.answer };
 }
 
-/**
- * The question that is asked, if it has an answer, and others that are near, or that somebody may ask next.
- * Where it is one for a person there are none.
- */
+/** Finds the topic of a question, if it has an answer, and similar or further ones. Finds none if an agent must help. */
 export function findTopic(text: string): { topic: Known | undefined; near: HelpTopicCard[] } {
   const { topic, candidates, isForPerson } = read(text);
   if (isForPerson) return { topic: undefined, near: [] };
@@ -75,7 +69,7 @@ export function findTopic(text: string): { topic: Known | undefined; near: HelpT
   return { topic, near: near.length ? near : otherTopics(topic?.id) };
 }
 
-/** What is offered while somebody types: first what has his words in it. */
+/** Suggestions while the user types. Topics with his text in their title come first. */
 export function searchTopics(text: string): HelpTopicCard[] {
   const { candidates, isForPerson } = read(text);
   if (!text.trim() || isForPerson) return [];
@@ -86,7 +80,7 @@ export function searchTopics(text: string): HelpTopicCard[] {
   return [...new Set(found)].slice(0, 8).map(shown);
 }
 
-/** Three that somebody may ask next. */
+/** Three more topics that the user may be interested in. */
 export function otherTopics(id = 0): HelpTopicCard[] {
   const at = answered.findIndex((topic) => topic.id === id);
   return [1, 2, 3].flatMap((next) => answered[(at + next) % answered.length] ?? []).map(shown);

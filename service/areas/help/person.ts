@@ -8,21 +8,21 @@ import { sendMessage } from "../chat/messages";
 import { accountFactsFor } from "./accountFactsFor";
 import { answerAdult } from "./answerAdult";
 
-/** Somebody at a desk, from the offer to call him until he asks how it was. */
+/** A chat with a simulated agent at a help desk, from the offer until he asks for a rating. */
 interface Talk {
   uid: number;
   desk: number;
-  /** What calls him. */
+  /** The token that calls the agent. */
   token: string;
   does: "offered" | "listens" | "looks" | "asks";
-  /** What he has to look into. */
+  /** What the user has written since the agent's last answer. */
   said: string;
-  /** After so many rounds he speaks; 0 while it is not his turn. */
+  /** The number of rounds until the agent writes; 0: he waits for the user. */
   rounds: number;
 }
 
 const round = 3000;
-/** He needs about a minute. */
+/** The number of rounds that the agent needs to look into a problem: about a minute. */
 const look = 20;
 
 const talks = persistentMap<string, Talk>("deskPersons");
@@ -40,7 +40,7 @@ function greet(talk: Talk, said = "") {
   sendMessage(talk.desk, talk.uid, `你好，我是客服小鹿，很高兴为你服务。${said ? "" : "请说说遇到了什么问题？"}`);
 }
 
-/** At once, and what he has to look into may be said already. */
+/** Calls the agent immediately. `said` is the user's problem, if he has named it. */
 export const bringPerson = (uid: number, desk: number, said?: string) => greet(begin(uid, desk), said);
 
 export function offerPerson(uid: number, desk: number) {
@@ -55,7 +55,7 @@ export function callPerson(uid: number, desk: number, token: string) {
   if (talk.does === "offered") greet(talk);
 }
 
-/** Who asked a person waits for that one's answer. All others get one at once. */
+/** Whether an agent has taken over this chat. Otherwise the desk answers automatically. */
 export const hasPerson = (uid: number, desk: number) => (talkOf(uid, desk)?.does ?? "offered") !== "offered";
 
 messageLog.onSent(({ from, to, content: { content = "" } }) => {

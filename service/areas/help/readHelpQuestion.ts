@@ -1,21 +1,24 @@
 import fillers from "./texts/fillers.txt?raw";
 import words from "./texts/words.txt?raw";
 
-/** A word that asks for something. */
+/** A word that tells what a question is about. */
 export interface HelpKeyword {
   text: string;
-  /** The rows of the list that it stands in. */
+  /** The rows of words.txt that contain it. */
   means: readonly number[];
 }
 
 export interface HelpQuestion {
-  /** Each thing once. */
+  /** The keywords, each meaning once. */
   words: HelpKeyword[];
-  /** So many characters belong to no word of the lists. */
+  /** The number of different characters that belong to no known word. */
   strange: number;
 }
 
-/** In which rows each word stands: those of a row mean the same. Who, when, how often and how angry asks for nothing. */
+/**
+ * The rows of words.txt that contain each word; words of one row mean the same. Fillers have none, as they do not tell what is
+ * asked.
+ */
 const meanings = new Map<string, number[]>(fillers.split(/\s+/).map((word) => [word, []]));
 for (const [row, line] of words.trim().split("\n").entries())
   for (const word of line.split(" ")) meanings.set(word, [...(meanings.get(word) ?? []), row]);
@@ -27,7 +30,7 @@ const plain = (line: string) =>
     .replace(/[^\p{Script=Han}a-z@]+/gu, " ")
     .trim();
 
-/** The fewest words that a text can be read as, where a strange character counts as three. */
+/** Splits a text into as few words as possible. An unknown character counts as three. */
 function split(text: string): string[] {
   const costs = [0];
   const starts = [0];
@@ -57,6 +60,9 @@ export function readHelpQuestion(line: string): HelpQuestion {
   return { words: [...found.values()], strange: strange.size };
 }
 
-/** Whether somebody who says one may mean the other, a word of an example. Where that means several things it is only itself. */
+/**
+ * Whether a word of a question can mean a word of an example. A word with several meanings matches only those that have them
+ * all.
+ */
 export const isSame = (asked: HelpKeyword, known: HelpKeyword) =>
   asked.text === known.text || known.means.every((meaning) => asked.means.includes(meaning));

@@ -5,7 +5,7 @@ import { createTestUser } from "../../server/testClient";
 import { afterCommit } from "../../world/kept/run";
 import "./matchApi";
 
-test("whose line was away while players were found hears of them when he asks anew, also where each thing is told once", async () => {
+test("a user who was disconnected when players were found learns of them with his next request", async () => {
   keepToContract();
   const [ann, ben] = [createTestUser(), createTestUser()];
   const lines = new Set([ben.me.uid]);

@@ -11,7 +11,9 @@ import { endCall, startRecruiting } from "./recruiting";
 import { categoryOf, isOpenRoom, playing, teamGames } from "./teams";
 import { optionsFor, readWish, wishOf } from "./wishes";
 
-/** The games that players are matched for. With a room its own one comes first, and it asks for no more than it has seats for. */
+/**
+ * The games for which players are matched. With a room, its own game comes first, and `need` ends at its number of free seats.
+ */
 api("match/option", ({ me, form }): MatchOption[] => {
   const room = form.rid ? rooms.findFor(me.uid, form.rid) : undefined;
   const most = room ? freeSeats(room).length : 4;
@@ -24,7 +26,7 @@ api("match/option", ({ me, form }): MatchOption[] => {
   return options.sort((one, other) => isOwn(other) - isOwn(one)).map(({ option }) => option);
 });
 
-/** After so many seconds the client offers what others play. */
+/** After this many seconds the client offers games that others play. */
 const wait = 15;
 
 api("match/match", ({ me, form }) => {
@@ -45,7 +47,7 @@ api("match/match", ({ me, form }) => {
   return { wait };
 });
 
-/** Ends a person's search, or with a room its call for players. */
+/** Ends the user's search, or with a room its call for players. */
 api("match/stop", ({ me, form }) => {
   if (form.rid) endCall(rooms.find(form.rid), me);
   else matchmaking.stop(me.uid);
@@ -59,7 +61,7 @@ api("match/call", ({ me, form }) => {
   startRecruiting(room, me, { wish, need: form.need ?? 0, opensSeats: form.mode === "auto" });
 });
 
-/** What a seated player does with his phone. */
+/** Stores whether a seated player holds his phone as one does to play. */
 api("match/report", ({ me, form }) => {
   if (!seatOf(rooms.find(form.rid), me.uid)) throw new Refusal("你不在麦上");
   if (form.play_state) playing.add(me.uid);

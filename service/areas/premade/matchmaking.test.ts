@@ -38,7 +38,7 @@ function person() {
   return who;
 }
 
-/** Somebody who sits in his own room and calls one player. */
+/** A host who sits in his own room and calls for one player. */
 function caller(wish = wechat) {
   const host = person();
   const room = rooms.create(host, { type: "king", seats: 6 });
@@ -57,10 +57,10 @@ beforeEach(() => {
 });
 
 test.each([
-  ["the same game meet", "king", wechat, true],
-  ["a game in another area do not", "king", qq, false],
-  ["different games do not", "chook", wechat, false],
-])("two who look for %s", async (_, type, wish, meet) => {
+  ["the same game are matched", "king", wechat, true],
+  ["the same game in different areas are not", "king", qq, false],
+  ["different games are not", "chook", wechat, false],
+])("two users who look for %s", async (_, type, wish, meet) => {
   const [ann, ben] = [person(), person()];
   matchmaking.start(ann, "king", wechat);
   matchmaking.start(ben, type, wish);
@@ -68,7 +68,7 @@ test.each([
   expect([roomFor(ann) !== undefined, roomFor(ben) === roomFor(ann)]).toEqual([meet, meet || roomFor(ann) === undefined]);
 });
 
-test("nobody meets who no longer asks: his word that he has stopped may have got lost", async () => {
+test("a user who no longer sends requests is not matched, as his request to stop may have got lost", async () => {
   const [ann, ben] = [person(), person()];
   matchmaking.start(ann, "king", wechat);
   await pass(15);
@@ -81,7 +81,7 @@ test("nobody meets who no longer asks: his word that he has stopped may have got
   expect(roomFor(ben)).toBe(roomFor(ann));
 });
 
-test("nobody meets whom he has blocked, and after a long time he learns that nobody was found", async () => {
+test("users are not matched with people they have blocked, and learn after a long time that nobody was found", async () => {
   const [ann, ben] = [person(), person()];
   accountRelations.block(ann.uid, ben.uid);
   matchmaking.start(ann, "king", wechat);
@@ -90,7 +90,7 @@ test("nobody meets whom he has blocked, and after a long time he learns that nob
   expect([heard.get(ann.uid), heard.get(ben.uid)]).toEqual([["match.fail "], ["match.fail "]]);
 });
 
-test("a call fills with those who fit, no more than it asked for, and then it is over", async () => {
+test("a call brings players who fit, no more than it asked for, and then ends", async () => {
   const { host, room } = caller();
   const [ann, ben, far] = [person(), person(), person()];
   matchmaking.start(far, "king", qq);
@@ -104,7 +104,7 @@ test("a call fills with those who fit, no more than it asked for, and then it is
   expect(room.call).toBeUndefined();
 });
 
-test("whoever searches again comes to another room that fits as well", async () => {
+test("a user who searches again is sent to another room that fits as well", async () => {
   const rids = [caller(), caller()].map(({ host }) => host.uid);
   const ann = person();
   const found: number[] = [];
@@ -120,7 +120,7 @@ test("whoever searches again comes to another room that fits as well", async () 
   expect(found.sort()).toEqual(rids.sort());
 });
 
-test("a result is told until he comes, waits a minute for a lost line, and one who stopped hears nothing and holds no place", async () => {
+test("a result is repeated until the user comes, waits a minute for a lost connection, and is dropped when he stops", async () => {
   const { host, room } = caller();
   const ann = person();
   matchmaking.start(ann, "king", wechat);
@@ -147,7 +147,7 @@ test("a result is told until he comes, waits a minute for a lost line, and one w
   expect([roomFor(ben), matchmaking.freeIn(room)]).toEqual([undefined, 1]);
 });
 
-test("a room that lets nobody in calls nobody, and keeps no players from the others that call them", async () => {
+test("a locked room cannot call for players, and takes none from other rooms", async () => {
   const [locked, open] = [caller(), caller()];
   setUpOwnRoom(locked.room, locked.host, { password: "1234" });
   expect(locked.room.call).toBeUndefined();
@@ -156,7 +156,7 @@ test("a room that lets nobody in calls nobody, and keeps no players from the oth
   expect([locked, open].map(({ room }) => room.visitors.size)).toEqual([1, 2]);
 });
 
-test("a lent room is as new for the next team, whatever the last one made of it", async () => {
+test("a room of the service is reset for the next team", async () => {
   const meet = async () => {
     const team = [person(), person()] as const;
     for (const who of team) matchmaking.start(who, "king", wechat);

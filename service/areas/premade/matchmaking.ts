@@ -15,22 +15,25 @@ import { roomEntryHooks } from "../room/visits";
 import { freePlacesIn } from "./recruiting";
 import { teamGames } from "./teams";
 
-/** Somebody who waits for players of a game, from his first tap until he is in their room. */
+/** A user's search for players, from his first request until he enters their room. */
 interface Search {
   who: Account;
   /** The type of the game's rooms. */
   type: string;
   wish: MatchPreferences;
   since: number;
-  /** When he last asked: his phone has to open the page that hears of it. */
+  /** When his client last sent the request. It then needs a moment to open the page that receives the result. */
   asked: number;
-  /** When his phone last had a line. */
+  /** When his client was last connected. */
   seen: number;
-  /** He was told of so many players. */
+  /** How many found players his client has been told of. */
   count: number;
-  /** A place is held for him there. */
+  /** The room that was found, where a place is reserved for him. */
   room?: Room | undefined;
-  /** Since when he is told of the room, again and again until he is there: a busy phone opens late the page that hears of it. */
+  /**
+   * Since when his client is told of the room. This is repeated until he enters, because a slow phone may open the page that
+   * receives it late.
+   */
   told?: number | undefined;
 }
 
@@ -38,7 +41,7 @@ const searches = new Map<number, Search>();
 let isBeating = false;
 
 const minute = 60_000;
-/** So long only those count who look for players too; then any room with a free seat does. */
+/** How long, in milliseconds, only rooms and users that look for players count. After that any room with a free seat does. */
 const choosy = 5000;
 
 export const matchmaking = {
@@ -51,19 +54,19 @@ export const matchmaking = {
     isBeating = true;
     if (isContractOnly) lookForAll();
   },
-  /** He asks anew, perhaps because he has missed what he was told. */
+  /** Called when the client sends the request again, perhaps because it missed the result. */
   ask(search: Search) {
     search.asked = now();
     search.told = undefined;
-    if (isContractOnly) setWorldTimeout(0, lookForAll); // behind the refusal that he is looked for already, which takes back all that he is told
+    if (isContractOnly) setWorldTimeout(0, lookForAll); // after the response: that is a refusal, which would cancel the pushes
   },
-  /** Places that nobody is on his way to. */
+  /** Free places that are not reserved. */
   freeIn: (room: Room) => freePlacesIn(room) - comingTo(room).length,
   isOpenTo: (room: Room, who: Account) => takes(room, { who, type: room.config.type }),
 };
 
 const hasLine = ({ who }: Search) => appSockets.of(who.uid).length > 0;
-/** Whoever no longer asks has stopped, though that word got lost. Other clients ask only once. */
+/** Whether the client still sends its request; if not, the user has stopped. Other clients send it only once. */
 const asksWithin = (ms: number, { asked }: Search) => isContractOnly || now() - asked < ms;
 const isThere = (search: Search) => hasLine(search) && asksWithin(2.5 * searchIntervalMs, search);
 
@@ -79,7 +82,7 @@ function lookForAll() {
   for (const search of searches.values()) look(search);
 }
 
-/** Looks for a room once more. Before its number he hears of one more player each second. */
+/** Takes the next step of a search. Before the room's id the client is told of one more player each second. */
 function look(search: Search) {
   const { who, told } = search;
   const push = <Name extends PushName>(name: Name, data: Pushes[Name]) => appSockets.push(who.uid, name, data);
@@ -128,7 +131,7 @@ function findRoom(search: Search): Room | undefined {
 
 const shared = (some: string[], others: string[]) => some.filter((id) => others.includes(id)).length;
 
-/** Players of two areas cannot meet in a game. Of the others it is the one who wants most of the same. */
+/** The item whose preferences are closest. Players from different areas cannot play together. */
 function closest<Item>(
   wish: MatchPreferences,
   items: Item[],
@@ -144,7 +147,10 @@ function closest<Item>(
 
 const house = accounts.create({ uid: 100000100, name: "开黑小队", icon: "pet/1f3ae.webp", birthday: "", sign: "官方账号" });
 
-/** The house lends a room to those who found each other, as if nobody had been there before. Each of them may call more players. */
+/**
+ * Prepares a room of the service for players who were matched, without any trace of earlier ones. Each of them may call for
+ * more players.
+ */
 function roomFor(type: string, team: Account[]): Room {
   const isFree = (room: Room) => room.owner.uid === house.uid && !room.closed && !room.visitors.size && !comingTo(room).length;
   const isNew = (room: Room) => !team.some(({ uid }) => hasJustLeft(uid, room));
@@ -156,7 +162,7 @@ function roomFor(type: string, team: Account[]): Room {
   return room;
 }
 
-/** Who was led here came to play: he gets his seat. */
+/** Seats players who were matched to this room. */
 roomEntryHooks.push((room, who) => {
   if (searches.get(who.uid)?.room !== room) return;
   searches.delete(who.uid);

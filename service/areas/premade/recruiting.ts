@@ -7,7 +7,7 @@ import { roomFactProviders } from "../room/state";
 import { roomEntryHooks } from "../room/visits";
 import { categoryOf } from "./teams";
 
-/** Who may call players into a room. A "gameadmin" leads the game that is played there. */
+/** The roles that may call for players. A "gameadmin" leads the game in the room. */
 const callers = ["createor", "superadmin", "admin", "gameadmin"];
 
 roomFactProviders.push((room) => ({ match_config: { match: categoryOf(room) ? 1 : 0, roles: callers } }));
@@ -19,10 +19,10 @@ function checkCaller(room: Room, { uid }: Account) {
 }
 
 interface Wanted {
-  /** Without a number all free seats are meant. */
+  /** How many players are wanted; 0: as many as there are free seats. */
   need: number;
   wish: MatchPreferences;
-  /** Seats may become free for all. */
+  /** Whether the room may turn off its queue for seats. */
   opensSeats: boolean;
 }
 
@@ -43,10 +43,10 @@ export function endCall(room: Room, me: Account) {
   changeRoom(room, () => void (room.call = undefined));
 }
 
-/** So many players it takes: with a call no more than it asked for. */
+/** How many more players a room takes. During a call no more than it asked for. */
 export const freePlacesIn = (room: Room) =>
   Math.min(freeSeats(room).length, (room.call?.until ?? Number.POSITIVE_INFINITY) - seatedCount(room));
 
 roomEntryHooks.push((room) => {
-  if (room.visitors.size === 1) room.call = undefined; // whoever called has long gone
+  if (room.visitors.size === 1) room.call = undefined; // all who were here during the call have left
 });

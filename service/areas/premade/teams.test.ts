@@ -8,7 +8,7 @@ import { rooms } from "../room/rooms";
 import { enterRoom, leaveRoom } from "../room/visits";
 import { teamList } from "./teams";
 
-test("whoever follows the changes knows the same rooms as one who asks for all", () => {
+test("a client that loads only changes knows the same rooms as one that loads all", () => {
   const { int, next } = seededRandom("teams");
   const hosts = Array.from({ length: 12 }, (_, index) => accounts.create({ name: `房主${index}`, sex: 1 }));
   const owned = hosts.map((host) => rooms.create(host, { type: "king" }));
@@ -35,5 +35,5 @@ test("whoever follows the changes knows the same rooms as one who asks for all",
   const all = teamList.since(0).data.match_list;
   expect(all.length).toBeGreaterThan(1);
   expect(known).toEqual(new Map(all.map((room) => [room.rid, room])));
-  expect(teamList.since(snapshot + 1).beside.is_all).toBe(true); // a number of another run of this service
+  expect(teamList.since(snapshot + 1).beside.is_all).toBe(true); // an id from an earlier run of the service
 });

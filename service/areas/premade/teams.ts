@@ -8,15 +8,15 @@ import { tagColors } from "../room/tagColors";
 
 interface Game {
   name: string;
-  /** The tag on its rooms. */
+  /** The colour of the tag on its rooms. */
   color: string;
-  /** Set where the service matches players. */
+  /** The id of the game for matching; missing if players are not matched. */
   category?: string;
-  /** Who plays it outside of any room. */
+  /** The number of players outside of the rooms. */
   crowd: number;
 }
 
-/** By the type of its rooms. */
+/** By the type of their rooms. */
 export const teamGames = new Map<string, Game>([
   ["king", { name: "王者荣耀", color: tagColors.king, category: "2", crowd: 12864 }],
   ["chook", { name: "和平精英", color: tagColors.chook, category: "1", crowd: 9037 }],
@@ -26,16 +26,16 @@ export const teamGames = new Map<string, Game>([
   ["juben", { name: "剧本杀", color: tagColors.juben, crowd: 0 }],
 ]);
 
-/** Set for rooms whose players are matched. */
+/** The id for matching of a room's game, if players are matched for it. */
 export const categoryOf = ({ config }: Room) => teamGames.get(config.type)?.category;
 
-/** Real people who hold their phones as one plays. */
+/** Real users who hold their phone as one does to play. */
 export const playing = new Set<number>();
 const plays = (uid: number) => playing.has(uid) || isSimulated(uid);
 
 export const isOpenRoom = (room: Room) => !room.closed && !room.password && visibleVisitors(room).length > 0;
 
-/** Those that are matched for, in the order of the page. */
+/** The games for which players are matched, in the order of the page. */
 export const teamEntries = (): GameEntry[] =>
   [...teamGames].flatMap(([type, { name, category, crowd }]) => {
     const here = [...rooms.all.values()].filter(({ config }) => config.type === type);
@@ -50,12 +50,12 @@ interface Listed {
 }
 
 const longest = 50;
-/** Removals that are remembered. */
+/** The number of removed rooms that are stored. */
 const kept = 500;
 
 /**
- * The rooms as the start page follows them. Each change has a number, so whoever names the last one he knows gets what came after.
- * Numbers begin with the time: after a restart none of before is known.
+ * The rooms on the start page. Each change has a number, so that clients can load only later ones. Numbers begin with the time,
+ * so that those from before a restart are recognised.
  */
 class TeamList {
   #last = now();
@@ -77,7 +77,10 @@ class TeamList {
     };
   }
 
-  /** Rooms change in many ways, so they are compared with what was told before: a few times a second, however many ask. */
+  /**
+   * Compares all rooms with their last state, since they change in many places. At most a few times a second, however many
+   * clients ask.
+   */
   #look() {
     if (Math.abs(now() - this.#looked) < 300) return;
     this.#looked = now();

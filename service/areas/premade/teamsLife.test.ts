@@ -16,14 +16,14 @@ async function pass(minutes: number) {
   }
 }
 
-/** Without the house's own rooms. */
+/** The listed teams, without the rooms that the service always has. */
 const shown = () =>
   teamList
     .since(0)
     .data.match_list.map(({ rid }) => rooms.find(Number(rid)))
     .filter(({ owner }) => !simulatedPeople.includes(owner));
 
-test("whoever chose a team, and then needed his time to register, plays with it; also with one that has ended", async () => {
+test("a new user who chose a team before he registered can still play with it, even if it has ended", async () => {
   await pass(1);
   const first = shown();
   expect(first).toHaveLength(8);
@@ -43,6 +43,6 @@ test("whoever chose a team, and then needed his time to register, plays with it;
     await pass(1);
     guests.push(ended.closed && ended.visitors.size);
   }
-  expect(guests).toContain(0); // later its host may call others again
+  expect(guests).toContain(0); // later its host may call for players again
   expect(shown()).toHaveLength(8);
 });

@@ -59,14 +59,14 @@ f 云吞面加蛋|m 三级头在哪|f 月牙儿|m 团战指挥官|f 贪睡的猫
 
 const luck = seededRandom("teams");
 const most = 8;
-/** When each has played enough: a newcomer, who chose one before he told of himself, mostly finds it as he saw it. */
+/** When each team ends. Long enough for a new user who chose a team before he registered to find it unchanged. */
 const teams = new Map<Room, number>();
 const assemble = (room: Room) => teams.set(room, now() + luck.int(8, 14) * 60_000);
 
 const comeBy = (isWanted = (_: Account) => true): Account | undefined =>
   luck.pickFrom(players.filter((who) => !presence.roomOf(who.uid) && isWanted(who)));
 
-/** Somebody calls others to the game that is called for least: in the room that he always has, under a new name. */
+/** Opens a team for the game that has the fewest, in the host's usual room under a new name. */
 function open(): Room | undefined {
   const others = [...teams.keys()].map(({ config }) => config);
   const callsFor = (game: string) => others.filter(({ type }) => type === game).length;
@@ -92,7 +92,7 @@ function join(room: Room, isWelcome = (_: Account) => true) {
   if (!seatOf(room, who.uid)) joinMic(room, who, -1);
 }
 
-/** Whoever comes to one that has ended opened it again. */
+/** A visitor who enters after the end opens the team again. */
 roomEntryHooks.push((room) => {
   if (!teams.has(room) && players.includes(room.owner)) assemble(room);
 });
@@ -107,7 +107,7 @@ scheduleBots(2000, () => {
   if (teams.size < most) open();
 });
 
-/** People come and go, and in the end all go and play, unless a real person is with them. */
+/** Lets players come and go. At the end of a team all leave, unless a real user is with them. */
 scheduleBots(6000, () => {
   const isOver = ([room, until]: [Room, number]) => now() > until && aloneFor(room) > hostReturnMs;
   for (const [room] of [...teams].filter(isOver)) {
@@ -121,7 +121,7 @@ scheduleBots(6000, () => {
   else if (guest && !hasRealPeople(room)) leaveRoom(guest);
 });
 
-/** They follow a call one by one, and stay for as long as somebody real is there, or may be back in a moment. */
+/** Lets players follow a call one by one. They stay while a real user is there, or may be back soon. */
 scheduleBots(3000, () => {
   for (const room of rooms.all.values()) if (room.call) join(room, (who) => matchmaking.isOpenTo(room, who));
   for (const { uid } of players) {

@@ -8,14 +8,14 @@ const areas = ["微信区", "QQ区"];
 const preferences = ["随缘开黑", "高手上分", "声音好听", "带带萌新"];
 const idOf = (category: string, index: number) => `${category}${index}`;
 
-/** What everybody wished for last, by game. */
+/** The last preferences of each user, by game. */
 const last = persistentMap<number, Map<string, MatchPreferences>>("wishes");
 
 export const wishOf = ({ uid }: Account, category: string): MatchPreferences | undefined => last.get(uid)?.get(category);
 
 type Sent = Pick<RequestFields["match/match"], "sub_category" | "third_category">;
 
-/** What the form of a search or a call asks for. It is remembered, unless it asks for nothing. */
+/** The preferences in the form of a search or a call. They are stored, unless there are none. */
 export function readWish({ uid }: Account, category: string, form: Sent): MatchPreferences | undefined {
   const known = (text = "", names: string[]) =>
     names.map((_, index) => idOf(category, index)).filter((id) => text.split(",").includes(id));

@@ -7,10 +7,10 @@ const followUps = parts.filter(({ words }) => words);
 const askingBack = parts.filter(({ words }) => !words).map(toMatch);
 const longest = 10;
 
-/** A few words that ask on: they are about what the other one spoke of last. */
+/** Replies to a short question about what the speaker said last. */
 export const followUpsTo = (spoken: string, question: string): Match[] =>
   spoken && question.length <= longest ? partsFor(followUps, `${spoken}｜${question}`) : [];
 
-/** Whoever is not sure what so few words ask about would rather know. */
+/** Asks back when it is unclear what such a short question is about. */
 export const askBack = (spoken: string, question: string): Match[] =>
   spoken && question.length < 8 && !/[你我]/.test(question) ? askingBack : [];

@@ -2,9 +2,9 @@ import { registerTraining } from "../../world/lessons";
 import { learnSorts } from "./learnSorts";
 import { matters } from "./matters";
 
-/** What lines ask of whoever hears them: comfort, a laugh, a name… The lines of a file want the same, and so do the examples of many parts. */
+/** Examples of what messages expect from the listener (comfort, a laugh, a name), one kind in each file. */
 const files = import.meta.glob<string>("./texts/heard/*.txt", { query: "?raw", import: "default", eager: true });
-/** So many of each part are enough. */
+/** How many examples of each section are added. */
 const some = 2;
 const sorts = Object.entries(files).map(([path, text]) => {
   const name = path.replace(/^.*\/|\.txt$/g, "");
@@ -13,7 +13,7 @@ const sorts = Object.entries(files).map(([path, text]) => {
 });
 const chancesOf = registerTraining(learnSorts(sorts.map(({ lines }) => lines)));
 
-/** How likely a line is of each sort. */
+/** How likely a message is of each kind. */
 export type LineIntents = Map<string, number>;
 
 export function hearLine(line: string): LineIntents {
@@ -25,7 +25,7 @@ const chanceOf = (heard: LineIntents, names: readonly string[]) => names.reduce(
 export const likeliestIntent = (heard: LineIntents) => [...heard].reduce((best, next) => (next[1] > best[1] ? next : best))[0];
 
 const griefs = ["grief", "low", "hurt"];
-/** What people tell. */
+/** Kinds of messages that tell something. */
 const tales = [...griefs, ..."fear tired bother anger oops funny joy kind proud daily self plan past view".split(" ")];
 const questions = "can ever habit count which why opinion between now choice advice fact".split(" ");
 
@@ -33,5 +33,5 @@ export const isTale = (sort: string) => tales.includes(sort);
 export const isJoy = (sort: string) => ["joy", "proud", "kind"].includes(sort);
 export const isGrief = (sort: string) => griefs.includes(sort);
 export const isQuestion = (heard: LineIntents) => chanceOf(heard, questions) > 0.5;
-/** Whoever is asked so may have to choose. */
+/** Whether the message may ask for a choice. */
 export const isChoice = (heard: LineIntents) => chanceOf(heard, ["choice", "which", "habit", "now"]) > 0.5;

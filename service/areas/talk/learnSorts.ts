@@ -1,21 +1,21 @@
 import { linesPerTurn, Signs, type WeightedSigns } from "../../world/likeness/Signs";
 import { piecesOf } from "../../world/likeness/signsOf";
 
-/** So much each line changes what is known: at first more, in the end less. */
+/** The learning rate, at first and at the end. */
 const [firstPace, lastPace] = [6, 1];
 const rounds = 2;
-/** Neighbours are alike, so the next line is one far away. A prime brings each line its turn. */
+/** The step to the next example, because neighbours are similar. A large prime, so that each one gets its turn. */
 const stride = 2741;
-/** What is hardly mistaken needs no correction. */
+/** Smaller errors are not corrected. */
 const slight = 0.005;
 
-/** Learns from the lines of each sort how likely it is that another line belongs there. */
+/** Learns from examples of each sort how likely another text belongs to it. */
 export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<void, (line: string) => Float64Array> {
   const count = sorts.length;
   const sortOf = sorts.flatMap((lines, sort) => lines.map(() => sort));
   const signs = new Signs((line) => piecesOf(line, 3));
   const lines = yield* signs.train(sorts.flat());
-  /** How much each sign speaks for each sort, sign by sign. */
+  /** The weight of each sign for each sort, sign by sign. */
   const speaks = new Float32Array(signs.counts.length * count);
 
   function chancesOf({ signs, shares }: WeightedSigns): Float64Array {
@@ -30,7 +30,7 @@ export function* learnSorts(sorts: readonly (readonly string[])[]): Generator<vo
     return chances.map((chance) => chance / all);
   }
 
-  /** Each mistake moves the signs of a line a little towards its sort, and away from those that it was taken for. */
+  /** Moves the weights of a text's signs towards its own sort, and away from those for which it was mistaken. */
   function correct(line: WeightedSigns, own: number, pace: number) {
     const mistakes = chancesOf(line);
     mistakes[own] = (mistakes[own] ?? 0) - 1;

@@ -4,12 +4,12 @@ import { type BotTextSection, parseBotTexts } from "../../world/texts";
 import type { LineIntents } from "./heard";
 import { type ScoredMatch, toMatch } from "./partsFor";
 
-/** What people say of certain things, and what one answers. */
+/** Subjects that people write about, with examples and replies. */
 const files = import.meta.glob<string>("./texts/said/*.txt", { query: "?raw", import: "default", eager: true });
 export const matters = Object.values(files).flatMap(parseBotTexts);
 const likely = registerTraining(learnParts(matters.map(({ examples }) => examples)));
 
-/** The matters whose examples are most like a line. They should say what it says, and ask the same of a listener. */
+/** The subjects whose examples are most similar to a message, and expect the same from the listener. */
 export const mattersLike = (line: string, heard: LineIntents): ScoredMatch[] =>
   likely()(line).map(({ part: index, cover, behind }) => {
     const part = matters[index] as BotTextSection;

@@ -1,17 +1,17 @@
 import type { BotTextSection } from "../../world/texts";
 
-/** A part that may answer, and what its words found. */
+/** A section that may contain the reply, and what its pattern matched. */
 export interface Match {
   part: BotTextSection;
   found: RegExpExecArray | undefined;
 }
 
-/** A match with how likely it fits. */
+/** A match and how well it fits. */
 export type ScoredMatch = Match & { fit: number };
 
 type Found = Match & { found: RegExpExecArray };
 
-/** For a part that answers whatever the words. */
+/** A match for a section that needs no pattern. */
 export const toMatch = (part: BotTextSection): Match => ({ part, found: undefined });
 
 export const partsFor = (parts: readonly BotTextSection[], text: string): Found[] =>

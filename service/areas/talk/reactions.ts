@@ -5,7 +5,7 @@ import table from "./texts/reactions.txt?raw";
 
 interface Reaction {
   line: BotLine;
-  /** How many of ten lines of each sort it fits. */
+  /** For each kind of message: how many of ten it fits. */
   reach: Map<string, number>;
 }
 
@@ -19,16 +19,16 @@ const reactions = table
     return { line: { text, role: "", asks: "", card: "" }, reach: new Map(reach) };
   });
 
-/** So near the best one others are as good: nobody says the same all the time. */
+/** How far from the best a reaction may be to be as good as it. Without this people would repeat themselves. */
 const margins = [0.05, 0.15, 0.4];
 
-/** Whoever says little is seldom wrong. */
+/** The least fit of a reaction, since so few words are seldom wrong. */
 const atLeast = 0.3;
 
-/** What may be said without having understood more than the sort of a line, the best first. */
+/** Short reactions, the best first, for which only the kind of a message must be understood. */
 export function reactionsTo(heard: LineIntents, isMourning: boolean): ScoredMatch[] {
   const rated = reactions
-    .filter(({ reach }) => !isMourning || (reach.get("grief") ?? 0) > 5) // nobody jokes with whoever mourns
+    .filter(({ reach }) => !isMourning || (reach.get("grief") ?? 0) > 5) // no jokes with a user who mourns
     .map(({ line, reach }) => ({
       line,
       fit: [...reach].reduce((sum, [sort, of10]) => sum + ((heard.get(sort) ?? 0) * of10) / 10, 0),

@@ -1,6 +1,6 @@
 import { truncateText } from "../../../wire/truncateText";
 
-/** So many things are remembered of what somebody told of himself, and so much of each. */
+/** How many statements of a user are remembered, and how many characters of each. */
 const [most, longest] = [30, 40];
 
 const isStatement = (text: string) => text.includes("我") && !/[？吗呢]|什么|记得|来着/.test(text);
@@ -8,10 +8,10 @@ const isStatement = (text: string) => text.includes("我") && !/[？吗呢]|什�
 export const remember = (told: readonly string[], text: string) =>
   isStatement(text) ? [...told.filter((one) => one !== text), truncateText(text, longest)].slice(-most) : told;
 
-/** What any question has. */
+/** Characters that most questions have. */
 const common = /[你我他她它还记得吗不是什么啥哪个来着说过的了呀啊，。？]/g;
 
-/** What he told that shares most with his question: "你还记得我叫什么吗". */
+/** The user's earlier statement that has most in common with his question: "你还记得我叫什么吗". */
 export function recall(told: readonly string[], question: string): string | undefined {
   const asked = new Set(question.replace(common, ""));
   const rated = told.map((text) => ({ text, shared: new Set([...text].filter((char) => asked.has(char))).size }));

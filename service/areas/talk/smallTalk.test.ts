@@ -4,7 +4,7 @@ import { finishTraining } from "../../world/lessons";
 import "../../world/simulatedPeople";
 import { answerSmallTalk } from "./smallTalk";
 
-await finishTraining(); // or the first answer takes its time from a test
+await finishTraining(); // or else the first reply takes too long
 
 const people = [...accounts.all.values()].filter(({ simulated }) => simulated);
 const friend = people[4] as Account;
@@ -59,19 +59,19 @@ test.each([
   ["今天星期几", /星期[日一二三四五六]/],
   ["奶奶走了，她会怪我没回去吗", /陪|在|心|抱|听着/],
   ["我爷爷临睡前都要给奶奶的照片说声晚安", /^(?!.*(晚安|快睡|放手机))/],
-])("%s gets an answer to that", (words, answer) => {
+])("%s gets a fitting reply", (words, answer) => {
   expect(answerSmallTalk(friend, ann(), words)?.text).toMatch(answer);
 });
 
 test.each([
   ["想不开，活着没意思", /12356/],
   ["过", /下一位|往下走/],
-])("%s gets the right answer as often as it is said", (words, answer) => {
+])("%s gets the right reply each time it is said", (words, answer) => {
   const uid = ann();
   for (let time = 0; time < 5; time++) expect(answerSmallTalk(friend, uid, words)?.text).toMatch(answer);
 });
 
-test("a new subject gets an answer of its own, not one to what was asked before", () => {
+test("a new subject gets its own reply, not one to the question before it", () => {
   const uid = ann();
   const answers = ["最近怎么样", "我失恋了", "番茄终于结果了", "失业两个月了", "我三十一了"].map(
     (words) => answerSmallTalk(friend, uid, words)?.text,
@@ -87,25 +87,25 @@ test.each([
   [["你最怕什么", "为什么？", "为什么？"], /说不上来/],
   [["去过云南吗", "跟谁去的"], /还没/],
   [["我在成都上班", "今天好累啊", "我在哪个城市你还记得吗"], /你在成都/],
-])("%j is asked of what was said before", (lines, answer) => {
+])("the last question of %j is about what was said before", (lines, answer) => {
   const uid = ann();
   expect(lines.map((words) => answerSmallTalk(friend, uid, words)?.text).at(-1)).toMatch(answer);
 });
 
-test("what somebody told a friend is no matter for a room", () => {
+test("a simulated friend does not repeat in a room what a user told him in private", () => {
   const uid = ann();
   answerSmallTalk(friend, uid, "我在成都上班");
   expect(answerSmallTalk(friend, uid, "我在哪个城市你还记得吗", { 私: undefined })?.text).not.toContain("成都");
 });
 
-test("a few words after bad news belong to it", () => {
+test("a short message after bad news is understood as a part of it", () => {
   const uid = ann();
   const answers = ["文档没保存，丢了", "写了一下午啊", "现在找回来了"].map((words) => answerSmallTalk(friend, uid, words)?.text);
   expect(answers[1]).toMatch(/^(?!.*(哈哈|恭喜|太好了)).+/);
   expect(answers[2]).toMatch(/太好了|松了口气|没事|真好/);
 });
 
-test("whoever mourns is comforted, whatever his next few words are, until there is good news", () => {
+test("a user who mourns is comforted, whatever his next short messages are, until there is good news", () => {
   const uid = ann();
   const answers = ["我妈住院了", "要做手术", "我没赶上", "嗯", "医生说很顺利"].map(
     (words) => answerSmallTalk(friend, uid, words)?.text,
@@ -115,7 +115,7 @@ test("whoever mourns is comforted, whatever his next few words are, until there 
   expect(answers[4]).toMatch(/太好了|松了口气|没事|真好/);
 });
 
-test("nobody jokes with somebody who has just lost a friend", () => {
+test("simulated people make no jokes with a user who has just lost a friend", () => {
   for (const words of ["你不懂", "你少来这套", "别装了 你肯定没听", "你说得轻巧", "你真会安慰人"]) {
     const uid = ann();
     const answers = ["我的狗昨天走了", words].map((line) => answerSmallTalk(friend, uid, line)?.text);
@@ -123,12 +123,12 @@ test("nobody jokes with somebody who has just lost a friend", () => {
   }
 });
 
-test("nothing is said of a word that was not there", () => {
+test("a reply never has an empty slot", () => {
   for (const words of ["今天吃了呢", "刚吃了", "晚上喝了", "我喜欢"])
     for (let turn = 0; turn < 4; turn++) expect(answerSmallTalk(friend, ann(), words)?.text).not.toMatch(/^[！，？。]|「」|《》/);
 });
 
-test("somebody remembers what he was told, and says nothing twice", () => {
+test("a simulated person remembers what he was told, and says nothing twice", () => {
   const uid = ann();
   const lines = ["你几岁呀", "我22", "上班了", "做设计", "还行", "你呢", "在吗", "在吗", "在吗", "哈哈哈"];
   const answers = lines.map((words) => answerSmallTalk(friend, uid, words)?.text ?? "");
@@ -136,7 +136,7 @@ test("somebody remembers what he was told, and says nothing twice", () => {
   expect(new Set(answers).size).toBe(lines.length);
 });
 
-test.each([11, 14])("nobody contradicts at %i o'clock what he said just before", (hour) => {
+test.each([11, 14])("a simulated person does not contradict at %i o'clock what he has just said", (hour) => {
   vi.useFakeTimers({ toFake: ["Date"], now: new Date().setHours(hour, 30) });
   onTestFinished(() => void vi.useRealTimers());
   const uid = ann();
@@ -148,7 +148,7 @@ test.each([11, 14])("nobody contradicts at %i o'clock what he said just before",
   expect(second).not.toBe(first);
 });
 
-test("a name is no subject, and what somebody writes is never more than his words", () => {
+test("a name is not taken for a subject, and a user's text is never run as code or filled in", () => {
   const tiger = people.find(({ name }) => name === "大橘为重") as Account;
   expect(answerSmallTalk(tiger, ann(), "大橘为重在吗")?.text).not.toContain("猫");
   for (const words of ["我{constructor}了", "{城}", "$&$1", "(((".repeat(50), `${"你好呀".repeat(33)}x`, "", " "]) {

@@ -18,38 +18,38 @@ import { sumIn } from "./sumIn";
 import openingsText from "./texts/openings.txt?raw";
 import { asksBack, type Talk, understand } from "./understanding";
 
-/** What one person remembers of his talk with another. */
+/** What a simulated person remembers of his talk with one user. */
 interface Mind extends Talk {
-  /** What he was told, by the slots that tell it again. */
+  /** What the user told him, as values for slots. */
   told: SlotValues;
-  /** His own last words. */
+  /** His own last text. */
   own?: string;
-  /** What the other one said of himself, in his words. */
+  /** The user's statements about himself. */
   heard?: readonly string[];
 }
 
 export type SmallTalkLine = Pick<BotLine, "text" | "card">;
 export type Opening = "朋友" | "陌生人" | "新来的" | "冷落" | "入群" | "欢迎" | "群聊";
 
-/** By both numbers. */
+/** By both user ids. */
 const minds = persistentMap<string, Mind>("minds");
 const openings = new Map(parseBotTexts(openingsText).map(({ name, lines }) => [name, lines]));
 
-/** Who says these takes something for granted: that neither of the two is the owner or a manager, or that the other one is new. */
+/** Words that presume something: that neither of the two is the host or a manager, or that the user is new. */
 const presumptions = ["房主", "管理", "欢迎", "第一次来"];
 const presumesTooMuch = (text: string, facts: SlotValues) =>
   presumptions.some((words) => words in facts && facts[words] === undefined && text.includes(words));
 
-/** The same from the other one's side. */
+/** Exchanges "you" and "I". */
 const turned = (text?: string) => text?.replace(/[你我]/g, (word) => (word === "你" ? "我" : "你"));
-/** As much of what he spoke of as a question may mean. */
+/** How much of the last reply is remembered, in characters, for questions about it. */
 const longestMatter = 80;
 const bare = (text: string) => text.replace(/[\s,.!?，。！？~～…啊呀吧呢哦啦嘛了的]+$/, "");
 
-/** These tell of the other one, in his own words, and are remembered. */
+/** Whether a slot is about the user. Its value is his own text, and is remembered. */
 const isOfOther = (slot: string) => slot.startsWith("你");
 
-/** What the slots of a part took. */
+/** The values that the pattern of a section found. */
 function toldBy(found: Match["found"]): SlotValues {
   const pieces = Object.entries(found?.groups ?? {}).map(([slot, words = ""]) => [slot, bare(words)] as const);
   return Object.fromEntries(pieces.flatMap(([slot, words]) => (words ? [[slot, isOfOther(slot) ? words : turned(words)]] : [])));
@@ -71,14 +71,14 @@ function tell(who: Account, to: number, { text, card }: BotLine, facts: SlotValu
   return { text: own, card };
 }
 
-/** `我属兔，你呢` and `我这儿下雨了，你那边呢` have told already what they would be asked. */
+/** Whether the user has already told what he would be asked: `我属兔，你呢`, `我这儿下雨了，你那边呢`. */
 const hasTold = (text: string) => asksBack(text) || /[我俺].*你|你.*[我俺]/.test(text);
 
-/** For whoever told it already, and asked the same. */
+/** Removes the question from a reply to a user who has already answered it. */
 const withoutQuestion = (line: BotLine): BotLine =>
   line.asks ? { ...line, text: line.text.replace(/[，。][^，。]*你[^，。]*$/, ""), asks: "" } : line;
 
-/** Some phones write `,` and `?`, and mean the same. */
+/** Replaces Western punctuation, which some phones write, by Chinese. */
 const inChinese = (text: string) =>
   text
     .replace(/,(?!\d)/g, "，")
@@ -86,19 +86,19 @@ const inChinese = (text: string) =>
     .replaceAll("!", "！");
 
 interface Turn {
-  /** Others have spoken since he asked something: this is no answer to it. */
+  /** Others have spoken since he asked something, so this is no reply to it. */
   isOver?: boolean;
-  /** Somebody else answers already: he speaks only if he has something to say of it. */
+  /** Another person replies already, so he speaks only if he knows something about the subject. */
   isSecond?: boolean;
 }
 
-/** A line as `who` reads it. */
+/** A message as `who` reads it, without his own name. */
 function readBy(who: Account, line: string) {
-  const words = inChinese(line.slice(0, 100)).replaceAll(who.name, ""); // a name is full of words
+  const words = inChinese(line.slice(0, 100)).replaceAll(who.name, ""); // names consist of words with a meaning
   return words.replace(/^[@\s,，]+/, "").trim() || "在吗";
 }
 
-/** What somebody answers to a line of `to`. `more` are facts of the place where they talk: outside of rooms `roomFacts`. */
+/** The reply of `who` to a message from `to`. `more` are facts about the place where they talk: outside of rooms `roomFacts`. */
 export function answerSmallTalk(
   who: Account,
   to: number,
@@ -126,7 +126,7 @@ export function answerSmallTalk(
     const line = leastRecentlyHeard(lines.filter(suits), ({ text }) => text, [to]);
     if (!line) return undefined;
     const topic = part.name.replace("？", "");
-    const mayFollow = part.name.endsWith("？") && !asksBack(text); // who asked something often tells the same of himself
+    const mayFollow = part.name.endsWith("？") && !asksBack(text); // the user may tell the same of himself next
     const isMatter = part.examples.length > 0;
     return tell(who, to, line, known, {
       mood,
@@ -147,7 +147,7 @@ export function answerSmallTalk(
   return lastResort && answer(lastResort, true);
 }
 
-/** Somebody begins to talk: with what is true and new, or not at all. */
+/** Begins a talk with a text that is true and new to the user. Undefined if there is none. */
 export function startSmallTalk(who: Account, to: number, opening: Opening, more: SlotValues = {}): SmallTalkLine | undefined {
   const facts = { ...factsFor(who, to), ...more };
   const lines = openings.get(opening)?.filter(({ text }) => isNew(text, [to]) && canFill(text, facts)) ?? [];

@@ -9,7 +9,7 @@ function numberOf(words: string): number {
     const unit = units.indexOf(word);
     if (unit < 0) digit = digits.indexOf(word);
     else {
-      sum += (digit || 1) * 10 ** unit; // 十 alone is ten
+      sum += (digit || 1) * 10 ** unit; // a bare 十 is ten
       digit = 0;
     }
   }
@@ -28,7 +28,7 @@ const question = new RegExp(
   "i",
 );
 
-/** What the sum comes to that somebody asks for: `三乘十七等于多少`. */
+/** The result of a calculation that a message asks for: `三乘十七等于多少`. */
 export function sumIn(line: string): string | undefined {
   const [, one = "", by = "", other = ""] = question.exec(line) ?? [];
   const way = ways.find(([sign]) => sign.test(by.toLowerCase()))?.[1];

@@ -18,7 +18,7 @@ const parts = Object.values(files).flatMap(parseBotTexts);
 const lines = parts.flatMap((part) => part.lines);
 const slotsIn = (text: string) => [...text.matchAll(/\{([^\d}]+)\}|\?<([^>]+)>/g)].map(([, slot, group]) => slot ?? group);
 
-test("what somebody asks can be answered, what goes with a line can be sent, and each slot gets a value", () => {
+test("each question has replies, each card can be sent, and each slot gets a value", () => {
   const who = [...accounts.all.values()].find(({ simulated }) => simulated);
   const given = [
     ...Object.keys(who ? characterOf(who) : {}),
@@ -31,12 +31,12 @@ test("what somebody asks can be answered, what goes with a line can be sent, and
   expect(lines.filter(({ text }) => !slotsIn(text).every((slot) => given.includes(slot)))).toEqual([]);
 });
 
-test("only who keeps a pet has a name for it", () => {
+test("only people with a pet have a name for it", () => {
   const people = [...accounts.all.values()].filter(({ simulated }) => simulated).map(characterOf);
   expect(people.filter(({ 宠, 宠名 }) => Boolean(宠) !== Boolean(宠名) || 宠名 === "")).toEqual([]);
 });
 
-test("what a part or a reaction goes with is a sort of which there are lines", () => {
+test("each kind that a section or reaction names has examples", () => {
   const heard = Object.keys(import.meta.glob("./texts/heard/*.txt")).map((path) => path.replace(/^.*\/|\.txt$/g, ""));
   const named = [
     ...parts.flatMap(({ sort }) => sort ?? []),
@@ -48,11 +48,11 @@ test("what a part or a reaction goes with is a sort of which there are lines", (
   expect(named.filter((sort) => !heard.includes(sort))).toEqual([]);
 });
 
-test("each part begins after an empty line, or people would say its name and its examples", () => {
+test("each section begins after an empty row, so that its name and examples are never said", () => {
   expect(lines.filter(({ role, text }) => role === "#" || text.includes(" / "))).toEqual([]);
 });
 
-test("nobody answers himself in a talk, and no two lines are the same", () => {
+test("no speaker replies to himself in a talk, and no two texts are the same", () => {
   const isTalk = ({ lines }: BotTextSection) => lines[0]?.role && "主甲乙丙".includes(lines[0].role);
   const talks = parts.filter(isTalk).filter(({ lines }) => lines.some(({ role }) => "甲乙丙".includes(role)));
   expect(talks.length).toBeGreaterThan(300);
@@ -62,5 +62,5 @@ test("nobody answers himself in a talk, and no two lines are the same", () => {
   const texts = lines.map(({ text }) => text);
   const known = new Set<string>();
   expect(texts.filter((text) => known.size === known.add(text).size)).toEqual([]);
-  expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]); // by its own words a line is known again
+  expect(texts.filter((text) => !text.replace(/\{[^}]+\}/g, ""))).toEqual([]); // slots do not identify a text
 });

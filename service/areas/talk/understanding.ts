@@ -8,28 +8,28 @@ import formsText from "./texts/forms.txt?raw";
 import mannersText from "./texts/manners.txt?raw";
 import repliesText from "./texts/replies.txt?raw";
 
-/** What has a form of its own, and what must never be mistaken. */
+/** Greetings, other fixed forms, and messages that must never be misunderstood. */
 const manners = parseBotTexts(mannersText);
-/** To what somebody says when he was asked. */
+/** Replies to a user's response to a question. */
 const replies = parseBotTexts(repliesText);
-/** Whoever is to choose names his choice. */
+/** Replies that choose between what the user names. */
 const forms = parseBotTexts(formsText);
 
-/** Whoever laughs or greets and goes on wants to hear something about the rest. */
+/** Laughter and greetings at the beginning of a longer message. The reply is about the rest. */
 const laughter = /^[哈嘿嘻呵h]{2,}[\s，。！~～]*(?=.{4})/i;
 const greeting =
   /^((((大家|各位|你们|诸位|你|您)好|(大家|各位)?(早上|中午|下午|晚上)好|早安?|hi|hello|嗨|哈[喽啰])(呀|啊|大家|各位)?)[\s，。！~～]+)+(?=.{3})/i;
 
-/** So somebody begins to tell: `我跟你讲`. */
+/** Openings that only ask for attention: `我跟你讲`. */
 const attention = /^[哎诶欸]?(我?(跟|和|给)你(讲|说)(个事|件事)?|告诉你(个事|件事)?|你(知道吗|敢信吗?))[\s，：！]*(?=.{5})/;
 
-/** `我养了只猫，你呢` asks `你养了只猫吗`. */
+/** A statement that asks for the same: `我养了只猫，你呢` asks `你养了只猫吗`. */
 const toldAndAsked = /^我?([^，。！？]{2,12})[，。\s]+你呢？*$/;
 
-/** Who has forgotten it asks again: `你刚说你住哪来着` is `你住哪`. */
+/** A question about something forgotten: `你刚说你住哪来着` asks `你住哪`. */
 const forgotten = /^你(?:刚刚?|刚才|之前|上次|昨天)?说你?(?!什么|啥|的)([^我]+?)来着[？。]*$/;
 
-/** What a line is about, without what only leads to it. */
+/** The main part of a message, without what only leads to it. */
 const pointOf = (line: string) =>
   line
     .replace(greeting, "")
@@ -38,28 +38,28 @@ const pointOf = (line: string) =>
     .replace(toldAndAsked, "你$1吗")
     .replace(forgotten, "你$1");
 
-/** `你呢` asks for the same that was just told. */
+/** Whether a message asks for the same that it has told: `你呢`. */
 export const asksBack = (text: string) => /你呢？?$/.test(text);
 
 const isFunny = ({ lines }: { lines: readonly { text: string }[] }) => lines.some(({ text }) => /哈哈|嘿嘿/.test(text));
 
-/** What two are at: `mood` is of which sort the last story was, `asked` what the other one wanted to know. */
+/** The state of a talk. `mood`: the kind of the user's last story; `asked`: what the simulated person has asked him. */
 export interface Talk {
   subject: string;
   mood?: string | undefined;
   asked: string;
-  /** What the one who answers spoke of last, in his words. */
+  /** The last text of the simulated person about a subject. */
   spoken?: string | undefined;
 }
 
-/** A matter that fits so well is a new one, even after a question. */
+/** From this fit on a message is about a new subject, even after a question. */
 const newMatter = 0.75;
-/** A few words that fit no matter so well may ask on about the last one. */
+/** Below this fit a short question may be about the last subject. */
 const clearMatter = 0.8;
-/** Hardly another matter has such words. */
+/** From this fit on hardly any other subject can be meant. */
 const unmistakable = 1.05;
 
-/** As far as a few words leave it open, they belong to what was told before. Whoever mourns still does. */
+/** Interprets a short message by the mood of what was told before, as far as it is unclear; always after grief. */
 function within(heard: LineIntents, mood: string): LineIntents {
   const sure = isGrief(mood) ? 0 : (heard.get(likeliestIntent(heard)) ?? 0);
   return new Map([...heard].map(([sort, chance]) => [sort, chance * sure + (sort === mood ? 1 - sure : 0)]));
@@ -67,7 +67,7 @@ function within(heard: LineIntents, mood: string): LineIntents {
 
 const mattersNamed = (wanted: string) => matters.filter(({ name }) => name === wanted).map(toMatch);
 
-/** If a line may be about a new matter, it answers the question only with a few words that name nothing. */
+/** Replies to the response to a question. If the message may be about a new subject, only short ones without values count. */
 function repliesTo(asked: string, text: string, isNewMatter: boolean): Match[] {
   const parts = replies.filter(({ name }) => name === asked);
   const matches = partsFor(parts, text);
@@ -75,7 +75,7 @@ function repliesTo(asked: string, text: string, isNewMatter: boolean): Match[] {
   return [...matches, ...parts.filter(({ words }) => !words).map(toMatch)];
 }
 
-/** Whatever may answer a line, the best first, and the mood of the talk from then on. */
+/** All sections that may reply to a message, the best first, and the new mood of the talk. */
 export function understand(
   line: string,
   { subject, mood, asked, spoken = "" }: Talk,
@@ -95,9 +95,9 @@ export function understand(
   const isReply = text.length < 12 && (asksBack(line) || !isAsking);
   const matches = [
     ...partsFor(manners, text),
-    // whoever mourns needs no other answer to a few more words
+    // after bad news the same subject also covers a few more words
     ...(isMourning && isAfterword ? mattersNamed(subject) : []),
-    // who was told already says it only to be polite
+    // a user who has already been told only asks to be polite
     ...(asksBack(line) && asked !== subject ? mattersNamed(`${asked || subject}？`) : []),
     ...followUpsTo(spoken, line),
     ...(isReply ? repliesTo(asked, text, isNewMatter) : []),

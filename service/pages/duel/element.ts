@@ -5,7 +5,7 @@ export function element<Name extends keyof HTMLElementTagNameMap>(name: Name, cl
   return made;
 }
 
-/** Brings a list up to date: what stands there stays as far as it is the same. */
+/** Updates a list by its keys. The elements before the first changed key stay. */
 export function keepUp(list: Element, keys: readonly string[], make: (at: number) => HTMLElement | SVGElement) {
   const shown = [...list.children] as HTMLElement[];
   const same = shown.findIndex(({ dataset }, at) => dataset.key !== keys[at]);

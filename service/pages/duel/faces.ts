@@ -3,13 +3,13 @@ import { element } from "./element";
 
 declare const Bridge: { postMessage(text: string): void };
 
-/** Says something to the app around this page. */
+/** Sends a message to the app around this page. */
 export const tellApp = (message: object) => Bridge.postMessage(JSON.stringify(message));
 
 const { uid, players } = window.__config;
 export const mine = (players[0]?.uid === uid ? 0 : 1) as PlayerIndex;
 
-/** The two faces, oneself at the left. A tap on one's own switches the microphone. */
+/** The two players, the user at the left. A tap on his own picture switches the microphone. */
 export const faces = [mine, (1 - mine) as PlayerIndex].map((side) => {
   const player = players[side];
   const picture = element("img", "picture");
@@ -42,7 +42,7 @@ Object.assign(window, {
   },
 });
 
-/** What stands beside somebody's name. */
+/** Writes a text below a player's name. */
 export function writeAt(side: PlayerIndex, text: string) {
   for (const face of faces) if (face.side === side) face.extra.textContent = text;
 }

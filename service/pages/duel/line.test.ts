@@ -13,8 +13,8 @@ class Line {
 }
 
 test.each([
-  ["comes back after a lost line", 1006, 2],
-  ["leaves the game to the page that has taken its place", 4001, 1],
+  ["reconnects after a lost connection", 1006, 2],
+  ["does not reconnect after another page has taken its place", 4001, 1],
 ])("a game's page %s", (_, code, lines) => {
   vi.useFakeTimers();
   vi.stubGlobal("WebSocket", Line);

@@ -7,12 +7,15 @@ declare global {
   }
 }
 
-/** Nothing was heard for so long: the line is dead, though no browser says it. */
+/** After this many milliseconds without a message the connection counts as lost, because browsers may not notice. */
 const patience = 6000;
-/** The service's codes for what no new line mends: the game is open elsewhere, or gone. */
+/** Close codes after which the page does not reconnect: the game is open elsewhere, or not available any more. */
 const final = [4001, 4004];
 
-/** The line to the service, for as long as this page lives. `handleMessage` gets each change; nothing while there is no line. */
+/**
+ * Connects to the service, and reconnects while the page is open. `listener` gets each change, and undefined without a
+ * connection.
+ */
 export function openLine(listener: (table: BoardState | undefined) => void) {
   const { uid, address, token } = window.__config;
   let socket: WebSocket;

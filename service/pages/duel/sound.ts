@@ -1,6 +1,6 @@
 let context: AudioContext | undefined;
 
-/** Something hard meets wood. Higher is smaller and lighter. */
+/** The sound of something hard on wood. A higher pitch sounds smaller and lighter. */
 export function knock(pitch: number) {
   context ??= new AudioContext();
   if (context.state === "suspended") void context.resume();

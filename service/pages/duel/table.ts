@@ -4,7 +4,7 @@ import { element, keepUp } from "./element";
 import { faces, mine, tellApp } from "./faces";
 import { openLine } from "./line";
 
-/** What a game draws. */
+/** The state of a game, as its page draws it. */
 export interface Play<Move> {
   moves: readonly Move[];
   mine: PlayerIndex;
@@ -16,10 +16,10 @@ const news = element("h1", "news");
 news.setAttribute("role", "status");
 const note = element("p", "note");
 note.ariaLive = "polite";
-/** Where the game itself is drawn. */
+/** The element in which the game is drawn. */
 export const board = element("div", "board");
 
-/** All moves, and that time runs out, for who cannot see it. */
+/** For screen readers: all moves, and a warning when time runs out. */
 const told = element("div", "told");
 told.setAttribute("role", "log");
 const hurry = element("p", "told");
@@ -27,7 +27,7 @@ hurry.ariaLive = "polite";
 
 document.body.append(element("header", "players", ...faces.map(({ whole }) => whole)), news, board, note, hurry);
 
-/** What stands at the foot. */
+/** Writes the text below the board. */
 export const writeNote = (text: string) => void (note.textContent = text);
 
 const results = { won: "你赢了", lost: "你输了", draw: "平局" };
@@ -36,7 +36,7 @@ const reasons = {
   late: { won: "对方超时了", lost: "你超时了" },
 };
 
-/** Nothing while the game goes on. */
+/** The result for one player; undefined while the game goes on. */
 function resultFor(side: PlayerIndex, outcome: DuelOutcome | undefined): keyof typeof results | undefined {
   if (outcome === undefined) return undefined;
   if (outcome === 2) return "draw";
@@ -45,17 +45,20 @@ function resultFor(side: PlayerIndex, outcome: DuelOutcome | undefined): keyof t
 
 interface Game<Move> {
   rules: Rules<Move>;
-  /** Called with each change; gives what the headline says while the game goes on. */
+  /** Called with each change. Returns the headline while the game goes on. */
   draw(play: Play<Move>): string;
   inWords(move: Move): string;
 }
 
-/** Sits down at the table. The answer sends a wish. One's own move shows at once, and goes back if the service knows better. */
+/**
+ * Connects the page to its game. Returns a function that makes a move: it shows immediately, and is taken back if the service
+ * refuses it.
+ */
 export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
   let table: BoardState | undefined;
   let wish: { at: number; wish: unknown } | undefined;
   let isCut = false;
-  /** Undefined until he sees it: who comes back to a finished game is not cheered again. */
+  /** Undefined before the first message, so that confetti does not fall again when the user returns to a finished game. */
   let wasOver: boolean | undefined;
   let warning: ReturnType<typeof setTimeout> | undefined;
 
@@ -85,7 +88,7 @@ export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
     }
     const lines = moves.map((move, at) => `${at % 2 === mine ? "你" : "对方"}：${inWords(move)}`);
     keepUp(told, lines, (at) => element("p", "", lines[at] ?? ""));
-    if (!told.isConnected) document.body.append(told); // what was there before is not read out
+    if (!told.isConnected) document.body.append(told); // added only now, so that earlier moves are not read out
     clearTimeout(warning);
     hurry.textContent = "";
     if (goesOn && turn === mine) warning = setTimeout(() => (hurry.textContent = "时间快到了"), (left - 10) * 1000);
@@ -100,7 +103,7 @@ export function startBoard<Move>({ rules, draw, inWords }: Game<Move>) {
       if (!table) tellApp({ action: "hideLoading" });
       table = heard;
       if (wish && (wish.at !== heard.moves.length || heard.outcome !== undefined)) wish = undefined;
-      if (wish && isBack) send(wish); // the move was on its way when the line broke
+      if (wish && isBack) send(wish); // the move may have been lost with the connection
     }
     show();
   });

@@ -5,7 +5,7 @@ async function call(name, args = {}) {
   return (await answer.json()).gives;
 }
 
-// names and signatures are what people wrote: they enter the page as text only
+// users wrote names and signatures, so they are inserted as text only
 function card({ uid, name, icon, sign, simulated }) {
   const link = at("person").content.firstElementChild.cloneNode(true);
   link.href = `/control/as/${uid}`;

@@ -6,16 +6,16 @@ import type { ChangedRecord, RecordKey, StoredKey } from "./run";
 
 const place = "part = ? and owner = ? and item";
 
-/** Moving so many rows at once is a pause of a few milliseconds. */
+/** How many rows may wait before they are moved. Moving them takes a few milliseconds. */
 const most = 500;
 
 /**
- * A journal takes each run as one line: that costs microseconds and outlives a kill. Soon after, its lines move into a database,
- * which first writes them into a log of its own. The journal goes on until that log is folded in, so either may be damaged.
- * Nothing waits for the disk itself, so a power cut may take the last moments; the database stays sound.
+ * Stores the world in a journal and a database. Each run is appended to the journal, which takes microseconds and survives a
+ * kill. Soon after it is moved to the database, which has a log of its own. The journal is emptied only after that log is
+ * merged, so either file may be damaged. Nothing waits for the disk: a power cut may lose the last moments.
  */
 export class Disk {
-  /** Called when nothing is left that only the journal holds. */
+  /** Called when everything in the journal is in the database, too. */
   onMoved = () => {};
   readonly #db: Database;
   readonly #journal: number;
@@ -35,10 +35,10 @@ export class Disk {
     setInterval(() => this.fold(), 60_000).unref();
   }
 
-  /** All goes into the database's file, and the journal begins anew. */
+  /** Writes everything into the database's main file, and empties the journal. */
   fold() {
     this.#move();
-    this.#db.exec("pragma user_version = 0"); // first: a journal that is read twice does no harm
+    this.#db.exec("pragma user_version = 0"); // before the journal is emptied, since reading it twice does no harm
     this.#db.all("pragma wal_checkpoint(truncate)");
     ftruncateSync(this.#journal);
   }
@@ -55,20 +55,20 @@ export class Disk {
     if (this.#waiting.size > most) this.#move();
   }
 
-  /** Every kept record, oldest first. */
+  /** All stored records, oldest first. */
   *records() {
     for (const { part, owner, item, value } of this.#prepare("select * from records order by rowid").iterate()) {
       yield { part: part as string, owner: owner as StoredKey, item: item as StoredKey, value: JSON.parse(value as string) };
     }
   }
 
-  /** One item of a shelf, as JSON. */
+  /** One item of a `DiskTable`, as JSON. */
   get(part: string, owner: StoredKey, item: StoredKey): string | undefined {
     const [row] = this.#prepare(`select value from shelves where ${place} = ?`).all([part, owner, item]);
     return (row?.value as string | null) ?? undefined;
   }
 
-  /** Up to `count` items beside one, the nearest first. */
+  /** At most `count` items before or after another one, the nearest first. */
   beside(part: string, owner: StoredKey, item: StoredKey, count: number, way: "after" | "before"): [StoredKey, string][] {
     const [side, order] = way === "after" ? [">", "asc"] : ["<", "desc"];
     const sql = `select item, value from shelves where ${place} ${side} ? and value is not null order by item ${order} limit ?`;
@@ -77,7 +77,7 @@ export class Disk {
       .map((row) => [row.item as StoredKey, row.value as string]);
   }
 
-  /** Whether anything says this, beside what these parts say. It reads the whole world. */
+  /** Whether any stored value contains this text, except in the parts of `beside`. Reads the whole database. */
   tells(text: string, beside: readonly string[]): boolean {
     this.#move();
     const said = (table: string) =>
@@ -85,7 +85,7 @@ export class Disk {
     return this.#prepare(`${said("records")} union all ${said("shelves")} limit 1`).all([text]).length > 0;
   }
 
-  /** Puts items where none has ever been. */
+  /** Inserts items, but leaves those that exist or were deleted before. */
   bring(rows: Iterable<readonly [RecordKey, text: string]>) {
     this.#db.exec("begin");
     const bring = this.#prepare("insert into shelves values (?, ?, ?, ?) on conflict do nothing");
@@ -102,7 +102,7 @@ export class Disk {
   #wait(place: RecordKey, text: string | undefined) {
     const name = JSON.stringify(place);
     if (text !== undefined) return this.#waiting.set(name, [place, text]);
-    // its end waits apart, so that one who comes again stands last, as in a Map
+    // a delete has its own entry, so that a record that is added again comes last, as in a Map
     this.#waiting.delete(name);
     return this.#waiting.set(`-${name}`, [place, text]);
   }
@@ -118,7 +118,7 @@ export class Disk {
           text ?? null,
         ]);
     }
-    this.#db.exec(`pragma user_version = ${fstatSync(this.#journal).size}; commit`); // so far the journal has moved
+    this.#db.exec(`pragma user_version = ${fstatSync(this.#journal).size}; commit`); // how much of the journal is in the database
     this.#waiting.clear();
     this.onMoved();
   }
@@ -126,7 +126,9 @@ export class Disk {
 
 const isRow = (row: unknown) => Array.isArray(row) && Array.isArray(row[0]) && ["records", "shelves"].includes(row[0][0]);
 
-/** A damaged line ends the journal: what followed it may lack what it took for granted. One that was cut off was never promised. */
+/**
+ * Reads the journal up to the first damaged row, since later ones may depend on it. An incomplete last row was never confirmed.
+ */
 function readJournal(file: string, from: number): [RecordKey, unknown][] {
   const rows: [RecordKey, unknown][] = [];
   for (const line of `${readFileSync(file).subarray(from)}`.split("\n").slice(0, -1)) {

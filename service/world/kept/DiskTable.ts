@@ -1,15 +1,15 @@
 import type { Disk } from "./Disk";
 import { noteUndo, type RecordKey, type StoredKey } from "./run";
 
-/** By their names. */
+/** All tables by name. */
 export const diskTables = new Map<string, DiskTable<unknown>>();
 
 /**
- * What grows without end: bills, messages, visits. It stays on the disk and is read when asked, and each reading gives a copy.
- * `nextId` numbers the items of an owner in their order.
+ * A table on the disk for data that grows: bills, messages, visits. Each read returns a copy. `nextId` numbers an owner's
+ * items.
  */
 export class DiskTable<Value> {
-  /** As JSON: what is not on the disk yet. In test copies that is all. */
+  /** Items, as JSON, that are not in the database yet. In tests these are all. */
   readonly #fresh = new Map<StoredKey, Map<StoredKey, string | undefined>>();
   #disk: Disk | undefined;
 
@@ -18,9 +18,9 @@ export class DiskTable<Value> {
     diskTables.set(part, this as DiskTable<unknown>);
   }
 
-  /** Without a value the item is taken away. */
+  /** Stores an item, or deletes it if there is no value. */
   put(value: Value | undefined, owner: StoredKey, item: StoredKey = 0) {
-    // the disk would refuse it, now and at each start
+    // the database would refuse this key, now and after each restart
     if (owner === undefined || Number.isNaN(owner) || Number.isNaN(item)) throw new Error(`No place in ${this.part}: ${owner}`);
     const items = this.#fresh.get(owner) ?? new Map<StoredKey, string | undefined>();
     this.#fresh.set(owner, items);
@@ -36,10 +36,10 @@ export class DiskTable<Value> {
     return text === undefined ? undefined : JSON.parse(text);
   }
 
-  /** What came after an item, oldest first. */
+  /** Items after another one, oldest first. */
   after = (owner: StoredKey, item: number, most = 100) => this.#beside(owner, item, most, "after");
 
-  /** What came before an item, newest first. Without one it begins with the newest. */
+  /** Items before another one, newest first. Without `item`: the newest ones. */
   before = (owner: StoredKey, item = Number.MAX_SAFE_INTEGER, most = 100) => this.#beside(owner, item, most, "before");
 
   #beside(owner: StoredKey, item: number, most: number, way: "after" | "before"): Value[] {
@@ -51,7 +51,7 @@ export class DiskTable<Value> {
     return texts.slice(0, most).map((text) => JSON.parse(text));
   }
 
-  /** What the program brings at each start is new only once. */
+  /** Connects the table to the disk. Items that the program adds at each start are stored only the first time. */
   open(disk: Disk) {
     this.#disk = disk;
     const own = [...this.#fresh].flatMap(([owner, items]) =>
@@ -61,7 +61,7 @@ export class DiskTable<Value> {
     this.settle();
   }
 
-  /** All is on the disk. */
+  /** Called when all items are in the database, so that none must stay in memory. */
   settle() {
     this.#fresh.clear();
   }

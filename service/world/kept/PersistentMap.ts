@@ -2,28 +2,28 @@ import { type ChangedRecord, noteUndo, type RecordKey, type StoredKey } from "./
 import { watchChanges } from "./watchChanges";
 
 /**
- * A Map that outlives a restart. Its records are changed in place, as long as they are those that the Map gives.
- * A record is written as a whole with each change, and names others by their number: what grows is an `inner` Map, or a Shelf.
+ * A Map that survives a restart. Its records are changed in place: use the objects that it returns. Each change writes the
+ * whole record, so data that grows belongs in an inner Map or a `DiskTable`.
  */
 export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
-  /** What the program itself put in before the file was read: each start brings it again, unless its end is written down. */
+  /** Keys that the program added before the file was read. It adds them again at each start, so a delete is stored as `null`. */
   #own = new Set<K>();
 
   constructor(
     readonly part: string,
-    /** What records of older programs lack. */
+    /** Defaults for fields that records of older versions lack. */
     readonly fields: Partial<Value> = {},
     readonly owner?: StoredKey,
   ) {
     super();
   }
 
-  /** Gives the record to go on with. */
+  /** Adds a record and returns the object to change later. */
   add(key: K, value: Value): Value {
     return this.set(key, value).get(key) as Value;
   }
 
-  /** The Map at this key, made when it is first asked for. */
+  /** The inner Map at this key, created on first use. */
   getOrCreateMap(key: K): Value extends Map<infer Item extends StoredKey, infer Inner> ? PersistentMap<Item, Inner> : never {
     if (!this.has(key)) super.set(key, new PersistentMap(this.part, {}, key) as Value);
     return this.get(key) as never;
@@ -55,7 +55,7 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
     for (const value of this.values()) if (value instanceof PersistentMap) value.beginLoading();
   }
 
-  /** A row of the file. What the program holds already stays the same object. */
+  /** Loads a row of the database. Records that the program already holds stay the same objects. */
   load(owner: StoredKey, item: StoredKey, value: unknown) {
     if (item === "") this.#load(owner as K, value as Value | null);
     else (this.getOrCreateMap(owner as K) as PersistentMap<StoredKey, unknown>).#load(item, value);
@@ -84,7 +84,7 @@ export class PersistentMap<K extends StoredKey, Value> extends Map<K, Value> {
   }
 }
 
-/** Each record has one as long as it lives: it holds no more than it must. */
+/** The row of one record. There is one per record, so it holds only what it must. */
 class RecordRow implements ChangedRecord {
   constructor(
     readonly records: PersistentMap<StoredKey, unknown>,

@@ -4,7 +4,7 @@ import { join } from "node:path";
 import { expect, test } from "vitest";
 import { claimFolder } from "./claimFolder";
 
-test("a world has one service at a time, and whoever was killed leaves it free", async () => {
+test("only one service at a time can open a world, and one that was killed leaves it free", async () => {
   for (const left of ["1 nobody listens there", "a damaged file", undefined]) {
     const folder = mkdtempSync(join(tmpdir(), "quorin-"));
     if (left) writeFileSync(join(folder, "owner"), left);

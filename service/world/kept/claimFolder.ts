@@ -4,25 +4,25 @@ import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from "nod
 import { connect, createServer } from "node:net";
 import { join } from "node:path";
 
-/** What whoever listens there says at once. */
+/** The text that the program at this port sends on connection, or "" if there is none. */
 const wordAt = (port: number) =>
   new Promise<string>((done) => {
-    if (!(port > 0 && port < 65_536)) return done(""); // a damaged file names no port
+    if (!(port > 0 && port < 65_536)) return done(""); // a damaged file may contain no port
     let word = "";
     const line = connect({ port, host: "127.0.0.1", timeout: 1000 });
     line.on("data", (piece) => (word += piece));
     line.on("timeout", () => line.destroy());
-    line.on("error", () => {}); // nobody is there
+    line.on("error", () => {}); // no program listens there
     line.on("close", () => done(word));
   });
 
-/** Who has the world, or had it. Each start that finds nobody there leaves the next number: of two at once one is the first to do so. */
+/** The number of an owner file. Each new owner creates the next one, which only one of two simultaneous starts can do. */
 const numberOf = (name: string) => Number(/^owner-?(\d*)$/.exec(name)?.[1] ?? -1);
 const fileOf = (folder: string, number: number) => join(folder, number ? `owner-${number}` : "owner");
 
 /**
- * Tells whether this folder was free; from now on it is ours. Whoever has it says so at a port, which ends with him
- * however he ends: a file or a process number would outlive a kill.
+ * Claims the folder for this process, or returns false if another one has it. The owner listens at a port, because that closes
+ * however it ends.
  */
 export async function claimFolder(folder: string): Promise<boolean> {
   mkdirSync(folder, { recursive: true });

@@ -7,12 +7,14 @@ export { afterCommit, changes, transaction, withoutRollback } from "./run";
 export type { StoredKey };
 export { DiskTable };
 
-/** By their names. */
+/** All persistent Maps by name. */
 export const keptParts = new Map<string, PersistentMap<StoredKey, unknown>>();
 let isOpen = false;
 let written: Disk | undefined;
 
-/** Records that are always at hand. `fields` are those that records of an older program lack. */
+/**
+ * Creates a Map that survives a restart and is always in memory. `fields` are defaults for what records of older versions lack.
+ */
 export function persistentMap<K extends StoredKey, Value>(part: string, fields?: Partial<Value>): PersistentMap<K, Value> {
   if (keptParts.has(part)) throw new Error(`Two parts of the world are called ${part}`);
   if (isOpen) throw new Error(`The world was read before ${part} was there: a file that comes later cannot keep anything`);
@@ -22,10 +24,10 @@ export function persistentMap<K extends StoredKey, Value>(part: string, fields?:
 }
 
 const numbers = persistentMap<string, number>("numbers");
-/** The same in the other table of the file: no damaged page takes both, and begins to give them again. */
+/** A copy in the database's other table, so that one damaged page cannot lose both and make numbers repeat. */
 const copies = new DiskTable<number>("numbers");
 
-/** The next number of a row. It is never given twice, whatever happens to the service or to whoever asked. */
+/** The next id of a sequence. An id is never given twice, even if the request fails or the service restarts. */
 export function nextId(row: string, atLeast = 1): number {
   const number = Math.max((numbers.get(row) ?? copies.get(row) ?? 0) + 1, atLeast);
   withoutRollback(() => {
@@ -37,20 +39,20 @@ export function nextId(row: string, atLeast = 1): number {
 
 const begins: (() => void)[] = [];
 
-/** Called once the world was read, by what holds more than records. */
+/** Calls `begin` once the stored world has been loaded. */
 export const onWorldLoaded = (begin: () => void) => void begins.push(begin);
 
-/** Whether anything that is written down names this, beside these parts. Test copies write nothing: there it may be so. */
+/** Whether stored data contains this text, except in the parts of `beside`. Always true in tests, which store nothing. */
 export const isNamed = (text: string, ...beside: string[]) => written?.tells(text, beside) ?? true;
 
-/** To be called as the service ends. What does not get there stands in the journal. */
+/** Call this as the service ends. What cannot be written now is still in the journal. */
 export function closeWorld() {
   try {
     written?.fold();
-  } catch {} // a full disk, which may be why it ends
+  } catch {} // the disk may be full, which may be why the service ends
 }
 
-/** Takes up the world where it was left, and keeps it in this folder. Test copies never call this: all stays in memory. */
+/** Loads the stored world, and stores all changes in this folder. Tests never call this and keep everything in memory. */
 export async function openWorld(folder: string) {
   const { default: sqlite } = await import("node-sqlite3-wasm");
   isOpen = true;

@@ -11,7 +11,7 @@ interface Purse {
 
 afterEach(() => vi.useRealTimers());
 
-test("an error takes back changes and pushes, but no number that was given", async () => {
+test("an error undoes changes and pushes, but not ids that were given", async () => {
   const purses = persistentMap<number, Purse>("purses");
   const bags = persistentMap<number, Map<string, number>>("bags");
   const bills = new DiskTable<number>("bills");
@@ -49,20 +49,20 @@ const spoil = (file: string) => writeSync(openSync(file, "r+"), Buffer.alloc(200
 
 test.each([
   ["the journal", 0, () => {}],
-  ["the database, whatever became of the journal", 1000, (folder: string) => spoil(join(folder, "journal"))],
-  ["the journal, whatever became of the database's log", 1000, (folder: string) => spoil(join(folder, "world.db-wal"))],
+  ["the database, with a damaged journal", 1000, (folder: string) => spoil(join(folder, "journal"))],
+  ["the journal, with a damaged log of the database", 1000, (folder: string) => spoil(join(folder, "world.db-wal"))],
   ["one file", 60_000, (folder: string) => ["journal", "world.db-wal"].forEach((name) => void rmSync(join(folder, name)))],
-])("a world that ended without a word goes on from %s", async (_, later, damage) => {
+])("after a kill a world is restored from %s", async (_, later, damage) => {
   vi.useFakeTimers({ toFake: ["setInterval"] });
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
-  writeFileSync(join(folder, "journal"), '[[["records","purses",1'); // the power went as it was written
+  writeFileSync(join(folder, "journal"), '[[["records","purses",1'); // a power cut during the write
   const start = async () => {
     vi.resetModules();
     const { persistentMap, nextId, openWorld, DiskTable } = await import(".");
     const purses = persistentMap<number | string, Purse & { since?: string }>("purses", { since: "of old" });
     const bags = persistentMap<number, Map<string, number>>("bags");
     const bills = new DiskTable<string>("bills");
-    // the program's own people and things come again with each start
+    // the program adds its own people and things at each start
     const ann = purses.add(1, { money: 5, words: [] });
     purses.add(2, { money: 5, words: [] });
     bags.getOrCreateMap(1).set("rose", 1);
@@ -97,7 +97,7 @@ test.each([
   expect([again.bills.get(1, 1), again.bills.get(1, 10), again.next("bill")]).toEqual([undefined, "bill 10", 2]);
 });
 
-test("what cannot be read of the journal is kept aside, and no number comes again although its record is lost", async () => {
+test("a damaged journal is kept beside the new one, and no id is given again although its record is lost", async () => {
   const warned = vi.spyOn(console, "warn").mockReturnValue();
   const folder = mkdtempSync(join(tmpdir(), "quorin-"));
   const lines = [

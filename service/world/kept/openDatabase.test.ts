@@ -8,27 +8,27 @@ import { openDatabase } from "./openDatabase";
 const many = 1000;
 const spoil = (file: string, at: number) => writeSync(openSync(file, "r+"), Buffer.alloc(3 * 4096, 7), 0, 3 * 4096, at);
 
-/** The tables stay sound, so only who reads the entry meets it. */
+/** Puts an invalid character into one entry. The tables stay sound, so only a reader of the entry notices. */
 function spoilText(file: string) {
   const db = openDatabase(file, (at) => new sqlite.Database(at));
   for (const table of ["records", "shelves"]) db.run(`update ${table} set value = '"x' || char(3) || '"' where item = 0`);
   db.close();
 }
 
-/** The table itself stays sound, and its entry belongs to nobody. */
+/** Changes the key of one entry, so that it belongs to no part. The table itself stays sound. */
 function spoilKey(file: string) {
   const bytes = readFileSync(file);
   writeSync(openSync(file, "r+"), "pork", bytes.lastIndexOf("part", bytes.lastIndexOf('"xxx')));
 }
 
 test.each([
-  ["holes", (file: string) => spoil(file, Math.floor(statSync(file).size / 8192) * 4096), "is damaged", [0, many - 1]],
-  ["a letter that is none", spoilText, "part 7 0", [1, many - 1]],
-  ["another key", spoilKey, "is damaged", [0, many - 1]],
+  ["damaged pages", (file: string) => spoil(file, Math.floor(statSync(file).size / 8192) * 4096), "is damaged", [0, many - 1]],
+  ["an invalid character", spoilText, "part 7 0", [1, many - 1]],
+  ["a wrong key", spoilKey, "is damaged", [0, many - 1]],
   ["no end", (file: string) => truncateSync(file, Math.floor(statSync(file).size * 0.8)), "is damaged", [0, expect.any(Number)]],
-  ["no beginning", (file: string) => spoil(file, 0), "is damaged", []],
-  ["nothing in it", (file: string) => truncateSync(file), "was empty", []],
-])("a world with %s says so, is kept, and goes on with what can be read", (_, damage, said, ends) => {
+  ["a damaged beginning", (file: string) => spoil(file, 0), "is damaged", []],
+  ["no content", (file: string) => truncateSync(file), "was empty", []],
+])("a database with %s is reported and kept, and a new one has all that can be read", (_, damage, said, ends) => {
   const complaint = vi
     .spyOn(console, "warn")
     .mockReset()
@@ -57,7 +57,7 @@ test.each([
   }
   const kept = again.all("select * from records").length;
   again.close();
-  renameSync(file, `${file}.mended`); // as a kill leaves it that comes before its last step
+  renameSync(file, `${file}.mended`); // as after a kill just before the last step
   const last = open();
   expect(last.all("select count(*) as count from records")).toEqual([{ count: kept }]);
   last.close();

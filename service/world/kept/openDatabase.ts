@@ -10,14 +10,14 @@ const schema = `
 
 type Open = (file: string) => Database;
 
-/** Where a new file grows beside a damaged one. It takes the place once it is whole. */
+/** The new file that is filled from a damaged one. It replaces that once it is complete. */
 const mendedOf = (file: string) => `${file}.mended`;
 
-/** Opens the world's database. What can be read of a damaged one goes on in a new one. */
+/** Opens the world's database. If it is damaged, moves what can be read to a new one. */
 export function openDatabase(file: string, open: Open): Database {
-  if (!existsSync(file) && existsSync(mendedOf(file))) renameSync(mendedOf(file), file); // a kill came in between
+  if (!existsSync(file) && existsSync(mendedOf(file))) renameSync(mendedOf(file), file); // the service was killed during a repair
   const wasThere = existsSync(file);
-  rmSync(`${file}.lock`, { recursive: true, force: true }); // a kill leaves it behind
+  rmSync(`${file}.lock`, { recursive: true, force: true }); // left behind if the service was killed
   const db = open(file);
   const damage = damageOf(db);
   if (damage) return replace(db, file, open, damage);
@@ -33,14 +33,14 @@ const alone = "pragma locking_mode = exclusive";
 
 function damageOf(db: Database): string | undefined {
   try {
-    // in this order: only a database of one program can do without shared memory
+    // the order matters: without shared memory WAL needs exclusive locking
     for (const setting of [alone, "pragma journal_mode = wal", "pragma synchronous = normal"]) db.all(setting);
     const [row] = db.all("pragma integrity_check(1)");
     return row?.integrity_check === "ok" ? undefined : `${row?.integrity_check}`.split("\n").at(-1);
   } catch (error) {
     const { message } = error as Error;
     if (/malformed|not a database/.test(message)) return message;
-    throw new Error(`The world cannot be opened: ${message}`); // the library's own error would print all of its code
+    throw new Error(`The world cannot be opened: ${message}`); // the library's own error would print its whole source
   }
 }
 
@@ -51,7 +51,7 @@ function replace(damaged: Database, file: string, open: Open, damage: string): D
   const fresh = openDatabase(mended, open);
   const old = open(file);
   old.all(alone);
-  old.all("pragma writable_schema = on"); // else a file that is too short gives nothing at all
+  old.all("pragma writable_schema = on"); // or else nothing can be read from a truncated file
   const count = salvageWorld(old, fresh);
   for (const db of [old, fresh]) db.close();
   const aside = file.replace(/(\.db)?$/, `.damaged-${Date.now()}.db`);

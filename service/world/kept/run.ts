@@ -2,10 +2,10 @@ export type StoredKey = string | number;
 
 export type RecordKey = readonly [table: "records" | "shelves", part: string, owner: StoredKey, item: StoredKey];
 
-/** A record, or an item of a shelf. */
+/** A changed record of a `PersistentMap`, or item of a `DiskTable`. */
 export interface ChangedRecord {
   place: RecordKey;
-  /** What it is now, as JSON; nothing once it is gone. */
+  /** The present value as JSON, or undefined if it was deleted. */
   text(): string | undefined;
 }
 
@@ -15,17 +15,17 @@ let takeBacks: (() => void)[] | undefined;
 let ending = false;
 let write = (_: Iterable<ChangedRecord>) => {};
 
-/** From now on `to` writes down what each run changed. If it fails, the service ends before it has promised anything. */
+/** Sets the function that writes the changes of each run. If it fails, the service ends before any response is sent. */
 export function writeWith(to: typeof write) {
   changed.clear();
   write = to;
 }
 
-/** A run is all that happens without an `await`. It is written down at its end, and as a whole. */
+/** Ends a run: all that happens without an `await`. Its changes are written together, then responses and pushes are sent. */
 function end() {
   if (changed.size) write(changed);
   changed.clear();
-  ending = false; // what leaves now need not wait again
+  ending = false; // what is sent now need not wait for another run
   for (const leave of leaving.splice(0)) leave();
 }
 
@@ -34,10 +34,10 @@ function endSoon() {
   ending = true;
 }
 
-/** How many there have been since the service began. */
+/** The number of changes since the service started. */
 export let changes = 0;
 
-/** To be called after each change, with the way back. */
+/** Call this after each change, with a function that undoes it. */
 export function noteUndo(row: ChangedRecord, takeBack: () => void) {
   changes++;
   const isNew = !changed.has(row);
@@ -49,7 +49,7 @@ export function noteUndo(row: ChangedRecord, takeBack: () => void) {
   endSoon();
 }
 
-/** Answers and pushes leave once the changes that they tell of are written down. They leave in their order. */
+/** Calls `leave` once all changes so far are written, in the order of the calls. For responses and pushes. */
 export function afterCommit(leave: () => void) {
   if (!ending && !takeBacks) return leave();
   leaving.push(leave);
@@ -57,8 +57,8 @@ export function afterCommit(leave: () => void) {
 }
 
 /**
- * An error takes back all that `act` changed in kept records, and its pushes.
- * An `await` would let others change the same records meanwhile: whoever needs one changes nothing before it, and begins a `transaction` after it.
+ * Runs `act`. An error undoes all its changes to stored records, and its pushes. `act` must not `await` after a change, as
+ * others may change the same records meanwhile.
  */
 export function transaction<Result>(act: () => Result): Result {
   const outer = takeBacks;
@@ -82,7 +82,7 @@ export function transaction<Result>(act: () => Result): Result {
   }
 }
 
-/** What `act` changes stays, even if the `transaction` around it fails: a number that was given, a guess that was wrong. */
+/** Runs `act`, whose changes stay even if the `transaction` around it fails: an id that was given, a wrong guess that counts. */
 export function withoutRollback<Result>(act: () => Result): Result {
   const outer = takeBacks;
   takeBacks = undefined;

@@ -2,17 +2,17 @@ import type { Database } from "node-sqlite3-wasm";
 
 type Entry = [part: unknown, owner: unknown, item: unknown, value: unknown];
 
-/** In the order of each table. */
+/** The columns by which each table is sorted. */
 const orders = { records: ["rowid"], shelves: ["part", "owner", "item"] };
 
-/** Up to the first that cannot be read. */
+/** Reads entries up to the first damaged place. `isWhole` tells whether there was none. */
 function read(db: Database, table: string, order: string): { entries: Entry[]; isWhole: boolean } {
   const entries: Entry[] = [];
   try {
     const all = db.prepare(`select part, owner, item, value from ${table} order by ${order}`);
     try {
       for (const { part, owner, item, value } of all.iterate()) {
-        const isPlaced = ![part, owner, item].includes(null); // half a page ends in rows of nothing
+        const isPlaced = ![part, owner, item].includes(null); // a truncated page ends in rows of nulls
         if (isPlaced && isSound(value)) entries.push([part, owner, item, value]);
       }
     } finally {
@@ -32,13 +32,13 @@ function isSound(value: unknown) {
   }
 }
 
-/** What a sound table holds that is no entry any more, by its place. The database looks first, as it does so far quicker. */
+/** The places of entries whose value is not valid JSON. The database preselects them, which is far quicker. */
 export const unreadable = (db: Database): string[] =>
   Object.keys(orders)
     .flatMap((table) => db.all(`select * from ${table} where not json_valid(value) or instr(value, char(0))`))
     .flatMap(({ part, owner, item, value }) => (isSound(value) ? [] : `${part} ${owner} ${item}`));
 
-/** Takes over what lies before and behind the damage, and tells how much that was. */
+/** Copies the entries before and after the damage. Returns how many. */
 export function salvageWorld(from: Database, to: Database): number {
   let count = 0;
   to.exec("begin");

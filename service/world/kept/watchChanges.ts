@@ -3,7 +3,7 @@ import { type ChangedRecord, noteUndo } from "./run";
 
 type Fields = Record<string | symbol, unknown>;
 
-/** Notes each change of a row's record, with the way back. There are many records: what is the same for all stands in the class. */
+/** Notes each change of a record, with its undo. A class, so that the many records share its methods. */
 class Watch implements ProxyHandler<Fields> {
   constructor(readonly row: ChangedRecord) {}
 
@@ -40,8 +40,5 @@ function copied(value: unknown, watch: Watch): unknown {
   return new Proxy(copy, watch);
 }
 
-/**
- * A copy of a value that tells of each change within. Numbers and texts stay as they are.
- * The value itself is frozen: whoever went on changing it would change nothing that is kept.
- */
+/** Copies a value into a proxy that notes each change within. The original is frozen, because changes to it would be lost. */
 export const watchChanges = <Value>(value: Value, row: ChangedRecord) => copied(value, new Watch(row)) as Value;

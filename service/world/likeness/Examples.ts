@@ -1,8 +1,8 @@
 import type { Signs, WeightedSigns } from "./Signs";
 
-/** Which lines have a sign: a new line is compared only with those that share one. */
+/** An index of the example texts by sign. A new text is compared only with those that share one. */
 export class Examples {
-  /** The lines of a sign stand from its place here up to that of the next one, in their order. */
+  /** Where the texts of each sign begin in `#lines`. They end where those of the next sign begin. */
   readonly #places: Int32Array;
   readonly #next: Int32Array;
   readonly #lines: Int32Array;
@@ -31,7 +31,7 @@ export class Examples {
     }
   }
 
-  /** How much each of them is like another line. */
+  /** How similar each example is to another text. */
   likenesses({ signs, shares }: WeightedSigns): Float32Array {
     const like = new Float32Array(this.#lengths.length);
     for (let index = 0; index < signs.length; index++) {
@@ -46,7 +46,7 @@ export class Examples {
     return like;
   }
 
-  /** Whether one of the lines from `first` up to `end` has a sign. */
+  /** Whether one of the examples from `first` up to, but not including, `end` has this sign. */
   haveSign(sign: number, first: number, end: number): boolean {
     const next = this.#placeOf(sign + 1);
     let from = this.#placeOf(sign);

@@ -1,27 +1,27 @@
 import { manySigns } from "./signsOf";
 
-/** The signs of a line by their places, and what share of it each is: together of length 1, so that long lines say no more than short ones. */
+/** The signs of a text, as indices into `weights`. `shares` is a vector of length 1, so that long texts do not count more. */
 export interface WeightedSigns {
   signs: number[];
   shares: number[];
-  /** What the weights of its signs were divided by. */
+  /** The length of the vector of weights, by which these were divided. */
   length: number;
 }
 
-/** Between so many lines others may go on. */
+/** How many texts are processed before other work may run. */
 export const linesPerTurn = 200;
 
-/** What lines are known by: the rarer a sign, the more it says. */
+/** The signs by which texts are compared: the rarer a sign, the higher its weight. */
 export class Signs {
-  /** Where each sign stands among those that more than one line has; the others say nothing of another line. */
+  /** The index of each sign in `weights`, or -1 if fewer than two texts have it: such a sign cannot connect texts. */
   readonly #places = new Int32Array(manySigns).fill(-1);
   readonly weights: number[] = [];
-  /** How many lines have each sign. */
+  /** The number of texts with each sign. */
   readonly counts: number[] = [];
 
   constructor(readonly signsOf: (line: string) => number[]) {}
 
-  /** Gives the signs of each line, by their places. */
+  /** Counts the signs of all texts. Returns those of each text as indices. */
   *train(lines: readonly string[]): Generator<void, number[][]> {
     const all: number[][] = [];
     const counts = new Int32Array(manySigns);
@@ -47,7 +47,7 @@ export class Signs {
 
   read = (line: string) => this.weigh(this.#placesOf(this.#signsIn(line)));
 
-  /** Each one once. */
+  /** The distinct signs of a text. */
   #signsIn = (line: string) => [...new Set(this.signsOf(line))];
 
   #placesOf = (signs: readonly number[]) => signs.map((sign) => this.#places[sign] ?? -1).filter((place) => place >= 0);

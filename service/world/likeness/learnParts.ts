@@ -2,21 +2,21 @@ import { Examples } from "./Examples";
 import { linesPerTurn, Signs, type WeightedSigns } from "./Signs";
 import { signsOf } from "./signsOf";
 
-/** A part that a line may belong to. */
+/** A section to which a text may belong. */
 interface Likely {
   part: number;
-  /** What share of the line its examples say too. */
+  /** The share of the text's signs that the examples of the section have, too. */
   cover: number;
-  /** How much nearer the line is to the examples of the nearest part. */
+  /** How much less similar the text is to this section than to the best one. */
   behind: number;
 }
 
-/** One example may be like a line by chance: it counts with the next two of its part. */
+/** How many examples of a section count, since a single one may be similar by chance. */
 const together = 3;
-/** The right part is hardly ever farther behind. */
+/** How many of the best sections are returned. The right one is hardly ever beyond them. */
 const few = 6;
 
-/** Learns from the examples of each part which of them another line is most like. */
+/** Learns from the examples of each section. Returns a function that finds the sections most similar to a text. */
 export function* learnParts(parts: readonly (readonly string[])[]): Generator<void, (line: string) => Likely[]> {
   const signs = new Signs(signsOf);
   const lines = yield* signs.train(parts.flat());
@@ -25,7 +25,7 @@ export function* learnParts(parts: readonly (readonly string[])[]): Generator<vo
     examples.add(index, signs.weigh(line));
     if (index % linesPerTurn === 0) yield;
   }
-  /** Where the examples of each part begin, and those of the last one end. */
+  /** Where the examples of each section begin, and at last where all end. */
   const starts = [0];
   for (const { length } of parts) starts.push((starts.at(-1) ?? 0) + length);
   const startOf = (part: number) => starts[part] ?? 0;
@@ -62,7 +62,7 @@ export function* learnParts(parts: readonly (readonly string[])[]): Generator<vo
   };
 }
 
-/** In place of smaller ones, in their order. */
+/** Inserts a value into the sorted list of the largest ones, if it belongs there. */
 function keepLargest(largest: Float64Array, value: number) {
   for (let at = 0, rest = value; at < largest.length; at++) {
     const held = largest[at] ?? 0;

@@ -14,7 +14,7 @@ function plain(line: string) {
   return `^${bare}$${line.includes("？") ? "？" : ""}`;
 }
 
-/** So many signs are told apart. Two of them hardly ever share a number. */
+/** The number of different signs. Two of them hardly ever share a hash. */
 export const manySigns = 1 << 20;
 const start = 0x811c9dc5;
 const mix = (sign: number, next: number) => Math.imul(sign ^ next, 0x01000193);
@@ -30,20 +30,20 @@ function addPieces(signs: number[], text: string, longest: number) {
   }
 }
 
-/** Characters, and up to `longest` that stand together, as numbers. */
+/** Hashes of all character sequences of up to `longest` characters. */
 export function piecesOf(line: string, longest: number): number[] {
   const signs: number[] = [];
   addPieces(signs, plain(line), longest);
   return signs;
 }
 
-/** The rows in which each word stands: those of a row mean much the same. */
+/** The rows of words.txt that contain each word. Words of one row mean much the same. */
 const meanings = new Map<string, number[]>();
 for (const [row, list] of words.trim().split("\n").entries())
   for (const word of list.split(" ").slice(1)) meanings.set(word, [...(meanings.get(word) ?? []), row]);
 const longestWord = Math.max(...[...meanings.keys()].map((word) => word.length));
 
-/** Of words that begin at the same place the longest counts. */
+/** The meanings of the words in a text. The longest word at each place counts. */
 function meaningsIn(text: string): number[] {
   const found = new Set<number>();
   for (let at = 0; at < text.length; at++) {
@@ -55,7 +55,7 @@ function meaningsIn(text: string): number[] {
   return [...found].sort((a, b) => a - b);
 }
 
-/** Pieces of a line, what its words mean, and which meanings meet. */
+/** The signs of a text: its characters and pairs of them, the meanings of its words, and pairs of meanings. */
 export function signsOf(line: string): number[] {
   const signs: number[] = [];
   const text = plain(line);

@@ -29,10 +29,10 @@ board.innerHTML = `<svg viewBox="0 0 ${size} ${size}" aria-hidden="true">
 
 const stuck = board.querySelector(".darts") as SVGElement;
 const lines = [...board.querySelectorAll<SVGElement>(".line")];
-/** For keys and readers. Fingers may touch anything. */
+/** For keyboards and screen readers. Touches count anywhere on the page. */
 const hand = board.querySelector("button");
 
-/** Seen from who threw it: the point sticks, the feathers come towards him. */
+/** A dart as its thrower sees it: the point sticks in the target, the feathers face him. */
 function dart({ x, y, score }: Throw, side: number) {
   const made = document.createElementNS("http://www.w3.org/2000/svg", "g");
   made.setAttribute("transform", `translate(${at(x).toFixed(1)} ${at(y).toFixed(1)}) scale(1.2)`);
@@ -41,7 +41,7 @@ function dart({ x, y, score }: Throw, side: number) {
 }
 
 let play: Play<Throw> | undefined;
-/** When the first line began to swing, when it was stopped, and when the second one was: the dart is on its way. */
+/** When the first line began to swing, when the player stopped it, and when he stopped the second one and so threw the dart. */
 let begun = 0;
 let stopped = 0;
 let thrown = 0;
@@ -56,10 +56,12 @@ function drawDarts(moves: readonly Throw[]) {
   if (play && next.length) setTimeout(knock, 170, 300);
 }
 
-/** Where the line was that swings now. */
+/** The last position of the line that swings. */
 let before = 0;
 
-/** The two lines swing one after the other, as long as it is our turn. Who plays by keys hears when one crosses the middle. */
+/**
+ * Moves the two lines, one after the other, while it is the user's turn. With a keyboard he hears when one crosses the middle.
+ */
 function swing(now: number) {
   if (!play?.isMyTurn) {
     begun = 0;
@@ -107,7 +109,7 @@ function stop(time: number) {
   if (!play?.isMyTurn || !begun || thrown) return;
   if (!stopped) stopped = Math.max(time, begun);
   else if (time - stopped > 80) {
-    thrown = time; // a double tap is one
+    thrown = time; // 80 ms, so that a double tap counts as one
     wish({ x: stopped - begun, y: thrown - stopped });
   }
 }

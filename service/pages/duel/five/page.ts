@@ -26,7 +26,7 @@ board.innerHTML = `<svg viewBox="0 0 ${size} ${size}" aria-hidden="true">
 
 const find = (name: string) => board.querySelector(`.${name}`) as SVGElement;
 const [aim, stones, row] = [find("aim"), find("stones"), find("row")];
-/** For keys and readers. Fingers reach the board below them, where a stone can still glide to another point. */
+/** For keyboards and screen readers. Touches go to the board below, where the finger can still move to another point. */
 const points = [...board.querySelectorAll("button")];
 
 function stone(point: number, side: number) {
@@ -81,14 +81,14 @@ const put = startBoard({
   },
 });
 
-/** The point nearest to a finger. */
+/** The point nearest to the finger. */
 function pointUnder({ clientX, clientY }: PointerEvent) {
   const { left, top, width } = board.getBoundingClientRect();
   const lineUnder = (at: number) => Math.round(((at / width) * size - edge) / gap);
   return pointAt(lineUnder(clientX - left), lineUnder(clientY - top));
 }
 
-/** Two lines show under the finger where the stone will lie: it can still glide to another point. */
+/** Shows with two lines where the stone will be placed when the finger is lifted. */
 function aimAt(point: number) {
   const isFree = point >= 0 && play?.isMyTurn && !play.moves.includes(point);
   const [x, y] = placeOf(point);
@@ -115,7 +115,7 @@ const steps: Record<string, readonly [number, number]> = {
   ArrowDown: [0, 1],
 };
 
-/** The Tab key comes to one point of the board, the arrows lead on from there. */
+/** The point that the Tab key reaches. The arrow keys move on from there. */
 let reached = points[pointAt((boardLines - 1) / 2, (boardLines - 1) / 2)];
 if (reached) reached.tabIndex = 0;
 board.addEventListener("focusin", ({ target }) => {
