@@ -3,7 +3,7 @@ import { followFocus } from "./followFocus";
 import { dragWithMouse } from "./mouse";
 import { StatusBar } from "./StatusBar";
 
-/** What a finger on a phone does without: a mouse, keys, readers of the screen, and a desktop's clock. Its code comes late. */
+/** Support for mouse, keys and screen readers, and a desktop's status bar. Loaded after the first draw. */
 export function BeyondTouch({ frame }: { frame: RefObject<HTMLElement | null> }) {
   useEffect(() => {
     const life = new AbortController();

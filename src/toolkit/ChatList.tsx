@@ -4,20 +4,20 @@ import { ChatRows, type RowsProps } from "./ChatRows";
 import { useReader } from "./useReader";
 import { useSteadyView } from "./useSteadyView";
 
-/** What a screen may tell its list. */
+/** What a screen can call through its `ref`. */
 interface ChatListHandle {
   toNewest(): void;
 }
 
 interface Props<Line extends object> extends RowsProps<Line> {
-  /** The reader's own new line takes him to the newest, wherever he is. */
+  /** Whether the reader wrote this row. A new one of his scrolls to the newest, wherever he is. */
   isOwn?(line: Line): boolean;
-  /** So many milliseconds after the reader's last move the list follows the newest line again. Without it he returns himself. */
+  /** Milliseconds without a move until the list follows new rows again. Without it the reader returns himself. */
   patience?: number;
   ref?: Ref<ChatListHandle>;
 }
 
-/** The browser counts this list's scroll position from its newest line, so older ones never move what is in view. */
+/** A chat. Its scroll position counts from the newest row, so that older rows never move the view. */
 export function ChatList<Line extends object>({ isOwn, patience, ref, ...rows }: Props<Line>) {
   const { lines } = rows;
   const list = useRef<HTMLDivElement>(null);
@@ -40,7 +40,7 @@ export function ChatList<Line extends object>({ isOwn, patience, ref, ...rows }:
   useLayoutEffect(() => noteNewRows(lines), [lines]);
 
   const isAway = () => (list.current?.scrollTop ?? 0) < -1;
-  /** What lies under a finger stays there until its tap is over, at the newest line too. */
+  /** Keeps the rows under a finger in place until its tap is over, also at the newest row. */
   const onTouch = ({ touches }: TouchEvent) => {
     touch.current = { holds: touches.length > 0, moved: performance.now() };
     if (touches.length) stay();

@@ -4,14 +4,14 @@ import { ScrollSentinel } from "./ScrollSentinel";
 import { type Reader, rowsPerStep } from "./useReader";
 
 export interface RowsProps<Line extends object> {
-  /** Oldest first. A line that changes stays the same object. */
+  /** Oldest first. A row whose content changes stays the same object. */
   lines: readonly Line[];
   keyOf(line: Line): string | number;
-  /** Runs once for each line that comes near, so keep it outside the component; what changes in a line is observed in there. */
+  /** Runs once for each row that comes near, so keep it outside the component and observe changes in it. */
   draw(line: Line): ReactNode;
-  /** Asks for the page before the first line. */
+  /** Loads the page before the first row. */
   onOlder?: (() => void) | undefined;
-  /** Older lines are drawn so many points before a fling can show them: fewer where new ones pour in, as each moves them all. */
+  /** How many points beyond the view older rows are drawn. Fewer for a busy chat, where all move often. */
   ahead?: number | undefined;
 }
 
@@ -32,14 +32,14 @@ interface Props<Line extends object> extends RowsProps<Line> {
   list: RefObject<HTMLElement | null>;
 }
 
-/** Only lines near the reader exist; those he left below keep their exact height free. */
+/** Draws only the rows near the reader. A gap of their exact height replaces those that he left below. */
 export function ChatRows<Line extends object>({ reader, list, lines, keyOf, draw, onOlder, ahead = 1200 }: Props<Line>) {
   const rows = useRef<HTMLDivElement>(null);
   const [heights] = useState(() => new WeakMap<Line, number>());
   const { last, drawn, start, end, newest } = reader;
   const [first, next] = [lines[start], lines[end]];
 
-  /** Draws more lines at one end, and none that are twice as far away as those that come. */
+  /** Draws more rows at one end, and drops those more than twice `ahead` away from the view. */
   const goOn = (older: number, newer: number) => {
     const view = list.current?.getBoundingClientRect();
     if (!view?.height) return;

@@ -1,12 +1,12 @@
 import { Component, type ReactNode } from "react";
 
-/** What cannot draw itself must not take its neighbours with it. */
+/** Draws nothing in place of children that throw, so that their neighbours stay. */
 export class ErrorBoundary extends Component<{ onError(error: unknown): void; children: ReactNode }> {
   static getDerivedStateFromError = () => ({ failed: true });
   override state = { failed: false };
 
   override componentDidCatch(error: unknown) {
-    const { onError } = this.props; // the browser's own `reportError` wants no `this`
+    const { onError } = this.props; // the browser's own `reportError` must be called without `this`
     onError(error);
   }
 

@@ -12,14 +12,14 @@ function placeOf(entry: Entry, pulled: Entry | undefined, wasCovered: boolean) {
   const { ended, pagesAbove } = entry;
   if (pulled === entry && !ended) return "pulled";
   if (pulled && pagesAbove.length === 1 && pagesAbove[0] === pulled) return "revealed";
-  // what ends unseen stays unseen
+  // a page that is closed while covered plays no closing animation
   if (pagesAbove.length || (ended && wasCovered)) return "covered";
   return ended ? "gone" : "shown";
 }
 
-/** Covered pages are neither laid out nor painted, once the page above has arrived. */
+/** Hides covered pages from layout and paint, once the page above has arrived. */
 function useRest(layer: RefObject<HTMLElement | null>, place: string) {
-  // As a transition of its own, Firefox would let no tap through to it afterwards
+  // no transition of `content-visibility`: after one, Firefox would let no tap through to the page
   useLayoutEffect(() => {
     const page = layer.current;
     if (place !== "covered" || !page) return;
@@ -34,7 +34,7 @@ function useRest(layer: RefObject<HTMLElement | null>, place: string) {
   }, [place]);
 }
 
-/** What comes to the top by itself meets a finger that is on its way to what lay there. What is uncovered has been seen before. */
+/** Ignores taps on a layer that comes up by itself, as they were meant for what lay there. */
 function useArrival(layer: RefObject<HTMLElement | null>, { stack, content }: Entry, top: boolean) {
   const isKnown = useRef(false);
   useLayoutEffect(() => {
@@ -45,23 +45,23 @@ function useArrival(layer: RefObject<HTMLElement | null>, { stack, content }: En
   }, [top, content, stack, layer]);
 }
 
-/** Whoever has ended is drawn until he is out of sight. */
+/** Keeps an ended entry drawn until its closing animation is over. */
 function useWayOut(layer: RefObject<HTMLElement | null>, entry: Entry) {
   const { ended, stack } = entry;
   useLayoutEffect(() => {
     if (!ended) return;
-    // not what else moves in the page: the browser stops that once it is out of sight, and it would never end
+    // only the closing animation: others are stopped once the page is out of sight, and never finish
     const own = [layer.current, ...(layer.current?.children ?? [])];
     const isWayOut = ({ id, effect }: Animation) =>
       id === "way" || own.includes((effect as KeyframeEffect).target as HTMLElement);
     const moves = layer.current?.getAnimations({ subtree: true }).filter(isWayOut) ?? [];
-    // the browser stops those of a page that another one covers on its way in: they would never end
+    // a limit, as the browser stops the animations of a page that another one covers on its way in
     const late = new Promise((done) => setTimeout(done, 600));
     void Promise.race([Promise.allSettled(moves.map((move) => move.finished)), late]).then(() => stack.forget(entry));
   }, [ended, entry, stack]);
 }
 
-/** A tap beside a dialog or a sheet closes it. An impatient second tap was meant for what lies below, until this one has come to rest. */
+/** Closes a dialog or sheet on a tap beside it. Not in its first 300 ms, as that may be a double tap. */
 function useTapBeside({ stack, content, dismissible }: Entry) {
   const seenSince = useRef(Number.POSITIVE_INFINITY);
   useEffect(() => {
@@ -101,7 +101,7 @@ const Content = observer(function Content({ entry: { content, stack, load, fail 
 
 const dialogs = { dialog: undefined, drop: undefined, viewer: undefined, drawer: "侧栏" } as const;
 
-/** One entry of the stack, wherever it stands. */
+/** One entry of the stack: page, dialog, sheet, drawer or viewer. */
 export const Layer = observer(function Layer({ entry, pulled }: { entry: Entry; pulled: Entry | undefined }) {
   const { stack, ended, content, screen } = entry;
   const { kind } = screen;
@@ -114,7 +114,7 @@ export const Layer = observer(function Layer({ entry, pulled }: { entry: Entry; 
   useArrival(layer, entry, top);
   useFocus(layer, entry.id, top, content);
 
-  // a veil with nothing on it would only say that something hangs
+  // a dialog gets its veil only with its content, as an empty veil would look like a hanging app
   const isAwaited = content.is === "loading" && (kind === "dialog" || kind === "drop");
   return (
     <div
@@ -125,7 +125,7 @@ export const Layer = observer(function Layer({ entry, pulled }: { entry: Entry; 
       data-kind={kind}
       data-place={place}
       inert={!top}
-      aria-hidden={ended || undefined} // a program that reads the page may not know `inert`
+      aria-hidden={ended || undefined} // for screen readers that don't know `inert`
       tabIndex={-1}
       {...(kind !== "page" && { onClick })}
       {...(kind in dialogs && { role: "dialog", "aria-modal": true, "aria-label": dialogs[kind as keyof typeof dialogs] })}

@@ -4,9 +4,9 @@ import css from "./Pager.module.css";
 import { PagerTabs, progressOf } from "./PagerTabs";
 import { PagerTouch } from "./PagerTouch";
 
-/** Pages that are drawn ahead wait until the one in view stands. */
+/** How long the neighbours of a new page wait until they are drawn ahead, in milliseconds. */
 const rest = 400;
-/** Of a page's width: whoever is so near to a page stands on it. */
+/** How near to a page the scroll position counts as standing on it, as a part of its width. */
 const hair = 0.003;
 
 interface Page {
@@ -17,33 +17,36 @@ interface Page {
 }
 
 interface Props {
-  /** Keep it outside the component, or the tab line is measured with each draw. */
+  /** Keep it outside the component, or the line under the tabs is measured with each draw. */
   pages: readonly Page[];
   /** The page to show, by name. */
   at: string;
-  /** A finger or a tap has brought this page to rest. */
+  /** Called when a finger or a tap has brought this page to rest. */
   onSettle(name: string): void;
-  /** This page has the larger part of the place, still under a finger or on its way. Whoever hears it draws what is near by himself. */
+  /**
+   * Called when this page fills most of the view, also while it moves.
+   * With it all pages are drawn, so load what is near yourself.
+   */
   onTurn?(name: string): void;
-  /** A tap on the tab of the page that is shown. */
+  /** Called on a tap on the tab of the page that is shown. */
   onAgain?(name: string): void;
-  /** Its pages ask for nothing, so those beside the one in view may be drawn before a finger comes. */
+  /** Draws the pages beside the shown one ahead. Only for pages that request nothing. */
   drawsAhead?: boolean;
 }
 
-/** The scroll position is the only truth: finger, tap and code all move it, and the line follows it. */
+/** Pages side by side with tabs. Finger, tap and code all move the scroll position, and the rest follows it. */
 export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Props) {
   const scroller = useRef<HTMLDivElement>(null);
   const settled = useRef<string>(undefined);
   const touch = useRef<PagerTouch>(undefined);
-  /** Where a way begins or leads. A hard fling goes too far and comes back: what it passes there is not meant. */
+  /** The page where a move begins or leads. A hard fling must not draw the pages that it overshoots to. */
   const home = useRef(0);
   const [seen, setSeen] = useState(new Set<string | undefined>([at]));
-  /** Has the larger part of the place. A key that reached into another one would turn the page. */
+  /** The page that fills most of the view. The others are inert, as a focus in them would turn the page. */
   const [front, setFront] = useState(at);
 
   const progress = () => progressOf(scroller.current);
-  /** On a way past them the pages between would come into view, and load. */
+  /** Whether a scroll there would pass other pages, which would come into view and load. */
   const isFar = (index: number) => Math.abs(index - progress()) > 1.5;
 
   const endOn = (ends: number[]) => {
@@ -52,9 +55,9 @@ export function Pager({ pages, at, onSettle, onTurn, onAgain, drawsAhead }: Prop
     }
   };
 
-  /** Chromium flies past `scroll-snap-stop` when a finger lets go late and fast: only what is near may be its end. */
+  /** Limits a swipe to the next page: after a late and fast release Chromium ignores `scroll-snap-stop`. */
   const begin = () => {
-    const now = progress(); // read first: each reading after a change would lay the page out anew
+    const now = progress(); // read first: after a change each reading would cause another layout
     home.current = Math.round(now);
     touch.current = new PagerTouch(home.current);
     endOn(touch.current.ends(now));

@@ -7,15 +7,15 @@ interface Props {
   /** Keep it outside the component, or the line is measured with each draw. */
   pages: readonly { name: string; title?: string }[];
   at: string;
-  /** Holds the pages side by side. The line follows it. */
+  /** The element that holds the pages side by side. The line follows its scroll position. */
   scroller: RefObject<HTMLElement | null>;
   onTap(name: string): void;
 }
 
-/** Counted in pages, with what lies between them. */
+/** The scroll position, counted in pages with fractions. */
 export const progressOf = (scroller: HTMLElement | null) => (scroller ? scroller.scrollLeft / scroller.clientWidth : 0);
 
-/** More tabs than the screen is wide: the chosen one comes to their middle. */
+/** Scrolls the chosen tab to the middle, if there are more tabs than fit the screen. */
 function showTab(tabs: HTMLElement | null, index: number) {
   const tab = tabs?.children[index] as HTMLElement | undefined;
   if (!tabs || !tab || tabs.scrollWidth <= tabs.clientWidth) return;
@@ -23,7 +23,7 @@ function showTab(tabs: HTMLElement | null, index: number) {
   tabs.scrollTo({ left, behavior: motionLevel() === "all" ? "smooth" : "instant" });
 }
 
-/** Moves the line as the pages move: by itself where the browser can, else with each scroll. */
+/** Moves the line with the pages: by a scroll timeline if the browser has one, else by scroll events. */
 function tieLine(line: HTMLElement, scroller: HTMLElement) {
   const tabs = [...(line.parentElement?.querySelectorAll("button") ?? [])];
   const centres = tabs.map((tab) => `${tab.offsetLeft + tab.offsetWidth / 2}px`);
@@ -54,7 +54,7 @@ export function PagerTabs({ pages, at, scroller, onTap }: Props) {
   }, [at]);
   useEffect(() => {
     let untie: (() => void) | undefined;
-    // a phone that is turned or unfolded has its tabs elsewhere
+    // measures again, as the tabs move when a phone is turned or unfolded
     const watch = new ResizeObserver(() => {
       untie?.();
       untie = line.current && scroller.current ? tieLine(line.current, scroller.current) : undefined;

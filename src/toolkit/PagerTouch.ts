@@ -1,15 +1,15 @@
-/** Of a page's width: a finger that has come so far turns the page, also if it rests before it lets go. */
+/** How far a finger must move to turn the page, as a part of its width. It may rest before it lets go. */
 const enough = 0.2;
-/** Whoever goes so much back has changed his mind. */
+/** How far back a finger must move to cancel the turn. */
 const retreat = 0.05;
 
-/** One touch of a pager. Its places are counted in pages. */
+/** One touch of a pager. Positions are counted in pages. */
 export class PagerTouch {
   #furthest = 0;
 
   constructor(readonly from: number) {}
 
-  /** On which pages it may end. Among several the browser chooses: it knows a fling. */
+  /** The pages on which the touch may end. Among several the browser chooses by the speed of the fling. */
   ends(place: number): number[] {
     const { from } = this;
     const way = place - from;

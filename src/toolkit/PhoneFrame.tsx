@@ -11,10 +11,10 @@ import { answerTouches } from "./pressable";
 import { screenReaderText } from "./screenReaderText";
 import { stack } from "./stack";
 
-/** Measures in points of the frame that everything lives in, not of the browser's window. */
+/** Size of the frame that holds the whole app, in points. On a desktop it is smaller than the window. */
 export const viewport = observable({ width: 390, height: 844 });
 
-/** The whole screen of a phone, the middle of a tablet's, and a phone of its own on a desktop. */
+/** The frame of the app: a phone's whole screen, the middle of a tablet's, or a drawn phone on a desktop. */
 export function PhoneFrame({ pull }: { pull: boolean }) {
   const box = useRef<HTMLDivElement>(null);
   const [Beyond, setBeyond] = useState<typeof BeyondTouch>();
@@ -42,7 +42,7 @@ export function PhoneFrame({ pull }: { pull: boolean }) {
   );
 }
 
-/** No key reaches what the lock covers. */
+/** All layers of the app. Those below the lock are inert while it is shown, so that no key reaches them. */
 const Floors = observer(function Floors({ pull }: { pull: boolean }) {
   return (
     <>
@@ -63,7 +63,7 @@ const Announcer = observer(() => (
   </p>
 ));
 
-/** What flies by must not take the pages with it when it fails. The lock may, for it hides them. */
+/** One layer above the pages. Its errors don't end the pages, except in the lock, which hides them. */
 const Floor = observer(function Floor({ floor }: { floor: FloorName }) {
   const shown = overlays.shown.filter((layer) => layer.floor === floor);
   return (

@@ -5,22 +5,22 @@ import { ScrollSentinel } from "./ScrollSentinel";
 import { Spring } from "./spring";
 
 interface Props {
-  /** Whoever sets it, finger or code: the list makes room for the sign. */
+  /** Makes room for the sign, whether a pull or the code began to refresh. */
   refreshing: boolean;
   onRefresh(): void;
-  /** Undefined while a page loads and after the last one. */
+  /** Loads the next page. Undefined while a page loads and after the last one. */
   onMore?: (() => void) | undefined;
-  /** In place of the ring, on a bowl that hangs behind the list as deep as it is pulled. `isEnough`: to let go now refreshes. */
+  /** Replaces the ring, on a bowl that the pull stretches behind the list. `isEnough`: release to refresh. */
   sign?(isEnough: boolean): ReactNode;
-  /** No rows: what says so fills the list, and stands in its middle. */
+  /** No rows: the notice that says so fills the list and is centred. */
   isEmpty?: boolean;
-  /** A picture at its top that `data-stretches` grows with the pull, from its lower edge. */
+  /** An element with `data-stretches`, such as a cover picture, grows with the pull from its lower edge. */
   children: ReactNode;
 }
 
-/** Of the place for the sign. So far a pull has to go. */
+/** Height of the sign, and how far a pull must go to refresh, in points. */
 const depth = 56;
-/** Ever harder, never beyond 200 points. */
+/** How far the list follows a pull: it gets ever harder, and stays below 200 points. */
 const rubber = (distance: number) => 200 - 200 / (1 + distance / 360);
 
 export function PullToRefresh({ refreshing, onRefresh, onMore, sign, isEmpty, children }: Props) {

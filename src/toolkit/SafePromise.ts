@@ -1,4 +1,4 @@
-/** A promise that never fails, so nobody has to wait for it. Any other is awaited, or says what becomes of a failure. */
+/** A promise that never rejects, so it need not be awaited. Any other one must be, or its errors handled. */
 export interface SafePromise<T = void> {
   then<Next = T>(next?: ((value: T) => Next | PromiseLike<Next>) | null): Promise<Next>;
 }

@@ -3,20 +3,21 @@ import { scrollerOf } from "./scrollerOf";
 
 interface Props {
   onNear(): void;
-  /** How many points before it can be seen. */
+  /** How many points before the end comes into view `onNear` is called. */
   margin?: number;
-  /** Of the rows that it stands for. */
+  /** Height of the rows that it stands for. */
   height?: number;
 }
 
-/** An end of a list: calls once when its reader comes near. A new `key` with each page asks again. */
+/** Calls `onNear` once when the end of a list comes near. Give it a new `key` with each page. */
 export function ScrollSentinel({ onNear, margin = 300, height = 0 }: Props) {
   const end = useRef<HTMLDivElement>(null);
   const call = useEffectEvent(onNear);
   useEffect(() => {
     if (!end.current) return;
-    const root = scrollerOf(end.current); // the margin counts only for a named root
-    const handleChanges = (changes: IntersectionObserverEntry[]) => changes.at(-1)?.isIntersecting && call(); // a busy page hears of several at once
+    const root = scrollerOf(end.current); // `rootMargin` works only with a named root
+    // a busy page gets several changes at once
+    const handleChanges = (changes: IntersectionObserverEntry[]) => changes.at(-1)?.isIntersecting && call();
     const watch = new IntersectionObserver(handleChanges, { root, rootMargin: `${margin}px 0px` });
     watch.observe(end.current);
     return () => watch.disconnect();

@@ -5,16 +5,16 @@ interface Props<Name extends string> {
   at: Name;
   onTap(name: Name): void;
   className: string | undefined;
-  /** Of each tab. */
+  /** Class of each tab. */
   tabClass?: string | undefined;
-  /** Of the row, where nothing around it tells what it chooses. */
+  /** Names the row for screen readers, where nothing around it does. */
   label?: string;
   ref?: Ref<HTMLDivElement>;
-  /** Beside the tabs. */
+  /** Drawn beside the tabs. */
   children?: ReactNode;
 }
 
-/** A row of words, one of which tells what is shown below. */
+/** A row of tabs with titles. The selected one tells what is shown below. */
 export const Tabs = <Name extends string>({ tabs, at, onTap, className, tabClass, label, ref, children }: Props<Name>) => (
   <div ref={ref} className={className} role="tablist" aria-label={label}>
     {tabs.map(({ name, title }) => (

@@ -6,19 +6,22 @@ import { useTapGuard } from "./useTapGuard";
 interface Props<Row> {
   rows: readonly Row[];
   keyOf(row: Row): string | number;
-  /** Runs once for each row that comes near, so keep it outside the component; what changes in a row is observed in there. */
+  /** Runs once for each row that comes near, so keep it outside the component and observe changes in it. */
   draw(row: Row): ReactNode;
 }
 
-/** About as high as most rows are: then the first sight makes no more of them than it shows. */
+/** The usual height of a row. With a good guess the first draw makes no more rows than it shows. */
 const usual = 82;
-/** Made beyond both ends of the screen, for a finger that scrolls; not before the list stands. */
+/** How far beyond the screen rows are drawn, in points. Only from `rest` milliseconds on. */
 const ahead = 200;
 const rest = 300;
 
 const Line = memo(({ row, draw }: { row: unknown; draw(row: unknown): ReactNode }) => draw(row));
 
-/** Thousands of rows, each as high as it likes. Only those near the screen exist. Whatever stands above may change its height. */
+/**
+ * A list of thousands of rows of any height, of which only those
+ * near the screen exist. Content above it may change its height.
+ */
 export function VirtualList<Row>({ rows, keyOf, draw }: Props<Row>) {
   const place = useRef<HTMLDivElement>(null);
   const scroller = useRef<HTMLElement>(null);

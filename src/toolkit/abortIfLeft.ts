@@ -2,9 +2,9 @@ import { showWaiting } from "./showWaiting";
 import { watchUserPlace } from "./watchUserPlace";
 
 /**
- * Awaits what a tap has asked for before it opens something. Whoever has gone on meanwhile, to another page or control, would
- * find that over what he does now: for him it fails as an aborted request does, and says nothing.
- * Call it as the request begins: `await inPlace(loadOffer())`.
+ * Awaits a request of a tap that then opens something. If the user has gone on to
+ * another page or control meanwhile, it fails as an aborted request does, without
+ * a message. Call it as the request begins: `await abortIfLeft(loadOffer())`.
  */
 export async function abortIfLeft<Value>(asked: PromiseLike<Value>): Promise<Value> {
   const isThere = watchUserPlace();

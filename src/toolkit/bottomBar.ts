@@ -1,10 +1,10 @@
 import { observable, runInAction } from "mobx";
 import { stack } from "./stack";
 
-/** What is shown at the foot of a page, or of what else stood above all when it appeared. */
+/** Heights of the visible bottom bars, each with the id of the entry on top when it appeared. */
 const feet = observable.map<HTMLElement, { page: number; height: number }>([], { deep: false });
 
-/** As a `ref`, for what a page, or one of its tabs, keeps at its foot: what floats over the pages stands above it. */
+/** A `ref` for the bottom bar of a page or tab. Toasts and other floating things stand above it. */
 export function bottomBarRef(foot: HTMLElement | null) {
   if (!foot) return undefined;
   foot.dataset.foot = "";
@@ -12,7 +12,7 @@ export function bottomBarRef(foot: HTMLElement | null) {
   let isShown = false;
   const note = () => runInAction(() => (isShown ? feet.set(foot, { page, height: foot.offsetHeight }) : feet.delete(foot)));
   const size = new ResizeObserver(note);
-  // the foot of a tab beside the shown one counts for nothing
+  // ignores the bar of a tab that is out of view
   const sight = new IntersectionObserver(
     (news) => {
       isShown = news.at(-1)?.isIntersecting ?? false;
@@ -29,6 +29,6 @@ export function bottomBarRef(foot: HTMLElement | null) {
   };
 }
 
-/** How high the foot of the shown page is; 0 without one. */
+/** Height of the shown page's bottom bar, or 0. */
 export const bottomBarHeight = () =>
   Math.max(0, ...[...feet.values()].filter(({ page }) => page === stack.top?.id).map(({ height }) => height));

@@ -1,2 +1,2 @@
-/** What answers a finger. */
+/** Matches all controls that react to a press. */
 export const controlSelector = "button, a, [role=button], [data-press]";

@@ -1,6 +1,6 @@
 import { beginningOf, headings } from "./useFocus";
 
-/** A field is left out: on a phone its keyboard would come up unasked. */
+/** Elements that may get the focus. No text fields, as the keyboard of a phone would come up unasked. */
 const controls = 'button:enabled, a[href], [tabindex="0"]';
 
 function beginOf(part: Element) {
@@ -10,7 +10,7 @@ function beginOf(part: Element) {
   return (heading ?? part.querySelector(controls)) as HTMLElement | null;
 }
 
-/** What stands now where something was taken away, or has moved up to there. */
+/** The first control or heading that now stands where an element was removed. */
 function successorAt({ target, previousSibling }: MutationRecord) {
   const isHere = previousSibling?.parentNode === target;
   let at = isHere ? (previousSibling as Node).nextSibling : target.firstChild;
@@ -22,13 +22,13 @@ function successorAt({ target, previousSibling }: MutationRecord) {
 }
 
 /**
- * What somebody uses is often replaced by it, and a browser then forgets where he was: a reader of the screen would begin anew at its
- * top. Whatever took its place gets the focus, or else the beginning of the page.
+ * Moves the focus on when a press replaces the focused control, as the browser then loses it and a screen
+ * reader would begin at the top again. What took its place gets the focus, or else the beginning of the page.
  */
 export function followFocus(frame: HTMLElement, signal: AbortSignal) {
   let held: Node | null = document.activeElement;
   frame.addEventListener("focusin", ({ target }) => (held = target as Node), { signal });
-  // a key that stays down would press that as well, and what comes after it
+  // a held Enter must not press the next control, too
   const pressOnce = (event: KeyboardEvent) =>
     event.repeat && event.key === "Enter" && (event.target as Element).matches("button, a") && event.preventDefault();
   frame.addEventListener("keydown", pressOnce, { signal });
@@ -38,7 +38,7 @@ export function followFocus(frame: HTMLElement, signal: AbortSignal) {
   };
   const changes = new MutationObserver((records) => {
     const { activeElement: at, body } = document;
-    if (at instanceof HTMLElement && at.dataset.kind === "page") return begin(); // its heading comes late
+    if (at instanceof HTMLElement && at.dataset.kind === "page") return begin(); // the page's heading comes late
     if (!held || (at && at !== body)) return;
     let lost: Node = held;
     let place: MutationRecord | undefined;
@@ -47,7 +47,7 @@ export function followFocus(frame: HTMLElement, signal: AbortSignal) {
       place = record;
       lost = record.target;
     }
-    if (!place) return; // whoever closes a keyboard wants no other focus
+    if (!place) return; // nothing was removed: the user has only closed the keyboard
     const next = held.isConnected ? (held as HTMLElement) : successorAt(place);
     next ? next.focus({ preventScroll: true }) : begin();
   });

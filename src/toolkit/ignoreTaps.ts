@@ -1,7 +1,7 @@
-/** So long a thumb is on its way to what its owner has seen. */
+/** How long a thumb is on its way to what the user has seen, in milliseconds. */
 export const reactionMs = 250;
 
-/** Takes no tap for a moment: what comes now was meant for what stood here before. */
+/** Ignores taps on an element for a moment, as they were meant for what stood there before. */
 export function ignoreTaps(place: HTMLElement) {
   place.ariaBusy = "true";
   setTimeout(() => (place.ariaBusy = null), reactionMs);

@@ -2,8 +2,8 @@ const longest = 1000;
 const step = 40;
 
 /**
- * Awaits what a tap has asked for, so that the tap still counts after it: WebKit lets a page open a window only out of a tap,
- * or out of timers that it has set for within a second, and takes the end of a request for neither.
+ * Awaits a request so that the tap before it still counts. Safari opens a window only from a
+ * tap, or from timers that it has set for within a second, but not from the end of a request.
  */
 export function keepUserActivation<Value>(work: Promise<Value>): Promise<Value> {
   const end = performance.now() + longest - step;

@@ -1,6 +1,6 @@
 let shownByBrowser = false;
 
-/** Some browsers draw a swipe back themselves: then pages change without moving. */
+/** Changes pages without animation for a moment, as some browsers draw a swipe back themselves. */
 export function skipNextMotion() {
   shownByBrowser = true;
   document.documentElement.dataset.still = "";
@@ -10,7 +10,7 @@ export function skipNextMotion() {
   }, 100);
 }
 
-/** Nothing, only fades for whoever asked for less motion, or everything. */
+/** How much may move now: only fades if the user prefers reduced motion. */
 export const motionLevel = (): "none" | "fades" | "all" => {
   if (shownByBrowser) return "none";
   return matchMedia("(prefers-reduced-motion: reduce)").matches ? "fades" : "all";

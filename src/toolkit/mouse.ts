@@ -6,7 +6,7 @@ const sides = {
 } as const;
 type Side = (typeof sides)[keyof typeof sides];
 
-/** What a finger would scroll this way. Null where touches belong to the page itself, as on a drawing. */
+/** The element that a finger would scroll this way. Null where the page handles touches, as on a drawing. */
 function scrollerAt(target: Element, { size, view, overflow }: Side): HTMLElement | undefined | null {
   for (let at: Element | null = target; at; at = at.parentElement) {
     const style = getComputedStyle(at);
@@ -16,20 +16,20 @@ function scrollerAt(target: Element, { size, view, overflow }: Side): HTMLElemen
   return undefined;
 }
 
-/** Ends where a finger's fling would: at a whole page or row, with a sheet open or closed. `speed`: points a millisecond. */
+/** Ends a drag like a fling: at a whole page or row, with a sheet open or closed. `speed`: points per ms. */
 function settle(scroller: HTMLElement, { place, size, view, to }: Side, speed: number) {
   const free = () => scroller.style.removeProperty("scroll-snap-type");
   const unit = Math.min(scroller.firstElementChild?.[view] ?? 0, scroller[size] - scroller[view]);
   const nearest = Math.round(scroller[place] / unit + (Math.abs(speed) > 0.3 ? Math.sign(speed) / 2 : 0));
   const ends = [...scroller.children].map((page) => (page as HTMLElement).style.scrollSnapAlign);
-  const aim = (ends[nearest] === "none" ? ends.indexOf("start") : nearest) * unit; // a pager says where it may end
+  const aim = (ends[nearest] === "none" ? ends.indexOf("start") : nearest) * unit; // a pager sets where it may end
   if (Math.abs(aim - scroller[place]) < 1) return void free();
   if ("onscrollend" in scroller) scroller.addEventListener("scrollend", free, { once: true });
-  else setTimeout(free, 1000); // Safari learnt it only in 2025
+  else setTimeout(free, 1000); // Safari has `scrollend` only since 2025
   scroller.scrollTo({ [to]: aim, behavior: motionLevel() === "all" ? "smooth" : "instant" });
 }
 
-/** On a desktop the mouse does what a finger does: it drags pages, sheets and lists, and pulls what can be pulled. */
+/** Lets a mouse do what a finger does: drag pages, sheets and lists, and pull to refresh. */
 export function dragWithMouse(frame: HTMLElement, signal: AbortSignal) {
   let dragged = false;
 
@@ -46,13 +46,14 @@ export function dragWithMouse(frame: HTMLElement, signal: AbortSignal) {
 
     const touch = (type: string, { clientX, clientY }: PointerEvent) => {
       const touches = type === "touchend" ? [] : [{ identifier: 0, target, clientX, clientY }];
-      target.dispatchEvent(Object.assign(new Event(type, { bubbles: true, cancelable: true }), { touches })); // Firefox has no TouchEvent
+      target.dispatchEvent(Object.assign(new Event(type, { bubbles: true, cancelable: true }), { touches })); // Firefox has no `TouchEvent`
     };
     const take = (x: number, y: number) => {
       dragged = true;
       side = Math.abs(x) > Math.abs(y) ? sides.x : sides.y;
       scroller = scrollerAt(target, side);
-      if (scroller !== null) target.dispatchEvent(new PointerEvent("pointercancel", { bubbles: true })); // it is no press any more
+      // ends the press on the control
+      if (scroller !== null) target.dispatchEvent(new PointerEvent("pointercancel", { bubbles: true }));
       snaps = !!scroller && getComputedStyle(scroller).scrollSnapType !== "none";
       if (scroller && snaps) scroller.style.scrollSnapType = "none";
     };

@@ -1,7 +1,7 @@
 import { action, observable } from "mobx";
 import type { ReactNode } from "react";
 
-/** What lies above the pages, from below: floating windows and rewards, toasts and alerts, the word in a game, the lock. */
+/** Layers above the pages, from below: floating windows, toasts and alerts, a game's announcements, the lock. */
 export type FloorName = "float" | "notice" | "turn" | "lock";
 
 interface Layer {
@@ -14,14 +14,14 @@ let count = 0;
 class Layers {
   readonly shown = observable.array<Layer>([], { deep: false });
 
-  /** Something covers the whole app. */
+  /** Whether something covers the whole app. */
   get isLocked() {
     return this.shown.some(({ floor }) => floor === "lock");
   }
 
   /**
-   * Shows something until the answer is called or `life` ends. It finds its own place.
-   * It takes touches where it draws; what only flies by says `pointer-events: none`.
+   * Shows something until the returned function is called or `life` ends. It positions
+   * itself. It takes touches where it draws, unless it sets `pointer-events: none`.
    */
   show = action((floor: Layer["floor"], content: ReactNode, life?: AbortSignal) => {
     const layer = { id: ++count, floor, content };

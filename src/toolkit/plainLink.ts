@@ -1,4 +1,4 @@
-/** The address of a screen that needs no words beside it. */
+/** Options of a screen without arguments, which opens at this address. */
 export const plainLink = (address: string) => ({
   link: () => address,
   args: (path: string) => (path === address ? {} : undefined),

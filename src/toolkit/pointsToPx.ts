@@ -1,3 +1,3 @@
-/** What stands as `rem` in a style, in pixels: so many points, and more where the user wants larger letters. */
+/** Pixels for a length that styles give in `rem`. Grows with the text size that the user has set. */
 export const pointsToPx = (points: number) =>
   (points / 16) * Number.parseFloat(getComputedStyle(document.documentElement).fontSize);

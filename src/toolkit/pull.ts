@@ -1,26 +1,26 @@
 interface Pull {
   handle: HTMLElement;
-  /** The way it can be pulled: down or to the right. */
+  /** The direction of the pull: down or to the right. */
   along: "clientX" | "clientY";
-  /** It can be pulled back as well. */
+  /** Whether it can also be pulled the other way. */
   both?: boolean;
-  /** A `Spring`, or anything else that a finger can hold. */
+  /** A `Spring`, or anything else that follows a finger. */
   spring: { readonly value: number; hold(value: number): void };
-  /** Asked when a finger goes down. */
+  /** Called when a finger goes down. False leaves the touch to the browser. */
   mayStart?(finger: Touch): boolean;
-  /** How far the spring follows a finger that has gone so far. */
+  /** How far the spring follows a finger that has moved by `distance`. */
   give?(distance: number): number;
-  /** Points a second. */
+  /** Called with the speed in points a second. */
   onRelease(speed: number): void;
 }
 
 /**
- * Chromium learns from `touch-action` which ways are ours; refusing each move would cost it every second frame.
- * Safari knows no single directions there, so each move is refused.
+ * Whether `touch-action` can leave single directions to us, as in Chromium. Safari can't,
+ * so there each move is prevented, which in Chromium would cost every second frame.
  */
 const passive = globalThis.CSS?.supports("touch-action", "pan-down");
 
-/** A finger pulls a spring. The first move decides for the whole touch; touches that go another way stay with the browser. */
+/** Lets a finger pull a spring. If its first move goes another way, the browser gets the whole touch. */
 export function watchPull(
   { handle, along, both, spring, mayStart, give = (distance) => distance, onRelease }: Pull,
   signal: AbortSignal,

@@ -1,6 +1,6 @@
 /**
- * Another try for a script that did not come. Firefox remembers the failure and asks no more, only a new page does;
- * that one needs a line, or this one would be lost with it.
+ * Imports a script again that failed to load. Firefox remembers the failure until the page is reloaded,
+ * so this reloads it, but only if the service can be reached, or else the page would be lost, too.
  */
 export async function retryImport<T>(load: () => Promise<T>): Promise<T> {
   try {

@@ -1,13 +1,13 @@
 import { observable, runInAction } from "mobx";
 
-/** What a reader of the screen hears without asking. */
+/** Text that screen readers speak at once, through a live region. */
 export const screenReaderText = observable({ text: "" });
 
-/** People need a while to listen: what comes meanwhile is only counted. */
+/** Milliseconds between announcements, so that users can listen. What comes meanwhile is only counted. */
 const pause = 5000;
 let missed = 0;
 let newest = "";
-/** What concerns the user himself is not lost among the rest. */
+/** Announcements that concern the user himself. They are all spoken, not just counted. */
 let his = "";
 let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -15,13 +15,13 @@ function speak() {
   timer = undefined;
   const text = missed > 1 ? `${newest}，另有${missed - 1}条` : newest;
   runInAction(() => (screenReaderText.text = his + text));
-  if (!his && !text) return; // who reads the page later finds nothing of it
+  if (!his && !text) return; // the empty text is set, too: a user who reads the page later finds no old one
   his = newest = "";
   missed = 0;
   timer = setTimeout(speak, pause);
 }
 
-/** Tells of one line among many, such as a chat's. */
+/** Announces one of many messages, such as a chat's. `isHis`: it concerns the user himself. */
 export function announce(text: string, { isHis = false } = {}) {
   if (isHis)
     his = `${his.replace(`${text}。`, "")}${text}。`; // the same gift may come ten times

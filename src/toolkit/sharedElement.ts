@@ -1,15 +1,15 @@
 import { motionLevel } from "./motionLevel";
 
-/** `<img {...flies(address)}>`: a screen that shows the same thing large lets it fly there from here. */
+/** Marks a picture that moves over to the next screen: `<img {...sharedElementProps(address)}>`. */
 export const sharedElementProps = (key: string) => ({ "data-flight": key });
 
 const placeOf = (key: string) =>
   [...document.querySelectorAll<HTMLElement>("[data-flight]")].findLast(({ dataset }) => dataset.flight === key);
 
-/** What is drawn small at the place that a thing flies from. */
+/** Address of the small picture, as it is shown now. */
 export const sharedImageSrc = (key: string) => placeOf(key)?.querySelector("img")?.currentSrc;
 
-/** The large one, fitted into its box, starts where the small one lies, or ends there. Without a small one nothing flies. */
+/** Moves the large picture in from the place of the small one, or back. Without a small one nothing moves. */
 export function animateSharedElement(large: HTMLElement, key: string, way: "in" | "out") {
   const [from, to] = [placeOf(key)?.getBoundingClientRect(), large.getBoundingClientRect()];
   if (!from?.width || !to.width || motionLevel() !== "all") return;

@@ -1,4 +1,4 @@
-/** Ends with the first of them. (`AbortSignal.any` is missing on phones of 2023.) */
+/** Ends with the first of the signals. `AbortSignal.any` is missing on phones of 2023. */
 export function anySignal(...signals: AbortSignal[]): AbortSignal {
   const whole = new AbortController();
   for (const signal of signals) {

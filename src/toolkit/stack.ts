@@ -1,4 +1,4 @@
 import { PageStack } from "./PageStack";
 
-/** The one stack of the app. */
+/** The app's only page stack. */
 export const stack = new PageStack();

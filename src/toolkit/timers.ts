@@ -1,8 +1,8 @@
 import type { SafePromise } from "./SafePromise";
 
 /**
- * Timers that keep their time in a background tab: a browser slows a page's own timers down to one a minute there, a worker's not.
- * A page that sleeps whole catches up when it wakes.
+ * Source of a worker with timers that stay exact in a background tab, where a browser slows
+ * those of a page down to one a minute. If the whole page is suspended, they fire when it wakes.
  */
 const source = `const timers = new Map();
 onmessage = ({ data: [id, ms] }) => {
@@ -41,7 +41,7 @@ export const JsTimer = {
     return id;
   },
 
-  /** Tells whether the timer was still to come. */
+  /** Gives whether the timer was still pending. */
   clearTimeout(id: number | undefined): boolean {
     if (id === undefined || !waiting.delete(id)) return false;
     clock?.postMessage([id]);
@@ -49,7 +49,7 @@ export const JsTimer = {
   },
 };
 
-/** Rejects with the signal's reason when `life` ends first. */
+/** Rejects with the signal's reason if `life` ends first. */
 export const sleep = (ms: number, life?: AbortSignal) =>
   new Promise<void>((done, stop) => {
     life?.throwIfAborted();
@@ -64,10 +64,13 @@ export const sleep = (ms: number, life?: AbortSignal) =>
     life?.addEventListener("abort", end, { once: true });
   });
 
-/** Calls once, unless `life` ends before. */
+/** Calls `act` once, unless `life` ends before. */
 export const runAfter = (ms: number, life: AbortSignal, act: () => unknown) => void sleep(ms, life).then(act, () => {});
 
-/** Runs at once. What is wanted during a run, or in the pause after it, comes with the next one, however often it is wanted. */
+/**
+ * Throttles `act`: the first call runs it at once. Calls during
+ * a run, or in the pause after it, are joined into the next run.
+ */
 export function throttleAsync(ms: number, life: AbortSignal, act: () => PromiseLike<unknown>): () => SafePromise {
   let wanted = false;
   let running = false;
@@ -88,7 +91,7 @@ export function throttleAsync(ms: number, life: AbortSignal, act: () => PromiseL
   };
 }
 
-/** Calls again and again until `life` ends, also after a failure; the next round starts when the last one is done. */
+/** Calls `act` repeatedly until `life` ends, also after a failure. Pauses after each call. */
 export function runEvery(ms: number, life: AbortSignal, act: () => unknown) {
   const round = async () => {
     while (!life.aborted) {
@@ -98,5 +101,5 @@ export function runEvery(ms: number, life: AbortSignal, act: () => unknown) {
         .catch((error) => life.aborted || reportError(error));
     }
   };
-  round().catch(() => {}); // its sleep ends with `life`
+  round().catch(() => {}); // `sleep` rejects when `life` ends
 }

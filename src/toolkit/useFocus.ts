@@ -5,10 +5,10 @@ function dialogOf(layer: HTMLElement) {
   return layer.role ? layer : layer.querySelector<HTMLElement>("[role=dialog]");
 }
 
-/** An empty one says nothing. */
+/** Headings with content, as an empty one would give no name. */
 export const headings = "h1:not(:empty), h2:not(:empty)";
 
-/** Who has it read aloud hears its heading, which may come late, or else its first words. */
+/** Names a dialog for screen readers by its heading, which may come late, or else by its first text. */
 function nameDialog(dialog: HTMLElement, id: string) {
   if (dialog.ariaLabel) return undefined;
   const arrivals = new MutationObserver(() => name());
@@ -25,14 +25,14 @@ function nameDialog(dialog: HTMLElement, id: string) {
   return () => arrivals.disconnect();
 }
 
-/** Where a reader begins: a box without a name would tell him nothing. */
+/** The element that gets the focus of a layer: one with a name that a screen reader can tell. */
 export function beginningOf(layer: HTMLElement) {
   const first = layer.querySelector<HTMLElement>(`${headings}, [role=tab][aria-selected=true]`);
   if (first instanceof HTMLHeadingElement) first.tabIndex = -1;
   return dialogOf(layer) ?? first ?? layer;
 }
 
-/** The topmost layer holds the focus, from its beginning or from where it was before something covered it. */
+/** Keeps the focus in the topmost layer: at its beginning, or where it was before the layer was covered. */
 export function useFocus(layer: RefObject<HTMLElement | null>, id: number, top: boolean, content: object) {
   const last = useRef<Element>(null);
   useLayoutEffect(() => {

@@ -1,6 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 
-/** Call what it gives with each scroll: `act` follows once all stands still. Safari learnt to tell that itself only in 2025. */
+/**
+ * Gives a function to call with each scroll event: `act` follows
+ * once the scroll rests. Safari has `scrollend` only since 2025.
+ */
 export function useScrollRest(act: () => unknown) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const rest = useEffectEvent(act);

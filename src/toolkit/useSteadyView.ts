@@ -1,8 +1,9 @@
 import { type RefObject, useEffect, useEffectEvent, useRef } from "react";
 
 /**
- * A keyboard or a panel takes its room from below, and moves the lines only where it would hide the newest. A bar above moves none.
- * Call what it gives with each scroll. `reads`: he has gone up from the newest line.
+ * Keeps the rows of a chat in place when its height changes. A keyboard or panel
+ * below moves them only if it would hide the newest. Call the returned function
+ * with each scroll. `reads`: the reader has scrolled up from the newest row.
  */
 export function useSteadyView(list: RefObject<HTMLElement | null>, reads: boolean) {
   const view = useRef({ top: 0, height: 0, end: 0 });
@@ -25,6 +26,7 @@ export function useSteadyView(list: RefObject<HTMLElement | null>, reads: boolea
   }, [list]);
   return () => {
     const now = look();
-    if (now.height === view.current.height) view.current = now; // else it has just been resized
+    // keeps the old values after a resize, as `onResize` needs them
+    if (now.height === view.current.height) view.current = now;
   };
 }

@@ -2,8 +2,8 @@ import { type RefObject, useLayoutEffect, useRef } from "react";
 import { ignoreTaps, reactionMs } from "./ignoreTaps";
 
 /**
- * Where rows have just changed their places, a tap was meant for another one: for a moment they take none. A list that never
- * rests can still be tapped in between.
+ * Ignores taps for a moment after rows have changed places, as they were meant for
+ * another row. A list that changes all the time can still be tapped in between.
  */
 export function useTapGuard<Row>(
   list: RefObject<HTMLElement | null>,

@@ -1,18 +1,18 @@
 import { controlSelector } from "./controlSelector";
 import { reactionMs } from "./ignoreTaps";
 
-/** An impatient finger taps again sooner. */
+/** A tap that follows the last one sooner than this is an impatient repetition. In milliseconds. */
 const pace = 550;
-/** Time after which a control was seen, also by a user who taps without a pause. */
+/** Time after which a new control has been seen, even by a user who taps without a pause. */
 const recognition = 1000;
-/** What comes later finds the finger elsewhere. */
+/** How long a spot is watched after a tap. */
 const longest = 3000;
 
-/** What the last tap has set off. */
+/** What the last tap has started. */
 export interface Effects {
-  /** It takes its time, and would cost as much again. */
+  /** It started work that takes time. A repeated tap could cost the user again. */
   works: boolean;
-  /** To what its user has seen before. */
+  /** It led back to what the user has seen before. */
   leadsBack: boolean;
 }
 
@@ -21,10 +21,16 @@ interface Sight {
   words: string;
 }
 
-/** Whoever taps beside the middle of a wheel, or at the end of a row of tabs, goes on step by step. */
+/**
+ * Controls where quick taps in one place are wanted: each goes a step
+ * on, beside the middle of a wheel or at the end of a row of tabs.
+ */
 const choices = "[role=listbox], [role=tablist]";
 
-/** A button may be kept for what another one said. One that only counts stays what it is. */
+/**
+ * The label of a control, since React may reuse a button for another
+ * purpose. Without digits, as a counter stays the same control.
+ */
 const wordsOf = (thing: HTMLElement) =>
   thing.matches(controlSelector) ? (thing.ariaLabel ?? thing.textContent).replace(/\d+/g, "") : "";
 
@@ -36,8 +42,9 @@ function sightAt(x: number, y: number): Sight | undefined {
 const isSame = (one?: Sight, other?: Sight) => one?.thing === other?.thing && one?.words === other?.words;
 
 /**
- * Watches the place that was tapped last. What comes to stand there instead is not what the finger wanted: it rests until it has
- * been seen, and until the finger has paused. Where the same thing stays, taps may be as quick as they like.
+ * Watches the place of the last tap. A control that appears there was not what
+ * the finger wanted: it takes no taps until it has been seen and the finger has
+ * paused. Where the same control stays, taps may be as quick as the user likes.
  */
 export function watchSpot(signal: AbortSignal, last: Effects) {
   const spot = { x: 0, y: 0, tapped: -1e4 };
@@ -48,7 +55,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   let frame = 0;
   let answer = 0;
 
-  /** What a control says at once is its own answer: a switch may be turned back as quickly. */
+  /** Accepts the tapped control's new label as its own, so that a switch may be turned back at once. */
   const handleMessage = () => {
     answer = 0;
     if (wanted) wanted.words = wordsOf(wanted.thing);
@@ -61,7 +68,7 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
     seen = sight;
     came = now;
   };
-  /** Whether taps may still mean the earlier control. Its work may cost money: then only a pause ends that. */
+  /** Whether taps may still mean the earlier control. If it started work, only a pause ends that. */
   const isImpatient = (at: number) => at < spot.tapped + pace && (last.works || at < came + recognition);
   const rests = (at: number) => !isSame(seen, wanted) && (at < came + reactionMs || (!last.leadsBack && isImpatient(at)));
   const forget = () => {
@@ -80,13 +87,13 @@ export function watchSpot(signal: AbortSignal, last: Effects) {
   signal.addEventListener("abort", forget);
 
   return {
-    /** The finger moves what it sees. */
+    /** Stops watching, for a user who scrolls or types and so sees what is there now. */
     forget,
-    /** Whether a tap meets what its finger can't have wanted. */
+    /** Whether a tap hits a control that its user cannot have meant. */
     strays({ clientX: x, clientY: y, timeStamp, detail, pointerType }: PointerEvent) {
       const isFirst = pointerType === "mouse" && detail === 1; // browsers do not count the taps of a finger
       const isThere = !isFirst && Math.hypot(x - spot.x, y - spot.y) < 20;
-      heard = performance.now(); // a busy page hears of a tap long after it
+      heard = performance.now(); // not the time of the tap, which a busy page gets late
       if (answer) handleMessage();
       if (isThere && wanted) look(performance.now()); // a busy page may have drawn nothing since
       const isStray = isThere && (rests(timeStamp) || (last.works && timeStamp - spot.tapped < reactionMs));

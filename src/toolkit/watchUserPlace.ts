@@ -1,7 +1,10 @@
 import { lastTapped } from "./pressable";
 import { stack } from "./stack";
 
-/** Where its user is: his page, and what he tapped or wrote in last. Gives whether he is still there. */
+/**
+ * Remembers where the user is: his page, and the control or field
+ * he used last. Gives a function that tells if he is still there.
+ */
 export function watchUserPlace() {
   const [control, { top }] = [lastTapped(), stack];
   return () => stack.top === top && lastTapped() === control;

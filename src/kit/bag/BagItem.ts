@@ -11,35 +11,35 @@ import type { UnknownFields } from "../../../wire/replies";
 import type { Serial } from "../../../wire/requestSchema";
 import { oneOf, toInt, toSerial, toText } from "../../base/read";
 
-/** Something in the user's bag, as every page that shows the bag reads it. */
+/** An item in the user's bag, as read by all pages that show the bag. */
 export interface BagItem {
   id: Serial;
   cid: number;
   type: BagEntry["type"] | undefined;
   name: string;
-  /** A path in the storage. */
+  /** Path in the storage. */
   image: string;
   count: number;
-  /** So many can be used at once. */
+  /** How many can be used at once. */
   most: number;
   /** In whole cents. */
   price: number;
-  /** In days, before its first use; 0: for ever. */
+  /** In days, from its first use. 0: without end. */
   period: number;
-  /** In seconds. A coupon's time begins with its arrival; `end` 0: never. */
+  /** In seconds. For coupons from their arrival; `end` 0: never expires. */
   begin: number;
   end: number;
   isUsed: boolean;
   isWorn: boolean;
-  /** It serves only who has the title already. */
+  /** Only extends a title that the user already has. */
   renews: boolean;
-  /** What it is good for. */
+  /** Name of the gift, guard or title that a coupon or card is for. */
   extName: string;
   couponType: CouponType | undefined;
   onlyNew: boolean;
-  /** What a coupon takes off, in whole cents. */
+  /** How much a coupon takes off, in whole cents. */
   off: number;
-  /** Of boxes and keys: the picture of the best that may come out, a key's price in whole cents, and how many there are. */
+  /** For boxes and keys: picture of the best prize, price of a key in whole cents, number of both. */
   prize: string;
   keyPrice: number;
   boxes: number;
@@ -71,7 +71,7 @@ export const readBagItem = (entry: UnknownFields<GiftBagEntry & MallBagEntry>): 
   keys: toInt(entry.keyNum),
 });
 
-/** By their cid: three boxes, and in the same order their keys. */
+/** Grade by `cid`: three boxes, then their keys in the same order. */
 const grades: Record<number, BoxGrade> = { 2: "copper", 3: "silver", 4: "gold", 5: "copper", 6: "silver", 7: "gold" };
 export const gradeOf = ({ cid }: Pick<BagItem, "cid">): BoxGrade | undefined => grades[cid];
 export const boxKeyCid = ({ cid }: Pick<BagItem, "cid">) => (cid > 4 ? cid : cid + 3);

@@ -7,20 +7,20 @@ import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import css from "./GoodsGrid.module.css";
 
 interface Props {
-  /** A path in the storage. */
+  /** Path in the storage. */
   image: string;
   name: string;
   isNaming?: boolean;
   badge: ReactNode;
-  /** Lies over the picture's foot. */
+  /** Lies over the lower edge of the picture. */
   tag?: ReactNode;
   isChosen: boolean;
   onTap(): void;
-  /** The price, or how long it lasts. */
+  /** The price, or how long the item lasts. */
   children: ReactNode;
 }
 
-/** What it is good for may need room below. `scrollIntoView` would also swipe the sheet to this page. */
+/** Scrolls the list to show the whole cell. `scrollIntoView` would also swipe the sheet. */
 function showWhole(cell: HTMLElement) {
   const list = cell.closest("ul");
   if (!list) return;
@@ -29,7 +29,7 @@ function showWhole(cell: HTMLElement) {
   list.scrollBy({ top, behavior: motionLevel() === "all" ? "smooth" : "instant" });
 }
 
-/** A gift, something in the bag, or in the shop. A frame is shown as the user would wear it. */
+/** A gift, an item of the bag or one of the shop. An avatar frame is shown around the user's own avatar. */
 export function GoodsCell({ image, name, isNaming = false, badge, tag, isChosen, onTap, children }: Props) {
   const tap = ({ currentTarget }: MouseEvent<HTMLElement>) => {
     onTap();

@@ -7,11 +7,11 @@ interface Props {
   count: number;
   most: number;
   onChange(count: number): void;
-  /** Says what it counts, where nothing else does. */
+  /** Shows a label, where nothing else tells what is counted. */
   isNamed?: boolean;
 }
 
-/** How many: from one to `most`. */
+/** Chooses a quantity from one to `most`. */
 export const QuantityStepper = ({ count, most, onChange, isNamed }: Props) => (
   <div className={css.counter}>
     {isNamed && <span>{R.string("choose_num")}</span>}

@@ -4,13 +4,13 @@ import { ask } from "../../base/requests/ask";
 import { requestName } from "../../base/requests/requestName";
 import { consumeFromBag } from "./consumeFromBag";
 
-/** Begins the time of what can be worn, and uses up all else. */
+/** Starts the time of an item that can be worn, and uses up any other. */
 export const redeemItem = (id: Serial, num: number) =>
   consumeFromBag("account/use", { id: id || "0", num }, requestName`use ${id}`);
 
 export const wearItem = (id: Serial, on: boolean) => ask("account/header", { form: { id: id || "0", op: on ? "on" : "off" } });
 
-/** What they bring is pushed. `rid`: where everybody may see it, or 0. Missing outside of the gift sheet. */
+/** Opens boxes, whose prizes are pushed. `rid`: the room that sees them, or 0; only from the gift sheet. */
 export const openBoxes = (type: BoxGrade, num: number, rid?: number) =>
   consumeFromBag("account/openbox", { type, num, ...(rid !== undefined && { rid, version: 1 }) }, requestName`open ${type}`);
 

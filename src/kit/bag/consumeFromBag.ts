@@ -9,15 +9,16 @@ import { R } from "./R";
 type BagPath = Extract<OncePath, "account/use" | "account/openbox" | "account/present" | "match/exchange">;
 
 /**
- * Sends what takes something out of the bag. Before a service that does each request as it comes, who wants the same again after
- * a lost answer is asked first: no statement tells of things. `name`: without a number, as a lost try leaves fewer.
+ * Sends a request that takes something out of the bag. If the response to the same
+ * request got lost and the service might carry it out twice, the user confirms first, as
+ * no statement lists used items. `name` has no count, since fewer may be left by then.
  */
 export async function consumeFromBag<At extends BagPath>(path: At, form: FormOf<At>, name: RequestNames) {
   const about = [name, formerRequestName(JSON.stringify(form))].flat();
   const last = findUnsafeRepeat(path, about);
   if (last) {
     if (!(await ConfirmDialog.show({ text: R.string("perhaps_used") }))) throw new DOMException("It will do", "AbortError");
-    requestJournal.forget(last.once); // this is another one
+    requestJournal.forget(last.once); // the user wants it once more
   }
   await askIdempotent(path, form, { about });
 }

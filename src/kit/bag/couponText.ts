@@ -2,7 +2,7 @@ import { couponCoins } from "../../base/words/figures";
 import type { BagItem } from "./BagItem";
 import { R } from "./R";
 
-/** What a title's card or coupon is good for. */
+/** What a coupon or card for a title is good for. */
 export const titleCouponText = ({ renews, extName }: BagItem) =>
   R.string(renews ? "coupon_title_renew_desc" : "coupon_title_desc", extName);
 
@@ -19,5 +19,5 @@ export function couponText(item: BagItem): string {
   return couponType ? texts[couponType] : "";
 }
 
-/** What it takes off. */
+/** The coins that a coupon takes off. */
 export const couponWorth = ({ off }: BagItem) => R.string("coupon_price", couponCoins(off));

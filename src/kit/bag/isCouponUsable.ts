@@ -1,4 +1,4 @@
 import { toInt } from "../../base/read";
 
-/** Some coupons go with the first payment of a new account alone, and so with nothing that its balance pays. */
+/** Whether a coupon can be used now. Some are only for a new account's first payment, not for its balance. */
 export const isCouponUsable = ({ only_newpay, state }: Record<string, unknown>) => toInt(only_newpay) <= 0 || toInt(state) > 0;

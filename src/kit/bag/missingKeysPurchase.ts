@@ -5,28 +5,29 @@ import { type BagItem, boxKeyCid, gradeOf } from "./BagItem";
 import { R } from "./R";
 
 interface Lack {
-  /** A box, or its key. */
+  /** The box to open, or its key. */
   of: Pick<BagItem, "cid">;
-  /** So many boxes are to be opened, and so many keys are missing. */
+  /** How many boxes are to be opened, and how many keys are missing for that. */
   count: number;
   keys: number;
-  /** Of one key, in whole cents. */
+  /** Price of one key, in whole cents. */
   price: number;
   coupon: { id: Serial; off: number } | undefined;
-  /** Where everybody may see what comes out, or 0. Missing outside of the gift sheet. */
+  /** The room in which the prizes are announced, or 0. Missing outside of the gift sheet. */
   rid?: number;
 }
 
-/** The missing keys. The service opens the boxes with them. */
+/** The purchase of the missing keys. The service then opens the boxes with them. */
 export function missingKeysPurchase({ of, count, keys, price, coupon, rid }: Lack): Purchase {
   const bought = { num: keys, cid: boxKeyCid(of), price, type: gradeOf(of) ?? "gold", opennum: count };
   const off = { coupon_id: BigInt(coupon?.id ?? 0), duction_money: coupon?.off ?? 0 };
   const params = rid === undefined ? { ...bought, ...off } : { ...bought, rid, ...off, version: 1 };
-  const about = [requestName`keys ${bought.cid}`, formerRequestName(`keys ${bought.cid} for ${count}`)]; // a lost try has opened boxes: fewer are left
+  // no count, as a lost request may have opened some boxes
+  const about = [requestName`keys ${bought.cid}`, formerRequestName(`keys ${bought.cid} for ${count}`)];
   return { type: "shop-buy", money: price * keys, params, about };
 }
 
-/** Keys are on sale, boxes are not: whoever lacks some learns where they come from. */
+/** Tells a user without boxes where they come from, as only keys are on sale. */
 export const noBoxesText = () => R.string("no_enough_box");
 
 export const boxKeyName = (of: Pick<BagItem, "cid">) => R.string(`${gradeOf(of) ?? "gold"}_key`);

@@ -1,7 +1,7 @@
 import { toInt, toObject, toSerial } from "../../base/read";
 import { isCouponUsable } from "./isCouponUsable";
 
-/** What takes something off the price of keys now, in whole cents, by the key's cid. */
+/** The coupons for keys that can be used now, by the `cid` of the key. `off` in whole cents. */
 export function readKeyCoupons(coupons: unknown) {
   const all = Object.entries(toObject(coupons)).map(([cid, coupon]) => [toInt(cid), toObject(coupon)] as const);
   const usable = all.filter(([, coupon]) => isCouponUsable(coupon));

@@ -4,13 +4,16 @@ import css from "./Button.module.css";
 interface Props {
   children: ReactNode;
   onTap(): unknown;
-  /** `main` calls, `tint` does so in each row of a list, `plain` stands beside it, `line` is for cards and rows, `text` for the least of them. */
+  /**
+   * From strong to weak: `main`, `tint` (in each row of a list),
+   * `plain` (beside a main one), `line` (on cards and in rows), `text`.
+   */
   kind?: "main" | "tint" | "plain" | "line" | "text";
   size?: "small" | "medium" | "large";
-  /** Turns its ring and takes no further taps, as an `AsyncAction` tells. */
+  /** Shows a ring and takes no taps, usually while an `AsyncAction` runs. */
   busy?: boolean;
   disabled?: boolean;
-  /** For one that stays chosen. */
+  /** For a button that stays selected. */
   pressed?: boolean;
 }
 

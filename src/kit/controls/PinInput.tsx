@@ -5,15 +5,15 @@ interface Props {
   value: string;
   onChange(text: string): void;
   label: string;
-  /** Becomes true: the keyboard opens. Becomes false: it closes. */
+  /** A change to true opens the keyboard, one to false closes it. */
   isAsked: boolean;
-  /** `one-time-code`: the phone offers what came by text message. */
+  /** With `one-time-code` the phone offers the code of a text message. */
   autoComplete?: string;
-  /** Draws the value, a cell a digit. */
+  /** Draws the value, with a cell for each digit. */
   children: ReactNode;
 }
 
-/** Digits in cells. Over them lies one unseen line of text, which keeps all that a phone's keyboard can do. */
+/** Digits in cells, under an invisible text field that supports all that a phone's keyboard can do. */
 export function PinInput({ value, onChange, label, isAsked, autoComplete = "off", children }: Props) {
   const input = useRef<HTMLInputElement>(null);
   useEffect(() => {

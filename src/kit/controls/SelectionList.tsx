@@ -5,17 +5,17 @@ import css from "./SelectionList.module.css";
 
 interface Props {
   items: readonly { title: string; icon: string }[];
-  /** After each tap, and when a finger's scroll has come to rest. */
+  /** Called after each tap, and when a scroll has come to rest. */
   onSelectionChanged?(index: number): void;
   leadingInset: number;
   trailingInset: number;
   spacing: number;
 }
 
-/** A tap's own scroll moves no selection. */
+/** How long scrolls after a tap are its own and change no selection, in milliseconds. */
 const tapTime = 500;
 
-/** A strip of chips: a tap brings one into the middle, a scroll selects the one after the first that is in view, and at its end the last. */
+/** A strip of chips. A tap centres one, a scroll selects the one after the first visible chip. */
 export function SelectionList({ items, onSelectionChanged, leadingInset, trailingInset, spacing }: Props) {
   const strip = useRef<HTMLDivElement>(null);
   const tapped = useRef(Number.NEGATIVE_INFINITY);
@@ -38,7 +38,7 @@ export function SelectionList({ items, onSelectionChanged, leadingInset, trailin
   const inView = () => {
     if (!strip.current) return selected;
     const { scrollLeft, scrollWidth, clientWidth, children } = strip.current;
-    // the chosen chip is larger, so the end moves a little
+    // with some room, as the selected chip is larger and moves the end
     if (scrollWidth - clientWidth - scrollLeft < Math.min(trailingInset, scrollLeft)) return items.length - 1;
     const start = (children[0] as HTMLElement | undefined)?.offsetLeft ?? 0;
     const passed = [...children].filter((chip) => {

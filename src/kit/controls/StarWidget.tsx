@@ -4,13 +4,13 @@ import { Picture } from "../pictures/Picture";
 import css from "./StarWidget.module.css";
 
 interface Props {
-  /** The full stars at first. Afterwards only a tap changes them. */
+  /** Number of full stars at first. Later only a tap changes it. */
   value: number;
-  /** What is rated. */
+  /** Names what is rated. */
   label: string;
   size?: number;
   gap?: number;
-  /** Without it the stars only show. */
+  /** Without it the stars cannot be tapped. */
   onTap?: (value: number) => void;
 }
 

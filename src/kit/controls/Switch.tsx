@@ -5,11 +5,11 @@ import css from "./Switch.module.css";
 interface Props {
   label: string;
   value: boolean;
-  /** Gets the value that is wished for, and may take its time. Without it the switch only shows. */
+  /** Called with the wanted value, and may return a promise. Without it the switch cannot be tapped. */
   onChanged?: ((value: boolean) => unknown) | undefined;
 }
 
-/** Shows what its owner says: a refused change leaves it where it was. */
+/** Shows `value` only: if a change is refused, the switch stays as it was. */
 export const Switch = observer(function Switch({ label, value, onChanged }: Props) {
   const { busy, run } = useAsyncAction();
   return (

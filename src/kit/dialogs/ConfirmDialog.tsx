@@ -10,17 +10,17 @@ interface Question {
   title?: string;
   text?: string;
   positive?: string;
-  /** False leaves only one button: there is nothing to decide. */
+  /** False leaves only one button, for a notice. */
   negative?: string | false;
-  /** False: a tap beside it does not close it. */
+  /** False: a tap beside the dialog does not close it. */
   isBarrierDismissible?: boolean;
-  /** What a yes sets off. The question stays until that is done, and for another try when it fails. */
+  /** Runs after "yes". The dialog stays open until it is done, and after a failure for another try. */
   work?(): Promise<unknown>;
-  /** When it is over there is nothing to decide any more. */
+  /** Closes the dialog when aborted. */
   life?: AbortSignal;
 }
 
-/** Gives true or false by the button that was tapped, and nothing when it was dismissed. */
+/** Gives true or false by the tapped button, and nothing if the dialog was dismissed. */
 export const ConfirmDialog = {
   show({ isBarrierDismissible, life, ...question }: Question) {
     const dismissible = isBarrierDismissible ?? !question.work;
@@ -32,7 +32,7 @@ export const ConfirmDialog = {
   },
 };
 
-/** Only a phrase that is longer than a line has to break inside a word. */
+/** Whether lines may break between phrases only. A phrase longer than a line has to break inside. */
 const hasShortPhrases = (text: string) => text.split(/[，。！？、；：,!?\n]/).every(({ length }) => length < 16);
 
 const Asked = observer(function Asked({

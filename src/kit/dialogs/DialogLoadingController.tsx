@@ -4,10 +4,10 @@ import type { Entry } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 import { Loading } from "../loading/Loading";
 import css from "./DialogLoadingController.module.css";
-import "./overlay"; // brings "/dialog"
+import "./overlay"; // registers "/dialog"
 import { Toast } from "./Toast";
 
-/** A small panel that holds the whole screen while a request runs. One controller shows one at a time. */
+/** A small panel that covers the whole screen while a request runs. A controller shows one at a time. */
 export class DialogLoadingController {
   label: string | undefined = undefined;
   #entry: Entry | undefined = undefined;
@@ -23,9 +23,9 @@ export class DialogLoadingController {
   show({ message, barrierDismissible = false }: { message?: string; barrierDismissible?: boolean } = {}) {
     this.label = message;
     if (this.exists) return;
-    Toast.dismiss(); // it would lie across the panel, and speaks of what went before
+    Toast.dismiss(); // a toast would lie across the panel, and is about something earlier
     const builder = () => <DialogLoading controller={this} />;
-    const ground = stack.top?.ground === "night" ? "night" : "page"; // no white box over a sheet of the night
+    const ground = stack.top?.ground === "night" ? "night" : "page"; // no white panel over a dark sheet
     this.#entry = stack.open("/dialog", { builder, isBarrierDismissible: barrierDismissible, ground }) as Entry;
   }
 
@@ -33,12 +33,12 @@ export class DialogLoadingController {
     this.label = label;
   }
 
-  /** Closes this panel and nothing else, whatever has come above it. */
+  /** Closes this panel only, also if something has come above it. */
   close() {
     this.#entry?.close();
   }
 
-  /** Holds the screen for the time of some work. What one `mayGiveUp` fails after a press of back as an aborted request does. */
+  /** Covers the screen while `work` runs. With `mayGiveUp`, back aborts the wait. */
   async showWhile<Value>(message: string, work: () => Promise<Value>, { mayGiveUp = false } = {}): Promise<Value> {
     this.show({ message });
     try {

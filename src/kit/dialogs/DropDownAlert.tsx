@@ -14,9 +14,9 @@ import { lockChatNotice } from "./overChat";
 
 let isTaken = false;
 let shown: DropDownAlertModel | undefined;
-eventCenter.addPermanentListener("event.logout", () => shown?.leave()); // it told its user, not the next one
+eventCenter.addPermanentListener("event.logout", () => shown?.leave()); // the alert was for this account, not for the next one
 
-/** A notice in the place of the page's title. While one is up there is no other, and none comes while nobody looks. */
+/** A notice over the page's title. Dropped while another one is shown or the app is in the background. */
 export const DropDownAlert = {
   async show(
     style: AlertFacts["style"],
@@ -33,7 +33,7 @@ export const DropDownAlert = {
       shown = undefined;
       letNext?.();
     };
-    if (top !== stack.top) return end(); // its reader has gone on meanwhile
+    if (top !== stack.top) return end(); // the user has gone on to another page meanwhile
     shown = new DropDownAlertModel({ style, title, message, ...options }, () => {
       end();
       close();

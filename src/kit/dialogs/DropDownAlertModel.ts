@@ -5,19 +5,19 @@ export interface AlertFacts {
   style: "info" | "warn" | "error" | "success" | "notice";
   title: string;
   message: string;
-  /** The face of whom it tells of; without, a disc in the colour of its style. */
+  /** Avatar of the person that it is about. Without one, a disc in the colour of its style. */
   icon?: string | undefined;
   onClick?: (() => void) | undefined;
-  /** How long it stays. */
+  /** How long it stays, in seconds. */
   second?: number | undefined;
 }
 
 const slide = 280;
 
-/** One banner, from its way in to its way out. */
+/** One alert, from its opening to the end of its closing animation. */
 export class DropDownAlertModel {
   leaving = false;
-  /** How far a finger has pushed it up. */
+  /** How far a finger has pushed it up, in points. */
   pushed = 0;
   #finger: number | undefined = undefined;
   #timer = 0;
@@ -45,7 +45,7 @@ export class DropDownAlertModel {
     if (this.#finger !== undefined && !this.leaving) this.pushed = Math.max(0, this.#finger - y);
   }
 
-  /** A quarter of its height is enough to send it away. */
+  /** Closes the alert if it was pushed up by a quarter of its height. */
   release(height: number) {
     this.#finger = undefined;
     if (this.pushed >= height / 4) this.leave();

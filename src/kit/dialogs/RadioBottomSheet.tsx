@@ -6,25 +6,25 @@ import { displayModalBottomSheet } from "./overlay";
 import css from "./RadioBottomSheet.module.css";
 import { SheetPanel } from "./SheetPanel";
 
-/** One choice. Callers add what they need to know it by. */
+/** One choice. Callers add fields of their own to recognise it. */
 export interface SheetItem {
   label: string;
-  /** What nobody should choose in passing stands there in red. */
+  /** Shown in red, for choices that are hard to undo. */
   isDestructive?: boolean | undefined;
 }
 
 interface Options<Item> {
   title: string;
-  /** Of whom the title speaks. */
+  /** Avatar of the person whom the title names. */
   icon?: string | undefined;
-  /** What a row shows in place of the label. */
+  /** Draws a row in place of its label. */
   render?(item: Item): ReactNode;
   showCancel?: boolean;
 }
 
-/** Gives the item that was chosen, and nothing when there was no choice. */
+/** Gives the chosen item, or nothing if the sheet was dismissed. */
 export const RadioBottomSheet = {
-  /** A function is observed: a choice that is gone meanwhile leaves the sheet too, and the last takes the sheet along. */
+  /** Observes `items` if it is a function: rows can disappear, and the sheet closes with the last one. */
   show<Item extends SheetItem>(
     items: readonly Item[] | (() => readonly Item[]),
     { title, icon, render, showCancel = true }: Options<Item>,

@@ -6,14 +6,14 @@ interface Props {
   /** May hold a line break. */
   title: string;
   icon?: string | undefined;
-  /** The button under the panel. Without a text there is none. */
+  /** Text of the button under the panel. Without it there is no button. */
   submitLabel?: string | undefined;
   onSubmit(): void;
-  /** The rows. They scroll when they are too many. */
+  /** The rows. They scroll if there are too many. */
   children: ReactNode;
 }
 
-/** A titled list that floats at the bottom of the screen, with one button under it. Its sheet has no ground. */
+/** A titled list at the bottom of the screen with a button under it, for a sheet with `ground: "none"`. */
 export const SheetPanel = ({ title, icon, submitLabel, onSubmit, children }: Props) => (
   <div className={css.sheet}>
     <section className={css.panel}>

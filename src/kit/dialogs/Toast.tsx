@@ -18,7 +18,10 @@ interface Shown {
 let shown: Shown | undefined;
 let dismiss = () => {};
 
-/** One short text that hides nothing. A new one takes the place of the last. Its time begins when the user can read it. */
+/**
+ * A short text that covers nothing important. A new one replaces
+ * the last. Its time runs only while the app is in the foreground.
+ */
 export const Toast = {
   show(message: string, { duration = 3500 } = {}) {
     dismiss();
@@ -42,7 +45,7 @@ export const Toast = {
     dismiss = leave;
   },
   dismiss: () => dismiss(),
-  /** What can be read now. */
+  /** The text that is shown now. */
   get text() {
     return shown?.message;
   },
@@ -53,7 +56,7 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
   const { top } = stack;
   const content = top?.content;
   const foot = bottomBarHeight();
-  // again with each page, sheet or question that opens or closes meanwhile
+  // finds a place again whenever a page, sheet or dialog opens or closes
   useLayoutEffect(() => {
     const stand = (find?: (toast: HTMLElement) => void) => {
       if (!box.current) return;
@@ -62,7 +65,7 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
     };
     stand();
     const life = new AbortController();
-    // it is there since the first screen
+    // loaded late, as toasts belong to the first code of the app and this does not
     import("./freePlace").then(({ keepPlaced, placeToast }) => keepPlaced(() => stand(placeToast), life.signal), console.warn);
     return () => life.abort();
   }, [top, content, foot]);
@@ -73,7 +76,7 @@ const ToastView = observer(function ToastView({ toast: { message, leaving } }: {
   );
 });
 
-/** Lines of equal length are shorter than the box that they were broken for. */
+/** Shrinks the box to its text, as balanced lines are shorter than the width that they were wrapped for. */
 function hug(text: HTMLElement) {
   text.style.width = "";
   const lines = document.createRange();
@@ -83,13 +86,13 @@ function hug(text: HTMLElement) {
   text.style.width = `${Math.ceil(width)}px`;
 }
 
-/** What the user reads of a failure. Nothing, where he left or sees the login sheet. */
+/** The message of an error for the user. Undefined if he left the page or sees the login sheet. */
 export function shownErrorText(error: unknown): string | undefined {
   if (error instanceof LoginEnded || (error instanceof DOMException && error.name === "AbortError")) return undefined;
   return errorMessageOf(error);
 }
 
-/** `otherwise`: for a refusal without a reason. */
+/** Shows an error as a toast. `otherwise`: text for a refusal without a reason. */
 export function showError(error: unknown, otherwise = "") {
   const reason = shownErrorText(error);
   if (reason !== undefined) Toast.show(reason || otherwise);

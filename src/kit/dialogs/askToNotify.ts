@@ -4,12 +4,12 @@ import { Permission, Permissions } from "../../link/Permissions";
 import { ConfirmDialog } from "./ConfirmDialog";
 import { R } from "./R";
 
-/** When the user was last asked for leave to notify him, in milliseconds. */
+/** When the user was last asked to allow notifications, in milliseconds. */
 const lastAsked = setting("ios.message.purview", { of: "phone", secret: false });
 
 const day = 86_400_000;
 
-/** Asks for leave to notify the user, at most once a day. After the first time he is asked in the app's own words before. */
+/** Asks for notifications at most once a day. From the second time on a dialog of the app comes first. */
 export async function askToNotify(text = R.string("notify_you_when_receive")) {
   if (await Permissions.checkPermission(Permission.Push)) return;
   const last = Config.getInt(lastAsked);

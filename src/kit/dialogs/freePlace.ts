@@ -1,21 +1,21 @@
 import { lastTapped } from "../../toolkit/pressable";
 
-/** What is shown of the pages and of what lies over them, from below. */
+/** The shown layers of the page stack, from below. */
 const layersNow = () => [...document.querySelectorAll<HTMLElement>('[data-kind][data-place="shown"]')];
 
-/** The page that is seen, as far as it is. A viewer covers all that lies below. */
+/** The topmost page that can be seen. A viewer covers all that lies below. */
 export const findVisiblePage = () => layersNow().findLast(({ dataset: { kind } }) => kind === "page" || kind === "viewer");
 
-/** Safari tells it only from 17.4 on. */
+/** Whether an element is visible. Safari has `checkVisibility` only from 17.4 on. */
 const isShown = (part: HTMLElement) =>
   part.checkVisibility?.({ visibilityProperty: true }) ??
   (part.getClientRects().length > 0 && getComputedStyle(part).visibility === "visible");
 
-/** Pages keep what they do not show. */
+/** The visible element of a page that has the mark `data-…`, as pages also keep hidden parts. */
 export const findVisiblePart = (page: HTMLElement | undefined, name: "foot" | "chat" | "bar" | "notices" | "lines") =>
   [...(page?.querySelectorAll<HTMLElement>(`[data-${name}]`) ?? [])].find(isShown);
 
-/** Where it will stand once its page has arrived. */
+/** Edges of an element within its layer, once running animations have ended. */
 export function layoutRectIn(layer: HTMLElement, part: HTMLElement) {
   let [left, top] = [0, 0];
   for (let at: Element | null = part; at instanceof HTMLElement && at !== layer; at = at.offsetParent) {
@@ -25,11 +25,11 @@ export function layoutRectIn(layer: HTMLElement, part: HTMLElement) {
   return { left, top, right: left + part.offsetWidth, bottom: top + part.offsetHeight };
 }
 
-/** A dialog that brings its own ground stands in a panel as large as the window. */
+/** The visible part of a dialog. One with `ground: "none"` lies in a panel as large as the window. */
 const bodyOf = (panel: Element | null | undefined) =>
   ((panel as HTMLElement | null)?.dataset.ground === "none" ? panel?.firstElementChild : panel) as HTMLElement | null | undefined;
 
-/** What lies over the page, if it leaves something of it free. */
+/** The panel of a sheet or dialog, which leaves a part of the page free. Undefined for other layers. */
 function panelIn(over: HTMLElement | undefined) {
   const kind = over?.dataset.kind;
   if (kind === "sheet") return over?.querySelector<HTMLElement>('[role="dialog"]');
@@ -42,14 +42,14 @@ function panelNow() {
   if (!over || !panel) return undefined;
   const top = over.dataset.kind === "sheet" ? over.offsetHeight - panel.offsetHeight : layoutRectIn(over, panel).top;
   const [first] = panel.children;
-  const edge = first instanceof HTMLElement ? Math.min(0, first.offsetTop) : 0; // a face may look over it
+  const edge = first instanceof HTMLElement ? Math.min(0, first.offsetTop) : 0; // an avatar may stand out above the panel
   return { top, bottom: top + panel.offsetHeight, below: over.offsetHeight - top - edge };
 }
 
-/** The room that goes on while its user looks at other pages. He puts it where he likes. */
+/** The floating window of a room that goes on while its user looks at other pages. He can move it. */
 const floatNow = () => document.querySelector<HTMLElement>("[data-float]");
 
-/** Beside a room's host there is place for a few words. Tells whether it was enough. */
+/** Puts a toast beside a room's host. Gives whether there is enough room. */
 function standBesideHost(toast: HTMLElement, page: HTMLElement) {
   const spot = findVisiblePart(page, "notices");
   if (!spot || spot.offsetWidth < 90) return false;
@@ -65,12 +65,12 @@ function standAboveFoot(toast: HTMLElement, page: HTMLElement | undefined) {
   const [foot, bar] = [findVisiblePart(page, "foot"), findVisiblePart(page, "bar")];
   const height = page && foot ? page.offsetHeight - layoutRectIn(page, foot).top : 0;
   toast.style.cssText = `--foot: ${height}px`;
-  // right above the keyboard stands the button that leads on
+  // over the title bar, as right above an open keyboard is the button that leads on
   const keyboard = Number.parseFloat(getComputedStyle(toast).getPropertyValue("--keyboard")) || 0;
   if (page && bar && keyboard > height) toast.style.cssText = `top: ${layoutRectIn(page, bar).bottom - 48}px; bottom: auto`;
 }
 
-/** A chat is read from its end: a toast that would hide its newest line stands over older ones, below what the room announces there. */
+/** Moves a toast that would hide the newest row of a chat up, below the room's announcements there. */
 function spareNewest(toast: HTMLElement, page: HTMLElement) {
   const lines = findVisiblePart(page, "lines");
   const list = lines?.parentElement;
@@ -81,7 +81,7 @@ function spareNewest(toast: HTMLElement, page: HTMLElement) {
   if (free > 0) toast.style.cssText = `top: ${top + Math.min(free, 64)}px; bottom: auto`;
 }
 
-/** It often speaks of what was tapped. */
+/** Moves a toast away from the control that was tapped, as it often is about that. */
 function spareTapped(toast: HTMLElement) {
   const control = lastTapped();
   const frame = toast.offsetParent;
@@ -91,14 +91,14 @@ function spareTapped(toast: HTMLElement) {
   if (isHidden && top > 2 * toast.offsetHeight) toast.style.cssText = `bottom: calc(100% - ${top - 8}px)`;
 }
 
-/** Where the panel leaves no place above itself the toast stays where it would stand on a page. */
+/** Puts a toast above the panel of a sheet or dialog. Without room there it stays where it was. */
 function standAbovePanel(toast: HTMLElement, height: number) {
   const before = toast.style.cssText;
   toast.style.cssText = `--foot: ${height}px`;
   if (toast.offsetTop < 0) toast.style.cssText = before;
 }
 
-/** Finds a place, and another one when what lies over the page gets its size: its texts and pictures may come late. */
+/** Calls `stand` now and whenever the panel above the page changes its size, as its content may come late. */
 export function keepPlaced(stand: () => void, life: AbortSignal) {
   let panel: HTMLElement | null | undefined;
   const growth = new ResizeObserver(() => look());
@@ -115,7 +115,7 @@ export function keepPlaced(stand: () => void, life: AbortSignal) {
   life.addEventListener("abort", () => growth.disconnect());
 }
 
-/** Nothing that can be tapped or must be read: beside a room's host, above a page's foot, or above what lies over the page. */
+/** Puts a toast where it hides nothing important: beside a room's host, above the bottom bar or a panel. */
 export function placeToast(toast: HTMLElement) {
   const page = findVisiblePage();
   const panel = panelNow();
@@ -132,10 +132,10 @@ export function placeToast(toast: HTMLElement) {
   spareTapped(toast);
 }
 
-/** Under 250 points a notice could not be read. */
+/** Least width of a notice in a title bar, in points. */
 const least = 250;
 
-/** Who is about to choose from a menu must not hit what has just come. */
+/** Moves a notice above a menu or other panel, so that a user who is about to choose does not tap it. */
 function sparePanel(notice: HTMLElement) {
   const panel = panelNow();
   if (!panel || notice.offsetTop >= panel.bottom || notice.offsetTop + notice.offsetHeight <= panel.top) return;
@@ -149,7 +149,7 @@ export function placeNotice(notice: HTMLElement) {
   sparePanel(notice);
 }
 
-/** On a room's chat, else in the place of a page's title, or below a bar that has no room for it, or that is left to toasts. */
+/** Puts a notice over a room's chat or the page's title, or below the title bar if there is no room. */
 function standUnderTitle(notice: HTMLElement) {
   const page = findVisiblePage();
   const [chat, bar, spot] = [findVisiblePart(page, "chat"), findVisiblePart(page, "bar"), findVisiblePart(page, "notices")];
@@ -166,7 +166,7 @@ function standUnderTitle(notice: HTMLElement) {
   else notice.style.cssText = "top: calc(var(--top) + 7px)";
 }
 
-/** What both sides of a title bar leave in its middle. Tabs leave nothing. */
+/** Width that both sides of a title bar leave free in its middle. Tabs leave none. */
 function roomForTitle(page: HTMLElement, { children: [left, title, right] }: HTMLElement) {
   if (!title || !right) return 0;
   const ends = [left?.lastElementChild, right.firstElementChild].map(

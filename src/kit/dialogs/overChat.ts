@@ -1,6 +1,6 @@
 let last: Promise<void> = Promise.resolve();
 
-/** Over a room's chat stands one notice at a time. Gives what lets the next one come, once the place is free. */
+/** Waits until no other notice covers the room's chat. Gives the function that frees the place again. */
 export async function lockChatNotice(): Promise<() => void> {
   const before = last;
   let leave = () => {};

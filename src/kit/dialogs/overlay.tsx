@@ -6,7 +6,7 @@ import { stack } from "../../toolkit/stack";
 import css from "./overlay.module.css";
 
 interface Overlay extends Partial<Pick<Entry, "veil" | "ground">> {
-  /** Draws the content. What it closes with is the answer of the whole. */
+  /** Draws the content. The value it closes with becomes the result. */
   builder(close: (value?: unknown) => void): ReactNode;
   isBarrierDismissible: boolean;
 }
@@ -18,7 +18,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-// part of the first load: a question must stand there at once
+// not loaded on demand, as a dialog must open at once
 const chunk = {
   open(entry: Entry<Overlay>) {
     const { isBarrierDismissible: dismissible, veil = true, ground = "page" } = entry.args;
@@ -37,11 +37,11 @@ interface Options<Value> {
 }
 
 interface SheetOptions<Value> extends Options<Value>, Partial<Pick<Entry, "veil" | "ground">> {
-  /** The share of the screen's height that it may take; from 1 on all of it. */
+  /** The share of the screen's height that it may take. From 1 on it may take all. */
   maxHeightRatio?: number;
 }
 
-/** A sheet without a screen of its own, for small contents. Gives nothing when it is dismissed. */
+/** Opens a sheet with small contents, without a screen of its own. Gives nothing if it was dismissed. */
 export function displayModalBottomSheet<Value>({
   builder,
   isBarrierDismissible = true,
@@ -57,11 +57,11 @@ export function displayModalBottomSheet<Value>({
 }
 
 interface DialogOptions<Value> extends Options<Value> {
-  /** It closes with what it is about. */
+  /** Closes the dialog when aborted. */
   life?: AbortSignal | undefined;
 }
 
-/** A box in the middle of the screen, without a screen of its own. */
+/** Opens a dialog without a screen of its own. Gives nothing if it was dismissed. */
 export function displayDialog<Value>({ builder, isBarrierDismissible = true, life }: DialogOptions<Value>) {
   const dialog = stack.open("/dialog", { builder, isBarrierDismissible });
   life?.addEventListener("abort", () => dialog.close(), { once: true });

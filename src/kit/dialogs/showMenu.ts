@@ -1,12 +1,12 @@
 import { showWaiting } from "../../toolkit/showWaiting";
 import { RadioBottomSheet, type SheetItem } from "./RadioBottomSheet";
 
-/** Something that a menu or a bar offers now: what is not possible now is not in its list. */
+/** An action that a menu or a bar offers. Actions that are not possible now are left out of the list. */
 export interface MenuItem extends SheetItem {
   run(): unknown;
 }
 
-/** Does what its user chooses, and gives what comes of it. A menu without anything to choose does not open. */
+/** Runs the action that the user chooses, and gives its result. A menu without actions does not open. */
 export async function showMenu(
   items: readonly MenuItem[] | (() => readonly MenuItem[]),
   options: { title: string; icon?: string },

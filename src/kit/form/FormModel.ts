@@ -23,14 +23,14 @@ export class FormModel {
         await args.save?.(text);
         close(text);
       } catch (error) {
-        if (life.aborted) throw error; // this page can say it no more
+        if (life.aborted) throw error; // the page has gone and can't show the reason
         this.#explain(shownErrorText(error) ?? "");
       }
     });
     makeAutoObservable(this, { config: false }, { autoBind: true });
   }
 
-  /** What would be written now would be lost with the page. */
+  /** Makes the field read-only, as changes during a save would be lost with the page. */
   get isSaving() {
     return this.#submit.busy;
   }
@@ -47,7 +47,7 @@ export class FormModel {
     this.#submit.run(this.text.trim());
   }
 
-  /** The keyboard's own key gives the text as it was typed, also an unchanged one. */
+  /** Saves by the keyboard's Enter key: the text as it was typed, also an unchanged one. */
   send() {
     if (this.config.allowEmpty ? this.text : hasVisibleText(this.text)) this.#submit.run(this.text);
   }

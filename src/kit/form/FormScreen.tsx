@@ -12,7 +12,7 @@ import { useTextField } from "./useTextField";
 
 export const open = (entry: Entry<Partial<FormConfig>, string>) => new FormModel(entry);
 
-/** Whoever edits a text mostly goes on at its end. */
+/** Puts the cursor at the end, where most edits go on. */
 const toEnd = (field: HTMLInputElement | HTMLTextAreaElement | null) =>
   field?.setSelectionRange(field.value.length, field.value.length);
 

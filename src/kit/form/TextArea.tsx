@@ -7,13 +7,13 @@ interface Props {
   value: string;
   onChange(text: string): void;
   hint: string;
-  /** So many characters at most, which it counts. */
+  /** Maximum number of characters. With it a counter is shown. */
   most?: number;
-  /** A frame says that this text is what will be sent. */
+  /** Draws a frame that marks this text as the one that will be sent. */
   isChosen?: boolean;
 }
 
-/** A few lines of text. The keyboard's own key only puts the keyboard away. */
+/** A text field of several rows. The keyboard's Enter key only closes the keyboard. */
 export function TextArea({ value, onChange, hint, most, isChosen }: Props) {
   const text = useTextField(value, onChange, most);
   return (

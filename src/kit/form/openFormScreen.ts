@@ -4,15 +4,15 @@ import { stack } from "../../toolkit/stack";
 export interface FormConfig {
   title: string;
   type: "input" | "textArea";
-  /** What is edited. */
+  /** The text at first. */
   value: string;
   placeholder: string;
-  /** Under the field. */
+  /** Shown under the field. */
   tip: string;
   allowEmpty: boolean;
   maxLength?: number;
   keyboardType: "text" | "numeric" | "tel" | "email" | "url";
-  /** What becomes of the text. The page stays until that is done, and says why it is not. */
+  /** Saves the text. The page stays open until that is done, and shows why it failed. */
   save?(text: string): Promise<unknown>;
 }
 
@@ -24,5 +24,5 @@ declare module "../../toolkit/PageStack" {
 
 registerScreen("/form", () => import("./FormScreen"));
 
-/** Lets the user edit one text on a page of its own. Gives nothing when the user goes back. */
+/** Lets the user edit a text on a page of its own. Gives nothing if he goes back. */
 export const openFormScreen = (config: Partial<FormConfig>) => stack.push("/form", config);

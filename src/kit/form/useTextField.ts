@@ -3,9 +3,9 @@ import { truncateText } from "../../../wire/truncateText";
 
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
-/** What a field needs whose text may have `most` characters: the platform's `maxLength` takes an emoji for two or more. */
+/** Props of a text field with at most `most` characters. `maxLength` would count an emoji as two or more. */
 export function useTextField(value: string, onChange: (text: string) => void, most = Number.POSITIVE_INFINITY) {
-  /** What a Chinese keyboard is still composing may be longer: to cut it would destroy it. */
+  /** Text that a Chinese keyboard is still composing. It may be longer, as cutting it would destroy it. */
   const [draft, setDraft] = useState<string>();
   const change = (text: string, isComposing: boolean) => {
     setDraft(isComposing ? text : undefined);

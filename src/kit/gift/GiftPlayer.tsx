@@ -6,20 +6,23 @@ import { cacheGiftWithTry, readArchive, withImages } from "./giftArchive";
 
 interface Props {
   id: number;
-  /** In bytes, as the gift's message tells it. */
+  /** In bytes, from the gift's message. */
   size: number;
-  /** Fills its place from the lower edge up. */
+  /** Aligns the animation with the lower edge of its place, and fills it. */
   atBottom?: boolean;
-  /** It can be seen from now on. */
+  /** Called when the animation becomes visible. */
   onStart?(): void;
-  /** The animation has run to its end, or cannot be had. */
+  /** Called when the animation has ended, or cannot be loaded. */
   onComplete?(): void;
 }
 
-/** The first gift need not wait for it, nor the page stop for it then. */
+/** Loads the player. Call it early, so that the first gift does not wait for it. */
 export const loadLottie = () => import("lottie-web/build/player/lottie_light");
 
-/** Screens differ a little from the one that it was drawn for: it may lose an edge, but shows none. One made for a screen's foot stays whole. */
+/**
+ * Whether to fill the place by cutting the animation's edges, as
+ * screens differ a little. One made for a screen's foot stays whole.
+ */
 const fills = ({ clientWidth, clientHeight }: HTMLElement, { w, h }: Record<string, unknown>) =>
   clientHeight / clientWidth < (Number(h) / Number(w)) * 1.2;
 
@@ -32,11 +35,11 @@ async function play(container: HTMLElement, { id, size, atBottom, onStart }: Pro
   const animationData = withImages(gift, life);
   const atFoot = fills(container, animationData) ? "xMidYMax slice" : "xMidYMax meet";
   const rendererSettings = { preserveAspectRatio: atBottom ? atFoot : "xMidYMid meet" };
-  /** One that would fly across the whole screen. Whoever asked for less motion sees its middle fade in and out. */
+  /** Whether to only fade the middle frame in and out, for users who prefer less motion. */
   const isStill = atBottom === true && motionLevel() !== "all";
   const options = { renderer: "svg", loop: false, autoplay: !isStill } as const;
   const animation = lottie.loadAnimation({ container, ...options, animationData, rendererSettings });
-  animation.setSubframe(atBottom === true); // small ones play three at a time: each is drawn as often as its maker wanted
+  animation.setSubframe(atBottom === true); // up to three small ones play at a time, so they keep to their own frame rate
   animation.addEventListener("DOMLoaded", () => onStart?.());
   await new Promise<void>((done) => {
     animation.addEventListener("complete", () => done());
@@ -49,7 +52,7 @@ async function play(container: HTMLElement, { id, size, atBottom, onStart }: Pro
   animation.destroy();
 }
 
-/** Plays a gift's animation once, as large as the place it is given. */
+/** Plays the animation of a gift once, as large as its place. */
 export function GiftPlayer(props: Props) {
   const box = useRef<HTMLDivElement>(null);
   const onComplete = useEffectEvent(() => props.onComplete?.());

@@ -8,10 +8,10 @@ const tries = 3;
 
 const addressOf = (id: number) => storageUrl(`static/gift/${id}.zip`);
 
-/** Some archives call their files `./boot.json`. */
+/** Removes the leading `./` that some archives have in their file names. */
 const plain = (name: string) => name.replace(/^(\.\/)+/, "");
 
-/** Only what is asked for by name leaves the archive, so its other names lead nowhere. */
+/** Unpacks only the named files, so that no other path in an archive can do harm. */
 async function unpack(zip: Uint8Array, names: string[]): Promise<Map<string, Uint8Array<ArrayBuffer>>> {
   let room = largest;
   const wanted = new Map(names.map((name) => [plain(name), name]));
@@ -30,14 +30,14 @@ async function unpack(zip: Uint8Array, names: string[]): Promise<Map<string, Uin
 }
 
 interface GiftAnimation {
-  /** In the Lottie format. Its pictures are named by the paths of `images`. */
+  /** In the Lottie format. It names its pictures by the keys of `images`. */
   data: Record<string, unknown>;
   images: Map<string, Uint8Array<ArrayBuffer>>;
 }
 
 const imagePath = (asset: Record<string, unknown>) => toText(asset.u) + toText(asset.p);
 
-/** One without a length would never end, and hold up all gifts behind it. */
+/** Whether an animation has a length. One without would never end, and hold up all gifts behind it. */
 const canPlay = ({ layers, fr, ip, op }: Record<string, unknown>) =>
   Array.isArray(layers) && toDouble(fr) > 0 && toDouble(op) > toDouble(ip);
 
@@ -68,7 +68,7 @@ async function download(id: number, size: number): Promise<boolean> {
 
 const running = new Map<string, Promise<boolean>>();
 
-/** Tells whether the gift can be played. Two who ask for the same gift share one download. */
+/** Gives whether the gift can be played. Parallel calls for the same gift share one download. */
 function cacheGift(id: number, size: number): Promise<boolean> {
   const key = `${id} ${size}`;
   const answer = running.get(key) ?? download(id, size).finally(() => running.delete(key));
@@ -81,14 +81,14 @@ export async function cacheGiftWithTry(id: number, size: number): Promise<boolea
   return false;
 }
 
-/** Of a gift that `cacheGiftWithTry` has found to be usable. */
+/** Reads a gift that `cacheGiftWithTry` has stored. */
 export async function readArchive(id: number): Promise<GiftAnimation> {
   const kept = await (await caches.open("gifts")).match(addressOf(id));
   if (!kept) throw new Error(`Gift ${id} is not on this device`);
   return readAnimation(new Uint8Array(await kept.arrayBuffer()));
 }
 
-/** Puts the unpacked pictures into the animation, which then asks the network for nothing. */
+/** Puts the unpacked pictures into the animation, so that it loads nothing from the network. */
 export function withImages({ data, images }: GiftAnimation, life: AbortSignal) {
   const assets = (data.assets as Record<string, unknown>[] | undefined)?.map((asset) => {
     if (asset.p === undefined || /^data:image\//.test(toText(asset.p))) return asset;

@@ -1,11 +1,14 @@
 import { observable, when } from "mobx";
 import { sleep } from "../../toolkit/timers";
 
-/** What plays gifts over an open chat right now. */
+/** The gift animations that play over an open chat now. */
 export const playingChatGifts = observable.set<object>([], { deep: false });
 
-/** A gift and what it brings its giver come over two lines: the gift gets a moment to be first. One that is later still flies after the card. */
+/**
+ * Waits until no gift plays over the chat, for what a gift brings its sender.
+ * It comes by another connection, so the gift gets a second to be first.
+ */
 export async function waitForChatGifts() {
   await sleep(1000);
-  await when(() => !playingChatGifts.size, { timeout: 20_000 }).catch(() => {}); // one that hangs keeps nothing from anybody
+  await when(() => !playingChatGifts.size, { timeout: 20_000 }).catch(() => {}); // a gift that hangs must not hold it up
 }

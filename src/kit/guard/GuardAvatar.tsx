@@ -6,13 +6,13 @@ import { R } from "./R";
 const signs = ["home_defend_1.png", "home_defend_2.png", "home_defend_3.png"] as const;
 
 interface Props {
-  /** 1 is a CP, 2 a sweetheart, 3 a newcomer. */
+  /** 1: a CP, 2: a sweetheart, 3: a newcomer. */
   level: number;
   icon: string;
   size: number;
 }
 
-/** Somebody in the frame of a guard. */
+/** An avatar in the frame of a guard. */
 export const GuardAvatar = ({ level, icon, size }: Props) => (
   <span className={css.guard} data-level={level}>
     <Avatar icon={icon} size={size} />

@@ -11,7 +11,7 @@ interface Props {
   period: string;
 }
 
-/** What a guard costs, and with a coupon also what he would cost. */
+/** The price of a guard. With a coupon the reduced price, and the full one crossed out. */
 export function GuardPrice({ price, held, period }: Props) {
   const amount = (cents: number) => (
     <>

@@ -1,7 +1,7 @@
 import { guardStocks } from "../../../wire/guards";
 import { oneOf, toInt, toObject } from "../../base/read";
 
-/** What the user has that pays for a guard: a card in full, or a coupon that takes something off. */
+/** An item of the user's bag that pays for a guard: a card in full, a coupon in part. */
 export interface GuardVoucher {
   id: number;
   count: number;
@@ -10,7 +10,7 @@ export interface GuardVoucher {
   isCoupon: boolean;
 }
 
-/** By the guard's level. What is used up counts for nothing. */
+/** Reads the vouchers by the guard's level, without those that are used up. */
 export function readGuardVouchers(sent: unknown): Map<number, GuardVoucher> {
   const held = Object.entries(toObject(sent)).map(([level, thing]): [number, GuardVoucher] => {
     const { id, num, duction_money, type } = toObject(thing);
@@ -20,7 +20,7 @@ export function readGuardVouchers(sent: unknown): Map<number, GuardVoucher> {
   return new Map(held.filter(([, { id, count }]) => id > 0 && count > 0));
 }
 
-/** What is left to pay, in whole cents. */
+/** What is left to pay for a guard, in whole cents. */
 export function guardPriceWith(held: GuardVoucher | undefined, price: number): number {
   if (!held) return price;
   return held.isCoupon ? Math.max(0, price - held.off) : 0;

@@ -4,7 +4,7 @@ import { Coupon } from "../pay/Coupon";
 import type { GuardVoucher } from "./GuardVoucher";
 import css from "./guard.module.css";
 
-/** At a level's corner: how many cards or coupons for it lie in the user's bag. */
+/** How many cards or coupons for a guard's level the user has, in the corner of that level. */
 export function GuardVoucherBadge({ held }: { held: GuardVoucher | undefined }) {
   if (!held || Util.isVerify) return null;
   const count = <NumText>{held.count > 99 ? "99+" : held.count}</NumText>;

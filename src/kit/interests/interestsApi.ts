@@ -5,7 +5,7 @@ import { ask } from "../../base/requests/ask";
 
 const hiddenInReview = 3;
 
-/** What people are interested in, by kinds. */
+/** Loads all interests that a user can choose, by groups. */
 export async function loadInterests(signal: AbortSignal): Promise<InterestGroup[]> {
   const groups = toItems(await ask("home/allIn", { signal }), (group) => ({
     cid: toInt(group.cid),

@@ -6,13 +6,13 @@ import css from "./LineSetting.module.css";
 interface Props {
   title: string;
   message?: string | undefined;
-  /** A control in place of the message and the arrow. */
+  /** A control that replaces the message and the arrow. */
   render?: ReactNode;
   onTap?: (() => unknown) | undefined;
   borderBottom?: boolean;
 }
 
-/** A row of a settings page: what it is at the left, how it stands at the right. */
+/** A row of a settings page: a title at the left, its value at the right. */
 export function LineSetting({ title, message, render, onTap, borderBottom = false }: Props) {
   const content = (
     <>
@@ -21,10 +21,10 @@ export function LineSetting({ title, message, render, onTap, borderBottom = fals
       {!render && <Picture src={R.imagePath("go.svg")} width={18} />}
     </>
   );
-  // a button may not hold the control, which answers its own taps
+  // no button around the control, which handles its own taps
   if (render) {
     return (
-      // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the control is there for keys and readers
+      // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: keys and screen readers use the control
       <div
         className={css.line}
         data-border={borderBottom}

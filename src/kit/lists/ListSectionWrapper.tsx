@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import css from "./ListSectionWrapper.module.css";
 
-/** Rows that belong together, with a line under the last. */
+/** A group of rows, with a divider under the last. */
 export const ListSectionWrapper = ({ children, showDivider }: { children: ReactNode; showDivider: boolean }) => (
   <section>
     {children}

@@ -7,17 +7,17 @@ import css from "./ListTile.module.css";
 
 interface Props {
   title: ReactNode;
-  /** An icon or a face at its start. */
+  /** An icon or avatar at the start of the row. */
   leading?: ReactNode;
-  /** The value at its end. */
+  /** The value at the end of the row. */
   subTitle?: ReactNode;
   hasArrow?: boolean;
   onTap?: (() => unknown) | undefined;
-  /** After a long press. */
+  /** Called after a long press. */
   onHold?: (() => unknown) | undefined;
 }
 
-/** A row that leads somewhere, to one place at a time. One that shows a value to be changed is a `LineSetting`. */
+/** A row that opens something, once at a time. For a setting and its value use `LineSetting`. */
 export function ListTile({ title, leading, subTitle, hasArrow = true, onTap, onHold }: Props) {
   const { run } = useAsyncAction();
   return (

@@ -7,7 +7,7 @@ interface Row {
 }
 const ids = (list: PagedList<Row>) => list.rows.map(({ id }) => id);
 
-/** A service with rows that come and go, three a page. Answers wait until they are let go. */
+/** A service with three rows a page, which may change. Between `hold` and `release` its responses wait. */
 function make(rows: Row[]) {
   const world = { rows, asked: [] as number[], fails: false };
   let open = () => {};

@@ -7,23 +7,23 @@ import { endAtRepeatedPage, type LoadPage } from "./endAtRepeatedPage";
 
 export interface PageOf<Row> {
   rows: Row[];
-  /** There is a next page. */
+  /** Whether there is a next page. */
   more: boolean;
-  /** A first page that brings anew whatever was here: what it lacks is gone. */
+  /** Set for a first page that holds the whole list: rows that it lacks are gone. */
   isWhole?: boolean;
 }
 
-/** A list that the service sends page by page. The newest wish ends the one before it. */
+/** A list that is loaded page by page. A new request aborts the one before it. */
 export class PagedList<Row extends object> {
   answer: QueryState<readonly Row[]> = { is: "loading" };
-  /** Its reader has pulled it. */
+  /** The user has pulled to refresh. */
   reloading = false;
-  /** What stands behind the last row. */
+  /** What is shown below the last row. */
   end: "more" | "loading" | "failed" | "last" = "last";
   readonly keyOf: (row: Row) => string | number;
   readonly #life: AbortSignal;
   readonly #load: LoadPage<Row>;
-  /** The newest page that is here. */
+  /** Number of the last page that was loaded. */
   #page = 0;
   #request = new AbortController();
 
@@ -39,7 +39,7 @@ export class PagedList<Row extends object> {
     return this.answer.is === "ready" ? this.answer.value : [];
   }
 
-  /** News for somebody who comes back: the rows behind the first page stay, or he would lose his place. */
+  /** Loads the first page again, for a user who comes back. Rows after it stay, or he would lose his place. */
   reload(): SafePromise;
   async reload() {
     if (this.answer.is === "failed") this.answer = { is: "loading" };
@@ -47,7 +47,7 @@ export class PagedList<Row extends object> {
     await this.#ask(1, (error) => isFirst && (this.answer = failedState(error)), this.rows);
   }
 
-  /** Pulled by its reader, who is at its beginning: the list begins anew. `fail` tells him when it does not. */
+  /** Starts the list again after a pull to refresh. A failure keeps the rows, and is passed to `fail`. */
   refresh(fail?: (error: Error) => unknown): SafePromise;
   async refresh(fail: (error: Error) => unknown = showError) {
     if (this.answer.is !== "ready") return this.reload();
@@ -55,7 +55,7 @@ export class PagedList<Row extends object> {
     await this.#ask(1, fail);
   }
 
-  /** Asks for the next page. Behind the last one something may stand by now. */
+  /** Loads the next page. Works after the last one, too, as there may be new rows by now. */
   more(): SafePromise;
   async more() {
     if (this.end === "loading") return;
@@ -63,9 +63,9 @@ export class PagedList<Row extends object> {
     await this.#ask(this.#page + 1, () => (this.end = "failed"));
   }
 
-  /** A row is gone. Those behind it moved up, so the last page is asked for again, or one of them would be missed. */
+  /** Removes a row. Later rows move up by one, so the last page is loaded again, or one would be missed. */
   remove(row: Row) {
-    this.#request.abort(); // what was asked before would bring it back
+    this.#request.abort(); // an earlier request would bring the row back
     this.reloading = false;
     this.#show(this.rows.filter((other) => other !== row));
     if (this.end === "last") return;
@@ -86,17 +86,17 @@ export class PagedList<Row extends object> {
         return void fail(answer);
       }
       const { rows, isWhole } = answer;
-      const isEnd = !rows.length; // whatever it says
+      const isEnd = !rows.length; // whatever `more` says
       const more = answer.more && !isEnd;
       const keeps = more && !isWhole && behind.length > rows.length;
       this.#show(page > 1 ? [...this.rows, ...rows] : keeps ? [...rows, ...behind] : rows);
-      // what is new above has moved rows from page to page: the last one that was here is asked for again
+      // new rows at the top have moved others to later pages, so the last loaded page is requested again
       this.#page = keeps ? Math.max(1, this.#page - 1) : isEnd ? page - 1 : page;
       this.end = more ? "more" : "last";
     });
   }
 
-  /** Each row once, at its first place. One that did not change stays the same object, so nothing draws it anew. */
+  /** Shows each row once. An unchanged row stays the same object, so that it is not drawn again. */
   #show(rows: readonly Row[]) {
     const known = new Map(this.rows.map((row) => [this.keyOf(row), row]));
     const shown = new Map<string | number, Row>();

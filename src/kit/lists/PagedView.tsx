@@ -12,15 +12,15 @@ interface Props<Row extends object> {
   of: PagedList<Row>;
   /** Runs once for each row that comes near, so keep it outside the component. */
   draw(row: Row): ReactNode;
-  /** What an empty list says, or shows. */
+  /** Shown if there are no rows: a text or an element. */
   empty?: string | ReactElement;
-  /** Scrolls away above the rows. */
+  /** Shown above the rows, and scrolls with them. */
   head?: ReactNode;
-  /** Stands below the last row. */
+  /** Shown below the last row. */
   foot?: ReactNode;
 }
 
-/** A list to pull and to read on in, with its waiting, empty and failed states. */
+/** Draws a `PagedList` with pull to refresh and its loading, empty and failed states. */
 export const PagedView = observer(function PagedView<Row extends object>({ of: list, draw, empty, head, foot }: Props<Row>) {
   const { answer, rows, end, keyOf, reloading, refresh, reload, more } = list;
   if (answer.is === "loading") return <Loading />;

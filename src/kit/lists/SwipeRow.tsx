@@ -8,21 +8,21 @@ import css from "./SwipeRow.module.css";
 interface Props {
   children: ReactNode;
   onTap?: (() => unknown) | undefined;
-  /** What the way to remove it says and shows. */
+  /** Label of the button that removes the row. */
   label: string;
   icon: string;
   remove(): Promise<unknown>;
-  /** It is removed and has folded: its list can let it go. */
+  /** Called when the row is removed and has folded, so that the list can drop it. */
   onFolded(): void;
 }
 
-/** A row that follows the finger left and shows how to remove it. */
+/** A row that can be swiped to the left, to show a button that removes it. */
 export function SwipeRow({ children, onTap, label, icon, remove, onFolded }: Props) {
   const row = useRef<HTMLDivElement>(null);
   const removal = useAsyncAction();
   const close = () => row.current?.scrollTo({ left: 0, behavior: motionLevel() === "all" ? "smooth" : "instant" });
 
-  /** Whoever reads on has changed his mind. */
+  /** Closes the swiped row when the user scrolls the list. */
   const onScroll = () => {
     if (!row.current?.scrollLeft) return;
     scrollerOf(row.current)?.addEventListener("scroll", close, { once: true, passive: true });
@@ -31,7 +31,7 @@ export function SwipeRow({ children, onTap, label, icon, remove, onFolded }: Pro
   const onRemove = async () => {
     close();
     await remove();
-    // of no height at all, the list would take the next row for one that nobody can see
+    // ends at 1px, as the list would take the next row for an invisible one at 0
     const height = [`${row.current?.offsetHeight ?? 0}px`, "1px"];
     await row.current?.animate({ height }, { duration: motionLevel() === "all" ? 200 : 0, fill: "forwards" }).finished;
     onFolded();

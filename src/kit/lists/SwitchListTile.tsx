@@ -3,15 +3,15 @@ import css from "./ListTile.module.css";
 
 interface Props {
   title: string;
-  /** What it does, in small. */
+  /** A description in small text. */
   subTitle?: string | undefined;
   value: boolean;
   onChanged?: (value: boolean) => unknown;
 }
 
-/** A tap anywhere on the row turns the switch. */
+/** A row with a switch. A tap anywhere on the row turns it. */
 export const SwitchListTile = ({ title, subTitle, value, onChanged }: Props) => (
-  // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the switch is there for keys and readers
+  // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: keys and screen readers use the switch
   <div
     className={css.tile}
     data-press={onChanged && true}

@@ -1,9 +1,9 @@
 import type { PageOf } from "./PagedList";
 
-/** Pages count from 1. */
+/** Loads a page. Pages count from 1. */
 export type LoadPage<Row> = (page: number, signal: AbortSignal) => Promise<PageOf<Row>>;
 
-/** Services that know no pages send their last one again for all that would follow: nothing is there, and nothing comes. */
+/** Ends a list when a page repeats the last one, as services without pages send the same rows again. */
 export function endAtRepeatedPage<Row>(load: LoadPage<Row>, keyOf: (row: Row) => string | number): LoadPage<Row> {
   let last = { page: 0, brings: "" };
   return async (page, signal) => {

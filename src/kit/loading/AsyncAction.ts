@@ -3,7 +3,7 @@ import type { SafePromise } from "../../toolkit/SafePromise";
 import { showWaiting } from "../../toolkit/showWaiting";
 import { showError } from "../dialogs/Toast";
 
-/** What a tap sets off: one run at a time, and a failure shows its text. */
+/** The work of a tap. Runs once at a time, and shows errors as a toast. */
 export class AsyncAction<Arguments extends unknown[]> {
   busy = false;
   readonly #work: (...args: Arguments) => PromiseLike<unknown>;

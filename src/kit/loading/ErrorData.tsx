@@ -6,19 +6,19 @@ import css from "./ErrorData.module.css";
 
 interface Props {
   message: string;
-  /** Tries again. */
+  /** Loads again. */
   onTap?: (() => unknown) | undefined;
-  /** Nothing went wrong, there is just nothing: a tap is not asked for. */
+  /** There is just no data. Leaves out the text that asks for a tap. */
   empty?: boolean;
 }
 
-/** Stands where a list or a page has nothing to show, or could not be loaded. Once there is a line again it tries by itself. */
+/** Replaces a list or page without data, or one that failed to load. Loads again after a reconnect. */
 export function ErrorData({ message, onTap, empty }: Props) {
   useEffect(() => {
     if (!onTap || empty) return;
     const life = new AbortController();
     addEventListener("online", () => onTap(), { signal: life.signal });
-    // of a bad line, or a service that was away, no browser tells
+    // browsers report neither a bad connection nor a service that was down
     eventCenter.addListener("Websocket.Event.Connect", (status) => status === "Open" && onTap(), life.signal);
     return () => life.abort();
   }, [onTap, empty]);

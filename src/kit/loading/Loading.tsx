@@ -1,7 +1,7 @@
 import { R } from "../../base/R";
 import css from "./Loading.module.css";
 
-/** Stands in the middle of the place where something will appear. `progress` runs from 0 to 1; without it the ring turns. */
+/** A progress ring in the middle of its place. `progress` goes from 0 to 1; without it the ring turns. */
 export function Loading({ progress }: { progress?: number | undefined }) {
   return (
     <div

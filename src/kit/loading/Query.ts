@@ -9,20 +9,20 @@ export type QueryState<T> = { is: "loading" } | { is: "failed"; text: string } |
 
 export const failedState = (error: Error) => ({ is: "failed" as const, text: errorMessageOf(error) });
 
-/** An answer of the service as a screen shows it. The newest request wins; after the page's end none answers. */
+/** The response to a request, as a screen shows it. A new request aborts the one before. */
 export class Query<T> {
   readonly #answer = observable.box<QueryState<T>>({ is: "loading" }, { deep: false });
-  /** A pull is on its way. */
+  /** The user has pulled to refresh. */
   reloading = false;
   readonly #life: AbortSignal;
   readonly #ask: (signal: AbortSignal) => Promise<T>;
   #request = new AbortController();
-  /** Asks once more what is being asked now. */
+  /** Repeats the request that is running now. */
   #again: (() => SafePromise) | undefined;
   #isSketch: boolean;
   #otherwise: T | undefined;
 
-  /** `known` is shown until the first answer is here. A mere sketch goes when that fails: it must not pass for the whole. */
+  /** `known` is shown until the first response. With `isSketch` it is incomplete, so a failure removes it. */
   constructor(life: AbortSignal, ask: (signal: AbortSignal) => Promise<T>, known?: T, isSketch = false) {
     this.#life = life;
     this.#ask = ask;
@@ -30,10 +30,10 @@ export class Query<T> {
     if (known !== undefined) this.#show(known);
     makeAutoObservable(this, {}, { autoBind: true });
     if (known === undefined || isSketch) this.reload();
-    else this.#load(showError); // nobody has pulled
+    else this.#load(showError); // in the background, as the user has not pulled
   }
 
-  /** For a page that serves without an answer, too: its reader is told why there is none, and finds this. */
+  /** Sets a value for a page that works without a response. After a failure it is shown, with a toast. */
   orElse(otherwise: T) {
     this.#otherwise = otherwise;
     return this;
@@ -47,7 +47,7 @@ export class Query<T> {
     return this.answer.is === "ready" ? this.answer.value : undefined;
   }
 
-  /** The same question again. What is shown stays until it is answered: a broken line takes nothing away, only a refusal does. */
+  /** Sends the request again. The old value stays until then, and after a network error, but not a refusal. */
   reload(): SafePromise;
   async reload() {
     const isKept = this.answer.is === "ready" && !this.#isSketch;
@@ -65,20 +65,23 @@ export class Query<T> {
     if (this.answer.is !== "ready") this.#show(this.#otherwise);
   }
 
-  /** Another question: without its answer, what is shown would be wrong. */
+  /** Loads with changed parameters. A failure drops the old value, which no longer fits them. */
   replace(): SafePromise;
   async replace() {
     await this.#load((error) => this.#answer.set(failedState(error)));
   }
 
-  /** What the service has agreed to. An answer that was asked for before would undo it, so that question is asked anew. */
+  /**
+   * Shows a change that the service has accepted. A running request
+   * is repeated, as its response may be older than the change.
+   */
   change(edit: (value: T) => T) {
     if (this.answer.is !== "ready") return;
     this.#show(edit(this.answer.value));
     this.#again?.();
   }
 
-  /** Pulled by its reader: a failure takes nothing from him. */
+  /** Loads again after a pull to refresh. A failure keeps the old value. */
   refresh(): SafePromise;
   async refresh() {
     if (this.answer.is !== "ready") return this.reload();
@@ -86,7 +89,7 @@ export class Query<T> {
     await this.#load(showError);
   }
 
-  /** Awaits what changes it at the service. A failed step may have been taken, and only its answer got lost: it is asked for anew. */
+  /** Awaits a request that changes the value. After a failure loads again, as it may have been carried out. */
   async checked<Given>(step: Promise<Given>): Promise<Given> {
     try {
       return await step;

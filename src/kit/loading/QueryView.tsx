@@ -8,14 +8,14 @@ import type { Query } from "./Query";
 
 interface Props<T> {
   of: Query<T>;
-  /** What an empty list says. */
+  /** Text for an empty list. */
   empty?: string;
-  /** Scrolls by itself, and loads anew when it is pulled. */
+  /** Scrolls by itself, with pull to refresh. */
   pulls?: boolean;
   children(value: T): ReactNode;
 }
 
-/** Waiting, failed with a way to try again, empty, or what `children` draws. */
+/** Draws a `Query`: loading, failed with a button to try again, empty, or `children` with the value. */
 export const QueryView = observer(function LoadedView<T>({ of, empty, pulls, children }: Props<T>) {
   const { answer, reload, refresh, reloading } = of;
   if (answer.is === "loading") return <Loading />;
@@ -34,7 +34,7 @@ export const QueryView = observer(function LoadedView<T>({ of, empty, pulls, chi
   );
 });
 
-/** Observes what the content reads, so that a change in it draws only it anew. */
+/** Observes what `draw` reads, so that a change draws only the content again. */
 const Content = observer(function Content<T>({ draw, value }: { draw(value: T): ReactNode; value: T }) {
   return draw(value);
 });

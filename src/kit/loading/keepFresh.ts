@@ -7,13 +7,13 @@ import { throttleAsync } from "../../toolkit/timers";
 import { isPageVisible } from "../page/isPageVisible";
 
 /**
- * What an entry shows may have changed above it, or elsewhere: it asks anew when nothing lies over it any more, when the phone
- * has slept or was without a line, and when the house tells it something, be it a verdict, a new fan, or what was paid.
+ * Calls `look` when the data of a page may be stale: when the page can be seen again, after a
+ * reconnect, and when a system account sends a message, such as about a review, a new fan or a payment.
  */
 export function keepFresh(entry: Pick<Entry, "stack" | "life">, look: () => unknown) {
   const { life } = entry;
   const isThere = () => isPageVisible(entry);
-  const renew = throttleAsync(1000, life, async () => isThere() && look()); // news may come by the dozen
+  const renew = throttleAsync(1000, life, async () => isThere() && look()); // such messages may come by the dozen
   const handleMessage = ({ message }: { message: Record<string, unknown> }) =>
     void (System.isSystemUser(toInt(message.senderUserId)) && isThere() && renew());
   reaction(isThere, (seen) => void (seen && look()), { signal: life });

@@ -3,7 +3,7 @@ import { clock } from "../../base/clock";
 import { anySignal } from "../../toolkit/signals";
 import { runEvery } from "../../toolkit/timers";
 
-/** Counts seconds down to 0. It goes by the clock, so a page that slept wakes with the right number; a clock set back adds none. */
+/** Counts seconds down to 0 by the clock, also while the phone sleeps. A clock set back adds none. */
 export class Countdown {
   left = 0;
   #seconds = 0;

@@ -5,12 +5,12 @@ import { Countdown } from "./Countdown";
 import { R } from "./R";
 import { type SmsCodePurpose, sendVerifyCode } from "./smsApi";
 
-/** Before another code can be requested, in seconds. */
+/** Seconds until another code can be requested. */
 const pause = 60;
 
-/** A code by text message, and how long its reader should wait before he asks for another. */
+/** A code sent by text message, with the countdown until the user can request another. */
 export class SmsCode {
-  /** Belongs to the last code that was sent. Without one there is nothing to answer. */
+  /** Token of the last code that was sent. Empty before the first one. */
   token = "";
   readonly countdown: Countdown;
   readonly #loading = new DialogLoadingController();
@@ -30,7 +30,7 @@ export class SmsCode {
     this.countdown.start(pause);
   }
 
-  /** Goes on with a code that was sent earlier. `at`: in milliseconds by the service's clock. */
+  /** Continues with a code that was sent earlier. `at`: when, in milliseconds by the service's clock. */
   resume(token: string, at: number) {
     this.token = token;
     const left = pause - Math.floor((clock.now - at) / 1000);

@@ -7,21 +7,21 @@ import type { SmsForm } from "./SmsForm";
 
 interface Props {
   form: SmsForm;
-  /** What stands before the number and before its code. */
+  /** Labels before the phone number and the code. */
   labels?: [mobile: string, code: string];
-  /** Under the number, and under its code. */
+  /** Notes under the phone number and under the code. */
   notes?: [mobile?: string, code?: string];
-  /** The number is sure: only its code is asked for. */
+  /** The phone number cannot be changed: only its code is typed. */
   fixed?: boolean;
-  /** Whoever opens the page has come to type. */
+  /** Puts the focus into the first field to fill in. */
   isAsked?: boolean;
-  /** The keyboard's own key tells what is wrong with its line. */
+  /** Enter checks the field and shows what is wrong with it. */
   checks?: boolean;
   sendLabel?: string;
   againLabel?: string;
 }
 
-/** The two lines of every form that a text message answers. */
+/** The fields of an `SmsForm`: phone number and code. */
 export const SmsFields = observer(function SmsFields({ form, labels, notes, fixed = false, isAsked, checks, ...send }: Props) {
   const fields = useRef<HTMLDivElement>(null);
   useEffect(() => {

@@ -8,19 +8,19 @@ import type { SmsCodePurpose } from "./smsApi";
 
 interface Rules {
   use: SmsCodePurpose;
-  /** Codes go to this number, whatever is typed. */
+  /** Sends codes to this number, not to the typed one. */
   to?: string;
-  /** Another code may be asked for at any time, not only after a minute. */
+  /** Lets the user request another code at any time, not only after a minute. */
   again?: "always";
-  /** What a code looks like, and the text for one that does not. */
+  /** The pattern of a valid code, and the error text for others. */
   code?: [look: RegExp, wrong: string];
-  /** What is said while a code is asked for. */
+  /** Shown while a code is requested. */
   waiting?: string;
-  /** Stands before the reason why no code came. */
+  /** Put before the reason if no code could be sent. */
   refusal?: string;
 }
 
-/** A number, and the code that its phone got. */
+/** A form for a phone number and the code that was sent to it. */
 export class SmsForm {
   mobile = "";
   code = "";
@@ -43,7 +43,7 @@ export class SmsForm {
     return again === "always" || !this.isSent || !this.sms.countdown.left;
   }
 
-  /** Another number gets a code of its own. */
+  /** Changes the number, so that a code can be requested for it at once. */
   typeMobile(text: string) {
     this.mobile = text;
     this.isSent = false;
@@ -53,19 +53,19 @@ export class SmsForm {
     this.code = text;
   }
 
-  /** For the next number, or the next code. */
+  /** Starts again for another number or code. */
   begin(mobile: string) {
     this.mobile = mobile;
     this.code = "";
     this.isSent = false;
   }
 
-  /** What a request wants. An error tells what is wrong with it. */
+  /** The checked input. Throws an error that tells what is wrong. */
   read() {
     return { mobile: this.#readMobile(this.mobile), code: this.#readCode() };
   }
 
-  /** Says what is wrong with one of them, while it is still being typed. */
+  /** Shows what is wrong with one field, while the user still fills in the form. */
   check(what: "mobile" | "code") {
     try {
       what === "mobile" ? this.#readMobile(this.mobile) : this.#readCode();
@@ -74,7 +74,7 @@ export class SmsForm {
     }
   }
 
-  /** After a refusal the service may want another code. */
+  /** Sends the input. After a failure another code can be requested, as the service may want one. */
   async submit<Value>(work: (answer: { mobile: string; code: string }) => Promise<Value>): Promise<Value> {
     const answer = this.read();
     try {
@@ -87,7 +87,7 @@ export class SmsForm {
 
   #readMobile(text: string) {
     const mobile = text.trim();
-    const look = this.rules.to ? /^.{11}$/ : /^\d{11}$/; // the service may hide a part of the number that it knows
+    const look = this.rules.to ? /^.{11}$/ : /^\d{11}$/; // the service may hide some digits of a known number
     if (!look.test(mobile)) throw new Error(R.string("sms_wrong_phone"));
     return mobile;
   }
@@ -107,7 +107,7 @@ export class SmsForm {
     });
     runInAction(() => {
       this.isSent = true;
-      if (this.code === code) this.code = ""; // the new one may have come before this answer
+      if (this.code === code) this.code = ""; // unless the user has typed it already: the code may arrive before this response
     });
     Toast.show(R.string("sms_sent"));
   }

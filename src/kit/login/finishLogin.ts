@@ -5,14 +5,14 @@ import { Session } from "../../base/session/Session";
 import { noteLogin } from "./loginTime";
 
 /**
- * Takes over the account that a login brought, and nothing if it is none: then `refusal` is the error's text.
- * Gives whether it is a new one, whose profile steps open.
+ * Logs in with the account of a login response. Throws an error with the text `refusal`
+ * if it holds none. Gives whether the account is new: then its profile steps open.
  */
 export async function finishLogin(account: unknown, refusal: string): Promise<"new" | "known"> {
   const { uid, token } = toObject(account);
   if (toInt(uid) <= 0 || !toText(token)) throw new Error(refusal);
   const origin = Session.uid;
-  if (origin && origin !== toInt(uid)) Session.logout(); // pages, lists and wires were that one's
+  if (origin && origin !== toInt(uid)) Session.logout(); // ends the pages, lists and connections of the earlier account
   await Session.setValues(account);
   noteLogin();
   eventCenter.emit("event.login", { origin, now: Session.uid });

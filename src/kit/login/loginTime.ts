@@ -2,11 +2,11 @@ import { clock } from "../../base/clock";
 import { Config, setting } from "../../base/phone/Config";
 import { sleep } from "../../toolkit/timers";
 
-/** By the service's clock. */
+/** Time of the login by the service's clock. */
 const loggedInAt = setting("login.at", { of: "account", secret: false });
 let noted: Promise<unknown> = Promise.resolve();
 
-/** A new phone knows that clock only once the login has opened a line. */
+/** Stores the time of the login. A new phone learns the service's time only later, so it is then corrected. */
 export function noteLogin() {
   const login = clock.start();
   const note = () => void Config.set(loggedInAt, `${Math.floor(clock.now - login.atMost())}`);
@@ -14,13 +14,13 @@ export function noteLogin() {
   noted = clock.told.then(note);
 }
 
-/** A clock in whole seconds is no more exact. */
+/** Tolerance in milliseconds, as the service's times are in whole seconds. */
 const doubt = 2000;
 
-/** Whether the service sent something before this login: it was for the one before, or is known by now. */
+/** Whether the service sent something before this login, so that it is not new to the user. */
 export async function isBeforeLogin(sentTime: number): Promise<boolean> {
   await Promise.race([noted, sleep(5000)]);
   const login = Config.getInt(loggedInAt);
-  const isKnown = login <= clock.now; // a page that was closed too early has kept its phone's own time
+  const isKnown = login <= clock.now; // a page that was closed too early has stored the phone's own time
   return isKnown && sentTime > 0 && sentTime < login - doubt;
 }

@@ -1,7 +1,7 @@
 import { getManager } from "../../base/managers";
 import { Session } from "../../base/session/Session";
 
-/** Tells whether somebody is logged in. If not, the login sheet opens. */
+/** Gives whether a user is logged in. If not, the login sheet opens. */
 export function requireLogin(): boolean {
   if (!Session.isLogined) getManager("login").show();
   return Session.isLogined;

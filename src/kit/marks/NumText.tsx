@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
 import css from "./NumText.module.css";
 
-/** Ids, counts and prices, in the font of the digits. */
+/** Ids, counts and prices, in the font for digits. */
 export const NumText = ({ children }: { children: ReactNode }) => <span className={css.digits}>{children}</span>;

@@ -2,7 +2,7 @@ import { Crown } from "./Crown";
 import { R } from "./R";
 import css from "./TitleBadge.module.css";
 
-/** The noble title that somebody bears, from 1 to 5. */
+/** Badge of a user's noble title, from 1 to 5. */
 export function TitleBadge({ title }: { title: number }) {
   const name = R.array("rank_title_array")[title - 1];
   return name ? (

@@ -1,7 +1,7 @@
 import type { CSSProperties } from "react";
 import css from "./vipBackgroundProps.module.css";
 
-/** What an element needs to have the colour of a VIP level behind its words, so that they can be read. */
+/** Props for an element with the colour of a VIP level as its background, and readable text on it. */
 export const vipBackgroundProps = (level: number, color: string, className = "") => ({
   className: `${css.ground} ${className}`,
   "data-bright": level >= 41,

@@ -10,11 +10,11 @@ import css from "./MessageCard.module.css";
 
 interface Props {
   message: MessageContent;
-  /** Draws the row around it: a bubble or none, a sender or none. */
+  /** Draws the row around the content, with or without a bubble and sender. */
   children(content: ReactNode, place: CardPlace): ReactNode;
 }
 
-/** What a message shows: the card of its kind, or its text. One that breaks its card becomes a text too. */
+/** The content of a message: the card of its type, or its text if there is none or it throws an error. */
 export const MessageCard = observer(function MessageCard({ message, children }: Props) {
   const [broken, setBroken] = useState<unknown>();
   const card = cardOf(message);
@@ -31,7 +31,7 @@ export const MessageCard = observer(function MessageCard({ message, children }: 
   );
 });
 
-/** Opens pages inside the app, under any title: only the house's own accounts may send one. */
+/** The link of a message. Only from system accounts, as it opens pages in the app under any title. */
 const linkOf = (message: MessageContent) => (speaksForHouse(toInt(message.senderId)) ? toText(extraOf(message).url) : "");
 
 const Text = observer(function Text({ message }: { message: MessageContent }) {

@@ -4,7 +4,7 @@ import { converge, type SpringOptions, springConfig } from "./springConfig";
 
 type OnUpdate = (finished: boolean) => void;
 
-/** The number that a motion drives and a small component draws. */
+/** A number that an animation changes and a small component draws. */
 export class ValueAnimation {
   value: number;
 
@@ -22,7 +22,7 @@ export class ValueAnimation {
   }
 }
 
-/** A spring, a pause, or a sequence of both. Each start begins a new run. */
+/** A spring, a pause, or a sequence of both. Each start begins again. */
 abstract class Ani {
   #run: AbortController | undefined;
 
@@ -42,7 +42,7 @@ abstract class Ani {
     this.#run?.abort();
   }
 
-  /** `onUpdate` hears false at each step and true at the end; nothing when `life` ended the run. */
+  /** Calls `onUpdate` with false at each step and with true at the end, but not if `life` ended the run. */
   async play(life: AbortSignal, onStep = () => {}) {
     const step = () => {
       this.onUpdate(false);
@@ -112,7 +112,7 @@ class Sequence extends Ani {
   }
 }
 
-/** Motions of several steps, such as: in with a spring, a pause, out with another one. None starts by itself. */
+/** Animations of several steps, such as a spring in, a pause and a spring out. Begin them with `start`. */
 export const Animated = {
   value: (value: number) => new ValueAnimation(value),
   spring: (value: ValueAnimation, options: Options) => new SpringAnimation(value, options),

@@ -5,19 +5,19 @@ type ShimmerDirection = "ltr" | "rtl" | "ttb" | "btt";
 
 interface Props {
   children: ReactNode;
-  /** Of one run, in milliseconds. */
+  /** Duration of one run, in milliseconds. */
   period: number;
   direction?: ShimmerDirection;
   /** The stops of a CSS gradient, from left to right or from top to bottom. */
   gradient: string;
   /** 0: without end. */
   loopCount?: number;
-  /** Keeps the glint inside what the child draws: its corner radius or, for a picture, the picture's address. */
+  /** Keeps the light inside the child's shape: by corner radius or, for a picture, by its address. */
   radius?: number;
   mask?: string;
 }
 
-/** A glint of light that crosses its child. */
+/** A glint of light that moves across its child. */
 export function Shimmer({ children, period, direction = "ltr", gradient, loopCount = 0, radius, mask }: Props) {
   const style = {
     "--period": `${period}ms`,

@@ -3,7 +3,7 @@ interface SpringConfig {
   friction: number;
 }
 
-/** Designers give tension and friction, or bounciness and speed. */
+/** The feel of a spring, given by designers as tension and friction, or as bounciness and speed. */
 interface SpringFeel extends Partial<SpringConfig> {
   bounciness?: number;
   speed?: number;
@@ -11,7 +11,7 @@ interface SpringFeel extends Partial<SpringConfig> {
 
 export interface SpringOptions extends SpringFeel {
   toValue: number;
-  /** Ends at the aim in place of swinging over it. */
+  /** Ends at `toValue` in place of overshooting it. */
   overshootClamping?: boolean;
 }
 
@@ -20,7 +20,7 @@ const fromOrigami = (tension: number, friction: number): SpringConfig => ({
   friction: (friction - 8) * 3 + 25,
 });
 
-/** The friction at which a spring of this tension just does not bounce. */
+/** The least friction at which a spring of this tension does not bounce. */
 function frictionWithoutBounce(tension: number) {
   const cubic = (a: number, b: number, c: number, d: number) => ((a * tension + b) * tension + c) * tension + d;
   if (tension <= 18) return cubic(0.0007, -0.031, 0.64, 1.28);
@@ -41,7 +41,10 @@ export interface Motion {
   velocity: number;
 }
 
-/** Where the spring is some whole milliseconds later. The first of its four forces is measured once for all of them. */
+/**
+ * State of the spring some whole milliseconds later, by the Runge-Kutta
+ * method. Its first force is computed only once, for all steps.
+ */
 export function converge(from: Motion, aim: number, { tension, friction }: SpringConfig, milliseconds: number): Motion {
   const seconds = 0.001;
   let { position, velocity } = from;

@@ -3,10 +3,10 @@ import { converge, type Motion, type SpringOptions, springConfig } from "./sprin
 const frame = 16;
 const rest = 0.001;
 
-/** Each kind of spring on its way from 1 to 0, as far as it was reckoned: on any other way it only goes further. */
+/** Computed states of springs on their way from 1 to 0, by config. Other distances are scaled from them. */
 const ways = new Map<string, Motion[]>();
 
-/** The whole way of a spring, told at its start: the browser then plays it without a script, however busy the page is. */
+/** All frames of a spring, computed at its start, so that it runs smoothly on a busy page. */
 export function springFrames(from: number, { toValue, overshootClamping, ...options }: SpringOptions) {
   const config = springConfig(options);
   const kind = JSON.stringify(config);

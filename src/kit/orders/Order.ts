@@ -11,7 +11,7 @@ import type { UntrustedFields } from "../../../wire/replies";
 import { oneOf, toBool, toInt, toItems, toList, toObject, toSerial, toText } from "../../base/read";
 import { readServiceType } from "./serviceTypeName";
 
-/** An order as the user sees it: he sent it, or he serves. Sums in whole cents, times in seconds. */
+/** An order as read for the user, who is its buyer or companion. Sums in whole cents, times in seconds. */
 export type Order = ReturnType<typeof readOrder>;
 
 export const readOrderState = (sent: unknown) => oneOf<OrderState | "unknown">(orderStates, sent, "unknown");
@@ -19,7 +19,7 @@ export const readOrderState = (sent: unknown) => oneOf<OrderState | "unknown">(o
 const readPlace = ({ name, address, location }: UntrustedFields<OrderPlace>) => ({
   name: toText(name),
   address: toText(address),
-  /** Longitude and latitude, as the other side wrote them. */
+  /** Longitude and latitude, as the other side sent them. */
   location: toText(location),
 });
 
@@ -54,34 +54,34 @@ export function readOrder(sent: UntrustedFields<OrderInfo>) {
     buyer: toInt(sent.uid),
     companion: toInt(sent.to),
     state: readOrderState(sent.state),
-    /** The state in words. */
+    /** The state as text. */
     words: toText(sent.stype),
-    /** Above 0: it is paid as gifts. */
+    /** Above 0: paid as gifts. */
     version: toInt(sent.version),
     isPaid,
-    /** By the user. */
+    /** Whether the user has rated the order. */
     isRated,
     isRatedByBoth: toInt(sent.isvote) === 1,
     mayRate: toInt(sent.iscomplete) === 2 && isPaid && !isRated,
     money: toInt(sent.money),
     num: toInt(sent.num),
     price: toInt(sent.price),
-    /** Of one unit, before anything is taken off. */
+    /** Price of one unit before any discount. */
     fullPrice: toInt(sent.price_origin),
-    /** Taken off the whole. */
+    /** Discount on the whole order. */
     free: toInt(sent.money_subsidy),
     begin: toInt(sent.begin_time),
-    text: toText(sent.desc).replace(/^null$/, ""), // so some services keep that nothing was said
+    text: toText(sent.desc).replace(/^null$/, ""), // some services store this for an empty text
     /** "reason:note" */
     reason: toText(sent.cancelReason),
-    /** What becomes of its money by itself, and when, or what the house has made of it. */
+    /** What happens to the money automatically, and when, or how an appeal was decided. */
     outcome: toText(sent.outcome),
     place: place.name ? place : undefined,
     votes: toItems(sent.votes, readVote),
     gifts: toItems(sent._gift, readGift),
-    /** What its companion can be praised for, where it is to be rated. */
+    /** The strengths to choose from in a rating. */
     praises: toList(sent.tags).map((tag) => toText(tag)),
-    /** The way that was ordered. */
+    /** Id of the service type that was ordered. */
     way: toInt(sent.cid),
     type: readServiceType(shown.type),
     skill: { name: toText(shown.pname), icon: toText(shown.icon) },

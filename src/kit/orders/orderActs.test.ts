@@ -5,15 +5,15 @@ import { asksForRating, orderActionsInChat, orderActionsOnPage } from "./orderAc
 import { orderTurnText } from "./orderTurnText";
 
 const paid = { isPaid: true, version: 1, money: 3300 };
-/** In gifts: its companion knows of it. */
+/** Paid as gifts: the companion sees the order before it is paid. */
 const unpaid = { ...paid, isPaid: false };
-/** By the unit: he does not. */
+/** Paid by the unit: the companion sees the order only once it is paid. */
 const bill = { ...unpaid, version: 0 };
 
 const common = { mayRate: false, mayBeginAgain: false };
 type Case = [Order["state"], buyer: string, unpaid: string, companion: string, unpaid: string];
 
-/** On its page | above the chat, if that is something else. */
+/** Actions on the order's page | above the chat, if those differ. */
 const table: Case[] = [
   ["sent", "cancel |", "cancel |", "reject accept", "accept"],
   [

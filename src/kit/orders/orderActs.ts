@@ -1,7 +1,7 @@
 import { mayStep } from "../../../wire/orderSteps";
 import type { Order } from "./Order";
 
-/** What the next steps of an order depend on. */
+/** The fields of an order on which its next steps depend. */
 export type OrderProgress = Pick<Order, "by" | "state" | "isPaid" | "version" | "mayRate">;
 
 const words = {
@@ -12,27 +12,30 @@ const words = {
 export type ChatOrderAction = "evaluate" | (typeof words)[Order["by"]][number];
 export type PageOrderAction = "pay" | Exclude<ChatOrderAction, "refund_reject">;
 
-/** What is paid by the unit waits for its money: its companion knows nothing of it before. */
+/** Whether an order that is paid by the unit waits for its money. The companion sees it only afterwards. */
 export const awaitsMoney = ({ state, isPaid, version }: Pick<Order, "state" | "isPaid" | "version">) =>
   state === "sent" && !isPaid && version <= 0;
 
-/** What the service would do now, a refusal first. Its buyer says how it was once nothing else is left to do. */
+/** The steps that the service accepts now, a refusal first. A buyer rates only once no step is left. */
 function actsFor(order: OrderProgress): ChatOrderAction[] {
   const { by, mayRate } = order;
   const steps = words[by].filter((word) => mayStep(order, by, word));
   return mayRate && (by === "companion" || !steps.length) ? ["evaluate"] : steps;
 }
 
-/** At the foot of its own page. The dialog in which money is given back also refuses that. */
+/** Buttons on the order's page. Without "refund_reject", as the dialog for a refund can also refuse it. */
 export const orderActionsOnPage = (order: OrderProgress): PageOrderAction[] =>
   order.by === "buyer" && awaitsMoney(order) ? ["pay"] : actsFor(order).filter((act) => act !== "refund_reject");
 
 interface InChat extends OrderProgress {
-  /** Its companion may say once more that he begins. */
+  /** Whether the companion may ask once more to begin. */
   mayBeginAgain: boolean;
 }
 
-/** Above a chat, where its buyer answers in a card whether its service may begin. All else is a tap away, on its page. */
+/**
+ * Buttons above a chat. Whether the service may begin the buyer
+ * decides in a card of the chat; the rest is on the order's page.
+ */
 export const orderActionsInChat = (order: InChat): ChatOrderAction[] =>
   actsFor(order).filter((act) => {
     if (act === "service_complete") return order.state !== "service_god";
@@ -40,5 +43,5 @@ export const orderActionsInChat = (order: InChat): ChatOrderAction[] =>
   });
 
 const decided: readonly OrderProgress["state"][] = ["service_complete", "refund_accept", "appeal"];
-/** Above a chat the question how it was comes by itself once neither side has anything left to decide: it would cover that. */
+/** Whether the rating opens by itself above a chat: not while a side has to decide, as it would cover that. */
 export const asksForRating = ({ state, mayRate }: Pick<OrderProgress, "state" | "mayRate">) => mayRate && decided.includes(state);

@@ -3,9 +3,9 @@ import { JsTimer } from "../../toolkit/timers";
 
 declare module "../../base/events" {
   interface EventMap {
-    /** An order has changed, here or on the other side's phone: whoever shows orders asks anew. */
+    /** An order has changed, here or on the other side's phone. Whatever shows orders loads them again. */
     "Order.Change": undefined;
-    /** An order was given as a present. */
+    /** The user has given an order as a present. */
     "Order.Give.Success": undefined;
   }
 }
@@ -13,12 +13,12 @@ declare module "../../base/events" {
 const tell = () => eventCenter.emit("Order.Change");
 let again = 0;
 
-/** Twice: such news may be quicker than the service's own books, which would show the last state for good. */
+/** Announces a change, and again after 3 seconds, as the service may still give the old state at first. */
 export function tellOrderChange() {
   tell();
   JsTimer.clearTimeout(again);
   again = JsTimer.setTimeout(tell, 3000);
 }
 
-// what happened while this phone had no line, nobody may have told it
+// after a reconnect, as changes may have been missed
 eventCenter.addPermanentListener("im.conn.changed", (status) => void (status === "connected" && tell()));

@@ -19,7 +19,7 @@ const turns: { [State in Order["state"]]?: Record<OrderSide, Words> } = {
 };
 const toPay: Record<OrderSide, Words> = { buyer: "wait_pay", companion: "wait_pay_other" };
 
-/** Whether it is still to be paid, and whose turn it is. Empty where nothing is left to do. */
+/** Tells whether an order is still to be paid, and whose turn it is. Empty if nothing is left to do. */
 export function orderTurnText(order: OrderProgress & Pick<Order, "money">): string {
   const { by, state, isPaid, money, mayRate } = order;
   const turn = (awaitsMoney(order) ? toPay : turns[state])?.[by] ?? (mayRate && "wait_rating");

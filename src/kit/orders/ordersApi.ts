@@ -7,11 +7,14 @@ import { isOutcomeUnknown } from "../../base/requests/XhrError";
 import { type Order, readOrder, readOrderState } from "./Order";
 import { tellOrderChange } from "./orderChanges";
 
-/** `screen`: what it is for. */
+/** `screen`: the page that needs the order. */
 export const loadOrder = async (oid: Serial, screen: "detail" | "pay" | "evaluate", signal?: AbortSignal): Promise<Order> =>
   readOrder(toObject(await ask("order/info", { form: { oid: oid || "0", screen }, signal })));
 
-/** Sent once: a second time it would be refused, though it was taken, or make another order. Where the answer got lost, all look what became of it. */
+/**
+ * Awaits a request that changes an order, and announces the change, also if the response
+ * got lost. The request is not repeated, as that could be refused or place a second order.
+ */
 export async function announceOrderStep<Answer>(answer: Promise<Answer>): Promise<Answer> {
   try {
     const given = await answer;
@@ -23,13 +26,13 @@ export async function announceOrderStep<Answer>(answer: Promise<Answer>): Promis
   }
 }
 
-/** A step whose answer got lost may have been taken: the order tells. */
+/** If the response got lost, looks whether the order has reached the state after all. */
 const unlessTaken = <Answer>(oid: Serial, state: NextState, answer: Promise<Answer>) =>
   recoverLostReply<Answer | { state: NextState }>(announceOrderStep(answer), async () =>
     (await loadOrder(oid, "detail")).state === state ? { state } : undefined,
   );
 
-/** Gives the state that the order has now: the other side may have been quicker. */
+/** Changes an order's state. Gives the state that it has now, as the other side may have been quicker. */
 export async function updateOrderState(oid: Serial, state: NextState): Promise<Order["state"]> {
   const now = toObject(
     await unlessTaken(oid, state, ask("order/modState/", { query: { v: 1 }, form: { oid: oid || "0", state } })),
@@ -37,7 +40,7 @@ export async function updateOrderState(oid: Serial, state: NextState): Promise<O
   return readOrderState(now.state ?? state);
 }
 
-/** For states that want a reason. */
+/** Changes an order to a state that needs a reason. */
 export async function cancelOrder(oid: Serial, state: "cancel" | "reject" | "refund", reason: string) {
   const why = state === "refund" ? { desc: reason } : { reason };
   await unlessTaken(oid, state, ask("order/cancel", { form: { oid: oid || "0", state, ...why } }));

@@ -9,10 +9,10 @@ const ways = {
   offline: "chat_offline",
 } as const satisfies Record<ServiceType, string>;
 
-/** How somebody serves. */
+/** Reads how a companion serves: by text, voice, video or in person. */
 export const readServiceType = (sent: unknown) => oneOf(serviceTypes, sent);
 
-/** The same in words. Empty for a way that this app does not know. */
+/** Name of a service type. Empty for one that this app does not know. */
 export function serviceTypeName(sent: string | undefined): string {
   const way = readServiceType(sent);
   return way ? R.string(ways[way]) : "";

@@ -6,22 +6,22 @@ import css from "./BaseAppBar.module.css";
 
 interface Props {
   title?: ReactNode;
-  /** One word at the right, which `onPressed` answers. For more there are `actions`. */
+  /** Text of one button at the right, for `onPressed`. For more buttons use `actions`. */
   actionTitle?: string;
   onPressed?: (() => unknown) | undefined;
   actions?: ReactNode;
-  /** In place of the arrow back. */
+  /** Replaces the back arrow. */
   leading?: ReactNode;
   showBack?: boolean;
-  /** Tabs and the like, under the bar. */
+  /** Shown below the bar, such as tabs. */
   bottom?: ReactNode;
-  /** `header` is the violet of the main tabs; `clear` lets a picture behind it shine through. Both carry white text. */
+  /** `header`: violet, as on the main tabs. `clear`: transparent, over a picture. Both have white text. */
   ground?: "page" | "header" | "clear";
-  /** 44 in place of 56 points high. */
+  /** 44 points high in place of 56. */
   slim?: boolean;
 }
 
-/** The title bar of a page. It keeps clear of the phone's clock. */
+/** The title bar of a page. It leaves room for the phone's status bar. */
 export function BaseAppBar(props: Props) {
   const { title, actionTitle, onPressed, actions, leading, showBack = true, bottom, ground = "page", slim } = props;
   return (
@@ -43,7 +43,7 @@ export function BaseAppBar(props: Props) {
   );
 }
 
-/** Who taps it sees its page, so the page is the topmost. */
+/** Closes the topmost page. That is its own, or else it could not be tapped. */
 export const BackButton = () => (
   <button type="button" className={css.back} aria-label={R.string("base_go_back")} onClick={() => stack.back()}>
     <Picture src={R.imagePath("back.svg")} />

@@ -11,7 +11,7 @@ interface Props {
   disabled?: boolean;
 }
 
-/** What a page is for, across its foot: its `bottomNavigationBar`, or the end of one of its tabs. */
+/** The main action of a page, at its bottom: for `bottomNavigationBar`, or at the end of a tab. */
 export const BottomButton = (props: Props) => (
   <div ref={bottomBarRef} className={css.foot} data-sends={props.busy}>
     <Button size="large" {...props} />

@@ -7,16 +7,16 @@ interface HomeTabItem<Name extends string = string> {
   label: string;
   icon: string;
   selectedIcon: string;
-  /** Sits on the icon's shoulder. */
+  /** Shown at the upper corner of the icon. */
   badge?: ReactNode;
-  /** Its place is kept, and nobody sees it yet. */
+  /** Not available yet: the tab is invisible, but keeps its place. */
   isAwaited?: boolean;
 }
 
 interface Props<Name extends string> {
   items: readonly HomeTabItem<Name>[];
   at: Name;
-  /** Also told of a tap on the tab that is shown. */
+  /** Also called for a tap on the tab that is shown. */
   onTap(name: Name): void;
 }
 

@@ -1,12 +1,12 @@
 import { Activity, type ReactNode, useState } from "react";
 
 interface Props<Name extends string | number> {
-  /** The page in view. */
+  /** The page that is shown. */
   at: Name;
   draw(name: Name): ReactNode;
 }
 
-/** Pages that take turns in one place. Whoever comes back to one finds it as he left it. */
+/** Pages that are shown in turn in one place. Each keeps its state while hidden. */
 export function KeepAlivePages<Name extends string | number>({ at, draw }: Props<Name>) {
   const [seen, setSeen] = useState([at]);
   if (!seen.includes(at)) setSeen([...seen, at]);

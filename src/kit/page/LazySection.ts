@@ -3,12 +3,12 @@ import { R } from "../../base/R";
 import { anySignal } from "../../toolkit/signals";
 import { Query } from "../loading/Query";
 
-/** Where a page leaves room for what another folder brings, and what it hands over. Whoever draws the page declares them. */
-// biome-ignore lint/suspicious/noEmptyInterface: others add to it
+/** Sections of pages that other folders fill, with their arguments. Extended where the page is drawn. */
+// biome-ignore lint/suspicious/noEmptyInterface: extended by other files
 export interface SectionArgs {}
 type PlaceName = keyof SectionArgs & string;
 
-/** `reload`: the user came back to it, or tapped its tab again. */
+/** `reload` is called when the user comes back to the section, or taps its tab again. */
 type Model = object & { reload?(): unknown };
 interface Chunk<Given, Own extends Model> {
   open(life: AbortSignal, given: Given): Own;
@@ -18,7 +18,7 @@ type Load = () => Promise<Chunk<unknown, Model>>;
 
 const sections = new Map<string, Load>();
 
-/** Fills a place. Its code is fetched when the place is first seen. */
+/** Registers the code that fills a section. It is loaded when the section is first shown. */
 export function registerSection<Name extends PlaceName, Own extends Model>(
   place: Name,
   load: () => Promise<Chunk<SectionArgs[Name], Own>>,
@@ -27,19 +27,19 @@ export function registerSection<Name extends PlaceName, Own extends Model>(
   sections.set(place, load as unknown as Load); // a view only ever draws the model of its own chunk
 }
 
-/** Whose code is here: they stand there with the tap that opens them. */
+/** Loaded chunks. Their sections are drawn at once, with the tap that opens them. */
 const ready = new Map<string, Chunk<unknown, Model>>();
 
-/** Fetches the code of a place, best before anybody looks there. */
+/** Loads the code of a section, best before the section is shown. */
 export async function prepareSection(place: PlaceName) {
   const chunk = await sections.get(place)?.();
   if (chunk) ready.set(place, chunk);
 }
 
-/** What stands in a place from its first sight on. Keep it in a model: a component would make it twice. */
+/** The content of a section, once it is shown. Keep it in a model, as a component would make it twice. */
 export class LazySection<Name extends PlaceName = PlaceName> {
   readonly #end = new AbortController();
-  /** Nothing where nobody has brought anything. */
+  /** Undefined if no code is registered for the section. */
   readonly content: Query<{ View: ComponentType<{ model: Model }>; model: Model }> | undefined;
 
   constructor(place: Name, life: AbortSignal, given: SectionArgs[Name]) {

@@ -6,15 +6,15 @@ import css from "./OverflowScaffold.module.css";
 interface Props {
   appBar?: ReactNode;
   bottomNavigationBar?: ReactNode;
-  /** It leads to other pages: who goes by keys or by ear meets it before the content. */
+  /** Puts the bar before the content for keys and screen readers, as it leads to other pages. */
   barFirst?: boolean;
-  /** iOS: what a tap on the phone's clock does where the page has nothing of its own to scroll. */
+  /** iOS: called for a tap on the status bar if nothing on the page can scroll to its top. */
   onTapStatusBar?: () => void;
-  /** The page's content. It scrolls when it is higher than its place. */
+  /** The content of the page. It scrolls if it is too high. */
   children: ReactNode;
 }
 
-/** The list in the middle of the screen, if it has left its top. */
+/** The list in the middle of the screen, unless it is at its top. */
 function scrolledIn(body: HTMLElement) {
   const { x, y, width, height } = body.getBoundingClientRect();
   let at = document.elementFromPoint(x + width / 2, y + height / 2);
@@ -22,7 +22,7 @@ function scrolledIn(body: HTMLElement) {
   return at && body.contains(at) ? at : undefined;
 }
 
-/** The frame of a full page. What stands in it needs to mind neither the phone's edges nor the keyboard. */
+/** The frame of a full page. It takes care of the phone's edges and the keyboard. */
 export function OverflowScaffold({ appBar, bottomNavigationBar, barFirst, onTapStatusBar, children }: Props) {
   const body = useRef<HTMLElement>(null);
   const toTop = () => {

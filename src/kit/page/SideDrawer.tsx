@@ -15,16 +15,16 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-/** Points a second from which a swipe decides by its direction alone. */
+/** From this speed on, in points a second, a swipe opens or closes by its direction alone. */
 const fling = 365;
 
-/** A panel at the side of a page. A swipe from the page's edge pulls it in, one the other way pushes it out. */
+/** A panel at the left side of a page. A swipe from the page's edge opens it, one back closes it. */
 export class SideDrawer {
   readonly width: number;
   readonly ground: Entry["ground"];
   #entry: Entry | undefined;
   #springs: Spring[] = [];
-  /** Where a finger wants it before it is drawn. */
+  /** Where a finger holds the panel before it is drawn. */
   #place: number | undefined;
 
   constructor(
@@ -37,7 +37,7 @@ export class SideDrawer {
     runInAction(() => (page.ownsEdge = true));
   }
 
-  /** How much of it can be seen. */
+  /** Visible width of the panel. */
   get value() {
     return this.#springs[0]?.value ?? 0;
   }
@@ -48,7 +48,7 @@ export class SideDrawer {
 
   close = () => this.#entry?.close();
 
-  /** The `ref` of what it is pulled in over, from the left edge. Taps and scrolls there still reach what they touch. */
+  /** A `ref` for the element from whose left edge the drawer is pulled. Taps and scrolls there still work. */
   edge = (handle: HTMLElement | null) => {
     if (!handle) return undefined;
     handle.style.touchAction = "pan-y";
@@ -71,7 +71,7 @@ export class SideDrawer {
     else this.close();
   };
 
-  /** Its elements stand. */
+  /** Called when the elements of the drawer are drawn. */
   appear(springs: Spring[]) {
     this.#springs = springs;
     for (const spring of springs) spring.hold(this.#place ?? 0);

@@ -7,7 +7,7 @@ interface Props<Name extends string> {
   onSelect(name: Name): void;
 }
 
-/** Tabs in words, for the top of a page. They take the colour of the text around them. */
+/** Tabs with titles for the top of a page, in the colour of the text around them. */
 export const TabBar = <Name extends string>({ tabs, at, onSelect }: Props<Name>) => (
   <Tabs tabs={tabs} at={at} className={css.tabs} tabClass={css.tab} onTap={onSelect} />
 );

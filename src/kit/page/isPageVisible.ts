@@ -1,5 +1,5 @@
 import { Util } from "../../base/phone/Util";
 import type { PageStack } from "../../toolkit/PageStack";
 
-/** Its user looks at this page, and at nothing that lies over it. Nobody listens to what is behind another page, or in a pocket. */
+/** Whether the user sees this page: it is on top of the stack, and the app is in the foreground. */
 export const isPageVisible = (entry: { stack: Pick<PageStack, "top"> }) => Util.isAppActive && entry.stack.top === entry;

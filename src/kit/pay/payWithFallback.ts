@@ -1,5 +1,5 @@
 import { getManager, type Purchase } from "../../base/managers";
 
-/** From the balance where that should do. What it refuses can be paid in another way, once, for the same purchase. */
+/** Pays from the balance if that should be enough. After a refusal the user can choose another way, once. */
 export const payWithFallback = (purchase: Purchase, fromBalance: boolean, life: AbortSignal) =>
   getManager("pay").pay(fromBalance ? { ...purchase, way: "available", orChoose: true } : purchase, life);

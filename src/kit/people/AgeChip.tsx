@@ -2,7 +2,7 @@ import { Picture } from "../pictures/Picture";
 import css from "./AgeChip.module.css";
 import { R } from "./R";
 
-/** 1 is a man, 2 a woman. Who told neither has no chip. */
+/** `sex` 1: a man, 2: a woman. Draws nothing for a user who has told neither. */
 export const AgeChip = ({ sex = 0, age = 0 }: { sex?: number | undefined; age?: number | undefined }) =>
   sex > 0 ? (
     <span className={css.chip} data-sex={sex} role="img" aria-label={`${R.string(sex === 1 ? "male" : "female")} ${age || ""}`}>

@@ -8,7 +8,7 @@ import { requireLogin } from "../login/requireLogin";
 import css from "./FollowButton.module.css";
 import { R } from "./R";
 
-/** Follows somebody. What is done stands there as plain text. */
+/** A button that follows a user. If he is followed already, a plain text tells so. */
 export const FollowButton = observer(function FollowButton({ uid }: { uid: number }) {
   const [follow] = useState(
     () =>

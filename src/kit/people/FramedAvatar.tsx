@@ -3,7 +3,7 @@ import { CachedNetworkImage } from "../pictures/CachedNetworkImage";
 import { Avatar } from "./Avatar";
 import css from "./FramedAvatar.module.css";
 
-/** Somebody with what he wears round his picture. `frame` is a path in the storage, or an address. */
+/** An avatar with the frame that the user wears. `frame` is a path in the storage, or an address. */
 export const FramedAvatar = ({ icon, size, frame }: { icon: string; size: number; frame?: string | undefined }) => (
   <span className={css.framed}>
     <Avatar icon={icon} size={size} />

@@ -4,21 +4,21 @@ import { isFoundBy } from "./isFoundBy";
 import type { PersonSummary } from "./PersonRow";
 import { type Lettered, sortByPinyin } from "./sortByPinyin";
 
-/** The user's friends by letter, to search and to choose from. */
+/** The user's friends by letter, to search and select. */
 export class FriendPicker<Friend extends PersonSummary = PersonSummary> {
   keyword = "";
   readonly friends: Query<Lettered<Friend>[]>;
   readonly #chosen = observable.map<number, Friend>([], { deep: false });
   readonly #most: number;
 
-  /** `most` 1: another choice takes the place of the first. */
+  /** With `most` 1 another selection replaces the first. */
   constructor(life: AbortSignal, load: (signal: AbortSignal) => Promise<Friend[]>, most = Number.POSITIVE_INFINITY) {
     this.#most = most;
     this.friends = new Query(life, async (signal) => sortByPinyin(await load(signal)));
     makeAutoObservable(this, { friends: false }, { autoBind: true });
   }
 
-  /** In the order of choice, also those whom a search hides. */
+  /** In the order of selection, including friends that a search hides. */
   get chosen(): Friend[] {
     return [...this.#chosen.values()];
   }

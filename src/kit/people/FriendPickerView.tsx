@@ -13,17 +13,17 @@ import { R } from "./R";
 
 interface Props<Friend extends PersonSummary> {
   of: FriendPicker<Friend>;
-  /** What they are chosen for: "赠送好友:". */
+  /** What the friends are selected for, such as "赠送好友:". */
   label: string;
-  /** A tap on a face; without it that chooses, too. */
+  /** Called for a tap on an avatar. Without it that selects, too. */
   onFace?(uid: number): unknown;
-  /** What the chosen ones make together. */
+  /** A picture of the whole selection, such as the icon of a new group. */
   picture?: ReactNode;
-  /** Why somebody cannot be chosen: stands in place of the tick. Empty for whoever can. */
+  /** Tells why a friend can't be selected, in place of the tick. Empty for a friend who can. */
   reasonOf?(friend: Friend): string;
 }
 
-/** Takes the height that its page leaves. */
+/** Takes the height that its page leaves free. */
 export const FriendPickerView = observer(function FriendPickerView<Friend extends PersonSummary>({
   of: picker,
   label,

@@ -2,7 +2,7 @@ import { Avatar } from "./Avatar";
 import css from "./GroupIconCircle.module.css";
 import { layoutGroupIcons } from "./groupIcons";
 
-/** The faces of a group's first members as one round picture. */
+/** The avatars of a group's first members as one round picture. */
 export const GroupIconCircle = ({ icons }: { icons: readonly string[] }) => (
   <span className={css.circle}>
     {layoutGroupIcons(icons).map(({ icon, size, x, y }, index) => (

@@ -4,12 +4,12 @@ import css from "./LetterList.module.css";
 import type { Lettered } from "./sortByPinyin";
 
 interface Props<Friend> {
-  /** In the order of their letters. */
+  /** Sorted by letter. */
   rows: readonly Lettered<Friend>[];
   draw(friend: Friend): ReactNode;
 }
 
-/** An address book: a head above the first row of each letter, and a bar of letters that leads there. */
+/** An address book: a heading above the first row of each letter, and a bar of letters to jump there. */
 export function LetterList<Friend extends { uid: number }>({ rows, draw }: Props<Friend>) {
   const list = useRef<VListHandle>(null);
   const [touched, touch] = useState<string>();

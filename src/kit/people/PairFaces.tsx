@@ -5,12 +5,12 @@ import css from "./PairFaces.module.css";
 interface Face {
   icon: string;
   name: string;
-  /** In place of the picture. */
+  /** Replaces the avatar. */
   face?: ReactNode;
   onTap?(): unknown;
 }
 
-/** Two people who belong together: the first one stands in front. */
+/** The avatars of two people who belong together. The first one is in front. */
 export const PairFaces = ({ pair, size = 48 }: { pair: readonly [Face, Face]; size?: number }) => (
   <span className={css.pair}>
     {pair.map(({ icon, name, face = <Avatar icon={icon} size={size} />, onTap }, index) =>

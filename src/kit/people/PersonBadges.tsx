@@ -4,13 +4,13 @@ import { VipBadge } from "../marks/VipBadge";
 import { AgeChip } from "./AgeChip";
 
 interface Props {
-  /** `age` 0: he does not tell. */
+  /** `age` 0: not told. */
   of: { age: number; sex: number; title: number; vip: number };
-  /** What he is to the place, after his age. */
+  /** Further badges after the age, such as his role in a room. */
   children?: ReactNode;
 }
 
-/** Who somebody is, in small, for the line below his name. */
+/** The small badges of a user, for the row below his name. */
 export const PersonBadges = ({ of: { age, sex, title, vip }, children }: Props) => (
   <>
     {age > 0 && <AgeChip sex={sex} age={age} />}

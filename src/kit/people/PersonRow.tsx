@@ -13,24 +13,24 @@ export interface PersonSummary {
 
 interface Props {
   who: PersonSummary;
-  /** Of the face, in points. */
+  /** Size of the avatar, in points. */
   size?: number;
-  /** How many of his lines wait to be read. */
+  /** Number of his unread messages. */
   unread?: number;
-  /** In place of the picture. */
+  /** Replaces the avatar. */
   face?: ReactNode;
-  /** Behind the name: age, titles. */
+  /** Shown after the name, such as age and title. */
   badges?: ReactNode;
-  /** Below the name: a sign, an id, a time. */
+  /** Shown below the name: a signature, an id, a time. */
   line?: ReactNode;
-  /** At the end of the row: a button, a price. */
+  /** Shown at the end of the row: a button, a price. */
   end?: ReactNode;
   onTap?(): unknown;
-  /** A tap on the face; without it that is one on the row. */
+  /** Called for a tap on the avatar. Without it that counts as one on the row. */
   onFace?: (() => unknown) | undefined;
 }
 
-/** Somebody in any list of people. */
+/** A row of any list of people. */
 export const PersonRow = ({
   who: { icon, name, online },
   size = 60,

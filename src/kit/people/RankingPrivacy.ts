@@ -5,13 +5,13 @@ import { OptimisticMap } from "../../link/OptimisticMap";
 import { AsyncAction } from "../loading/AsyncAction";
 import { setRankingPrivacy } from "./hidingApi";
 
-/** Whether the user stands in no ranking of a place: of a room, or of the whole house (`hideableRankings`). */
+/** Whether the user is hidden in the rankings of a room, or in a global one of `hideableRankings`. */
 export class RankingPrivacy {
   readonly turn: AsyncAction<[hides: boolean]>;
   readonly #place: number;
   readonly #hides = new OptimisticMap<boolean>();
 
-  /** `look` reads the ranking anew: he has left it or come back, and after a lost answer only it can tell. */
+  /** `look` loads the ranking again after a change. After a lost response only the ranking can tell. */
   constructor(place: number, look: () => void) {
     this.#place = place;
     this.turn = new AsyncAction(async (hides) => {

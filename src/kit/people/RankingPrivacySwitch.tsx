@@ -4,7 +4,7 @@ import { R } from "./R";
 import type { RankingPrivacy } from "./RankingPrivacy";
 import css from "./RankingPrivacySwitch.module.css";
 
-/** Stands below a ranking, for those whose title allows it. */
+/** The switch below a ranking that hides the user there, if his title allows it. */
 export const RankingPrivacySwitch = observer(function HidingSwitch({ of: { isOffered, hides, turn } }: { of: RankingPrivacy }) {
   return (
     isOffered && (

@@ -4,7 +4,7 @@ import { ConfirmDialog } from "../dialogs/ConfirmDialog";
 import { Toast } from "../dialogs/Toast";
 import { R } from "./R";
 
-/** The line of a menu that keeps somebody away, after a question, or lets him in again. */
+/** The menu item that blocks a user, after a confirmation, or unblocks him. */
 export async function blockMenuItem(uid: number, onBlocked = () => {}) {
   if (await abortIfLeft(relations.isBlocked(uid))) {
     const unblock = async () => {

@@ -1,4 +1,4 @@
-/** By the number of faces: how wide each is, how wide the ring they sit on, how far all move down. */
+/** Layout by the number of avatars: their size, diameter of the ring they lie on, and how far all move down. */
 const tables = [
   { size: 60, ring: 0, down: 0 },
   { size: 38, ring: 26, down: 0 },
@@ -7,7 +7,7 @@ const tables = [
   { size: 24, ring: 36, down: 2 },
 ] as const;
 
-/** Where the faces of a group's first members stand in a square of 60 points. */
+/** Positions for the avatars of a group's first members, in a square of 60 points. */
 export function layoutGroupIcons(icons: readonly string[]) {
   const shown = icons.slice(0, tables.length);
   const table = tables[shown.length - 1];

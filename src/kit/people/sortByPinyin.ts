@@ -1,15 +1,15 @@
 export interface Lettered<Friend> {
   friend: Friend;
-  /** "A" to "Z", or "#" for a name that begins with none of them. */
+  /** "A" to "Z", or "#" for a name that begins with another character. */
   letter: string;
-  /** Of his name: "an an". */
+  /** Pinyin of the name, such as "an an". */
   pinyin: string;
 }
 
-/** A to Z, then all others. */
+/** Sorts A to Z first, then all others. */
 const placeOf = ({ letter, pinyin }: Lettered<unknown>) => (letter === "#" ? "~" : "") + pinyin.toLowerCase();
 
-/** As an address book lists them. The dictionary is large and comes with the first call. */
+/** Sorts friends like an address book. Loads the large pinyin dictionary with the first call. */
 export async function sortByPinyin<Friend extends { name: string }>(friends: readonly Friend[]): Promise<Lettered<Friend>[]> {
   const { pinyin: read } = await import("pinyin-pro");
   return friends

@@ -8,5 +8,5 @@ const pictures: [isOne: (uid: number) => boolean, picture: string][] = [
   [(uid) => System.isChatService(uid) || System.isChatOnline(uid), R.imagePath("message/chat_service.svg")],
 ];
 
-/** The house's own accounts have it in place of a face. */
+/** The picture of a system account, in place of an avatar. */
 export const systemPicture = (uid: number) => pictures.find(([isOne]) => isOne(uid))?.[1];

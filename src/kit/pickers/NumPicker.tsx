@@ -6,16 +6,16 @@ import { Wheel } from "./Wheel";
 const largest = 24;
 
 interface Props {
-  /** Chosen so far. */
+  /** The number selected so far. */
   count: number;
-  /** What is counted, such as an hour or a game. */
+  /** Name of the unit, such as an hour or a game. */
   unit: string;
   /** Closes the sheet. */
   close(): void;
   submit(count: number): void;
 }
 
-/** How many units an order has: the content of a sheet. */
+/** The content of a sheet that selects how many units to order. */
 export function NumPicker({ count, unit, close, submit }: Props) {
   const [index, setIndex] = useState(count >= 1 && count <= largest ? count - 1 : 0);
   const rows = Array.from({ length: largest }, (_, at) => `${at + 1}${R.string("base_order_unit")}${unit})`);

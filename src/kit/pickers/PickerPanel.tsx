@@ -5,15 +5,15 @@ import { useAsyncAction } from "../loading/useAsyncAction";
 import css from "./PickerPanel.module.css";
 
 interface Props {
-  /** Above the columns. */
+  /** Titles of the columns. */
   titles: string[];
   onCancel(): void;
-  /** What takes its time, or fails, leaves the sheet open. */
+  /** The sheet stays open until a returned promise is done, or if it fails. */
   onConfirm(): unknown;
   children: ReactNode;
 }
 
-/** The frame of a sheet with a wheel. */
+/** The frame of a sheet with a `Wheel`. */
 export const PickerPanel = observer(function PickerPanel({ titles, onCancel, onConfirm, children }: Props) {
   const { run, busy } = useAsyncAction();
   return (

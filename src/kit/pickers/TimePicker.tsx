@@ -6,14 +6,14 @@ import { type StartTime, TimePickerModel } from "./TimePickerModel";
 import { Wheel } from "./Wheel";
 
 interface Props {
-  /** Chosen so far, in unix seconds. */
+  /** The time selected so far, in unix seconds. */
   time: number;
   /** Closes the sheet. */
   close(): void;
   submit(time: StartTime): void;
 }
 
-/** When an order begins: the content of a sheet. */
+/** The content of a sheet that selects when an order begins. */
 export const TimePicker = observer(function TimePicker({ time, close, submit }: Props) {
   const [model] = useState(() => new TimePickerModel(time));
   const { days, dayIndex, hours, hourIndex, minutes, minuteIndex, turn } = model;

@@ -30,16 +30,16 @@ test.each([
   ["10:07", at("10:30"), { day: 0, hour: 10, minute: 30 }],
   ["20:00", at("09:15", 1), { day: 1, hour: 9, minute: 15 }],
   ["10:07", 0, { day: 0, hour: 10, minute: 30 }],
-  // as soon as possible can be tomorrow
+  // the earliest start can be tomorrow
   ["23:50", 0, { day: 1, hour: 0, minute: 15 }],
 ])("opened at %s with %i, it gives what it shows", (now, time, choice) => {
   expect(new TimePickerModel(time / 1000, () => at(now)).choice).toEqual(choice);
 });
 
 test.each([
-  // now, chosen, and what becomes of it on other days, one after another
+  // now, selected time, and what each of the next days turns it into
   ["20:00", at("20:30"), "1 20:30, 0 20:30, 2 20:30"],
-  ["20:10", at("09:15", 1), "0 20:30, 1 9:15"], // today it is over: as soon as possible
+  ["20:10", at("09:15", 1), "0 20:30, 1 9:15"], // has passed today, so the earliest start is offered
   ["22:10", 0, "1 22:0, 0 22:30"],
   ["23:40", at("23:15", 1), "0 0:0, 2 23:15"],
 ])("at %s another day keeps the hour of %i where it has it", (now, time, kept) => {

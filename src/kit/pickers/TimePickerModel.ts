@@ -11,25 +11,25 @@ export interface StartTime {
 }
 
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0);
-/** By the calendar: where clocks are put forward, a day has no 24 hours. */
+/** Days between two times by the calendar, since a day has 23 or 25 hours when clocks change. */
 const dayOffset = (time: number, now: number) => Math.round((midnight(time) - midnight(now)) / 86_400_000);
-/** The row of a number, or of the next one that is offered; the last row for what is later than all. */
+/** The row of a number, or of the next higher one. The last row for a number above all. */
 function rowOf(number: number, rows: readonly string[]) {
   const row = rows.findIndex((text) => Number(text) >= number);
   return row < 0 ? Math.max(0, rows.length - 1) : row;
 }
 
-/** A day, an hour and a quarter at which an order can still begin. The first "hour" of today means: as soon as possible. */
+/** Selects when an order begins: day, hour, quarter. The first "hour" of today means: as soon as possible. */
 export class TimePickerModel {
   readonly days = R.array("day_list_array");
   dayIndex = 0;
   #clock: () => number;
-  /** The lists follow the clock at each turn of a wheel, not under the finger. */
+  /** The time for which rows are offered. Updated by a turn of a wheel, not under the finger. */
   now: number;
-  /** By the clock, not by rows: each day has other rows. An hour of -1 is as soon as possible. */
+  /** The selected time. Not as rows, since each day has others. Hour -1: as soon as possible. */
   wish = { hour: -1, minute: 0 };
 
-  /** `time`: chosen so far, in unix seconds. The other side keeps the service's time, whatever this phone's clock says. */
+  /** `time`: selected so far, in unix seconds. `readClock`: the service's time, as the other side uses it. */
   constructor(time: number, readClock = () => clock.now) {
     this.#clock = readClock;
     this.now = readClock();
@@ -47,7 +47,7 @@ export class TimePickerModel {
     return this.dayIndex ? hours : [R.string("base_now"), ...hours];
   }
 
-  /** What is over today gives way to "as soon as possible". */
+  /** Hours that have passed today are replaced by "as soon as possible". */
   get hourIndex() {
     const { hour } = this.wish;
     if (!this.dayIndex && hour < Number(this.hours[1] ?? 24)) return 0;
@@ -66,7 +66,7 @@ export class TimePickerModel {
     return !this.dayIndex && !this.hourIndex;
   }
 
-  /** What begins within five minutes is too soon. */
+  /** The first quarter that is offered: one within five minutes is too soon. */
   #firstQuarter() {
     const now = new Date(this.now);
     const minute = now.getMinutes();
@@ -79,7 +79,7 @@ export class TimePickerModel {
   turn(wheel: "day" | "hour" | "minute", index: number) {
     this.now = this.#clock();
     if (wheel === "day") {
-      if (this.wish.hour < 0) this.wish.hour = new Date(this.now).getHours(); // hardly anybody means the first hour of the night
+      if (this.wish.hour < 0) this.wish.hour = new Date(this.now).getHours(); // few users mean the first hour of the night
       this.dayIndex = index;
     } else {
       const number = Number((wheel === "hour" ? this.hours : this.minutes)[index]);
@@ -87,7 +87,7 @@ export class TimePickerModel {
     }
   }
 
-  /** Counted from today, also where midnight has passed over the open sheet. */
+  /** Counts the days from today, also if midnight has passed while the sheet was open. */
   get choice(): StartTime {
     const now = this.#clock();
     const day = this.dayIndex + dayOffset(this.now, now);

@@ -11,12 +11,15 @@ interface Column {
 
 interface Props {
   columns: Column[];
-  /** Both grow with the user's letters. */
+  /** Row height and font size grow with the user's text size. */
   rowHeight: number;
   fontSize: number;
 }
 
-/** Columns of texts that the finger turns. Each reports every row that comes into its middle: a tap beside it may not wait for its rest. */
+/**
+ * Columns of rows that a finger turns. Each reports every row that
+ * passes the middle, as a user may confirm before the wheel rests.
+ */
 export const Wheel = ({ columns, rowHeight, fontSize }: Props) => (
   <div className={css.wheel} style={{ "--row": `${rowHeight / 16}rem`, "--font-size": `${fontSize / 16}rem` } as CSSProperties}>
     {columns.map((column) => (
@@ -42,7 +45,7 @@ function WheelColumn({ name, rows, selected, onSelect, rowHeight }: Column & { r
     <div ref={scroller} className={css.column} role="listbox" aria-label={name} onScroll={turn}>
       {rows.map((row, index) => (
         <button
-          key={index} // by text, a row that moves would take the wheel along
+          key={index} // not by text, as a row that moves would take the scroll position along
           type="button"
           role="option"
           aria-selected={index === selected}

@@ -4,14 +4,14 @@ import { Util } from "../../base/phone/Util";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { mayBePicture } from "./mayBePicture";
 
-/** One picture of the network, for everybody who shows it. */
+/** A picture of the network, shared by all that show it. */
 class DownloadEntry {
   state: "loading" | "complete" | "error" = "loading";
   users = 0;
   loading = false;
-  /** Something else lies there, such as a film: somebody had his reasons to call it a picture, and it is asked for no more. */
+  /** The address holds something else, such as a video. It is not requested again. */
   isOther = false;
-  /** Held, so that the browser keeps the picture ready for each `img` of the same address. */
+  /** Kept, so that the browser has the picture ready for each `img` with this address. */
   image: HTMLImageElement | undefined;
 
   constructor(readonly url: string) {
@@ -19,18 +19,18 @@ class DownloadEntry {
   }
 }
 
-/** So many that nobody shows stay at hand, for a list that is scrolled back. */
+/** How many unused pictures are kept, for a list that is scrolled back. */
 const spare = 300;
 
 async function decode(url: string) {
-  await new Promise((drawn) => setTimeout(drawn)); // whoever asks is drawing: a list stands before its faces load
+  await new Promise((drawn) => setTimeout(drawn)); // after the current draw, so that a list appears before its avatars load
   const image = new Image();
   image.src = url;
   await image.decode();
   return image;
 }
 
-/** What cannot be read may be a broken copy, which the browser would keep. */
+/** Loads a picture again that can't be decoded, as the browser may have a broken copy in its cache. */
 async function decodeAnew(entry: DownloadEntry) {
   const { url } = entry;
   entry.isOther = !(await mayBePicture(url));
@@ -38,18 +38,18 @@ async function decodeAnew(entry: DownloadEntry) {
   const line = new AbortController();
   await fetch(url, { mode: "no-cors", credentials: "include", cache: "reload", signal: line.signal }).catch(() => {});
   return decode(url).catch((error) => {
-    line.abort(); // all of it would come, whatever it is
+    line.abort(); // or else all of it would be loaded, whatever it is
     throw error;
   });
 }
 
 /**
- * Loads each address once, however many rows show it. The browser's own cache keeps it on the disk.
- * What failed is tried again when the app or the network comes back.
+ * Loads each address once, however many rows show it. The browser's own cache keeps it
+ * on the disk. Failed pictures are loaded again when the app or the network comes back.
  */
 export class CachedImageManager {
   static readonly instance = new CachedImageManager();
-  /** Those used last stand at the end. */
+  /** The last used are at the end. */
   readonly #entries = new Map<string, DownloadEntry>();
 
   constructor() {
@@ -61,15 +61,16 @@ export class CachedImageManager {
       (isActive) => isActive && retry(),
     );
     globalThis.addEventListener?.("online", retry);
-    eventCenter.addPermanentListener("Websocket.Event.Connect", (status) => status === "Open" && retry()); // of a bad line no browser tells
+    // browsers don't report a bad connection
+    eventCenter.addPermanentListener("Websocket.Event.Connect", (status) => status === "Open" && retry());
   }
 
-  /** How far the picture is. It loads once somebody needs it. */
+  /** The state of a picture. It loads once `add` is called. */
   find(url: string): DownloadEntry {
     return this.#entries.get(url) ?? this.#keep(new DownloadEntry(url));
   }
 
-  /** Somebody needs this picture until `remove`. */
+  /** Loads a picture, and keeps it until `remove`. */
   add(entry: DownloadEntry) {
     this.#keep(entry);
     entry.users++;
@@ -84,7 +85,7 @@ export class CachedImageManager {
     for (const { url } of unused.slice(0, -spare)) this.#entries.delete(url);
   }
 
-  /** Fetches and decodes a picture before it is shown. */
+  /** Loads and decodes a picture before it is shown. */
   static preCache(url: string) {
     const { instance } = CachedImageManager;
     const entry = instance.find(url);

@@ -5,19 +5,19 @@ import { CachedImageManager } from "./CachedImageManager";
 interface Props {
   /** From `imageUrl`. */
   imageUrl: string;
-  /** Given before the picture is here, so that nothing jumps when it comes. */
+  /** Needed before the picture has loaded, so that nothing moves when it appears. */
   width: number | string;
   height?: number | string;
   fit?: CSSProperties["objectFit"];
-  /** Without it the picture is decoration and has no name. */
+  /** Name for screen readers. Without it the picture is decoration. */
   alt?: string;
   placeholder?: ReactNode;
   errorWidget?: ReactNode;
-  /** The old picture stays until the new one is here. */
+  /** Keeps the old picture until the new one has loaded. */
   keepImageOnUrlChange?: boolean;
 }
 
-/** A picture of the service. Rows that show the same one share one transfer. */
+/** A picture of the service. Rows with the same one share one download. */
 export const CachedNetworkImage = observer(function CachedNetworkImage(props: Props) {
   const { imageUrl, width, height = width, fit = "cover", alt = "", keepImageOnUrlChange = true } = props;
   const manager = CachedImageManager.instance;
@@ -32,7 +32,7 @@ export const CachedNetworkImage = observer(function CachedNetworkImage(props: Pr
   }, [entry]);
 
   const src = state === "complete" ? imageUrl : state === "loading" && keepImageOnUrlChange ? last : undefined;
-  // a tap that began before the picture came still belongs to the button around both
+  // taps go to the button around, so that one that begins before the picture appears still counts
   const box = { width, height, objectFit: fit, pointerEvents: "none" } as const;
   if (src) return <img src={src} style={box} alt={alt} decoding="sync" draggable={false} />;
   const instead = state === "error" ? props.errorWidget : props.placeholder;

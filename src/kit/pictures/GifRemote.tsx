@@ -8,10 +8,10 @@ import { playTime } from "./playTime";
 
 interface Props {
   uri: string;
-  /** It goes on as long as it is shown, and stands still for whoever asked for less motion. */
+  /** Repeats as long as it is shown. Stands still for users who prefer less motion. */
   loop?: boolean;
   errorWidget?: ReactNode;
-  /** It has run to its end, or cannot be had. */
+  /** Called when the picture has run to its end, or can't be loaded. */
   onComplete?(): void;
 }
 
@@ -21,7 +21,10 @@ async function load(uri: string, signal?: AbortSignal) {
   return new Uint8Array(await answer.arrayBuffer());
 }
 
-/** By the address that they came from: all who show the same one share it, and a list that is scrolled back has it at once. */
+/**
+ * Object URLs of repeating pictures, by their address. All rows
+ * share them, and a list that is scrolled back has them at once.
+ */
 const endlessOnes = new Map<string, string>();
 
 async function loadEndless(uri: string) {
@@ -34,8 +37,8 @@ async function loadEndless(uri: string) {
 }
 
 /**
- * An animated picture. Without `loop` it plays once, from its start:
- * browsers neither begin anew for a known address nor tell of the end.
+ * An animated picture. Without `loop` it plays once from its start, by an object URL
+ * of its own, since browsers neither start a known address again nor report the end.
  */
 export function GifRemote({ uri, loop = false, errorWidget, onComplete }: Props) {
   const [address, setAddress] = useState(loop ? endlessOnes.get(uri) : undefined);

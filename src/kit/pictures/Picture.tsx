@@ -3,27 +3,27 @@ import { motionLevel } from "../../toolkit/motionLevel";
 import css from "./Picture.module.css";
 
 interface Props {
-  /** From a package's `R.imagePath`. */
+  /** From `R.imagePath`. */
   src: string | undefined;
   width?: number | undefined;
   height?: number | undefined;
-  /** A role of the theme, such as `brand`: for icons, which are drawn in one colour. */
+  /** A colour of the theme, such as `brand`. For icons of one colour. */
   color?: string | undefined;
-  /** Without it the picture is decoration and has no name. */
+  /** Name for screen readers. Without it the picture is decoration. */
   alt?: string | undefined;
 }
 
-/** One that cannot be fetched now leaves its place empty, where browsers would draw a torn page, until the line is back. */
+/** Hides a picture that failed to load, in place of a broken one, and loads it again until it appears. */
 const hide = ({ currentTarget: picture }: SyntheticEvent<HTMLImageElement>) => {
   const tries = Number(picture.dataset.tries ?? 0);
   picture.dataset.tries = `${tries + 1}`;
   picture.style.visibility = "hidden";
   picture.onload = () => picture.style.removeProperty("visibility");
-  // some never come: those are asked for ever more rarely
+  // at growing intervals, as some pictures never load
   setTimeout(() => picture.isConnected && picture.setAttribute("src", picture.src), 5000 * 2 ** tries);
 };
 
-/** A named picture of the app itself. A missing one draws nothing. */
+/** A picture of the app itself. Draws nothing without `src`. */
 export function Picture({ src, width = 24, height = width, color, alt = "" }: Props) {
   if (!src) return null;
   const [whole = "", still] = src.split("\n");

@@ -4,13 +4,13 @@ import css from "./ProgressImage.module.css";
 interface Props {
   width: number;
   height: number;
-  /** In percent; -1 while nothing is under way, 100 opens the cover. */
+  /** In percent. -1: nothing runs. 100: removes the cover. */
   progress: number;
   /** The picture, as large as the box. */
   children: ReactNode;
 }
 
-/** A picture under way, such as an upload. */
+/** A picture under a cover that shows progress, such as that of an upload. */
 export function ProgressImage({ width, height, progress, children }: Props) {
   const state = progress === -1 ? "idle" : progress < 100 ? "running" : "finished";
   const counts = progress !== -1 && progress !== 100;

@@ -1,6 +1,6 @@
 import { fetchBlob } from "../../device/fetchBlob";
 
-/** How much of it is here, from 0 to 1; nothing where the service does not say how long it is. */
+/** Called with the loaded part, from 0 to 1, or undefined if the service does not tell the size. */
 type OnProgress = (part: number | undefined) => void;
 
 async function download(url: string, cache: RequestCache, onProgress: OnProgress): Promise<Blob> {
@@ -12,6 +12,6 @@ async function download(url: string, cache: RequestCache, onProgress: OnProgress
   return file;
 }
 
-/** A whole picture as a file. The browser's own cache keeps it; a copy in there that cannot be read is fetched anew. */
+/** Loads a picture as a file, from the browser's cache if possible. Replaces a broken copy in there. */
 export const downloadPicture = (url: string, onProgress: OnProgress): Promise<Blob> =>
   download(url, "force-cache", onProgress).catch(() => download(url, "reload", onProgress));

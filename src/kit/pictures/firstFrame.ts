@@ -1,4 +1,4 @@
-/** Of a moving picture, what stands there before it moves. */
+/** The first frame of an animated picture. */
 export async function firstFrame(picture: Blob): Promise<Blob> {
   const frame = await createImageBitmap(picture);
   const canvas = new OffscreenCanvas(frame.width, frame.height);

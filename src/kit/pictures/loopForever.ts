@@ -1,6 +1,6 @@
 const netscape = [0x21, 0xff, 11, ...new TextEncoder().encode("NETSCAPE2.0"), 3, 1, 0, 0, 0];
 
-/** The same moving picture, a GIF or a WebP, but one that never stops: files may say that they run only once. */
+/** Makes an animated GIF or WebP repeat without end, as files may say that they run only once. */
 export function loopForever(bytes: Uint8Array<ArrayBuffer>): Uint8Array<ArrayBuffer> {
   const text = new TextDecoder("latin1").decode(bytes.subarray(0, 2000));
   const isGif = text.startsWith("GIF8");

@@ -1,7 +1,7 @@
-/** How files begin that browsers draw. */
+/** The first bytes of files that browsers can draw. */
 const picture = /^(\xff\xd8\xff|\x89PNG|GIF8|RIFF|BM|.{4}ftyp(avi|hei|mif)|<(svg|\?xml))/s;
 
-/** Whether a file begins as a picture, and no more of it is fetched. True as well where no page can look into it. */
+/** Whether a file begins like a picture. Also true if the browser does not let the page read it. */
 export async function mayBePicture(url: string): Promise<boolean> {
   const line = new AbortController();
   try {

@@ -1,9 +1,9 @@
-/** How long an animated picture takes for one run, in milliseconds: a GIF, or a WebP. 0 for anything else. */
+/** Duration of one run of an animated GIF or WebP, in milliseconds. 0 for anything else. */
 export function playTime(bytes: Uint8Array<ArrayBuffer>): number {
   const data = new DataView(bytes.buffer, bytes.byteOffset, bytes.length);
   const word = (at: number) => String.fromCharCode(...bytes.subarray(at, at + 4));
   const delays = word(0) === "GIF8" ? gifDelays(data) : word(8) === "WEBP" ? webpDelays(data, word) : [];
-  return delays.reduce((sum, delay) => sum + (delay > 10 ? delay : 100), 0); // browsers slow down what has no pace of its own
+  return delays.reduce((sum, delay) => sum + (delay > 10 ? delay : 100), 0); // browsers draw frames without a delay this slowly
 }
 
 function gifDelays(data: DataView): number[] {

@@ -13,14 +13,14 @@ import { R } from "./R";
 interface Props {
   /** The room whose gift sheet shows the bar. */
   rid?: number;
-  /** The chosen item of the bag: a gift's piece. */
+  /** The selected item of the bag: a piece of a gift. */
   config: Record<string, unknown>;
-  /** What the bag says of all pieces. */
+  /** What the bag tells about all pieces. */
   globalPiece: Record<string, unknown>;
   onCombine?(): void;
 }
 
-/** Pieces of gifts can be combined, with luck into a precious one. */
+/** Combines pieces of gifts, which with luck gives a precious gift. */
 export function PieceBagBar({ rid, config, globalPiece, onCombine }: Props) {
   const [wanted, setNumber] = useState(1);
   const largest = toInt(globalPiece.maxNum);

@@ -2,7 +2,7 @@ import { isOutcomeUnknown } from "../../base/requests/XhrError";
 import { showError } from "../dialogs/Toast";
 import { combinePieces } from "./pieceApi";
 
-/** Where the answer got lost the pieces may be gone: whoever shows them looks anew. */
+/** Combines pieces. Does not throw if the response got lost, so that the caller loads the pieces again. */
 export const joinPieces = (...wish: Parameters<typeof combinePieces>) =>
   combinePieces(...wish).catch((error) => {
     if (!isOutcomeUnknown(error)) throw error;

@@ -2,20 +2,20 @@ import { commodityTypes } from "../../../wire/gifts";
 import type { Reward } from "../../../wire/rewards";
 import { oneOf, toObject } from "../../base/read";
 
-/** One thing of a reward or a pack. */
+/** One item of a reward or a pack. */
 export interface Gifts {
   num: number;
   type: Reward["type"] | undefined;
   name: string;
-  /** A path in the storage. */
+  /** Path in the storage. */
   image: string;
-  /** What a coupon takes off, in whole cents. */
+  /** How much a coupon takes off, in whole cents. */
   off: number;
-  /** In days; 0: for ever. */
+  /** In days. 0: without end. */
   period: number;
 }
 
-/** Another type means another message than the one we know: nothing of it is shown. */
+/** Throws for another type: the message is then not the one we know, and nothing of it is shown. */
 export function strictInteger(value: unknown): number {
   if (value === undefined) return 0;
   if (!Number.isSafeInteger(value)) throw new TypeError("A reward with a number that is none");

@@ -12,24 +12,24 @@ import { R } from "./R";
 
 interface Props {
   title: string;
-  /** Speaks of all things together. Without it each tells how many there are, and for how long. */
+  /** A text about all items. Without it each item shows its number and how long it lasts. */
   note?: ReactNode;
   gifts: Gifts[];
   onClose(): void;
-  /** What can be done now: it lies on the pocket. */
+  /** The button for the next step. It lies on the pocket. */
   children: ReactNode;
 }
 
 const colors = ["#ff4981", "#ffa844", "#c98bff", "#92cfff", "#ff9fbc", "#d12863"];
 
-/** Strewn evenly over the card, always the same. */
+/** Spread evenly over the card, always in the same way. */
 const confetti = Array.from({ length: 14 }, (_, index) => ({
   background: colors[index % colors.length],
   translate: `${((index * 73) % 390) - 23}px ${((index * 151) % 430) - 230}px`,
   rotate: `${(index * 67) % 180}deg`,
 }));
 
-/** Presents on a card that rises out of a pocket. Its dialog has no ground. */
+/** Gifts on a card that rises out of a pocket. For a dialog with `ground: "none"`. */
 export const PrizeCard = ({ title, note, gifts, onClose, children }: Props) => (
   <div className={css.prize}>
     <div className={css.back} />

@@ -10,14 +10,14 @@ import { fetchPage } from "../web/fetchPage";
 import * as LicenseScreen from "./LicenseScreen";
 import { R } from "./R";
 
-/** Of the text that the user agreed to last. */
+/** Hash of the text that the user agreed to last. */
 const agreedHash = setting("userlicense.md5", { of: "phone", secret: false });
 
 export interface Agreement {
   title: string;
-  /** The page's address. */
+  /** Address of the page. */
   url: string;
-  /** The page itself, where it is on the device. */
+  /** The page itself, if it is on the device. */
   html?: string;
 }
 
@@ -27,7 +27,8 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-registerScreen("/license", async () => LicenseScreen, { kind: "dialog" }); // a veil with nothing on it would stop its user
+// not loaded on demand, as an empty veil would block the user
+registerScreen("/license", async () => LicenseScreen, { kind: "dialog" });
 
 const copy = "/userlicense.html";
 const documents = () => caches.open("documents");
@@ -35,22 +36,22 @@ const keepCopy = async (html: string) =>
   (await documents()).put(copy, new Response(html)).catch((error) => console.warn("The user agreement is not kept", error));
 
 const helpUrl = (page: string) => `${System.webDomain}help/${page}`;
-/** The address of an agreement on the service's help pages. */
+/** Address of an agreement on the service's help pages. */
 export const licenseUrl = (page: string) => `${helpUrl(page)}?package=${Constant.packageName}`;
 
-/** The user agreement as it was last shown, also without a network. */
+/** The user agreement as it was last shown. Works offline, too. */
 async function readLicense(): Promise<string> {
   const kept = await (await documents()).match(copy);
   return kept ? kept.text() : (await import("./userlicense.html?raw")).default.replaceAll("%1", Util.appName);
 }
 
 async function fetchLicense(): Promise<string> {
-  const { html, error } = await fetchPage(helpUrl("protocol")); // whose question names the package
+  const { html, error } = await fetchPage(helpUrl("protocol")); // the request itself names the package
   if (error) console.warn("The user agreement cannot be fetched", error);
   return html;
 }
 
-/** The text that needs the user's consent: at the very first start in any case, later only a new one. */
+/** The text that the user must agree to: any at the very first start, later only a new one. */
 async function newLicense(): Promise<string | undefined> {
   const isFirst = !(await (await documents()).match(copy));
   const latest = await fetchLicense();
@@ -61,10 +62,10 @@ async function newLicense(): Promise<string | undefined> {
 }
 
 export const LicenseDialog = {
-  /** Any agreement: true when the user agrees. */
+  /** Shows an agreement. Gives true if the user agrees. */
   ask: async (agreement: Agreement): Promise<boolean> => (await stack.push("/license", agreement)) === true,
 
-  /** At each start. Who refuses is led back to the question; who leaves it open is asked again at the next start. */
+  /** Asks for consent at the start, if needed. Opens again after a refusal, or at the next start. */
   async show() {
     const html = await newLicense();
     if (html === undefined) return;

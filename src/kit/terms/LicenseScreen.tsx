@@ -6,11 +6,11 @@ import css from "./LicenseScreen.module.css";
 import { R } from "./R";
 
 export function open(entry: Entry<Agreement, boolean>) {
-  entry.mayLeave = () => false; // only an answer closes it
+  entry.mayLeave = () => false; // only its buttons close it
   return entry;
 }
 
-/** A page as text, whose own address stays the base of its links. */
+/** The HTML of a page, with its address as the base of its links. */
 function framed(html: string, url: string) {
   const page = new DOMParser().parseFromString(html, "text/html");
   const base = page.createElement("base");
@@ -19,10 +19,13 @@ function framed(html: string, url: string) {
   return `<!doctype html>${page.documentElement.outerHTML}`;
 }
 
-/** Some of its links open a window, as what else is to be read must not take its place. */
+/** Rights of the page. Its links may open windows, so that further texts do not replace it. */
 const rights = "allow-same-origin allow-popups allow-popups-to-escape-sandbox";
 
-/** Without scripts, the page can use nothing of the app's origin; one of its own would cost the start another process. */
+/**
+ * Shows an agreement in an iframe. It has no scripts, so it may share
+ * the app's origin; another one would cost a process at the start.
+ */
 export const View = observer(function LicenseScreen({ model: { args, close } }: { model: Entry<Agreement, boolean> }) {
   const page = args.html === undefined ? { src: args.url } : { srcDoc: framed(args.html, args.url) };
   return (

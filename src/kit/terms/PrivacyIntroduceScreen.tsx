@@ -8,7 +8,7 @@ import statement from "./statement.txt?raw";
 
 export const open = ({ args }: Entry<PrivacyStatement>) => args;
 
-/** What a line of the text begins with. */
+/** Style of a paragraph, by the mark at its beginning. */
 const kinds = { "#": "title", "##": "subtitle", "~": "choice", "*": "item", "@": "label", "!": "warning" } as const;
 
 export const View = observer(function PrivacyIntroduceScreen({ model: { appName, title } }: { model: PrivacyStatement }) {

@@ -1,7 +1,7 @@
 import { registerScreen } from "../../toolkit/PageStack";
 import { stack } from "../../toolkit/stack";
 
-/** `appName`: how the text calls the app and those who run it. */
+/** `appName`: the name for the app and its operator in the text. */
 export interface PrivacyStatement {
   appName: string;
   title: string;
@@ -15,7 +15,7 @@ declare module "../../toolkit/PageStack" {
 
 registerScreen("/privacy_introduce", () => import("./PrivacyIntroduceScreen"));
 
-/** The terms of service and the privacy statement, as one text. */
+/** Shows the terms of service and the privacy statement as one text. */
 export const PrivacyIntroduceScreen = {
   show: (appName: string, title = "服务和隐私协议") => stack.push("/privacy_introduce", { appName, title }),
 };

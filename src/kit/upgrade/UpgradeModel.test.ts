@@ -54,7 +54,7 @@ test("only the very package that was offered is installed, after one download", 
   const info = { versionCode: "2", message: "", url: "https://a.cn/2.apk", md5: "D41D", force: false, package: "" };
   const model = new UpgradeModel(info, "/files");
   const first = model.press();
-  await model.press(); // it is on its way already
+  await model.press(); // runs already
   await expect.poll(() => calls).toEqual(["download /files/upgrade.apk"]);
   expect(model.label).toBe("当前下载进度：0.00%");
   tell(512, 2048);
@@ -68,7 +68,7 @@ test("only the very package that was offered is installed, after one download", 
   await expect.poll(() => calls.length).toBe(2);
   finish();
   await second;
-  await model.press(); // its user had left the installer
+  await model.press(); // the user had left the installer
   expect(calls.slice(2)).toEqual(["install /files/upgrade.apk", "install /files/upgrade.apk"]);
 });
 

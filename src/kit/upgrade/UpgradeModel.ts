@@ -6,12 +6,12 @@ import { openWebsite } from "./openWebsite";
 import { R } from "./R";
 import type { UpgradeInfo } from "./requestUpgrade";
 
-/** A package on its way to the phone's installer. It goes on when its user leaves the page. */
+/** Downloads a package and passes it to the phone's installer. Goes on when the user leaves the page. */
 export class UpgradeModel {
   isDownloading = false;
   received = 0;
   total = 0;
-  /** The file is here and is the one that was offered. */
+  /** The file is complete, and its hash is that of the offered one. */
   #isReady = false;
   readonly #path: string;
 

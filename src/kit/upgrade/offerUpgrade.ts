@@ -9,9 +9,9 @@ import { requestUpgrade, type UpgradeInfo } from "./requestUpgrade";
 import * as dialog from "./UpgradeDialog";
 import { UpgradeModel } from "./UpgradeModel";
 
-/** A newer build of the page itself comes without a name and a text. */
+/** A newer version that the user can take. One of the web app has neither a version name nor a text. */
 export interface UpgradeOffer extends Partial<Pick<UpgradeInfo, "versionCode" | "message" | "force">> {
-  /** The user wants it now. */
+  /** Called when the user accepts. */
   take(dialog: Entry): void;
 }
 
@@ -22,7 +22,7 @@ declare module "../../toolkit/PageStack" {
   }
 }
 
-// the dialog comes along with this file: where a newer build has taken the old one's place, its code can't be fetched any more
+// loaded with this file, as a newer build may have replaced the chunks of this one
 registerScreen("/upgrade/offer", async () => dialog, { kind: "dialog" });
 registerScreen("/upgrade", () => import("./UpgradeScreen"));
 
@@ -30,13 +30,13 @@ function offer(newer: UpgradeOffer) {
   if (!stack.entries.some(({ name }) => name === "/upgrade/offer")) stack.push("/upgrade/offer", newer);
 }
 
-/** On the first page alone, and outside of rooms, calls and games, a reload takes nothing that its user has begun. */
+/** Whether a reload would lose nothing: only on the first page, and outside of rooms, calls and games. */
 const isFree = () => stack.entries.length === 1 && !VoiceSession.isAnyOpen;
 
-/** In a browser: the newer build is here and waits for a reload. A dialog that closed would take the browser back instead. */
+/** Offers a reload for a newer build. The dialog stays open, as closing it would go back in the history. */
 export const offerNewBuild = () => void when(isFree, () => offer({ take: () => location.reload() }));
 
-/** In a phone app: its host installs a newer package. A browser's host has no place for one. */
+/** Offers a newer package of the phone app, which its host installs. A browser has no folder for one. */
 export async function checkUpgrade() {
   if (platform !== "android" || !Session.isLogined) return;
   const folder = await MainChannel.getExternalFilesDir("upgrade").catch(() => "");

@@ -1,5 +1,5 @@
 import { MainChannel } from "../../base/phone/MainChannel";
 import { System } from "../../base/phone/System";
 
-/** Where newer packages are, too: for phones that cannot bring one by themselves. */
+/** Opens the website with the newest packages, for phones that can't download them in the app. */
 export const openWebsite = () => MainChannel.viewUrl(`${System.webDomain}qz`);

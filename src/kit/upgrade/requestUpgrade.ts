@@ -11,13 +11,13 @@ export interface UpgradeInfo {
   message: string;
   url: string;
   md5: string;
-  /** There is no way around it. */
+  /** The user can't skip it. */
   force: boolean;
-  /** The app's id at the phone's app markets; empty when it is in none. */
+  /** Id of the app in the phone's app stores. Empty if it is in none. */
   package: string;
 }
 
-/** What the service offers to a phone app of this version. */
+/** Asks the service for a newer package than this version of the phone app. */
 export async function requestUpgrade(): Promise<UpgradeInfo | undefined> {
   const query = queryOf({
     version: toInt(Constant.versionCode),

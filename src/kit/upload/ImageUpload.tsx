@@ -10,11 +10,11 @@ interface Props {
   model: ImageUploadModel;
   size: number;
   label: string;
-  /** Shown while there is no new picture. */
+  /** Shown until a new picture is selected. */
   children: ReactNode;
 }
 
-/** A tap chooses a picture, which takes the place of the content while it is sent. */
+/** A button that selects a picture, and shows it in place of `children` while it is uploaded. */
 export const ImageUpload = observer(function ImageUpload({ model, size, label, children }: Props) {
   const { preview, progress, failed, tap } = model;
   return (

@@ -4,12 +4,12 @@ import { Config } from "../../base/phone/Config";
 import { Session } from "../../base/session/Session";
 import { ImageUploadModel } from "./ImageUploadModel";
 
-/** The user's next choice; nothing when he leaves the chooser. */
+/** The files that the user selects next. Undefined: he cancels. */
 const chosen = vi.hoisted(() => [] as (File | undefined)[]);
 vi.mock("../../device/pickFile", () => ({ pickFile: async () => chosen.shift() }));
 vi.mock("../../device/shrinkForSending", () => ({ shrinkForSending: async (file: File) => file }));
 
-/** A line that waits for the test's word. */
+/** An upload request that waits until the test answers it. */
 class Line {
   static all: Line[] = [];
   upload: { onprogress?(sent: { loaded: number; total: number }): void } = {};

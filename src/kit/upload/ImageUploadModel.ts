@@ -9,19 +9,19 @@ import { showError, Toast } from "../dialogs/Toast";
 import { sendImage } from "./imageApi";
 
 interface Options {
-  /** What the picture is for, as the service knows it. */
+  /** What the picture is for, in the service's terms. */
   params?: RequestFields["upload/image"];
-  /** True: from now on the caller shows the picture himself. */
+  /** Gives true if the caller shows the picture himself from now on. */
   onComplete(image: UploadedImage): boolean;
 }
 
-/** A place for one picture, from the choice to the service's answer. */
+/** A place for one picture, from its selection to the service's response. */
 export class ImageUploadModel {
-  /** The address of the chosen picture; empty without one. */
+  /** Object URL of the selected picture. Empty without one. */
   preview = "";
-  /** As `ProgressImage` takes it. */
+  /** For `ProgressImage`. */
   progress = -1;
-  /** The line broke: the next tap sends the same picture again. */
+  /** The connection broke: the next tap sends the same picture again. */
   failed = false;
   #picture: Blob | undefined;
   #isPicking = false;
@@ -41,11 +41,11 @@ export class ImageUploadModel {
 
   tap() {
     if (!this.failed) return this.pick();
-    Toast.dismiss(); // it spoke of the last try
+    Toast.dismiss(); // the toast was about the last upload
     return this.send();
   }
 
-  /** Who leaves the chooser takes back what he chose before. */
+  /** Selects a picture and sends it. If the user cancels, the earlier selection is dropped, too. */
   private async pick() {
     if (this.#isPicking) return;
     this.#isPicking = true;
@@ -80,7 +80,7 @@ export class ImageUploadModel {
     }
   }
 
-  /** Sent is not accepted: the cover opens with the answer. */
+  /** Stays at 99 until the service has accepted the picture. */
   private count(sent: number) {
     this.progress = Math.min(sent, 99);
   }
@@ -90,7 +90,7 @@ export class ImageUploadModel {
     else this.progress = 100;
   }
 
-  /** A picture that was refused would be refused again, so its place is free for another one. */
+  /** Frees the place if the picture was refused. After other errors the same one can be sent again. */
   private fail(error: unknown) {
     showError(error);
     if (error instanceof XhrError || error instanceof Unreadable) return this.take(undefined);

@@ -10,11 +10,14 @@ import { showError, Toast } from "../dialogs/Toast";
 import { R } from "./R";
 import { askPlace } from "./videoApi";
 
-/** The same video gets the same place within a minute. */
+/** Id of an upload. The same video gets the same one within a minute. */
 const nameOf = ({ size, lastModified, name }: File) => md5([size, lastModified, name, formatDate(clock.unix)].join("."));
 
 export const VideoUpload = {
-  /** Tells the user himself how it goes. It arrives also when he has logged out, of which the next one hears nothing. */
+  /**
+   * Uploads a video and shows how it goes. Continues after a logout,
+   * but then shows nothing, as another user may have logged in.
+   */
   async add(video: File) {
     const { uid } = Session;
     const file = await stripVideoMetadata(video).catch(() => undefined);

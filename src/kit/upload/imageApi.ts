@@ -6,7 +6,7 @@ import { sendFile } from "../../base/requests/sendFile";
 import { signedUrl } from "../../base/requests/signedUrl";
 import { sessionTokenFor } from "../../base/requests/token";
 
-/** `fields` say what the picture is for. */
+/** `fields` tell what the picture is for. */
 export async function sendImage(
   file: Blob,
   fields: RequestFields["upload/image"],
@@ -15,7 +15,7 @@ export async function sendImage(
 ): Promise<UploadedImage> {
   const url = signedUrl(`${System.domain}upload/image${fields.hook === "editEmote" ? "" : "/"}`);
   const head = 'Content-Disposition: form-data; filename="image.jpg"\r\nContent-Type: image/jpeg';
-  const seconds = 25; // 15 to send it, and 10 for the answer
+  const seconds = 25; // 15 to send it, and 10 for the response
   const { data } = await sendFile(url, { fields, file, head }, { seconds, token: sessionTokenFor(url), onProgress, signal });
   const { name, width, height } = toObject(data);
   return { name: toText(name), width: toInt(width), height: toInt(height) };

@@ -2,7 +2,7 @@ import { deployment } from "../../base/deployment";
 import { toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
-/** Where the storage wants a video, and the fields to send along. */
+/** Asks where to upload a video, and for the fields to send with it. */
 export async function askPlace(uuid: string) {
   const { host, params } = toObject(await ask("upload/videoToken", { form: { hook: deployment.videoHook, uuid } }));
   const fields = Object.entries(toObject(params)).map(([name, value]) => [name, toText(value) + (name === "key" ? ".mov" : "")]);

@@ -8,28 +8,28 @@ import css from "./VideoPlayer.module.css";
 
 interface Props {
   url: string;
-  /** Stands there until the first of the video has come. */
+  /** Picture that is shown until the video starts. */
   poster?: string | undefined;
-  /** Only the video on the screen plays. Its neighbours load no more than their beginning. */
+  /** Whether this video is on the screen and plays. Its neighbours load only their beginning. */
   plays: boolean;
-  /** "cover" fills the place, and cuts what does not fit. */
+  /** "cover" fills the place and cuts off what does not fit. */
   fit?: "contain" | "cover";
-  /** A tap holds it, the next one lets it go on. Without this, taps belong to what lies below. */
+  /** Whether a tap pauses and continues the video. Without it, taps go to what lies below. */
   pauses?: boolean;
 }
 
-/** With its sound, where the browser allows that: without a tap before it, it does not. */
+/** Plays with sound. If the browser refuses that, as it does without a tap, plays muted. */
 function play(video: HTMLVideoElement) {
   takeAudioFocus();
   video.muted = false;
   video.play().catch((error) => {
-    if (error.name !== "NotAllowedError") return; // its `error` event tells
+    if (error.name !== "NotAllowedError") return; // handled by `onError`
     video.muted = true;
     video.play().catch(() => {});
   });
 }
 
-/** Plays a video again and again, as large as its place, with a thin line that tells how far it is. */
+/** Plays a video in a loop, as large as its place, with a thin progress bar. */
 export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = false }: Props) {
   const video = useRef<HTMLVideoElement>(null);
   const line = useRef<HTMLDivElement>(null);
@@ -52,7 +52,7 @@ export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = fals
     };
   }, [plays, held]);
 
-  // whoever comes back to it wants to see it
+  // continues a paused video when the user comes back to it
   useEffect(() => () => setHeld(false), [plays]);
 
   const tryAgain = () => {
@@ -64,7 +64,7 @@ export function VideoPlayer({ url, poster, plays, fit = "contain", pauses = fals
   const fails = state === "fails";
   return (
     <div className={css.player}>
-      {/* biome-ignore lint/a11y/useMediaCaption: nobody writes any for what people film */}
+      {/* biome-ignore lint/a11y/useMediaCaption: the videos of users have no captions */}
       <video
         ref={video}
         src={url}

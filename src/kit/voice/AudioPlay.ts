@@ -4,10 +4,10 @@ import { takeAudioFocus } from "../../base/media/takeAudioFocus";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import { runEvery } from "../../toolkit/timers";
 
-/** What somebody says of himself. */
+/** The recorded voice introduction of a user. */
 export class Introduction {
   plays = false;
-  /** Seconds of its stated length that are left, also once it was stopped; one that runs on counts no further. */
+  /** Seconds left of its stated length. Keeps its value after a stop, and stays 0 if the clip is longer. */
   left: number;
 
   constructor(
@@ -19,13 +19,13 @@ export class Introduction {
   }
 }
 
-/** In seconds: what a clip may last beyond what its owner says. Nobody is talked to for an hour after a tap on 1″. */
+/** Seconds that a clip may run beyond its stated length, so that one of "1″" can't play for an hour. */
 const leeway = 5;
 
-/** The one player of all voice introductions. */
+/** The only player of voice introductions. */
 export class AudioPlay {
   static readonly instance = new AudioPlay();
-  /** Plays, or is about to. */
+  /** The clip that plays, or is about to. */
   now: Introduction | undefined = undefined;
   readonly #player = globalThis.Audio && new Audio();
   #run = new AbortController();
@@ -34,7 +34,7 @@ export class AudioPlay {
     makeAutoObservable(this, { now: observableRef }, { autoBind: true });
   }
 
-  /** For lists: a tap on the clip that plays stops it, and nobody is heard behind another page, nor once his own is closed. */
+  /** Plays a clip of a list, or stops it if it plays already. It also stops when a page opens or closes. */
   play(url: string, seconds: number): SafePromise;
   async play(url: string, seconds: number) {
     if (url === this.now?.url) return this.stop();
@@ -44,7 +44,7 @@ export class AudioPlay {
     await begun;
   }
 
-  /** From its beginning, also while it plays. */
+  /** Plays from the beginning, also if it plays already. */
   begin(introduction: Introduction): SafePromise;
   async begin(introduction: Introduction) {
     this.stop();
@@ -56,10 +56,10 @@ export class AudioPlay {
     this.#player.onended = this.stop;
     const isHeard = await this.#player.play().then(
       () => true,
-      () => false, // a phone may want a tap first
+      () => false, // a phone may require a tap first
     );
     if (signal.aborted) {
-      if (!this.now) this.#player.pause(); // it was hushed before it spoke
+      if (!this.now) this.#player.pause(); // stopped before it could be heard
       return;
     }
     if (!isHeard) return this.stop();

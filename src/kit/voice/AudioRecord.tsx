@@ -42,7 +42,7 @@ export const View = observer(function AudioRecord({ model }: { model: AudioRecor
   );
 });
 
-/** Grows with the voice, so that one sees that the microphone hears. */
+/** A ring that grows with the voice, to show that the microphone works. */
 const Level = observer(function Level({ model: { take } }: { model: AudioRecordModel }) {
   const ring = useRef<HTMLSpanElement>(null);
   useEffect(() => {

@@ -10,13 +10,13 @@ import { R } from "./R";
 
 export interface VoiceClip {
   file: File;
-  /** Whole ones, from 1 on. */
+  /** Whole seconds, at least 1. */
   seconds: number;
 }
 
 type Status = "idle" | "recording" | "processing" | "failed";
 
-/** Records while the button is held. A clip of at least a second is handed over. */
+/** Records while the button is held. A clip of at least a second is passed on. */
 export class AudioRecordModel {
   status: Status = "idle";
   seconds = 0;
@@ -34,7 +34,7 @@ export class AudioRecordModel {
     reaction(() => VoiceSession.isCalling, this.release, { signal: life });
   }
 
-  /** Asked before the dialog closes. */
+  /** Keeps the dialog open during a recording. */
   mayLeave() {
     if (this.#press) Toast.show(R.string("voice_recording"));
     return !this.#press;
@@ -66,7 +66,7 @@ export class AudioRecordModel {
     }
   }
 
-  /** A start that is still under way ends with the press, so no microphone stays open. */
+  /** Ends the recording. One that has not started yet is aborted, so that no microphone stays open. */
   async release() {
     const { take, seconds } = this;
     if (!this.#press || this.status === "processing") return;
@@ -81,7 +81,7 @@ export class AudioRecordModel {
     }
   }
 
-  /** The system took the finger away, for a call or a gesture of its own. */
+  /** Drops the recording when the system takes over the touch, for a call or a gesture of its own. */
   cancel() {
     if (this.#press) this.#drop();
   }

@@ -7,7 +7,10 @@ import { showError } from "../dialogs/Toast";
 
 let askedAt = Number.NEGATIVE_INFINITY;
 
-/** The voice engine complains often: every ten seconds one look whether the user lets it hear him is enough. */
+/**
+ * Offers the settings if the app may not use the microphone. At
+ * most every ten seconds, as the voice engine reports errors often.
+ */
 export function checkMicrophone(question: { text: string; positive: string }): SafePromise;
 export async function checkMicrophone(question: { text: string; positive: string }) {
   if (performance.now() - askedAt < 10_000) return;

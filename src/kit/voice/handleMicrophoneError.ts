@@ -5,8 +5,9 @@ import { Toast } from "../dialogs/Toast";
 import { checkMicrophone } from "./checkMicrophone";
 
 /**
- * For what the voice engine tells in a call or a game: its user reads what is wrong, and is asked for his microphone.
- * True where he cannot speak: his button shows him silent then, and his next tap asks for it again.
+ * Handles an event of the voice engine in a call or game: shows errors, and asks
+ * for the microphone if it is not allowed. True if the user can't speak. Show him
+ * as muted then, as his next tap on the button asks for the microphone again.
  */
 export function handleMicrophoneError(type: string, message: unknown, question: Parameters<typeof checkMicrophone>[0]): boolean {
   const code = toInt(toObject(message).code);

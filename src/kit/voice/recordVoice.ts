@@ -11,8 +11,8 @@ declare module "../../toolkit/PageStack" {
 
 registerScreen("/audioRecord", () => import("./AudioRecord"), { kind: "dialog" });
 
-/** Lets the user speak. Gives nothing when the dialog was closed. */
+/** Lets the user record a clip. Gives nothing if he closes the dialog. */
 export function recordVoice() {
-  takeAudioFocus(); // or it would be heard in the clip
+  takeAudioFocus(); // or else playing sound would be heard in the clip
   return stack.push("/audioRecord", {});
 }

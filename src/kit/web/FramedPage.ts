@@ -3,43 +3,43 @@ import { System } from "../../base/phone/System";
 import { toObject, toText } from "../../base/read";
 import type { FrameStep } from "../../toolkit/browserBack";
 
-/** A page of the service, as `public/web/frame.html` is asked to open it. */
+/** A page of the service, as passed to `public/web/frame.html`, which opens it. */
 export interface FrameRequest {
   url: string;
-  /** Of the first request; no later one has them. */
+  /** Headers of the first request. Later ones have none of them. */
   headers?: Record<string, string>;
-  /** The page itself, where it is here already. */
+  /** The page itself, if it has been fetched already. */
   html?: string;
-  /** It may call the app. */
+  /** Whether the page may call the app. */
   bridged?: boolean;
-  /** Ways that the app goes in place of the browser, as `https:`. */
+  /** Schemes of links that the app opens in place of the browser, such as `https:`. */
   schemes: string[];
-  /** The app also goes where its forms send something. */
+  /** Whether the app also opens the targets of its forms. */
   forms?: boolean;
 }
 
-/** Anywhere else a page has nothing but its address. */
+/** A page of the service, or just the address of any other page. */
 export type PageSource = FrameRequest | { src: string };
 
-/** Opens the service's pages at their own host, where they have an address, storage, cookies and a history. */
+/** Opens the service's pages at their own host, with an address, storage, cookies and a history. */
 export const frameHostUrl = () => `${System.webDomain}web/frame.html`;
 
 type Hear = (is: string, text: string) => void;
 
 let count = 0;
 
-/** A page in a frame of its own. */
+/** A web page in an iframe of its own. */
 export class FramedPage {
   readonly id = ++count;
   readonly wish: FrameRequest | undefined;
   readonly src: string;
-  /** The frame has gone on by itself: what it loads next is another page. */
+  /** The iframe has left this page by itself, so it loads another one next. */
   hasLeft = false;
-  /** So many others it has shown since. */
+  /** Number of other pages that it has shown since. */
   others = 0;
-  /** Of the one that is seen, if a way back may lead there. */
+  /** Address of the page that is shown, if a step back may lead there. */
   address = "";
-  /** Those that lie between what it shows and what it began with. */
+  /** Steps from the first page of this iframe to the one that it shows now. */
   readonly steps: FrameStep[] = [];
   isReturning = false;
   readonly #listener: Hear;
@@ -52,12 +52,15 @@ export class FramedPage {
     makeObservable(this, { others: observable });
   }
 
-  /** The frame's first word. Only the pages' own host may read the wish: the login's token is in it. */
+  /** Answers the iframe's first message. Only at the pages' own host, as the request has the login token. */
   connect(word: MessageEvent) {
     if (this.wish && !this.#port) this.#answer(word, this.wish);
   }
 
-  /** The first word of a frame that reaches into ours, the one at this place of all, where the pages' host shows another page. */
+  /**
+   * Answers a helper iframe, which connects a later page without
+   * our script. `frame`: index of that page's iframe in the window.
+   */
   connectOther(word: MessageEvent, frame: number) {
     if (!this.wish) return;
     const { bridged, schemes, forms } = this.wish;

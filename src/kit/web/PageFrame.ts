@@ -8,19 +8,19 @@ import { FramedPage, type PageSource } from "./FramedPage";
 
 const patience = 10_000;
 
-/** `address`: where the page has led that was to be found. Without it there is another one to show. */
+/** Finds the page to show next. `address`: where the page has redirected to that was just being opened. */
 type Find = (signal: AbortSignal, address?: string) => Promise<PageSource>;
 
-/** Web pages, one after the other: each is seen until the next one has something to show. */
+/** Web pages, one after the other. Each is shown until the next one has something to show. */
 export class PageFrame {
   readonly page: Query<FramedPage>;
-  /** What is seen is not whole yet, or its user is on the way to another page. */
+  /** The shown page is not complete yet, or the next one is loading. */
   loading = true;
   coming: FramedPage | undefined;
   readonly #find: Find;
   readonly #listener: (is: string, text: string) => void;
 
-  /** `handleMessage` is told what the service's own pages say, and where they lead. */
+  /** `listener` gets the messages of the service's own pages, and the links that they open. */
   constructor(life: AbortSignal, find: Find, listener: (is: string, text: string) => void) {
     this.#find = find;
     this.#listener = listener;
@@ -33,22 +33,22 @@ export class PageFrame {
     return [...new Set([this.page.value, this.coming])].filter((page) => page !== undefined);
   }
 
-  /** Leads to what `find` gives now. */
+  /** Opens the page that `find` gives now. */
   goOn() {
     this.loading = true;
     this.page.replace();
   }
 
-  /** Nothing else comes: what is seen stays. */
+  /** Keeps the shown page, as no other one comes. */
   stay(): Promise<never> {
     this.loading = false;
     this.coming = this.page.value;
     return new Promise(() => {});
   }
 
-  /** A frame has loaded something. */
+  /** Called when an iframe has loaded a page. */
   arrive(page: FramedPage) {
-    if (page.wish && !page.hasLeft) return; // the page itself says when it is there
+    if (page.wish && !page.hasLeft) return; // the page itself reports when it has loaded
     if (page.hasLeft) {
       const step = coverFrame(page.isReturning);
       if (step && !page.isReturning) page.steps.push(step);
@@ -56,11 +56,11 @@ export class PageFrame {
       page.address = "";
       page.others++;
     }
-    page.hasLeft = true; // whatever it loads from now on
+    page.hasLeft = true; // for whatever it loads from now on
     this.loading = false;
   }
 
-  /** Past what a form has loaded in this frame, and then to pages before it. */
+  /** Goes back past the pages that this iframe has loaded by itself, and then to earlier pages. */
   private goBack(page: FramedPage, by: number) {
     const [step] = page.steps.splice(-by);
     if (!step) return this.#listener("back", `${by}`);
@@ -68,7 +68,7 @@ export class PageFrame {
     uncoverFrame(step);
   }
 
-  /** Done as soon as there is something to see. */
+  /** Resolves as soon as there is something to see. */
   private open(place: PageSource, signal: AbortSignal): Promise<FramedPage> {
     return new Promise((done, fail) => {
       const page = new FramedPage(place, (is, text) => {
@@ -85,7 +85,7 @@ export class PageFrame {
       });
       this.coming = page;
       if (!page.wish) return done(page);
-      runAfter(patience, signal, () => fail(new XhrError("Timeout"))); // a frame does not tell that nobody answers
+      runAfter(patience, signal, () => fail(new XhrError("Timeout"))); // an iframe does not report a service that never responds
     });
   }
 }

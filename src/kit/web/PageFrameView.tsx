@@ -10,11 +10,11 @@ interface ScreenProps {
   of: PageFrame;
   title: string;
   appBar: ReactNode;
-  /** Below the page. */
+  /** Shown below the page. */
   foot?: ReactNode;
 }
 
-/** A screen with web pages in it. */
+/** A screen that shows web pages. */
 export const PageFrameView = observer(function PageFrameView({ of, title, appBar, foot }: ScreenProps) {
   return (
     <div className={css.screen}>
@@ -42,8 +42,8 @@ interface FrameProps {
 }
 
 /**
- * `allow-same-origin` is for the service's own pages, which live at another host than the app. None can lead its frame to the app's:
- * that one refuses. Foreign pages go without.
+ * An iframe with a page. Only the service's own pages get `allow-same-origin`, as they
+ * are at another host than the app, and the app refuses to be opened in their iframe.
  */
 const Frame = observer(function Frame({ page, title, isSeen, onLoad }: FrameProps) {
   const frame = useRef<HTMLIFrameElement>(null);
@@ -71,7 +71,7 @@ const Frame = observer(function Frame({ page, title, isSeen, onLoad }: FrameProp
         data-seen={isSeen}
         onLoad={onLoad}
       />
-      {/* what answers a form, or a press of back, has no script of ours in it: a frame of the same host reaches it */}
+      {/* pages loaded by a form or a step back have no script of ours, so a hidden iframe of the same host connects them */}
       {page.wish && page.others > 0 && (
         <iframe key={page.others} ref={helper} src={page.src} sandbox={sandbox} title={title} hidden />
       )}

@@ -3,15 +3,15 @@ import { getManager } from "../../base/managers";
 import { toInt } from "../../base/read";
 import { md5 } from "../../base/requests/md5";
 
-/** The first one is known whatever a deployment calls its own. */
+/** Schemes of links into the app. The first one works in every deployment. */
 export const linkSchemes = () => ["quorin", ...deployment.linkSchemes];
 
 /** Links of the app's own scheme, which the service signs: `quorin://open/image?uid=7&sign=…` */
 export const SchemeUrlHelper = {
-  /** Opens the profile that a signed link names, and gives its path. Gives an empty text for everything else. */
+  /** Opens the profile of a signed link, and gives its path. Empty for any other link. */
   checkSchemeUrlAndGo(url: string): string {
     if (!linkSchemes().some((scheme) => url.startsWith(scheme))) return "";
-    // older browsers take the host of a scheme that they do not know for a part of its path
+    // older browsers treat the host of an unknown scheme as a part of the path
     const [, path, query] = /^[^:/?#]+:(?:\/\/[^/?#]*)?([^?#]*)\?([^#]*)/.exec(url) ?? [];
     const { sign, ...fields } = Object.fromEntries(new URLSearchParams(query));
     if (path !== "/image" || fields.uid === undefined) return "";

@@ -16,11 +16,11 @@ export interface WebPage {
 
 const isFunctionName = (text: string) => /^[A-Za-z_$][\w$]*(\.[A-Za-z_$][\w$]*)*$/.test(text);
 
-/** Web pages, from one link to the next. Those of the service may speak to the app where they are `bridged`. */
+/** Web pages, from one link to the next. With `bridged` those of the service may call the app. */
 export class WebPageModel {
   title: string;
   readonly frame: PageFrame;
-  /** The last one is shown, or on its way. */
+  /** Addresses of the pages so far. The last one is shown, or loading. */
   readonly #urls: string[];
   readonly #bridged: boolean;
 
@@ -56,7 +56,7 @@ export class WebPageModel {
     this.frame.goOn();
   }
 
-  /** A page's own way back leads to those before it. */
+  /** Goes back by some pages, when a page itself steps back in its history. */
   private goBack(by: number) {
     if (by >= this.#urls.length) return;
     this.#urls.splice(-by);

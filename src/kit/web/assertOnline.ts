@@ -1,6 +1,6 @@
 import { R } from "../../base/R";
 
-/** Without a line a frame stays white, and tells nobody. */
+/** Throws if the phone is offline, as an iframe would then stay white without an error. */
 export function assertOnline() {
   if (!navigator.onLine) throw new Error(R.string("network_unavailable"));
 }

@@ -1,17 +1,20 @@
 import { toText } from "../../base/read";
 import { Xhr } from "../../base/requests/Xhr";
 
-/** Where an address leads: the question that tells who asks follows it only within the app's own host. */
+/**
+ * Where an address redirects to. Sent without the user's token, as
+ * requests with it follow redirects only within the app's host.
+ */
 const placeOf = (url: string, signal?: AbortSignal) =>
   fetch(url, signal && { signal }).then(
     (answer) => answer.url,
     () => url,
   );
 
-/** A page, in the letters that its answer names, or that it names itself at its beginning. `address`: where it was found. */
+/** Fetches a page and decodes it by the charset of its response or head. `address`: where it was found. */
 export async function fetchPage(given: string, options?: Parameters<typeof Xhr.get>[1]) {
   const [url = ""] = given.split("#");
-  const ask = (at: string) => Xhr.get(at, { ...options, charset: "latin1" }); // each byte as a sign of its own
+  const ask = (at: string) => Xhr.get(at, { ...options, charset: "latin1" }); // one character for each byte
   let answer = await ask(url);
   let address = answer.response?.url || url;
   if (answer.error?.code === "Conn") {
@@ -22,7 +25,7 @@ export async function fetchPage(given: string, options?: Parameters<typeof Xhr.g
   const type = response?.headers.get("content-type") ?? "";
   const text = toText(value);
   const [, letters] = /charset="?([\w-]+)/i.exec(type) ?? /<meta[^>]+charset=["']?([\w-]+)/i.exec(text.slice(0, 1024)) ?? [];
-  const isRead = /utf-8|gbk|gb2312/i.test(type); // Xhr follows these
+  const isRead = /utf-8|gbk|gb2312/i.test(type); // `Xhr` decodes these itself
   const html = isRead ? text : new TextDecoder(letters).decode(Uint8Array.from(text, (sign) => sign.charCodeAt(0)));
   return { html, type, address, error };
 }

@@ -14,26 +14,27 @@ function headersFor(url: string): Record<string, string> {
   const agent = Xhr.getAgent("Agent");
   return {
     ...Xhr.globalHeaders,
-    "User-Token": encodeURIComponent(sessionTokenFor(url) ?? ""), // as pages read all of these; the API takes it as it is
+    // pages expect the headers encoded, while the API takes the plain token
+    "User-Token": encodeURIComponent(sessionTokenFor(url) ?? ""),
     "User-Agent": agent,
     "X-User-Agent": agent,
     "User-Channel": "appstore",
   };
 }
 
-/** As its server may read it: `//%73torage/` is `/storage/`. */
+/** An address as its server may read it: `//%73torage/` is `/storage/`. */
 const plain = (url: string) => new URL(url).href.replace(/%[2-7][\da-f]/gi, decodeURIComponent).replace(/\/{2,}/g, "/");
 
-/** What somebody uploaded is no page of the service, whatever it says of itself. */
+/** Whether an address is an uploaded file. Such a file is no page of the service, whatever it contains. */
 const isUpload = (url: string) =>
   [deployment.storageAddress, deployment.imageAddress].some((at) => plain(url).startsWith(plain(storageUrl("", at))));
 
-/** Where the app is loaded over https, no browser loads a page without it, and the service has all of its own there. */
+/** Uses https for the service's pages if the app itself does, as browsers would block them otherwise. */
 const secured = (url: string) => (System.userHttps && isOwnHost(url) ? url.replace(/^http:/, "https:") : url);
 
 /**
- * Pages that the service keeps elsewhere than at `pc.` are fetched here, and then open there as well. Nothing is found where another
- * address has led into the app itself: that page is open now.
+ * Finds out how to open a page. Pages of the service at another host than `pc.` are fetched here, and then
+ * opened at `pc.`, too. Undefined if the address has redirected to a page of the app, which is open then.
  */
 export async function findPage(
   given: string,
@@ -47,7 +48,7 @@ export async function findPage(
   if (!mayCarryToken(url) || isUpload(url)) return { src: url };
   const headers = headersFor(url);
   const schemes = ["http:", "https:", ...(bridged ? linkSchemes().map((scheme) => `${scheme}:`) : [])];
-  const { origin, hash } = new URL(url); // an answer forgets which part was asked for
+  const { origin, hash } = new URL(url); // `fetch` drops the #fragment from the response's URL
   if (origin === new URL(System.webDomain).origin) return { url, headers, bridged, schemes };
   const { html, type, address, error } = await fetchPage(url, { headers, notWidthParams: true, signal });
   if (new URL(address).origin !== origin)

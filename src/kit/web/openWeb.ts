@@ -15,14 +15,17 @@ declare module "../../toolkit/PageStack" {
 registerScreen("/webview", () => import("./WebScreen"));
 registerScreen("/basewebview", () => import("./WebScreen"));
 
-/** Whatever else an address begins with could do more than show a page. */
+/** Whether an address is one of a web page. Other schemes could do more than show a page. */
 export const isWebAddress = (url: string) => /^https?:\/\//.test(url);
 
-/** The address of one of the app's pages opens that page, whatever is asked behind it. Anything else there is the service's. */
+/**
+ * Opens the page of the app that has this web address. False for
+ * all other addresses, which belong to the service or other sites.
+ */
 export function openAppPage(url: string): boolean {
   const { pathname = "", searchParams } = parseUrl(url) ?? {};
   if (!isAppHost(url)) return false;
-  if (searchParams?.has("q")) return false; // an article of the help: its list has the same path
+  if (searchParams?.has("q")) return false; // an article of the help, whose list has the same path
   const [, rid] = /^\/room\/(\d+)$/.exec(pathname) ?? [];
   if (rid) getManager("room").followRoomLink(Number(rid));
   else if (pathname === "/") stack.popUntil("/");
@@ -32,8 +35,8 @@ export function openAppPage(url: string): boolean {
 
 const show = (screen: "/webview" | "/basewebview") => (page: WebPage) => void (openAppPage(page.url) || stack.push(screen, page));
 
-/** A web page under a title of ours. */
+/** Opens a web page under the given title. */
 export const WebviewScreen = { show: show("/webview") };
 
-/** A web page that may speak to the app and names itself, if it is the service's own. */
+/** Opens a web page that may call the app and set its title, if it is one of the service. */
 export const BaseWebviewScreen = { show: show("/basewebview") };

@@ -10,7 +10,7 @@ function toRoom({ rid }: Record<string, string>): Open | undefined {
   return rid === undefined ? undefined : () => getManager("room").followRoomLink(toInt(rid));
 }
 
-/** By the page that a link names. */
+/** What each page name of a link opens. */
 const pages: Record<string, (params: Record<string, string>) => Open | undefined> = {
   webview: ({ source: url = "", title = R.string("base_web") }) =>
     isWebAddress(url) ? () => WebviewScreen.show({ url, title }) : undefined,
@@ -25,7 +25,7 @@ const pages: Record<string, (params: Record<string, string>) => Open | undefined
   },
   room: toRoom,
   chatroomdisplay: toRoom,
-  chatoom: toRoom, // as some links are written
+  chatoom: toRoom, // misspelt in some links
   about: () => () => getManager("settings").openAboutScreen(),
   vip: () => () => getManager("vip").show(),
   help: () => () => getManager("settings").openHelpScreen(),
@@ -33,7 +33,10 @@ const pages: Record<string, (params: Record<string, string>) => Open | undefined
   banner: () => () => getManager("main").openBannerScreen(),
 };
 
-/** What a link such as `room?rid=7` in a message or a banner opens; undefined when it leads nowhere. Anybody may have written it. */
+/**
+ * The function that opens a link such as `room?rid=7` of a message
+ * or banner, or undefined. Any user may have written the link.
+ */
 export function parseInAppLink(link: string): Open | undefined {
   const [page = "", query] = link.split("?");
   const name = page.toLowerCase();
