@@ -2,7 +2,7 @@ import { getEventListeners } from "node:events";
 import { expect, test } from "vitest";
 import { anySignal } from "./signals";
 
-test("a joined signal ends with the first one, for its reason, and lets go of all others", () => {
+test("a joined signal ends with the first one, for its reason, and stops listening to the others", () => {
   const [page, request] = [new AbortController(), new AbortController()];
   const both = anySignal(page.signal, request.signal);
   expect(both.aborted).toBe(false);

@@ -16,7 +16,7 @@ function alertFor(second?: number) {
   return { alert, calls, push };
 }
 
-test("it slides in, stays its time and slides out", () => {
+test("an alert slides in, stays for its time and slides out", () => {
   const { alert, calls } = alertFor(10);
   vi.advanceTimersByTime(10_279);
   expect(alert.leaving).toBe(false);
@@ -26,7 +26,7 @@ test("it slides in, stays its time and slides out", () => {
   expect(calls).toEqual({ tapped: 0, gone: 1 });
 });
 
-test("two quick taps open what it tells of once", () => {
+test("a double tap on an alert opens its page once", () => {
   const { alert, calls } = alertFor();
   alert.tap();
   alert.tap();
@@ -34,7 +34,7 @@ test("two quick taps open what it tells of once", () => {
   expect(calls).toEqual({ tapped: 1, gone: 1 });
 });
 
-test("a quarter of its height sends it away; less, or down, lets it stay its whole time again", () => {
+test("an alert closes when pushed up by a quarter of its height, or else stays for its whole time again", () => {
   const { alert, push } = alertFor();
   vi.advanceTimersByTime(3000);
   push(16);

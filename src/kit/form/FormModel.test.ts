@@ -19,7 +19,7 @@ test.each([
   expect(open(text, { allowEmpty }).form.canSave).toBe(can);
 });
 
-test("the button saves without the blanks around it, the keyboard's key as it was typed", async () => {
+test("the button saves the trimmed text, Enter the text as it was typed", async () => {
   const [button, key, nothing] = [open(" 小兔 "), open(" 小兔 "), open("  ", { allowEmpty: false })];
   button.form.save();
   key.form.send();
@@ -28,7 +28,7 @@ test("the button saves without the blanks around it, the keyboard's key as it wa
   expect(nothing.close).not.toHaveBeenCalled();
 });
 
-test("the page stays with its text and the reason until the text is saved", async () => {
+test("a form stays open with its text and the error until the text is saved", async () => {
   const save = vi.fn().mockRejectedValueOnce(new Error("昵称太长了")).mockResolvedValue(undefined);
   const { form, close } = open("小兔", { save });
   form.save();

@@ -30,7 +30,7 @@ beforeEach(() => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
 });
 
-test("a broken archive of the right size is not kept; the next try brings the whole one, once for all who ask", async () => {
+test("a broken archive of the right size is loaded again, and parallel calls share the download", async () => {
   sent.push(noise, good);
   expect(await Promise.all([cacheGiftWithTry(7, good.length), cacheGiftWithTry(7, good.length)])).toEqual([true, true]);
   expect(await cacheGiftWithTry(7, good.length)).toBe(true);
@@ -43,7 +43,7 @@ test.each([
   ["of another size", good, good.length + 1],
   ["whose animation never ends", still, still.length],
   ["that is missing", 404, 100],
-])("an archive %s is given up after three tries", async (_, archive, size) => {
+])("an archive %s is given up after three downloads", async (_, archive, size) => {
   sent.push(archive, archive, archive);
   expect(await cacheGiftWithTry(7, size)).toBe(false);
   expect([fetched.mock.calls.length, kept.size]).toEqual([3, 0]);

@@ -28,7 +28,7 @@ function make(rows: Row[]) {
 }
 const row = (id: number): Row => ({ id });
 
-test("whatever overlaps, the rows are those of the service, without gap or double", async () => {
+test("a list shows each row of the service once when a refresh overlaps with the next page", async () => {
   const { world, list, hold, release } = make([1, 2, 3, 4, 5, 6, 7, 8].map(row));
   await vi.waitFor(() => expect(list.end).toBe("more"));
   await list.more();
@@ -49,7 +49,7 @@ test("whatever overlaps, the rows are those of the service, without gap or doubl
   expect(list.end).toBe("last");
 });
 
-test("who comes back keeps his place, and a removed row takes no other with it", async () => {
+test("a reload keeps the rows of later pages, and no row is missed after one was removed", async () => {
   const { world, list } = make([1, 2, 3, 4, 5, 6, 7].map(row));
   await vi.waitFor(() => expect(list.end).toBe("more"));
   await list.more();
@@ -66,8 +66,8 @@ test("who comes back keeps his place, and a removed row takes no other with it",
 
 test.each([
   ["an empty page", [[row(1)], []]],
-  ["the same page once more", [[row(1)], [row(1)]]],
-])("%s ends the list, though it says that there is more; what comes later stands there", async (_, pages) => {
+  ["a repeated page", [[row(1)], [row(1)]]],
+])("%s ends the list, although `more` is true, and rows that come later can still be loaded", async (_, pages) => {
   const load = async (page: number) => ({ rows: pages[page - 1] ?? [], more: true });
   const list = new PagedList<Row>(new AbortController().signal, load, ({ id }) => id);
   await vi.waitFor(() => expect(list.end).toBe("more"));
@@ -81,7 +81,7 @@ test.each([
   expect([ids(list), list.end]).toEqual([[], "last"]);
 });
 
-test("a later page that fails waits for another try, a failed pull takes nothing away", async () => {
+test("a failed page can be loaded again, and a failed refresh keeps the rows", async () => {
   const { world, list } = make([1, 2, 3, 4].map(row));
   await vi.waitFor(() => expect(list.end).toBe("more"));
   world.fails = true;

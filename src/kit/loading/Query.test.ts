@@ -11,7 +11,7 @@ test.each([
   ["reload", refused, "failed"],
   ["refresh", refused, "ready"],
   ["replace", broken, "failed"],
-] as const)("after a %s that ends with “%s” the page is %s", async (way, error, is) => {
+] as const)("after a %s that fails with “%s” the query is %s", async (way, error, is) => {
   const ask = vi.fn(async () => "rows");
   const loaded = new Query(new AbortController().signal, ask);
   await vi.waitFor(() => expect(loaded.value).toBe("rows"));
@@ -22,7 +22,7 @@ test.each([
   expect(loaded.value).toBe("rows");
 });
 
-test("what its user has changed meanwhile is not undone by an older answer", async () => {
+test("a change by the user is not undone by the response to an older request", async () => {
   const answers: ((value: string) => void)[] = [];
   const loaded = new Query(new AbortController().signal, () => new Promise<string>((done) => answers.push(done)));
   answers[0]?.("off");
@@ -38,13 +38,13 @@ test("what its user has changed meanwhile is not undone by an older answer", asy
   expect([loaded.value, answers.length]).toEqual(["off", 3]);
 });
 
-test("a sketch does not pass for the whole when its answer never came", async () => {
+test("an incomplete first value is dropped when the request fails", async () => {
   const loaded = new Query(new AbortController().signal, () => Promise.reject(broken), "sketch", true);
   expect(loaded.value).toBe("sketch");
   await vi.waitFor(() => expect(loaded.answer.is).toBe("failed"));
 });
 
-test("a page that serves without an answer stands, whatever its service says", async () => {
+test("a query with `orElse` has a value after any failure", async () => {
   const ask = vi.fn(async () => "rows").mockRejectedValueOnce(refused);
   const loaded = new Query(new AbortController().signal, ask).orElse("what everybody has");
   await vi.waitFor(() => expect(loaded.value).toBe("what everybody has"));

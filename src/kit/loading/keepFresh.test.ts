@@ -18,12 +18,12 @@ const tell = (senderUserId: number) =>
 const line = (status: string) => eventCenter.emit("im.conn.changed", status);
 
 test.each<[string, number, () => unknown]>([
-  ["the house has news", 1, () => tell(houseAccounts.dispatcher)],
+  ["a system account writes", 1, () => tell(houseAccounts.dispatcher)],
   ["a friend writes", 0, () => tell(123456789)],
-  ["the line comes back", 1, () => [line("disconnected"), line("connected")]],
-  ["the first line is there", 0, () => line("connected")],
-  ["its user comes back to the app", 1, () => ["paused", "resumed"].map((state) => (Util.appState = state as "paused"))],
-])("%s: it asks %i times", async (_, times, act) => {
+  ["the phone reconnects", 1, () => [line("disconnected"), line("connected")]],
+  ["the first connection opens", 0, () => line("connected")],
+  ["the app comes back to the foreground", 1, () => ["paused", "resumed"].map((state) => (Util.appState = state as "paused"))],
+])("when %s, a page loads its data %i times", async (_, times, act) => {
   vi.useFakeTimers();
   act();
   await vi.advanceTimersByTimeAsync(1000);

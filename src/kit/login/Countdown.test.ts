@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Countdown } from "./Countdown";
 
-test("a page that slept wakes with the right number, a clock set back adds nothing, and a new start counts anew", async () => {
+test("a countdown is right after the phone slept, gains nothing from a clock set back, and can start again", async () => {
   vi.useFakeTimers();
   const countdown = new Countdown(new AbortController().signal);
   countdown.start(60);

@@ -9,7 +9,7 @@ test.each([
   ["138****1114", undefined, false],
   ["13800131114", undefined, true],
   ["1380013111", "1380013111", false],
-])("a code for %s, where the service knows %s: %s", async (mobile, to, isRight) => {
+])("a code for %s can be requested if the known number is %s: %s", async (mobile, to, isRight) => {
   const form = new SmsForm({ use: "login", ...(to && { to }) }, new AbortController().signal);
   form.typeMobile(mobile);
   sendVerifyCode.mockClear();

@@ -11,7 +11,7 @@ test.each([
   [{}, 230.2, 22],
   [{ bounciness: 8, speed: 12 }, 342.1, 24.68],
   [{ bounciness: 3, speed: 1 }, 108.45, 12.09],
-])("a spring of %o", (options, tension, friction) => {
+])("a spring with the options %o has the right tension and friction", (options, tension, friction) => {
   const config = springConfig(options);
   expect(config.tension).toBeCloseTo(tension, 1);
   expect(config.friction).toBeCloseTo(friction, 1);

@@ -8,7 +8,7 @@ import { askToRate } from "./askToRate";
 await Config.init();
 for (const name of ["/home", "/room"]) registerScreen(name as never, async () => ({ open: () => ({}), View: () => null }));
 
-test("whoever talks in a room is asked later, and everybody once", async () => {
+test("the user is asked to rate an order once, and not while he is in a room", async () => {
   const openEvaluate = vi.fn();
   registerManager("order", { openEvaluate });
   stack.open("/home" as never, {} as never);

@@ -41,7 +41,7 @@ const table: Case[] = [
   ["unknown", "", "", "", ""],
 ];
 
-test.each(table)("%s offers each side what the service would do", (state, ...offered) => {
+test.each(table)("an order in the state %s offers each side the steps that the service accepts", (state, ...offered) => {
   const shown = (["buyer", "companion"] as const).flatMap((by) =>
     [paid, unpaid].map((money) => {
       const order = { ...common, ...money, by, state };
@@ -53,7 +53,7 @@ test.each(table)("%s offers each side what the service would do", (state, ...off
   expect(shown).toEqual(offered);
 });
 
-test("what is paid by the unit is paid first, and nobody accepts it before", () => {
+test("an order that is paid by the unit can only be accepted once it is paid", () => {
   const order = { ...common, ...bill, state: "sent" } as const;
   expect([orderActionsOnPage({ ...order, by: "buyer" }), orderActionsOnPage({ ...order, by: "companion" })]).toEqual([
     ["pay"],
@@ -62,7 +62,7 @@ test("what is paid by the unit is paid first, and nobody accepts it before", () 
   expect([orderActionsInChat({ ...order, by: "buyer" }), orderActionsInChat({ ...order, by: "companion" })]).toEqual([[], []]);
 });
 
-test("who may rate is asked once all is over, and can still decide before", () => {
+test("the buyer is asked for a rating only when no other step is left", () => {
   const order = { ...common, ...paid, mayRate: true, by: "buyer" } as const;
   const told = (["refund_reject", "service_complete"] as const).map((state) => {
     const now = { ...order, state };
@@ -77,7 +77,7 @@ test("who may rate is asked once all is over, and can still decide before", () =
   expect(asked).toEqual(["refund_accept", "appeal"]);
 });
 
-test("who was asked to wait begins again above the chat when the service says so", () => {
+test("a refused companion can begin again above the chat when the service allows it", () => {
   const order = { ...common, ...paid, by: "companion", state: "service_reject" } as const;
   expect([orderActionsInChat(order), orderActionsInChat({ ...order, mayBeginAgain: true })]).toEqual([[], ["service_god"]]);
 });
@@ -90,6 +90,6 @@ test.each([
   [unpaid, "cancel", "", ""],
   [paid, "sent", "等对方接单", "等你接单"],
   [{ ...bill, money: 0 }, "service_accept", "等你完成", "等对方完成"],
-] as const)("both sides read whether it is paid: %o, %s", (money, state, ...words) => {
+] as const)("both sides read whose turn it is and whether the order is paid: %o, %s", (money, state, ...words) => {
   expect((["buyer", "companion"] as const).map((by) => orderTurnText({ ...common, ...money, by, state }))).toEqual(words);
 });

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { eventCenter } from "../../base/events";
 import { tellOrderChange } from "./orderChanges";
 
-test("whoever shows orders looks once more behind the last of some changes: the service may know it a moment later", () => {
+test("a change of an order is announced at once, and once more after the last of several", () => {
   vi.useFakeTimers();
   const look = vi.fn();
   eventCenter.addPermanentListener("Order.Change", look);

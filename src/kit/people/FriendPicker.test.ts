@@ -9,7 +9,7 @@ const open = async (most?: number) => {
   return picker;
 };
 
-test("friends stand by the first letter of their names, others last, and are found by a part of name or pinyin", async () => {
+test("friends are sorted by first letter, others last, and found by a part of their name or its pinyin", async () => {
   const picker = await open();
   const names = () => picker.shown.map(({ letter, friend }) => letter + friend.name);
   expect(names()).toEqual(["A安安", "BBen", "B白糖", "X小北", "#", "#7号", "#😀哈"]);
@@ -27,7 +27,7 @@ test("friends stand by the first letter of their names, others last, and are fou
   expect(picker.shown).toHaveLength(7);
 });
 
-test("a choice outlives a search; where one is asked for, the next takes its place", async () => {
+test("selected friends stay selected during a search, and with a limit of one the next replaces the first", async () => {
   const [several, one] = [await open(), await open(1)];
   for (const picker of [several, one]) for (const at of [3, 0, 2, 2]) picker.toggle(friends[at] as (typeof friends)[0]);
   one.toggle(friends[0] as (typeof friends)[0]);

@@ -22,8 +22,8 @@ test.each([
       [0.01, 24.5],
     ],
   ],
-])("%i members stand in their places", (count, expected) => {
+])("the avatars of %i members have their places", (count, expected) => {
   expect(places(count)).toEqual(expected);
 });
 
-test("a large group shows its first five", () => expect(places(9)).toEqual(places(5)));
+test("a large group shows its first five members", () => expect(places(9)).toEqual(places(5)));

@@ -19,7 +19,7 @@ test.each([
   ["23:40", 0, 5, "现在", ""],
   ["23:40", 1, 0, "0", quarters],
   ["23:56", 1, 0, "0", "15 30 45"],
-])("at %s, day %i and row %i offer hour %s with %s", (now, day, row, hour, minutes) => {
+])("at %s, day %i and row %i offer hour %s with the minutes %s", (now, day, row, hour, minutes) => {
   const picker = new TimePickerModel(0, () => at(now));
   picker.turn("day", day);
   picker.turn("hour", row);
@@ -32,7 +32,7 @@ test.each([
   ["10:07", 0, { day: 0, hour: 10, minute: 30 }],
   // the earliest start can be tomorrow
   ["23:50", 0, { day: 1, hour: 0, minute: 15 }],
-])("opened at %s with %i, it gives what it shows", (now, time, choice) => {
+])("a picker opened at %s with the time %i gives the time that it shows", (now, time, choice) => {
   expect(new TimePickerModel(time / 1000, () => at(now)).choice).toEqual(choice);
 });
 
@@ -42,7 +42,7 @@ test.each([
   ["20:10", at("09:15", 1), "0 20:30, 1 9:15"], // has passed today, so the earliest start is offered
   ["22:10", 0, "1 22:0, 0 22:30"],
   ["23:40", at("23:15", 1), "0 0:0, 2 23:15"],
-])("at %s another day keeps the hour of %i where it has it", (now, time, kept) => {
+])("at %s a change of day keeps the hour of %i if that day has it", (now, time, kept) => {
   const picker = new TimePickerModel(time / 1000, () => at(now));
   const seen = kept.split(", ").map((wish) => {
     const day = Number(wish[0]);
@@ -53,20 +53,20 @@ test.each([
   expect(seen.join(", ")).toBe(kept);
 });
 
-test("midnight passes over the open sheet, and tomorrow's morning is today's", () => {
+test("a time selected for tomorrow is one of today after midnight has passed", () => {
   let now = at("23:58");
   const picker = new TimePickerModel(at("08:15", 1) / 1000, () => now);
   now = at("00:01", 1);
   expect(picker.choice).toEqual({ day: 0, hour: 8, minute: 15 });
 });
 
-test("another hour keeps its quarter", () => {
+test("a change of hour keeps the minutes", () => {
   const picker = new TimePickerModel(at("20:45") / 1000, () => at("20:00"));
   picker.turn("hour", 3);
   expect(picker.choice).toEqual({ day: 0, hour: 22, minute: 45 });
 });
 
-test("as soon as possible is the same for both sides, also on a phone whose clock is hours ahead", () => {
+test("the earliest start follows the service's clock when the phone's is hours ahead", () => {
   clock.tell(at("10:00") - 60_000);
   expect(new TimePickerModel(0).choice).toEqual({ day: 0, hour: 10, minute: 15 });
   expect(getLastOrderTime()).toBe(at("10:15") / 1000);

@@ -7,7 +7,7 @@ afterEach(() => void vi.unstubAllGlobals());
 test.each([
   [false, "/bars.webp"],
   [true, "/still.webp"],
-])("a picture that moves has one that stands still for whoever wants less motion: %s", (matches, shown) => {
+])("an animated picture is replaced by a still one if the user prefers reduced motion: %s", (matches, shown) => {
   vi.stubGlobal("matchMedia", () => ({ matches }));
   for (const role of ["", "#brand-word"])
     expect(new Set(renderToString(<Picture src={`/bars.webp${role}\n/still.webp${role}`} />).match(/\/\w+\.webp/g))).toEqual(

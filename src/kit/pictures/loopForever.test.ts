@@ -6,7 +6,7 @@ test.each([
   ["gif", 1],
   ["gif", 3],
   ["webp", 1],
-] as const)("a %s that runs %i times goes on and on", async (format, loop) => {
+] as const)("a %s that runs %i times repeats without end", async (format, loop) => {
   const frames = ["red", "blue"].map((background) =>
     sharp({ create: { width: 9, height: 7, channels: 4, background } })
       .png()

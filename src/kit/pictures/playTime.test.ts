@@ -16,6 +16,6 @@ test.each(["gif", "webp"] as const)("one run of a %s takes as long as its frames
   expect(playTime(new Uint8Array(picture))).toBe(460);
 });
 
-test("what does not move takes no time", async () => {
+test("a still picture has no play time", async () => {
   expect(playTime(new Uint8Array(await frame("red")))).toBe(0);
 });

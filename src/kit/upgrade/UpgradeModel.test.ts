@@ -40,7 +40,7 @@ test.each([
   [{ success: true, data: { type: "native", force: 2 } }, { force: false }],
   [{ success: true, data: { type: "web" } }, undefined],
   [{ success: 1, data: { type: "native" } }, undefined],
-])("of %j the app takes %j", async (reply, offer) => {
+])("from the response %j the app reads the offer %j", async (reply, offer) => {
   answer(reply);
   const taken = await requestUpgrade();
   if (offer) expect(taken).toMatchObject(offer);
@@ -50,7 +50,7 @@ test.each([
   );
 });
 
-test("only the very package that was offered is installed, after one download", async () => {
+test("a package is downloaded once, and installed only if its hash is the offered one", async () => {
   const info = { versionCode: "2", message: "", url: "https://a.cn/2.apk", md5: "D41D", force: false, package: "" };
   const model = new UpgradeModel(info, "/files");
   const first = model.press();
@@ -72,7 +72,7 @@ test("only the very package that was offered is installed, after one download", 
   expect(calls.slice(2)).toEqual(["install /files/upgrade.apk", "install /files/upgrade.apk"]);
 });
 
-test("an app market goes first, and a phone that brings no files leads to the website", async () => {
+test("the update opens an app store first, and the website if the phone can't download files", async () => {
   const info = { versionCode: "2", message: "", url: "", md5: "", force: true, package: "app.quorin" };
   market = true;
   await new UpgradeModel(info, "/files").press();

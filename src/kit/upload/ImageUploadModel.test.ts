@@ -46,7 +46,7 @@ const lines = async (count: number) => {
 const picture = (name: string) => new File([name], name, { type: "image/jpeg" });
 const image = (name: string) => ({ success: true, data: { name, width: 8, height: 6 } });
 
-test("of two pictures the newer one wins, a broken line is tried again, and a refused picture leaves its place", async () => {
+test("the newer of two pictures wins, a failed upload can be repeated, and a refused picture is dropped", async () => {
   const life = new AbortController();
   const taken: UploadedImage[] = [];
   const model = new ImageUploadModel({ params: { hook: "editIcon" }, onComplete: (image) => taken.push(image) > 1 }, life.signal);
@@ -86,7 +86,7 @@ test("of two pictures the newer one wins, a broken line is tried again, and a re
   expect(taken.length).toBe(1);
 });
 
-test("a picture that meets an ended login asks for a new one, as every request does", async () => {
+test("an upload with an expired login logs the user out", async () => {
   await Config.init();
   await Session.setValues({ uid: 7, token: "seven" });
   Line.all = [];

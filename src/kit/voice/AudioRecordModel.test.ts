@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import type { VoiceRecording } from "../../device/VoiceRecording";
 import { AudioRecordModel, type VoiceClip } from "./AudioRecordModel";
 
-test("a clip lasts as long as the button is held, and is handed over once", async () => {
+test("a clip lasts as long as the button is held, and is passed on once", async () => {
   vi.useFakeTimers();
   const file = new File([], "voice.webm");
   const clips: VoiceClip[] = [];

@@ -8,11 +8,11 @@ await Config.init();
 const find = (url: string) => findPage(url, true, new AbortController().signal);
 
 test.each([
-  ["that the service's own address has led to", "http://thief.test/", "text/html"],
-  ["that is none", `${System.domain}video/7.mov`, "video/mp4"],
-  ["that somebody uploaded", `${System.domain}storage/upload/7`, "text/html"],
-  ["that hides where it lies", `${System.domain}/%73torage/upload/7`, "text/html"],
-])("a page %s is no page of the service", async (_, url, type) => {
+  ["that the service redirects to", "http://thief.test/", "text/html"],
+  ["that is no HTML", `${System.domain}video/7.mov`, "video/mp4"],
+  ["that a user uploaded", `${System.domain}storage/upload/7`, "text/html"],
+  ["that hides its upload path", `${System.domain}/%73torage/upload/7`, "text/html"],
+])("a page %s is not opened as one of the service", async (_, url, type) => {
   const answer = () => new Response("<script>NativeProxy</script>", { headers: { "content-type": type } });
   vi.stubGlobal("navigator", { onLine: true });
   vi.stubGlobal("fetch", async () => Object.defineProperty(answer(), "url", { value: url }));
@@ -20,12 +20,12 @@ test.each([
   expect(await find(url)).toEqual({ src: url });
 });
 
-test("a page is not begun without a line, where its frame would stay white", async () => {
+test("a page is not opened while the phone is offline", async () => {
   vi.stubGlobal("navigator", { onLine: false });
   await expect(find("https://map.test/")).rejects.toThrow("当前网络不可用");
 });
 
-test("an old link to a page of the service leads there over https, where the app itself lies", async () => {
+test("an http link to a page of the service is opened over https if the app itself is", async () => {
   vi.stubGlobal("navigator", { onLine: true });
   const link = `${System.webDomain}help/bridge`;
   System.userHttps = true;
@@ -33,7 +33,7 @@ test("an old link to a page of the service leads there over https, where the app
   System.userHttps = false;
 });
 
-test("a page of the service reads who opens it", async () => {
+test("a page of the service gets the user's token", async () => {
   vi.stubGlobal("navigator", { onLine: true });
   const told = async () => (await find(`${System.webDomain}help/bridge`)) as { headers: Record<string, string> };
   expect((await told()).headers["User-Token"]).toBe("");
@@ -41,7 +41,7 @@ test("a page of the service reads who opens it", async () => {
   expect((await told()).headers["User-Token"]).toBe("a%2Bb%2Fc%3D");
 });
 
-test("a page at another host of the service is found where its address leads, and told there who asks", async () => {
+test("a page at another host of the service is fetched after its redirect, with the user's token", async () => {
   const [url, place] = [`${System.upDomain}fair`, `${System.upDomain}fair/`];
   const told: (string | null)[] = [];
   vi.stubGlobal("fetch", async (asked: string, { headers = {}, mode, redirect }: RequestInit = {}) => {
