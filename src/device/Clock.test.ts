@@ -4,7 +4,7 @@ import { Clock, type Stopwatch } from "./Clock";
 const minute = 60_000;
 const begin = 1_800_000_000_000;
 
-/** The phone's clock, and what truly passes. A page's own time stands still while its phone sleeps. */
+/** The clocks of page, phone and service, in milliseconds. The page's one stands still while the phone sleeps. */
 let page = 0;
 let phone = 0;
 let service = 0;
@@ -31,13 +31,13 @@ test("it keeps the service's time and what has passed, whatever becomes of the p
   const [start, since] = [clock.now, clock.start()];
   const passed = () => minutes(since);
 
-  phone -= 60 * minute; // it is put right
+  phone -= 60 * minute; // the user corrects the clock
   pass(minute);
   expect([off(clock), ...passed()]).toEqual([0, 1, 1]);
   expect([clock.isOver(start + 2 * minute), clock.isOver(start)]).toEqual([false, true]);
 
   tell(clock);
-  phone += 60 * minute; // and wrong again, or it has slept
+  phone += 60 * minute; // the clock is wrong again, or the phone has slept
   expect(passed()).toEqual([1, 61]);
   expect(clock.isOver(start + 2 * minute)).toBe(false);
   tell(clock);
@@ -74,7 +74,7 @@ test("an old response hides no sleep, and a duration that starts after the sleep
   expect([off(clock), ...all()]).toEqual([0, [120, 120], [0, 0], [120, 120]]);
 
   const again = clock.start();
-  phone += 60 * minute; // put forward
+  phone += 60 * minute; // the clock is put forward
   const meanwhile = clock.start();
   pass(minute);
   expect([again, meanwhile].map(minutes)).toEqual([
@@ -92,10 +92,10 @@ test("a new start knows the time at once, but no end for certain until it is tol
   pass(10 * minute);
   const next = new Clock(kept);
   expect([off(next), next.isOver(begin)]).toEqual([0, false]);
-  phone -= 60 * minute; // put right while the app was closed
+  phone -= 60 * minute; // the clock is corrected while the app is closed
   const last = new Clock(kept);
   expect([off(last), last.isOver(begin)]).toEqual([-3600, false]);
   tell(last);
   expect([off(last), last.isOver(begin), last.isOver(begin + 11 * minute)]).toEqual([0, true, false]);
-  expect([kept.lead, last.now].filter(Number.isInteger)).toHaveLength(2); // settings read no others
+  expect([kept.lead, last.now].filter(Number.isInteger)).toHaveLength(2); // settings read only whole numbers
 });

@@ -2,11 +2,11 @@ import { openMicrophone, permissionOf } from "./permissions";
 
 const formats = ["audio/mp4;codecs=mp4a.40.2", "audio/webm;codecs=opus", "audio/mp4"];
 
-/** One recording of the microphone. It goes on until `stop`, or until its life ends, which throws it away. */
+/** One recording of the microphone. `stop` finishes it; the end of its life discards it. */
 export class VoiceRecording {
   readonly #recorder: MediaRecorder;
   readonly #parts: Blob[] = [];
-  /** A phone that takes the microphone away, for a call or with a headset, ends the recording by itself. */
+  /** Resolves when the recorder has stopped. Phones stop it by themselves for a call or a headset. */
   readonly #isWhole: Promise<unknown>;
   readonly #analyser: AnalyserNode;
   readonly #wave = new Float32Array(512);
@@ -31,7 +31,7 @@ export class VoiceRecording {
     this.#recorder.start();
   }
 
-  /** May ask the user for the microphone, which takes as long as he likes. Nothing starts once `life` has ended. */
+  /** Opens the microphone, which may ask the user. Records nothing if `life` has ended meanwhile. */
   static async open(life: AbortSignal): Promise<VoiceRecording> {
     const stream = await openMicrophone({ channelCount: 1 });
     if (!life.aborted) return new VoiceRecording(stream, life);
@@ -39,7 +39,7 @@ export class VoiceRecording {
     throw life.reason;
   }
 
-  /** As `open`, but starts nothing when it had to ask: the finger has left the button to answer. */
+  /** As `open`, but records nothing if the user had to be asked: his finger has left the button by then. */
   static async start(life: AbortSignal): Promise<VoiceRecording | "permission_granted"> {
     const before = await permissionOf("RECORD_AUDIO");
     const take = await VoiceRecording.open(life);
@@ -48,14 +48,14 @@ export class VoiceRecording {
     return "permission_granted";
   }
 
-  /** How loud it is now, from 0 to 1. */
+  /** The current volume, from 0 to 1. */
   get level(): number {
     this.#analyser.getFloatTimeDomainData(this.#wave);
     const power = this.#wave.reduce((sum, value) => sum + value * value, 0) / this.#wave.length;
     return Math.min(1, Math.sqrt(power) * 4);
   }
 
-  /** The encoded file. */
+  /** Finishes the recording and gives the encoded file. */
   async stop(): Promise<File> {
     if (this.#recorder.state !== "inactive") this.#recorder.stop();
     await this.#isWhole;

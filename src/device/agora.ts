@@ -9,13 +9,13 @@ import { VoiceOutput } from "./voice/VoiceOutput";
 
 const done = "0";
 
-/** The browser's voice engine behind the channels of the voice SDK. Its code comes with the first start. */
+/** Registers the browser's voice engine behind the channels of the voice SDK. Its code loads at the first start. */
 export function registerAgora(address: () => string) {
   const { tell, listen } = createListeners();
   const voices = new VoiceOutput();
   let engine: Promise<VoiceEngine> | undefined;
 
-  /** Orders run in the order of their calls, also while the engine still loads. */
+  /** Runs calls in their order, also while the engine still loads. */
   const order =
     <Argument>(act: (engine: VoiceEngine, argument: Argument) => unknown) =>
     async (argument: Argument) => {
@@ -33,7 +33,7 @@ export function registerAgora(address: () => string) {
         );
         const started = engine;
         await started.catch((error) => {
-          if (engine === started) engine = undefined; // the next one fetches its code anew
+          if (engine === started) engine = undefined; // the next start fetches its code again
           throw error;
         });
         return true;
@@ -69,11 +69,11 @@ export function registerAgora(address: () => string) {
       setAudioMixingPosition: order((engine, ms: number) => {
         if (engine.music) engine.music.position = ms;
       }),
-      // 0 tells that nothing plays, also after the engine ended
+      // 0 if nothing plays, also after the engine has ended
       getAudioMixingDuration: async () => `${(await engine)?.music?.duration ?? 0}`,
       getAudioMixingCurrentPosition: async () => (await engine)?.music?.position.toString(),
 
-      // a browser chooses quality and loudspeaker by itself, and this engine has no pictures
+      // the browser chooses quality and loudspeaker by itself, and this engine has no video
       enableWebSdkInteroperability: () => true,
       setAudioProfile: accept,
       setHighQualityAudioParameters: accept,

@@ -6,18 +6,18 @@ interface Answer {
   value?: unknown;
   error?: { code: string; message: string };
 }
-/** What the worker says: an answer, or what happens there. */
+/** A message from the worker: the response to a call, or an event. */
 export type WorkerMessage =
   Answer | { event: "ready" | "unborn" | "moved" | "im"; data?: unknown } | { event: "lost"; data: StorageLoss };
 
 export type WorkerCall = { method: string; argument?: unknown } & (
   | { part: "database" }
-  /** `user`: who is logged in, and where the service is. */
+  /** `user`: the id of the logged-in user, and the service's address. */
   | { part: "im"; user: { uid: number; address: string } }
 );
 
 interface Ears {
-  /** Another page of this browser took the device over. Nothing here works any more. */
+  /** Another page of this browser has taken over the device. Nothing works here any more. */
   moved(): void;
   lost(loss: StorageLoss): void;
 }
@@ -29,8 +29,8 @@ let ready: (worker: Worker) => void;
 const started = new Promise<Worker>((done) => (ready = done));
 
 /**
- * Starts what works beside the page: the database and the messenger. They weigh more than the first screen, so they come
- * after it, and a bad line may need several tries; what is asked of them before waits.
+ * Starts the worker with the database and the messenger. Both are larger than the first screen, so they load after it; earlier
+ * calls wait. Tries again if the connection fails.
  */
 export function startBackground(device: string, ears: Ears) {
   const worker = new Worker(new URL("./worker.ts", import.meta.url), { type: "module", name: device });
@@ -38,7 +38,7 @@ export function startBackground(device: string, ears: Ears) {
     worker.terminate();
     setTimeout(() => startBackground(device, ears), 3000);
   };
-  worker.onerror = (event) => event instanceof ErrorEvent || tryAgain(); // what fails in its code is no matter of the line
+  worker.onerror = (event) => event instanceof ErrorEvent || tryAgain(); // an `ErrorEvent` comes from its code, not the network
   worker.onmessage = ({ data }: MessageEvent<WorkerMessage>) => {
     if ("event" in data) {
       if (data.event === "im") toldByMessenger(data.data);

@@ -7,7 +7,7 @@ const heard = (video: HTMLVideoElement, name: "loadeddata" | "seeked") =>
 async function draw(video: HTMLVideoElement, side: number) {
   await heard(video, "loadeddata");
   const there = heard(video, "seeked");
-  video.currentTime = Math.min(1, video.duration / 2 || 0); // many begin in the dark
+  video.currentTime = Math.min(1, video.duration / 2 || 0); // many videos begin with black frames
   await there;
   const scale = Math.min(1, side / Math.max(video.videoWidth, video.videoHeight));
   const canvas = document.createElement("canvas");
@@ -16,7 +16,7 @@ async function draw(video: HTMLVideoElement, side: number) {
   return canvas.toDataURL("image/jpeg", 0.8);
 }
 
-/** A frame out of a film, as a data address that fits into a square. Nothing of one that this browser cannot play. */
+/** Takes a frame of a video, as a data URL that fits into a square. Empty if this browser cannot play the video. */
 export async function captureVideoFrame(film: Blob, side: number): Promise<string> {
   const video = document.createElement("video");
   Object.assign(video, { muted: true, playsInline: true, preload: "auto", src: URL.createObjectURL(film) });

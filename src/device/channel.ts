@@ -1,6 +1,6 @@
 import { createListeners } from "./createListeners";
 
-/** The native side refused, or is missing on this device. */
+/** Thrown when the native side refuses, or is missing on this device. */
 export class PlatformException extends Error {
   constructor(
     readonly code: string,
@@ -11,30 +11,30 @@ export class PlatformException extends Error {
   }
 }
 
-/** Its text is for whoever tapped something that this phone's app has not learnt. */
+/** Thrown for a function that this phone's app lacks. The user may see its text. */
 export class MissingPluginException extends PlatformException {
   constructor(what: string) {
     super("missing", "这台手机上的应用还没有这项功能", what);
   }
 }
 
-/** Takes one argument, mostly a map. */
+/** A native method. Takes one argument, mostly an object. */
 type Method = (argument: never) => unknown;
 
 interface NativeSide {
   methods?: Record<string, Method>;
-  /** For channels that speak by themselves: called once, with the ear of all who listen. An `createListeners` has one. */
+  /** For channels that send events: called once, with the function that takes them. `createListeners` has one. */
   listen?(tell: (event: unknown) => void): void;
 }
 
 const sides = new Map<string, NativeSide | Promise<NativeSide>>();
 
-/** The last one to register a channel answers it: a phone app puts its own native side in place of the browser's. */
+/** Registers the native side of a channel in place of an earlier one: a phone app replaces the browser's. */
 export function registerNative(channel: string, side: NativeSide | Promise<NativeSide>) {
   sides.set(channel, side);
 }
 
-/** Puts single methods in place of those that answer a channel now. The others stay. */
+/** Replaces single methods of a channel. The others stay. */
 export function replaceMethods(channel: string, methods: Record<string, Method>) {
   const before = Promise.resolve(sides.get(channel));
   registerNative(
@@ -46,7 +46,7 @@ export function replaceMethods(channel: string, methods: Record<string, Method>)
 let arrive = () => {};
 let coming: Promise<void> | undefined;
 
-/** More sides are on their way: whoever calls one of them sooner waits until `sidesAreHere`. */
+/** Announces that more native sides will register. Calls of missing ones wait until `sidesAreHere`. */
 export const awaitSides = () => void (coming = new Promise((done) => (arrive = done)));
 export const sidesAreHere = () => arrive();
 
@@ -60,7 +60,7 @@ async function sideOf(channel: string) {
 export class MethodChannel {
   constructor(readonly name: string) {}
 
-  /** Whether this phone has learnt it. */
+  /** Whether this phone's app has the method. */
   has = async (method: string) => !!(await sideOf(this.name)).methods?.[method];
 
   async invokeMethod(method: string, argument?: unknown): Promise<unknown> {
@@ -76,7 +76,7 @@ export class EventChannel {
 
   constructor(readonly name: string) {}
 
-  /** A phone's native side may keep one listener for a channel, so all who listen here share it. */
+  /** Adds a listener. All listeners share one at the native side, which may keep only one for a channel. */
   async listen(listener: (event: unknown) => void, life: AbortSignal) {
     const side = await sideOf(this.name);
     if (life.aborted) return;

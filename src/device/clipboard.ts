@@ -1,14 +1,14 @@
-/** A page may look into the clipboard only while the user looks at it. */
+/** Waits until the page has the focus, because a page may read the clipboard only then. */
 const focus = () =>
   document.hasFocus() ? undefined : new Promise((focused) => addEventListener("focus", focused, { once: true }));
 
-/** What was copied last, in this app or any other. Empty where the user or the browser does not allow it. */
+/** Reads the text that was copied last, in any app. Empty if the user or the browser does not allow it. */
 export async function readClipboard(): Promise<string> {
   await focus();
   return navigator.clipboard?.readText().catch(() => "") ?? "";
 }
 
-/** Whether there may be something to paste. It asks nobody: some browsers have a question for each look. */
+/** Whether there may be something to paste. Never asks the user, as some browsers would at each read. */
 export async function mayPaste(): Promise<boolean> {
   const name = "clipboard-read" as PermissionName; // not every browser knows it
   const status = await navigator.permissions?.query({ name }).catch(() => undefined);
@@ -17,13 +17,13 @@ export async function mayPaste(): Promise<boolean> {
 
 export const clearClipboard = () => navigator.clipboard.writeText("");
 
-/** Android's web view refuses every page the newer way, but not the older one. */
+/** Copies a text. Android's web view refuses the newer way to every page, but not the older one. */
 export const writeClipboard = (text: string) =>
   navigator.clipboard.writeText(text).catch((error) => {
     if (!copyByCommand(text)) throw error;
   });
 
-/** For a text under a finger: some browsers do what it wants only as it lifts. */
+/** Copies a text during a long press: some browsers allow it only when the finger lifts. */
 export const writeHeld = (text: string) =>
   writeClipboard(text).catch(async () => {
     await new Promise((lifted) => addEventListener("touchend", lifted, { once: true, capture: true }));

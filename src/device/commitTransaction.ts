@@ -1,6 +1,6 @@
 /**
- * Ends a change of the browser's database with its last request. WebKit freezes the page that a user leaves,
- * its open changes too, and the next page would wait for them for ever.
+ * Commits an IndexedDB transaction right after its last request. WebKit freezes a page that the user leaves, with its open
+ * transactions, and the next page would wait for them for ever.
  */
 export const commitTransaction = (change: IDBTransaction) =>
   new Promise<void>((done, fail) => {

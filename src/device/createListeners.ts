@@ -1,4 +1,4 @@
-/** Those who listen to a native side that speaks by itself. */
+/** Keeps the listeners of a native side that sends events. */
 export function createListeners() {
   const ears = new Set<(event: unknown) => void>();
   return {

@@ -1,4 +1,4 @@
 import { openStores } from "./openStores";
 
-/** What this browser knows of itself, whoever is logged in. */
+/** Opens the store for facts about this browser. All accounts share it. */
 export const openFacts = (device: string) => openStores(`host-${device}`, "facts");

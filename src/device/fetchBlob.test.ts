@@ -6,7 +6,7 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-/** A piece comes after each of these pauses, in seconds; then the line stands still, or the file is whole. */
+/** Serves one byte after each of these pauses, in seconds. Then the file ends, or the connection hangs if it is not whole. */
 function serve(pauses: number[], isWhole: boolean, length: number) {
   vi.stubGlobal("fetch", async (_: string, { signal }: { signal: AbortSignal }) => {
     const body = new ReadableStream({

@@ -1,9 +1,9 @@
 import { PlatformException } from "./channel";
 
-/** So long nothing may come: of a line that has died without a word browsers tell only after minutes. */
+/** How long nothing may arrive, in milliseconds. Browsers report a dead connection only after minutes. */
 const patience = 20_000;
 
-/** All that is at an address, once it is here. `tell` hears how much has come, and of how much: 0 where the service does not say. */
+/** Downloads a URL. `tell` gets the received bytes and the total, which is 0 if the service does not say it. */
 export async function fetchBlob(
   url: string,
   { signal, ...options }: Pick<RequestInit, "cache" | "credentials" | "signal">,
@@ -28,11 +28,11 @@ export async function fetchBlob(
       received += part.value.length;
       tell(received, total);
     }
-    // not every browser takes a broken line for a failure. What is sent compressed may be a little longer on its way
+    // not every browser reports a cut connection. A compressed file may be a little longer than its content
     if (received < total * 0.999 - 64) throw new PlatformException("cut", `${url} broke off`);
     return new Blob(parts, { type: headers.get("content-type") ?? "" });
   } finally {
     clearTimeout(timer);
-    line.abort(); // nothing more is read, and nobody listens any more
+    line.abort(); // ends the request, and removes the listener of `signal`
   }
 }

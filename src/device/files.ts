@@ -1,9 +1,9 @@
 const files = new Map<string, Blob>();
 
-/** A page knows files by what is in them, native sides by a path: the browser's own take the file by it. */
+/** Offers a file to the native side under a path. The browser's own native side gets it with `takeFile`. */
 export function offerFile(path: string, file: Blob) {
   files.set(path, file);
-  setTimeout(() => files.get(path) === file && files.delete(path), 60_000); // a phone's own engines read the path itself
+  setTimeout(() => files.get(path) === file && files.delete(path), 60_000); // phone apps read the path, and never take the file
 }
 
 export function takeFile(path: string): Blob | undefined {
@@ -14,12 +14,12 @@ export function takeFile(path: string): Blob | undefined {
 
 let folder = "files";
 
-/** Each device of this browser keeps its own files. */
+/** Selects the folder of a device, as each device in this browser keeps its own files. */
 export function openFolder(device: string) {
   folder = `files-${device}`;
 }
 
-/** For files that stay on this device. One of the same path is replaced only when the whole new one is there. */
+/** Files that stay on this device. An existing one is replaced only when the whole new one is there. */
 export const deviceFiles = {
   async write(path: string, file: Blob) {
     await (await caches.open(folder)).put(path, new Response(file));

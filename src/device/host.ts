@@ -7,7 +7,7 @@ import { getOrCreateRecord } from "./getOrCreateRecord";
 const deviceId = async (device: string) =>
   getOrCreateRecord(await openFacts(device), "facts", "deviceId", crypto.randomUUID().replaceAll("-", ""));
 
-/** The browser's version of what a phone app's shell answers. `facts`: what the build knows of itself. */
+/** Registers the browser's version of a phone app's shell. `facts`: what the build knows about itself. */
 export function registerHost(device: string, facts: { metadata: Record<string, string>; build: Record<string, unknown> }) {
   const id = deviceId(device);
   openFolder(device);
@@ -17,12 +17,12 @@ export function registerHost(device: string, facts: { metadata: Record<string, s
     methods: {
       getDeviceId: () => id,
       getWalleChannel: () => "web",
-      // no page may know it, so the device's own id stands in
+      // pages cannot read the MAC address, so the device's own id stands in
       getMacAddress: async () => (await id).slice(0, 12).replace(/..(?!$)/g, "$&:"),
       getMetadata: (key: string) => facts.metadata[key] ?? "",
       getBuildConfig: () => facts.build,
       android_view_url: (url: string) => void window.open(url, "_blank", "noopener"),
-      writeFile: () => `/tmp/${crypto.randomUUID()}`, // the page keeps it
+      writeFile: () => `/tmp/${crypto.randomUUID()}`, // writes nothing, as the page keeps the file
     },
   });
   registerNative("device_info", {

@@ -1,4 +1,4 @@
-/** What the browser's database says to a request. */
+/** Waits for the result of an IndexedDB request. */
 export const idbResult = <Value>(request: IDBRequest<Value>) =>
   new Promise<Value>((done, fail) => {
     request.onsuccess = () => done(request.result);

@@ -14,13 +14,13 @@ async function settle(): Promise<boolean> {
   }
 }
 
-/** One after another: a lock that came after its wish was gone would never be released. */
+/** Applies changes one after another, or else a lock that arrives late would never be released. */
 function follow() {
   settled = settled.then(settle);
   return settled;
 }
 
-/** A browser drops the lock whenever the page hides, so it is taken again when the page comes back. */
+/** Keeps the screen on. Browsers drop the lock when the page is hidden, so it is taken again when the page returns. */
 export async function keepScreenOn(on: boolean): Promise<boolean> {
   if (!("wakeLock" in navigator)) return false;
   wanted = on;

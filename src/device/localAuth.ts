@@ -6,8 +6,8 @@ import { idbResult } from "./idbResult";
 const random = (length: number) => crypto.getRandomValues(new Uint8Array(length));
 
 /**
- * The device's own lock, as far as a browser gives it: a key that only a finger or a face lets it use.
- * Nobody checks the signature, as the lock guards what is on this device.
+ * Registers the device's own lock: a key that the browser uses only after a finger or a face was recognised. Its signature is
+ * not checked, because the lock only guards what is on this device.
  */
 export function registerLocalAuth(device: string, appName: string) {
   const facts = openFacts(device);
@@ -29,7 +29,7 @@ export function registerLocalAuth(device: string, appName: string) {
 
   registerNative("local_auth", {
     methods: {
-      /** A browser does not tell a finger from a face. */
+      /** Browsers do not tell a finger from a face. */
       async getAvailableBiometrics() {
         const able = await globalThis.PublicKeyCredential?.isUserVerifyingPlatformAuthenticatorAvailable();
         return able ? ["fingerprint"] : [];

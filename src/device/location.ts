@@ -5,10 +5,10 @@ const position = () =>
     navigator.geolocation.getCurrentPosition(done, fail, { timeout: 10_000, maximumAge: 60_000 }),
   );
 
-/** In towns that are provinces themselves, `city` is an empty list. */
+/** The name of the city. Cities that are provinces themselves have an empty list as `city`. */
 const nameOf = ({ city, province }: { city: unknown; province: unknown }) => (typeof city === "string" && city ? city : province);
 
-/** The browser knows where it is, AMap's web service how the place is called. */
+/** Registers the location. The browser gives the coordinates, AMap's web service the name of the city. */
 export function registerLocation(mapService: string, key: string) {
   registerNative("amap_location", {
     methods: {

@@ -1,4 +1,4 @@
-/** Gives all who ask the same answer. A failure is forgotten, so the next one asks again. */
+/** Lets all callers share one result. A failure is forgotten, so that the next call tries again. */
 export function memoizeAsync<Value>(ask: () => Promise<Value>): () => Promise<Value> {
   let answer: Promise<Value> | undefined;
   return () => {

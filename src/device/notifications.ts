@@ -7,7 +7,7 @@ interface Notice {
   payload: string;
 }
 
-/** Phones show only what a service worker tells them, and only with the user's leave. */
+/** Shows a notification. Phones allow it only from a service worker, and with the user's permission. */
 async function show({ id, title, body, payload }: Notice) {
   const options = { tag: `${id}`, body, data: payload, icon: "/icon-192.png" };
   const worker = await navigator.serviceWorker?.getRegistration();

@@ -1,6 +1,6 @@
 import { idbResult } from "./idbResult";
 
-/** Makes what is missing, also in a database that lost its stores: no new start would ever mend that. */
+/** Opens a database and creates missing stores, also in one that has lost them, as nothing else would mend that. */
 export async function openStores(name: string, ...stores: string[]): Promise<IDBDatabase> {
   const lacks = (db: IDBDatabase) => stores.filter((store) => !db.objectStoreNames.contains(store));
   const open = (version?: number) => {

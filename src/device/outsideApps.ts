@@ -2,7 +2,7 @@ import { registerNative } from "./channel";
 import { createListeners } from "./createListeners";
 import { visitApp } from "./visitApp";
 
-/** `address`: the page that plays the app. `onAway`: it has the screen, or gives it back. */
+/** `address`: the page that plays the app. `onAway`: this page takes the screen, or gives it back. */
 interface Options {
   address(app: "wechat" | "qq", state?: string): string;
   /** The page that plays the same app with a card to send. */
@@ -10,11 +10,11 @@ interface Options {
   onAway(away: boolean): void;
 }
 
-/** WeChat and QQ on this phone. What they answer is heard before our app has the screen again. */
+/** Registers WeChat and QQ on this phone. Their responses arrive before our app has the screen again. */
 export function registerOutsideApps({ address, sharing, onAway }: Options) {
   const visit = (url: string, listener: (answer: unknown) => void) => visitApp(url, { onAway, handleMessage: listener });
   let isSending = false;
-  /** A second tap on the way there sends no second card. */
+  /** Sends a card. Ignores a second tap while the first one opens the app. */
   const send = async (to: string, card: Record<string, string>) => {
     if (isSending) return;
     isSending = true;

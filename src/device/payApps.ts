@@ -2,18 +2,18 @@ import { PlatformException, registerNative } from "./channel";
 import { visitApp } from "./visitApp";
 
 interface Options {
-  /** The page that plays the payment app where it was called with `asked`; undefined where none is played. */
+  /** The page that plays a payment app, opened with the parameters `asked`; undefined if none is played. */
   player?(asked: URLSearchParams): string;
   onAway(away: boolean): void;
 }
 
 const paymentSchemes = ["alipay:", "alipays:", "weixin:"];
 
-/** Payment pages, and the phone's way to open an address outside the app. */
+/** Registers payment pages, and the phone's way to open a URL outside the app. */
 export function registerPayApps({ player, onAway }: Options) {
   let page: Window | null = null;
   let start: { url: string; html: string } | undefined;
-  /** A window beside ours never hides us: only the focus tells that its user is back. */
+  /** Reports that the user is back. A window beside ours never hides our page, so only the focus tells it. */
   const onFocus = () => page && !document.hidden && onAway(false);
   addEventListener("focus", onFocus);
   addEventListener("message", ({ source, origin, data }) => {
@@ -29,9 +29,9 @@ export function registerPayApps({ player, onAway }: Options) {
   registerNative("pay.webview", {
     methods: {
       /**
-       * Providers refuse to be framed, and in our own window their page would take our place. True: it goes to the payment app by
-       * itself. It keeps its opener, without which we could not close it. A page that is here already is handed to the one at
-       * `url`, which asks for it (`public/web`).
+       * Opens a payment page in a window of its own, as providers refuse frames and our own page must stay. It keeps its
+       * opener, or else we could not close it. `html`: a page that is here already; the one at `url` (`public/web`) asks for
+       * it. True: the page opens the payment app by itself.
        */
       launch({ url, html }: { url: string; html?: string }) {
         close();
@@ -47,7 +47,7 @@ export function registerPayApps({ player, onAway }: Options) {
 
   registerNative("url_launcher", {
     methods: {
-      /** A browser does not tell which apps there are. */
+      /** Browsers do not tell which apps are installed. */
       canLaunch: ({ url }: { url: string }) => paymentSchemes.includes(new URL(url).protocol),
       launch({ url }: { url: string }) {
         const { protocol, searchParams } = new URL(url);

@@ -1,6 +1,6 @@
 import { registerNative } from "./channel";
 
-/** What a browser calls each permission that it knows. */
+/** The browser's name for each permission that it knows. */
 const names: Record<string, string> = {
   CAMERA: "camera",
   RECORD_AUDIO: "microphone",
@@ -10,7 +10,7 @@ const names: Record<string, string> = {
   WHEN_IN_USE_LOCATION: "geolocation",
   ALWAYS_LOCATION: "geolocation",
 };
-/** Pages use these without asking: a chosen file is a permission by itself. */
+/** Permissions that pages need not request: when the user chooses a file, he permits it. */
 const free = ["PHOTO_LIBRARY", "WRITE_EXTERNAL_STORAGE", "READ_EXTERNAL_STORAGE", "VIBRATE", "MOTION_SENSOR"];
 
 const notAsked = 0;
@@ -19,14 +19,17 @@ const denied = 2;
 const authorized = 3;
 const deniedForGood = 4;
 
-/** As phone apps count it: 0 not asked yet, 1 impossible here, 2 denied, 3 granted, 4 denied for good. */
+/**
+ * The state of a permission, numbered as in phone apps: 0 not asked yet, 1 impossible here, 2 denied, 3 granted, 4 denied for
+ * good.
+ */
 export async function permissionOf(permission: string): Promise<number> {
   if (free.includes(permission)) return authorized;
-  // an iPhone lets only installed pages notify: in its browser nobody is asked for what he cannot give
+  // iPhones let only installed pages notify: in the browser the user is not asked for what he cannot give
   if (permission === "PUSH" && !("Notification" in globalThis)) return authorized;
   const name = names[permission];
   if (!name) return restricted;
-  const asked = navigator.permissions?.query({ name: name as PermissionName }); // web views know of no permissions
+  const asked = navigator.permissions?.query({ name: name as PermissionName }); // missing in web views
   const state = await asked?.then(
     (answer) => answer.state,
     () => "prompt", // not every browser knows every name
@@ -34,10 +37,10 @@ export async function permissionOf(permission: string): Promise<number> {
   return state === "denied" ? denied : state === "granted" || given.has(name) ? authorized : notAsked;
 }
 
-/** What was given on this page: Safari goes on saying that it would ask. */
+/** Permissions granted on this page, because Safari still reports "prompt" for them. */
 const given = new Set<string>();
 
-/** May ask the user. */
+/** Opens the microphone, for which it may ask the user. */
 export async function openMicrophone(audio: MediaTrackConstraints): Promise<MediaStream> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio });
   given.add("microphone");
@@ -51,7 +54,7 @@ const questions: Record<string, () => Promise<unknown>> = {
   geolocation: mayLocate,
 };
 
-/** Indoors a phone may look for itself for ever. That it finds nothing is no refusal. */
+/** Asks for the location, for at most 3 seconds: indoors a phone may search for ever. Finding nothing is no refusal. */
 function mayLocate() {
   return new Promise<unknown>((done, fail) => {
     const judge = (error: GeolocationPositionError) => (error.code === 1 ? fail(error) : done(error));
@@ -63,7 +66,7 @@ function letGo(stream: MediaStream) {
   for (const track of stream.getTracks()) track.stop();
 }
 
-/** Asks the user, unless he has decided before: a browser does not ask twice. */
+/** Asks the user, unless he has decided before, as browsers do not ask twice. */
 export async function requestPermission(permission: string): Promise<number> {
   const before = await permissionOf(permission);
   if (before !== notAsked) return before === denied ? deniedForGood : before;
@@ -81,7 +84,7 @@ export function registerPermissions() {
       checkPermission: async ({ permission }: { permission: string }) => (await permissionOf(permission)) === authorized,
       requestPermission: ({ permission }: { permission: string }) => requestPermission(permission),
       requestLocationPermissions: async () => (await requestPermission("ACCESS_FINE_LOCATION")) === authorized,
-      // no page may open the browser's settings
+      // pages cannot open the browser's settings
       async openSettings() {
         const { showHelp } = await import("./showHelp");
         showHelp("在浏览器中允许", "点按地址栏左侧的图标，打开“网站设置”或“权限”，允许需要的项目，然后刷新本页。");

@@ -1,11 +1,11 @@
 import { PlatformException, registerNative } from "./channel";
 import { visitApp } from "./visitApp";
 
-/** One-key login with this phone's number: the operator's own page asks, and answers for the user. */
+/** Gets a token to log in with this phone's number. The operator's own page asks the user for it. */
 async function askForToken(address: string): Promise<string> {
   let answer: { resultCode?: string; error?: string } = {};
   await visitApp(address, {
-    onAway() {}, // it lies over the app, which stays
+    onAway() {}, // the page lies over the app, which stays visible
     handleMessage: (said) => void (answer = said as typeof answer),
     onCancel: () => void (answer = { resultCode: "-72931" }),
   });

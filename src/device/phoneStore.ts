@@ -3,13 +3,13 @@ import { createListeners } from "./createListeners";
 import { visitApp } from "./visitApp";
 
 interface Options {
-  /** Of the page that plays the store. */
+  /** The URL of the page that plays the store. */
   address(): string;
-  /** Whose purchase it is, on which phone. */
+  /** The buyer's account, and his phone. */
   buyer(): { device: string; uid: string };
 }
 
-/** The phone's store. It remembers what was paid until the app says that it was handed over, whatever becomes of this page. */
+/** Registers the phone's store. It remembers a payment until the app has delivered the goods, even if this page closes. */
 export function registerPhoneStore({ address, buyer }: Options) {
   const { tell, listen } = createListeners();
   const placeOf = (path: string, product = "") => `${address()}${path}?${new URLSearchParams({ ...buyer(), product })}`;
@@ -29,14 +29,14 @@ export function registerPhoneStore({ address, buyer }: Options) {
         const sold: string[] = await ask("/products");
         return ids.filter((id) => sold.includes(id));
       },
-      /** Whether something that was bought on this phone was not finished. */
+      /** Whether a purchase on this phone is unfinished. */
       shouldRestore: async () => (await ask("/receipts")) !== "",
-      /** With a space between two; empty without any. This store forgets what was finished. */
+      /** The unfinished receipts, separated by spaces. This store forgets finished ones. */
       getReceiptData: () => ask("/receipts"),
       async buyProductWithoutFinish(product: string) {
         let data: { receipt?: string; code?: string; message?: string } | undefined;
         await visitApp(placeOf("", product), {
-          onAway() {}, // its sheet lies over the app, which stays
+          onAway() {}, // the store's sheet lies over the app, which stays visible
           handleMessage(answer) {
             data = (answer as { data?: typeof data }).data;
           },

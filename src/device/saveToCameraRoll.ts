@@ -1,10 +1,10 @@
 import { PlatformException, registerNative } from "./channel";
 import { takeFile } from "./files";
 
-/** iOS puts a download among the files; only its share sheet leads to the photos. */
+/** Whether this is iOS, where downloads land among the files and only the share sheet leads to the photos. */
 const isIos = globalThis.CSS?.supports("-webkit-touch-callout", "none");
 
-/** Fails like any aborted work when the user changes his mind. */
+/** Saves a picture to the photos. Rejects like any aborted work if the user cancels. */
 async function saveToCameraRoll({ source }: { source: string }) {
   const picture = takeFile(source);
   if (!picture) throw new PlatformException("file", `There is no file ${source}`);

@@ -1,13 +1,13 @@
 import { writeClipboard } from "./clipboard";
 
-/** By the browser's own sheet; one that has none gets the address copied. Both may fail when the last tap is too long ago. */
+/** Shares by the browser's own sheet, or copies the URL if there is none. Both may fail if the last tap is too long ago. */
 export async function shareByBrowser(card: { title: string; text: string; url: string }): Promise<"shared" | "copied"> {
   if (!("share" in navigator)) {
     await writeClipboard(card.url);
     return "copied";
   }
   await navigator.share(card).catch((error: Error) => {
-    if (error.name !== "AbortError") throw error; // its user has closed it
+    if (error.name !== "AbortError") throw error; // the user has closed the sheet
   });
   return "shared";
 }

@@ -1,7 +1,7 @@
 import { openDialog } from "./systemDialog";
 import css from "./systemDialog.module.css";
 
-/** One hint with one button. */
+/** Shows a hint with one button. */
 export function showHelp(title: string, text: string) {
   const box = document.createElement("div");
   box.className = css.help ?? "";

@@ -1,18 +1,18 @@
 import type { SongOffer, SongsOpen, SongVerdict } from "../../wire/songs";
 import { registerNative } from "./channel";
 
-/** A song on its way here, and how much of it has come, in bytes. */
+/** A song that is being uploaded. `got`: the bytes received so far. */
 export interface IncomingSong extends SongOffer {
   got: number;
 }
 
-/** Whoever runs the server hears what becomes of it. */
+/** Tells the owner of the server what happens to it. */
 export interface SongEars {
-  /** Where other devices bring songs from now on. Without an address none can, and `why` may be for the user. */
+  /** The address for uploads from now on. Undefined if none can arrive; `why` may then be shown to the user. */
   onAddress(address: string | undefined, why?: string): void;
-  /** More of it is here; nothing once none is on its way. */
+  /** The progress of an upload; undefined once none is running. */
   onPart(song: IncomingSong | undefined): void;
-  /** The whole song. Gives why it is not taken. */
+  /** Takes the whole song. Gives the reason if it is refused. */
   onUpload(name: string, file: Blob): Promise<string | undefined>;
 }
 
@@ -21,7 +21,7 @@ interface Place {
   token: string | undefined;
 }
 
-/** One connection, until it ends. `stood`: songs could come. */
+/** Runs one connection until it closes. `stood`: whether uploads were possible. */
 function listen({ address, token }: Place, ears: SongEars, life: AbortSignal) {
   const socket = new WebSocket(address);
   let song: SongOffer = { name: "", size: 0 };
@@ -62,7 +62,7 @@ function listen({ address, token }: Place, ears: SongEars, life: AbortSignal) {
   });
 }
 
-/** A cut line is taken up again, and finds the same address: a computer may be in the middle of a song. */
+/** Reconnects after a lost connection. The address stays the same, as a computer may be uploading a song. */
 async function serve(place: () => Place, ears: SongEars, life: AbortSignal) {
   while (!life.aborted) {
     const { stood, code, reason } = await listen(place(), ears, life);
@@ -75,8 +75,8 @@ async function serve(place: () => Place, ears: SongEars, life: AbortSignal) {
 }
 
 /**
- * Takes songs from other devices. No browser can be reached from outside, so the service opens an address
- * for it and hands on what arrives there.
+ * Registers the server that takes songs from other devices. No browser can be reached from outside, so the service opens an
+ * address and forwards what arrives there.
  */
 export function registerSongServer(place: () => Place) {
   let life = new AbortController();

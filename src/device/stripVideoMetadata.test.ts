@@ -11,7 +11,7 @@ const box = (type: string, ...content: (string | Uint8Array)[]): Buffer<ArrayBuf
 const place = "+31.2304+121.4737/";
 const apple = [box("keys", "mdtacom.apple.quicktime.location.ISO6709"), box("ilst", box("\0\0\0\x01", box("data", place)))];
 const udta = box("udta", box("\xa9xyz", "\0\x12\x15\xc7", place), box("loci", place));
-/** One that is longer than 32 bits can say has its length behind its name. */
+/** A box that is too long for 32 bits has its length after its name. */
 const data = Buffer.from("\0\0\0\x01mdat\0\0\0\0\0\0\0\x1apictures  ", "latin1");
 
 test.each([

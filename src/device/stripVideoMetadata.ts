@@ -1,11 +1,11 @@
 import { type Box, boxAt, boxesIn } from "../../wire/boxesIn";
 
-/** What a film says of itself beside its picture and sound: the phone, the moment, the place. */
+/** Boxes with metadata of a video: the phone, the time, the place. */
 const words = new Set(["udta", "meta", "uuid"]);
-/** Such words stand in these, too. */
+/** Boxes that may contain such metadata. */
 const opened = new Set(["moov", "trak", "mdia"]);
 
-/** Nothing, as long as what was there: its film names all that lies behind it by where it lies. */
+/** Replaces a box by an empty one of the same length, since the video refers to later data by their position. */
 function blank(bytes: Uint8Array, { start, inside, end }: Box) {
   bytes.set(new TextEncoder().encode("free"), start + 4);
   bytes.fill(0, inside, end);
@@ -18,7 +18,7 @@ function hush(bytes: Uint8Array<ArrayBuffer>, from = 0, until = bytes.length) {
   }
 }
 
-/** The film as it plays, and nothing that tells where it was taken. No more of it is read than what it says of itself. */
+/** Removes metadata from a video, such as the place where it was taken. Reads only the metadata into memory. */
 export async function stripVideoMetadata(film: Blob): Promise<Blob> {
   const bytesOf = async (start: number, end: number) => new Uint8Array(await film.slice(start, end).arrayBuffer());
   const parts: BlobPart[] = [];
@@ -34,6 +34,6 @@ export async function stripVideoMetadata(film: Blob): Promise<Blob> {
     seen.add(box.type);
     at = box.end;
   }
-  const isWhole = seen.has("moov") && seen.has("mdat"); // what some phones write behind that is no part of it
+  const isWhole = seen.has("moov") && seen.has("mdat"); // drops what some phones append to a complete video
   return new Blob([...parts, isWhole ? "" : film.slice(at)], { type: film.type });
 }

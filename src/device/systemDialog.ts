@@ -1,6 +1,6 @@
 import css from "./systemDialog.module.css";
 
-/** What a phone's system lays over the app. `closed` is called once, whoever closes it. */
+/** Opens a dialog of the phone's system over the app. `closed` is called once, however it closes. */
 export function openDialog(content: HTMLElement, closed: () => void = () => {}): HTMLDialogElement {
   const dialog = document.createElement("dialog");
   const life = new AbortController();
@@ -11,7 +11,7 @@ export function openDialog(content: HTMLElement, closed: () => void = () => {}):
     dialog.remove();
     closed();
   };
-  // its Escape would also close the page below
+  // Escape would also close the page below
   const keep = (event: KeyboardEvent) => event.stopPropagation();
   addEventListener("keydown", keep, { capture: true, signal: life.signal });
   document.body.append(dialog);

@@ -1,14 +1,14 @@
 import { openDialog } from "./systemDialog";
 
 interface Visit {
-  /** It has the screen, or gives it back. */
+  /** The page takes the screen (true), or gives it back. */
   onAway(away: boolean): void;
   handleMessage?(answer: unknown): void;
-  /** Its user has gone back without a word of it. */
+  /** The user has gone back before the page sent anything. */
   onCancel?(): void;
 }
 
-/** A page that plays another app on this phone. Its first word, or its user, leads back to ours. */
+/** Opens a page that plays another app on this phone. Its first message, or the user, leads back to ours. */
 export function visitApp(url: string, { onAway, handleMessage, onCancel }: Visit): Promise<void> {
   return new Promise((back) => {
     const page = document.createElement("iframe");
@@ -26,7 +26,7 @@ export function visitApp(url: string, { onAway, handleMessage, onCancel }: Visit
     };
     addEventListener("message", onMessage, { signal: life.signal });
     dialog.oncancel = () => onCancel?.();
-    page.onload = () => page.contentDocument || dialog.close(); // without a line the browser's own page stands there, and has no way out
+    page.onload = () => page.contentDocument || dialog.close(); // offline: the browser's error page has no way out
     onAway(true);
   });
 }

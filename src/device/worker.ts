@@ -17,13 +17,13 @@ storage.then(
 );
 const database = appDatabase(storage);
 const messenger = storage.then((take) => new Messenger(openMessages(take), (data) => say({ event: "im", data })));
-messenger.catch(() => {}); // each call tells its own asker
+messenger.catch(() => {}); // each call reports it to its caller
 
 let failedAt = Number.NEGATIVE_INFINITY;
 
 /**
- * A store that cannot be read or written is opened anew, and what it lacks comes from the service. One that fails again
- * within a minute gives way to memory. Tells whether that was the matter.
+ * Reopens a message store that cannot be read or written; what it lacks comes from the service. One that fails again within a
+ * minute is replaced by memory. Returns whether the store caused the error.
  */
 async function heal(error: unknown): Promise<boolean> {
   let trouble = troubleOf(error);
@@ -37,7 +37,7 @@ async function heal(error: unknown): Promise<boolean> {
   if (trouble === "full") void lost(isFailing ? "failed" : "full");
   return true;
 }
-// what comes over the messenger's line has no asker
+// errors of the messenger's connection, which belong to no call
 self.addEventListener("error", ({ error }) => heal(error));
 self.addEventListener("unhandledrejection", ({ reason }) => heal(reason));
 

@@ -1,6 +1,6 @@
 import type { Database, PreparedStatement, SqlValue } from "@sqlite.org/sqlite-wasm";
 
-/** Statements that run thousands of times at once: the database reads each text a single time. */
+/** Runs SQL statements. Each is parsed only once, because some run thousands of times in a row. */
 export class Statements {
   readonly #db: Database;
   readonly #prepared = new Map<string, PreparedStatement>();
@@ -20,7 +20,7 @@ export class Statements {
     }
   }
 
-  /** Gives how many rows it changed. */
+  /** Runs a statement and gives the number of changed rows. */
   change(sql: string, bind: SqlValue[]): number {
     return this.#with(sql, bind, (statement) => {
       statement.step();

@@ -5,14 +5,14 @@ import { type Trouble, troubleOf } from "./trouble";
 
 export type SqlRow = Record<string, SqlValue>;
 
-/** The tables of the app itself. Statements that come before their file is open wait for it. */
+/** The tables of the app itself. Statements that arrive before the file is open wait for it. */
 export function appDatabase(storage: Promise<OpenFile>) {
   let begin: (db: Promise<Database>) => void;
   let opened = new Promise<Database>((done) => (begin = done));
-  opened.catch(() => {}); // each statement tells its own asker
+  opened.catch(() => {}); // each statement reports the error to its caller
   let make: (trouble?: Trouble) => Promise<Database>;
 
-  /** The file would fail for ever. On a full phone it can still be read. */
+  /** Reopens the file after trouble that would otherwise last for ever. A full phone can still read it. */
   const makeAnew = (error: unknown) => {
     const trouble = troubleOf(error);
     if (!trouble || trouble === "full") throw error;

@@ -1,4 +1,7 @@
-/** Whether a small file finds no room. The browser's own figures never say so, and a database calls it any failure of a file. */
+/**
+ * Whether the storage has no room for a small file. The browser's estimates do not tell it, and SQLite reports any failed write
+ * as "full".
+ */
 export async function isFull(): Promise<boolean> {
   const folder = await navigator.storage.getDirectory();
   const name = `probe-${crypto.randomUUID()}`;

@@ -2,20 +2,23 @@ import type { Database } from "@sqlite.org/sqlite-wasm";
 
 interface Step {
   sql: string;
-  /** Only for files that are older than this version. */
+  /** Runs only for files that are older than this version. */
   below?: number;
-  /** A failure leaves the step out. Each one runs by itself, so that it can. */
+  /** A failure skips the step. Optional steps must run one by one for that. */
   optional?: boolean;
 }
 
-/** How a file's tables are made, and how an older file gets there. The version stands in the file. */
+/** The statements that create a file's tables, and those that upgrade an older file. The file stores its version. */
 export interface Schema {
   version: number;
   create: Step[];
   upgrade?: Step[];
 }
 
-/** All or nothing: a step that fails leaves the file at its old version. A newer file is used as it is. */
+/**
+ * Creates or upgrades the tables in one transaction: a failed step leaves the file at its old version. A newer file is used as
+ * it is.
+ */
 export function migrate(db: Database, { version, create, upgrade = [] }: Schema) {
   const old = Number(db.selectValue("pragma user_version"));
   if (old === version) return;

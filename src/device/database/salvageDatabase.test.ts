@@ -5,7 +5,7 @@ import { salvageDatabase } from "./salvageDatabase";
 const sqlite3 = await sqlite3InitModule();
 const { capi, oo1, wasm } = sqlite3;
 
-/** A database in memory out of a file's bytes. */
+/** Opens a file's bytes as a database in memory. */
 function opened(bytes: Uint8Array) {
   const db = new oo1.DB(":memory:");
   const place = wasm.allocFromTypedArray(bytes);

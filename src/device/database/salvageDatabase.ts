@@ -1,6 +1,6 @@
 import type { Database } from "@sqlite.org/sqlite-wasm";
 
-/** Up to the damage from both its sides. Tells whether there was none. */
+/** Copies a table from both ends, up to the damaged part. Returns whether nothing was damaged. */
 function copyRows(from: Database, to: Database, table: string): boolean {
   const name = `"${table.replaceAll('"', '""')}"`;
   for (const way of ["asc", "desc"]) {
@@ -14,14 +14,14 @@ function copyRows(from: Database, to: Database, table: string): boolean {
         rows.finalize();
       }
       return way === "asc";
-    } catch {} // the other side has more
+    } catch {} // tries the other end next
   }
   return false;
 }
 
-/** Copies tables and rows, as far as they can be read, into an empty database. Tells whether that was all. */
+/** Copies all readable tables and rows into an empty database. Returns whether nothing was damaged. */
 export function salvageDatabase(from: Database, to: Database): boolean {
-  from.exec("pragma locking_mode = exclusive; pragma writable_schema = on"); // else one damaged table hides all others
+  from.exec("pragma locking_mode = exclusive; pragma writable_schema = on"); // or else one damaged table hides all others
   const parts = from.selectObjects(
     "select type, name, sql from sqlite_schema where sql is not null and name not like 'sqlite_%'",
   );

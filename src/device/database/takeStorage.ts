@@ -2,7 +2,10 @@ import sqlite3InitModule, { type Database, type SAHPoolUtil, type Sqlite3Static 
 import { mendDatabase } from "./mendDatabase";
 import { type StorageLoss, type Trouble, troubleOf } from "./trouble";
 
-/** Not in private windows, and not in every browser: there the messages live in memory, and the service fills it. */
+/**
+ * Whether this browser lets a database keep files. Private windows and some browsers do not: there messages stay in memory, and
+ * the service sends them again.
+ */
 async function canKeepFiles() {
   try {
     await navigator.storage.getDirectory();
@@ -13,8 +16,8 @@ async function canKeepFiles() {
 }
 
 /**
- * Opens a file and prepares it. After a trouble it is opened anew: of a damaged one all goes on that can be read, and
- * beside a full phone there is memory.
+ * Opens a file and prepares it. `trouble`: why it is opened again. Of a damaged file all readable rows are kept, and a full
+ * phone uses memory instead.
  */
 export type OpenFile = (file: string, prepare: (db: Database) => void, trouble?: Trouble) => Database;
 
@@ -29,7 +32,9 @@ const aMinute = 60_000;
 
 type Options = Parameters<Sqlite3Static["installOpfsSAHPoolVfs"]>[0];
 
-/** An older tab is still letting go. If it hangs, it may have the files for long. Without them it tells why. */
+/**
+ * Opens the pool of files, or gives the reason why not. Waits for an older tab to release it: up to a minute if that tab hangs.
+ */
 async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPoolUtil | StorageLoss> {
   const begin = performance.now();
   while (true) {
@@ -44,15 +49,18 @@ async function openPool(sqlite3: Sqlite3Static, options: Options): Promise<SAHPo
   }
 }
 
-/** A private window loses its files when nobody looks into their folder for ten minutes, and a database at rest does not. */
+/**
+ * Opens the folder, since private windows delete their files after ten minutes without that. An open database alone does not
+ * count.
+ */
 async function touch(folder: string) {
   const root = await navigator.storage.getDirectory();
-  await root.getDirectoryHandle(folder).catch(() => {}); // too late: the next write tells
+  await root.getDirectoryHandle(folder).catch(() => {}); // already deleted: the next write reports it
 }
 
 /**
- * A log keeps all that it ever took, up to 4,000 pages: its file shrinks once what it has stands in the database, too.
- * That takes its time, so it waits until nobody has written for a while.
+ * Shrinks the write-ahead logs, which otherwise keep their largest size, up to 4,000 pages. That takes time, so it waits until
+ * nothing has been written for a while.
  */
 function shrinkLogs(open: ReadonlyMap<string, Database>) {
   const written = new WeakMap<Database, number>();
@@ -62,7 +70,7 @@ function shrinkLogs(open: ReadonlyMap<string, Database>) {
       try {
         db.exec("pragma wal_checkpoint(truncate)");
       } catch (error) {
-        console.warn("A log that could not shrink", error); // whoever writes next meets the same trouble, and mends it
+        console.warn("A log that could not shrink", error); // the next write fails in the same way, and repairs the file
       }
     }
     written.set(db, changes);
@@ -70,13 +78,16 @@ function shrinkLogs(open: ReadonlyMap<string, Database>) {
   setInterval(() => open.forEach(look), aMinute / 3);
 }
 
-/** Opens files of a device's storage, in a worker. The newest tab steals the lock, which ends the older one's worker. */
+/**
+ * Takes over a device's storage, in a worker, and gives the function that opens its files. The newest tab steals the lock,
+ * which ends the older tab's worker.
+ */
 export async function takeStorage(device: string, { moved, lost }: Ears): Promise<OpenFile> {
   const storage = {
     name: `device-${device}`,
-    preserveOnInitFailure: true, // else a failed try deletes every file of the pool
+    preserveOnInitFailure: true, // or else a failed attempt deletes every file of the pool
     forceReinitIfPreviouslyFailed: true,
-    verbosity: 0, // a try that has to wait is no error
+    verbosity: 0, // an attempt that has to wait is no error
   };
   let pool: SAHPoolUtil | undefined;
   const open = new Map<string, Database>();
@@ -84,13 +95,13 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
   const { capi, oo1 } = sqlite3;
   const letGo = () => {
     for (const db of open.values()) {
-      // the next tab waits, and reads the log as well as we do
+      // closes without a checkpoint, because the next tab waits, and can read the log as well
       capi.sqlite3_db_config(db, capi.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, 0);
       db.close();
     }
     pool?.pauseVfs();
     moved();
-    self.close(); // the messenger's line too: it would go on without its messages
+    self.close(); // ends the messenger's connection, too, which would go on without its messages
   };
   const inMemory: OpenFile = (_, prepare) => {
     const db = new oo1.DB(":memory:");
@@ -121,7 +132,7 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
     open.set(file, db);
     try {
       db.exec("pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = normal");
-      db.exec("pragma cache_size = -16000; pragma wal_autocheckpoint = 4000"); // a browser's files cost a message for each page
+      db.exec("pragma cache_size = -16000; pragma wal_autocheckpoint = 4000"); // browsers read files page by page, which is slow
       prepare(db);
       return db;
     } catch (error) {

@@ -1,14 +1,14 @@
-/** A file that holds no database any more, a phone that is full, or a file that can be neither read nor written for now. */
+/** The file is no valid database any more, the phone is full, or the file can be neither read nor written for now. */
 export type Trouble = "damaged" | "full" | "failed";
 
 const troubles: Record<number, Trouble> = { 10: "failed", 11: "damaged", 13: "full", 26: "damaged" }; // by SQLite's result codes
 
-/** What has happened to the file, when an error of its database means more than its own statement. */
+/** The trouble with a database file behind an error; undefined if only the statement was wrong. */
 export const troubleOf = (error: unknown): Trouble | undefined =>
   troubles[((error as { resultCode?: number } | undefined)?.resultCode ?? 0) & 255];
 
 /**
- * What the user learns: what comes now lasts as long as this page, since the phone is full, its files fail or another page
- * has them; or a damaged file lost some of what no service has.
+ * What the user is told. "full", "failed" and "held" (by another page): new data lasts only as long as this page. "damaged":
+ * some data that no service has is lost.
  */
 export type StorageLoss = "full" | "failed" | "held" | "damaged";

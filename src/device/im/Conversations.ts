@@ -8,19 +8,19 @@ export interface ConversationKey {
   targetId: string;
 }
 
-/** How a conversation goes on with a new message. */
+/** The changes to a conversation that come with a new message. */
 export interface Growth {
   title?: string | undefined;
-  /** The message's entry in the service's log. */
+  /** The number of the message's entry in the service's log. */
   seq?: number;
-  /** Its user has seen it elsewhere. */
+  /** The user has seen the message on another device. */
   isSeen?: boolean;
   unread?: number;
-  /** Older messages bring back no conversation that was removed here meanwhile. */
+  /** The message is older than this device's others, so it does not bring back a removed conversation. */
   isOld?: boolean;
 }
 
-/** What was seen of a conversation. */
+/** How far the user has read a conversation. */
 interface Seen {
   id: number;
   conversationType: ConversationType;
@@ -29,9 +29,9 @@ interface Seen {
   receipt: number;
 }
 
-/** The conversations of this device. Each belongs to an account. */
+/** The conversations on this device. Each belongs to one account. */
 export class Conversations {
-  /** Whose are meant, and where the service is. */
+  /** The account in use, and the service's address. */
   readonly #account: { readonly owner: number; readonly address: string };
   readonly #db: Database;
   readonly #statements: Statements;
@@ -44,7 +44,7 @@ export class Conversations {
 
   #value = (sql: string, ...bind: SqlValue[]) => this.#statements.value(sql, bind);
 
-  /** Gives one that is new a place, too. */
+  /** Finds the id of a conversation. Creates a new one if needed. */
   idOf({ type, targetId }: ConversationKey): number {
     const key = [this.#account.owner, type, targetId] as const;
     const find = () => this.#value("select id from conversation where (owner, type, target) = (?, ?, ?)", ...key);
@@ -54,12 +54,12 @@ export class Conversations {
     return Number(find());
   }
 
-  /** Also one that has no message yet. Tells whether it changed anything. */
+  /** Changes a conversation, which may be new. Returns whether it did. */
   change(place: ConversationKey, change: string, ...values: SqlValue[]): boolean {
     return this.#statements.change(`update conversation set ${change} where id = ?`, [...values, this.idOf(place)]) > 0;
   }
 
-  /** What was looked at here before it came is not unread. */
+  /** Updates a conversation for a new message. One that the user has already seen here does not count as unread. */
   grow(id: number, sent: number, { title, seq = 0, isSeen = false, unread = 0, isOld = false }: Growth) {
     this.#statements.change(
       `update conversation set sent = max(sent, ?2), hidden = hidden and ?3, title = coalesce(nullif(?4, ''), title),
@@ -68,7 +68,10 @@ export class Conversations {
     );
   }
 
-  /** The newest first, pinned ones before all others; with a time the unpinned ones of before it. No count means all. */
+  /**
+   * A page of conversations: pinned ones first, then the newest. With a time, only unpinned ones from before it. A count of 0
+   * means all.
+   */
   page(count: number, before: number) {
     return this.#db
       .selectObjects(
@@ -102,21 +105,21 @@ export class Conversations {
     return this.#value("select muted from conversation where (owner, type, target) = (?, ?, ?)", owner, type, targetId) === 1;
   }
 
-  /** It comes back with its next message. */
+  /** Hides a conversation until its next message. */
   hide = (place: ConversationKey) => this.change(place, "hidden = 1, top = 0, unread = 0");
 
-  /** The user has looked at all up to this entry of the service's log. */
+  /** Notes that the user has read everything up to this entry of the service's log. */
   see = (place: ConversationKey, seq: number) =>
     this.change(place, "unread = 0, seen = ?1, told = told and seen = ?1", Math.max(0, seq));
 
-  /** As above, but the service knows it already. */
+  /** As `see`, but the service knows it already. */
   seeElsewhere = (place: ConversationKey, seq: number) => this.change(place, "unread = 0, seen = max(seen, ?)", seq);
 
-  /** The other one may know that all up to this time was read. */
+  /** Notes that the partner may know that all messages up to this time were read. */
   receipt = (place: ConversationKey, time: number) =>
     this.change(place, "told = told and receipt >= ?1, receipt = max(receipt, ?1)", Math.trunc(time));
 
-  /** What the service does not know yet of what was seen. */
+  /** What the user has read, but the service does not know yet. */
   untold() {
     const rows = this.#db.selectObjects(
       "select id, type as conversationType, target as targetId, seen as upTo, receipt from conversation where owner = ? and not told",

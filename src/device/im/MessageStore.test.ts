@@ -53,7 +53,7 @@ test("unread numbers count what nobody has seen, on this device or another", () 
   takeLog(store, [{ seq: 5, recalled: { messageUId: "2.2", content: { type: "rcnotify" } } }, from(2, 6)]);
   expect(store.conversations.unread).toBe(1);
   takeLog(store, [from(2, 7)], { seen: [{ conversationType: "private", targetId: "2" }] });
-  expect(store.conversations.unread).toBe(1); // the new one
+  expect(store.conversations.unread).toBe(1); // only the new message
 });
 
 test("an entry that cannot be stored leaves out only itself, and none comes twice", () => {
@@ -80,7 +80,7 @@ test("after a long absence the app hears of the last plain words and of each mes
     { left: 1, message: { messageUId: "2.51" } },
     { left: 0, message: { messageUId: "2.200" } },
   ]);
-  takeLog(store, log); // a broken line brings them again
+  takeLog(store, log); // a reconnect may deliver them again
   expect([store.conversations.unread, store.history(place(2), 0, 999).length]).toEqual([200, 200]);
 });
 
@@ -114,7 +114,7 @@ test("older pages tell of nothing, bring back no removed conversation, and leave
 test("a new device reads back until it has what its user has talked about, whoever else has written", () => {
   const store = storeOf(1);
   let seq = 20_000;
-  /** Gives whether older ones are still wanted. */
+  /** Adds messages and gives whether the device still wants older ones. */
   const take = (sender: number, count: number, answers = true) => {
     const talk = Array.from({ length: count }, () => from(sender, --seq));
     if (answers) talk.push(from(1, --seq, { targetId: `${sender}` }));
@@ -139,7 +139,7 @@ test("a receipt tells of what was sent up to its time, and of one's own messages
   const store = storeOf(1);
   const mine = (seq: number) => from(1, seq, { targetId: "2" });
   takeLog(store, [mine(1), from(2, 2), mine(3), { seq: 4, receipt: { targetId: "2", time: 3 } }, mine(5)]);
-  takeLog(store, [{ seq: 6, receipt: { targetId: "2", time: 1 } }]); // an older one takes nothing back
+  takeLog(store, [{ seq: 6, receipt: { targetId: "2", time: 1 } }]); // an older receipt changes nothing
   expect(store.history(place(2), 0, 9).map(({ sentStatus }) => sentStatus)).toEqual(["SENT", "READ", "RECEIVED", "READ"]);
 });
 

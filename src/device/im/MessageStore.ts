@@ -20,8 +20,8 @@ interface Fresh extends Growth {
 }
 
 /**
- * A new device gets about so many messages that were there before it. A conversation counts for no more than `each`,
- * and one in which its user never wrote for nothing: a loud group or strangers would hide all others. `most` ends it anyway.
+ * How many older messages a new device fetches. One conversation counts at most `each`, and only if the user has written there:
+ * a loud group or strangers would hide all others. `most` is the limit for all together.
  */
 const longestPast = { counted: 2000, each: 500, most: 10_000 };
 
@@ -29,9 +29,9 @@ const objects: Record<string, string> = { image: "RC:ImgMsg", voice: "RC:VcMsg",
 const wholeMessage = `select message.*, type, target, owner, read from message
   join conversation on conversation.id = conversation`;
 
-/** The messages of this device. Each change is whole or not at all, so a killed page leaves none by half. */
+/** The messages on this device. Each change is one transaction, so a killed page leaves none half done. */
 export class MessageStore {
-  /** Whose messages these are, and where the service is; 0 when nobody's. */
+  /** The account in use, and the service's address; 0 if no user is logged in. */
   owner = 0;
   address = "";
   clock = new Clock();
@@ -44,22 +44,22 @@ export class MessageStore {
     this.conversations = new Conversations(this, db, this.statements);
   }
 
-  /** Tells whether it changed anything. */
+  /** Runs a statement and gives whether it changed any rows. */
   #run = (sql: string, ...bind: SqlValue[]) => this.statements.change(sql, bind) > 0;
   #value = (sql: string, ...bind: SqlValue[]) => this.statements.value(sql, bind);
 
-  /** The last entry of the service's log that is in here; -1 before this device has taken any. */
+  /** The last entry of the service's log that is stored here; -1 before the first one. */
   get seq() {
     return Number(this.#value("select seq from account where owner = ?", this.owner) ?? -1);
   }
 
-  /** Entries up to this one are in here. */
+  /** Notes that all entries up to this one are stored. */
   noteSeq(seq: number) {
     const upsert = "insert into account (owner, seq) values (?, ?) on conflict do update set seq = max(seq, excluded.seq)";
     this.#run(upsert, this.owner, seq);
   }
 
-  /** The oldest entry in here, as long as the service has older ones for this device; else 0. */
+  /** The oldest entry that is stored here, as long as older ones are still to be fetched; else 0. */
   get past() {
     return Number(this.#value("select past from account where owner = ?", this.owner) ?? 0);
   }
@@ -78,7 +78,7 @@ export class MessageStore {
     return this.#value(isEnough, `${this.owner}`, this.owner, most, each, counted) === 1;
   }
 
-  /** As the channel gives a message. A receipt is kept with its conversation: there may be thousands of messages. */
+  /** A message as the channel gives it. "READ" comes from the conversation, since a receipt may concern thousands of messages. */
   #message = (row: Row) => ({
     content: shownContent(row.content, this.address, row.sender === `${row.owner}`),
     messageId: Number(row.id),
@@ -97,7 +97,7 @@ export class MessageStore {
     messageDirection: row.sender === `${row.owner}` ? "SEND" : "RECEIVE",
   });
 
-  /** What this device adds stands below all that is there, and above all that comes, whatever its clock says. */
+  /** The time for a message that is added here: after all others of its conversation, even if the phone's clock is slow. */
   #now(conversation: number): number {
     return Math.max(
       this.clock.now,
@@ -133,7 +133,7 @@ export class MessageStore {
     return row && this.#message(row);
   }
 
-  /** By the number that a message has at the service. */
+  /** Finds a message by its id at the service. */
   idOf(uid: string): number | undefined {
     const id = this.#value(
       "select message.id from message join conversation on conversation.id = conversation where uid = ? and owner = ?",
@@ -144,8 +144,8 @@ export class MessageStore {
   }
 
   /**
-   * At most `count` that are older than the message `before`, the newest first; without one the newest.
-   * Time orders them: what was written without a line is here before older messages of the others.
+   * At most `count` messages that are older than `before`, the newest first; 0 starts at the newest. Sorted by time, because a
+   * message written offline is stored before older ones of others arrive.
    */
   history({ type, targetId }: ConversationKey, before: number, count: number) {
     const end = this.#value("select sent from message where id = ?", before) ?? Number.MAX_SAFE_INTEGER;
@@ -170,10 +170,13 @@ export class MessageStore {
     });
   }
 
-  /** It had left when its user deleted it. The log brings it, and he does not want to see it again. */
+  /**
+   * Whether the user deleted this message before its arrival was certain. The service's log may still bring it, but it must not
+   * return.
+   */
   isDeleted = (uid: string) => this.#value("select 1 from deleted where uid = ?", uid) === 1;
 
-  /** An account that is closed comes for its messages no more. */
+  /** Deletes all messages of a closed account, as nobody can log in to it again. */
   forget(owner: number) {
     this.db.savepoint(() => {
       this.#run("delete from message where conversation in (select id from conversation where owner = ?)", owner);
@@ -196,7 +199,7 @@ export class MessageStore {
 
   has = (id: number) => this.#value("select 1 from message where id = ?", id) === 1;
 
-  /** `isHeavy`: a file travels with it. */
+  /** `isHeavy`: the message has a file to upload. */
   loadOf(id: number) {
     const row = this.db.selectObject(
       "select conversation, object in ('RC:ImgMsg', 'RC:VcMsg') as heavy from message where id = ?",
@@ -207,7 +210,7 @@ export class MessageStore {
 
   fail = (id: number) => this.#run("update message set status = 'FAILED' where id = ? and status = 'SENDING'", id);
 
-  /** A failed one leaves once more, as the newest of its conversation. Tells whether it was one. */
+  /** Prepares a failed message to be sent again, as the newest of its conversation. Returns whether it had failed. */
   again(id: number): boolean {
     const conversation = this.#value("select conversation from message where id = ? and status = 'FAILED'", id);
     if (conversation === undefined) return false;
@@ -216,11 +219,11 @@ export class MessageStore {
     return this.#run("update message set status = 'SENDING', sent = ? where id = ?", time, id);
   }
 
-  /** A file that travelled with the message has its place at the service now. */
+  /** Stores the path that an uploaded file of the message got at the service. */
   place = (id: number, media: Partial<ImContent>) =>
     this.#run("update message set content = json_patch(content, ?) where id = ?", JSON.stringify(media), id);
 
-  /** What the message holds, as it travels. */
+  /** The message in the form in which it is sent. */
   draft(id: number): Pick<Message, "messageUId" | "conversationType" | "targetId" | "content"> | undefined {
     const row = this.db.selectObject(`${wholeMessage} where message.id = ?`, [id]);
     return (

@@ -7,16 +7,16 @@ import type { ImChannelEvent } from "./takeLog";
 const { capi, oo1 } = await sqlite3InitModule();
 
 let asked: ImRequest[];
-/** What the service says to a phone that is there. */
+/** Sends a message from the service to the device. */
 let tell: (told: ImServerMessage) => void;
-/** The service's time; 0 if it tells none. */
+/** The service's time; 0 if responses do not carry it. */
 let serviceTime = () => 0;
-/** The service ends the line. */
+/** Closes the connection from the service's side. */
 let hangUp: (code: number) => void;
-/** Lets a file arrive that is on its way. */
+/** Finishes the running upload with this path. */
 let arrive: (path: string) => void;
 let messenger: Messenger;
-/** What the app hears. */
+/** The events that the app received. */
 let heard: ImChannelEvent[];
 let db: Database;
 

@@ -10,26 +10,29 @@ import { type ImChannelEvent, takeLog } from "./takeLog";
 type Of<Argument> = ConversationKey & Argument;
 
 const aSecond = 1000;
-/** So long words wait for the picture that was chosen before them. */
+/** How long later messages wait for a file that is sent before them, in milliseconds. */
 const courtesy = 6 * aSecond;
 
 /**
- * The native side of the app's messaging channel: the messages of this device and their way to the service.
- * Its methods are the channel's, by name.
+ * The native side of the app's messaging channel: stores this device's messages and sends them. Its methods are called by name
+ * through the channel.
  */
 export class Messenger {
   #store: MessageStore;
   readonly #tell: (happening: ImChannelEvent) => void;
   #line: ServiceLine | undefined;
   #underWay = new Set<number>();
-  /** Photos that are still being made smaller. */
+  /** Photos that are not shrunk yet. */
   #chosen = new Map<number, Blob>();
-  /** By conversation: its last message with a file, while others are to stay behind it. */
+  /** By conversation: its last message with a file, as long as later messages wait for it. */
   #heavy = new Map<number, Promise<unknown>>();
-  /** While there is no line. All that waits tries again together, so it leaves in the order in which it was written. */
+  /**
+   * The pause before the next attempt. All waiting messages share it, so that they leave in the order in which they were
+   * written.
+   */
   #pause: Promise<void> | undefined;
   #telling: Promise<void> | undefined;
-  /** When one left that had waited. */
+  /** When a delayed message was last sent. */
   #lateAt = -aSecond;
 
   constructor(db: Database, tell: (happening: ImChannelEvent) => void) {
@@ -41,14 +44,14 @@ export class Messenger {
     return this.#store.conversations;
   }
 
-  /** Goes on with an empty store, which the service fills. */
+  /** Continues with a reopened store. The service sends what it lacks. */
   renew(db: Database) {
     const { owner, address, clock } = this.#store;
     this.#store = Object.assign(new MessageStore(db), { owner, address, clock });
     this.#line?.renew();
   }
 
-  /** Whose device this is now, and where the service is. Told with every call, so an old account never answers a new one. */
+  /** Sets the account and the service's address. Comes with every call, so that an old account never responds to a new one. */
   serve(uid: number, address: string) {
     const { owner, address: old } = this.#store;
     Object.assign(this.#store, { owner: uid, address });
@@ -56,7 +59,7 @@ export class Messenger {
     else if (address !== old) this.#line?.renew();
   }
 
-  /** Asked again for the same login, it gives that one's answer. */
+  /** Connects. A second call for the same login gets the result of the first. */
   connect({ token }: { token: string }): Promise<string> {
     const old = this.#line;
     if (old && !old.closed && old.token === token) return old.first;
@@ -94,12 +97,12 @@ export class Messenger {
     return this.#send({ type, targetId }, base64 ? { ...rest, uri: voiceAddress(base64) } : rest);
   }
 
-  /** It stands in its chat at once, as the page shows it. To make it smaller takes a moment. */
+  /** Sends a photo. The chat shows the page's own copy at once, as shrinking takes a moment. */
   sendPhoto({ type, targetId, content, photo, shown }: Of<{ content: ImContent; photo: Blob; shown: string }>) {
     return this.#send({ type, targetId }, { ...content, imageUrl: "", thumb: shown }, photo);
   }
 
-  /** It is stored before it leaves, so a killed page sends it later. */
+  /** Stores the message before it is sent, so that a killed page sends it later. */
   #send(place: ConversationKey, content: ImContent, picture?: Blob) {
     const { owner } = this.#store;
     if (!owner) throw new PlatformException(`${imErrorCodes.noLine}`, "Nobody is logged in");
@@ -110,7 +113,7 @@ export class Messenger {
     return this.#store.get(id);
   }
 
-  /** It keeps its number at the service, so one that had arrived after all is not there twice. */
+  /** Sends a failed message again, under the same id, so that one that had arrived after all does not appear twice. */
   resendMessage({ messageId }: { messageId: number }) {
     if (this.#store.again(messageId)) this.#deliver(messageId);
     return this.getMessage({ messageId });
@@ -122,18 +125,18 @@ export class Messenger {
     const { conversation, isHeavy } = this.#store.loadOf(id);
     const before = this.#heavy.get(conversation);
     const arrival = this.#keepTrying(id, hasWaited || !!before, before);
-    void arrival.finally(() => this.#underWay.delete(id)); // also when the store fails: it is opened anew
+    void arrival.finally(() => this.#underWay.delete(id)); // also when the store fails, as it is reopened then
     if (!isHeavy) return;
     const turn = Promise.race([arrival, new Promise((end) => setTimeout(end, courtesy))]).catch(() => {});
     this.#heavy.set(conversation, turn);
     void turn.then(() => this.#heavy.get(conversation) === turn && this.#heavy.delete(conversation));
   }
 
-  /** The service's log tells when it arrived. Ten seconds without a line end the wait. */
+  /** Tries to send a message, for about ten seconds without a connection. The service's log reports its arrival. */
   async #keepTrying(id: number, hasWaited: boolean, before: Promise<unknown> | undefined) {
     const { owner } = this.#store;
     let code: number = imErrorCodes.noLine;
-    // too many at a time are the user's doing, unless some of them had gathered for want of a line
+    // too many at once are the user's fault, unless some of them had gathered while there was no connection
     const isCrowd = () => hasWaited || performance.now() - this.#lateAt < aSecond;
     const mayArrive = () =>
       code === imErrorCodes.noLine || code === imErrorCodes.noAnswer || (code === imErrorCodes.tooMany && isCrowd());
@@ -160,10 +163,10 @@ export class Messenger {
     return this.#pause;
   }
 
-  /** One try; gives the code of its failure, or 0. */
+  /** Makes one attempt to send a message. Gives the error code, or 0. */
   async #bring(id: number, before: Promise<unknown> | undefined): Promise<number> {
     const draft = this.#store.draft(id);
-    const line = this.#line; // the next one may be another account's
+    const line = this.#line; // a later connection may belong to another account
     if (!draft || !line) return draft ? imErrorCodes.noLine : 0;
     if (draft.content.type === "image" && !draft.content.imageUrl) {
       const picture = await this.#shrink(id);
@@ -182,7 +185,7 @@ export class Messenger {
       draft.content[media] = path;
     }
     await before;
-    if (!this.#store.has(id)) return 0; // its user deleted it meanwhile
+    if (!this.#store.has(id)) return 0; // the user has deleted it meanwhile
     const { code = 0 } = await line.ask("send", draft);
     if (!code && draft.content.type === "image") this.#tell({ type: "sendImageMessage.onSuccess", message: { messageId: id } });
     return code;
@@ -190,13 +193,13 @@ export class Messenger {
 
   async #shrink(id: number) {
     const chosen = this.#chosen.get(id);
-    if (!chosen) this.#store.remove([id]); // its page died in that moment, and the picture with it
+    if (!chosen) this.#store.remove([id]); // the page was killed meanwhile, and the picture is lost with it
     const picture = chosen && (await preparePhoto(chosen).catch(() => undefined));
     if (picture) this.#chosen.delete(id);
     return picture;
   }
 
-  /** A line that only this device has. */
+  /** Adds a message that only this device has. */
   insertMessage({
     type,
     targetId,
@@ -214,7 +217,7 @@ export class Messenger {
     return message;
   }
 
-  /** The service replaces it for everybody, this device included, before it answers. */
+  /** Recalls a message. The service replaces it on all devices, this one included, before it responds. */
   async recallMessage({ messageId }: { messageId: number }) {
     const { messageUId } = this.getMessage({ messageId });
     const { code } = (await this.#line?.ask("recall", { messageUId: `${messageUId}` })) ?? { code: imErrorCodes.noLine };
@@ -256,7 +259,7 @@ export class Messenger {
     return this.#conversations.setTop(place, isTop);
   }
 
-  /** "1": the conversation may call its user. */
+  /** "1": the conversation may send notifications. */
   getConversationNotificationStatus(place: ConversationKey) {
     return this.#conversations.isMuted(place) ? "0" : "1";
   }
@@ -272,7 +275,7 @@ export class Messenger {
     return 0;
   }
 
-  /** One run tells of each once, however many conversations are looked at while it waits for an answer. */
+  /** Reports read conversations to the service. Only one run at a time, so that each is reported once. */
   #tellSeen() {
     this.#telling ??= this.#tellAllSeen().finally(() => {
       this.#telling = undefined;

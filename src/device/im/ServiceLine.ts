@@ -12,44 +12,44 @@ import { manyEntries } from "./earlierTexts";
 
 type Answer = Extract<ImServerMessage, { id: number }>;
 
-/** 6: the account went to another device. */
+/** 6: the account has logged in on another device. */
 type Refusal = 6 | typeof imErrorCodes.unknownToken;
 
 const aMinute = 60_000;
 const isOffline = () => globalThis.navigator?.onLine === false;
 
 interface Ears {
-  /** Where the service is now. */
+  /** The service's current address. */
   address(): string;
-  /** The last entry of the account's log that the device has. */
+  /** The number of the last entry of the account's log on this device. */
   since(): number;
-  /** The oldest one, as long as the service has older ones for it; else 0. */
+  /** The number of the oldest entry here, as long as older ones are still to be fetched; else 0. */
   past(): number;
   log(page: LogPage): void;
   /** Set by the responses that carry the service's time. */
   readonly clock: Clock;
-  /** The service knows who is here: from now on it takes messages. */
+  /** The service has accepted the login, and takes messages from now on. */
   opened(): void;
   changed(status: "connected" | "disconnected" | Refusal): void;
 }
 
-/** Holds a device's line to the messaging service: it comes back by itself until it is closed or refused. */
+/** Keeps a device connected to the messaging service. Reconnects by itself until it is closed or refused. */
 export class ServiceLine {
-  /** The account's id, once the device is up to date for the first time; empty when it was closed before. */
+  /** Resolves with the account's id once the device is up to date; with an empty text if it was closed before. */
   readonly first: Promise<string>;
   #socket: WebSocket | undefined;
   #isOpen = false;
   #upToDate = false;
   #wasOpen = false;
   #closed = false;
-  /** It speaks though the phone has no network: the service runs on the same machine. */
+  /** Whether messages arrive although the phone is offline, because the service runs on the same machine. */
   #isNear = false;
   #count = 0;
   #asked = new Map<number, (answer: Answer) => void>();
-  /** Has come, and is not stored yet. */
+  /** Entries that have arrived, and are not stored yet. */
   #news: LogEntry[] = [];
   #again = () => {};
-  /** Leaves the connection. A dead one would take a minute to say that it is closed. */
+  /** Ends the current connection at once. A dead socket would take a minute to report that it is closed. */
   #leave = (_refusal?: Refusal) => {};
 
   constructor(
@@ -78,12 +78,12 @@ export class ServiceLine {
         this.#again = again;
         setTimeout(again, wait);
       });
-      wait = Math.min(wait * 2, 5000); // a message gives up after ten seconds, also one that is written when the line is back
+      wait = Math.min(wait * 2, 5000); // a message fails after ten seconds, so reconnecting must not take longer
     }
     done("");
   }
 
-  /** One connection, from its start to its end. Gives the reason when it must not come back. */
+  /** Runs one connection from start to end. Gives a reason if it must not reconnect. */
   async #live(upToDate: (uid: string) => void): Promise<Refusal | undefined> {
     const socket = new WebSocket(`${this.ears.address().replace(/^http/, "ws")}im`);
     const patience = setTimeout(() => socket.close(), 10_000);
@@ -92,7 +92,7 @@ export class ServiceLine {
       this.#leave = end;
       socket.onclose = ({ code }) => {
         const refusal = code === usedElsewhereCloseCode ? 6 : undefined;
-        if (refusal && this.#closed) this.ears.changed(refusal); // a request was told first that the login is over, and not why
+        if (refusal && this.#closed) this.ears.changed(refusal); // a request has ended the login before, without the reason
         end(refusal);
       };
       socket.onmessage = ({ data }) => {
@@ -113,20 +113,20 @@ export class ServiceLine {
         this.ears.changed("connected");
         upToDate(`${uid}`);
         await this.#readBack();
-        void this.#watch(socket); // a ping would wait behind a page
+        void this.#watch(socket); // not earlier, as a ping would wait behind a page
       };
     });
     socket.close();
     if (this.#upToDate && !refusal && !this.#closed) this.ears.changed("disconnected");
     this.#isOpen = false;
     this.#upToDate = false;
-    this.#news = []; // the next line brings it again
+    this.#news = []; // the next connection brings them again
     for (const [id, answer] of this.#asked) answer({ id, code: imErrorCodes.noLine });
     this.#asked.clear();
     return refusal;
   }
 
-  /** Each page is stored before the next one is asked for, so a line that breaks costs one. */
+  /** Fetches new entries. Each page is stored before the next request, so a lost connection costs only one. */
   async #catchUp() {
     let code: number | undefined;
     do ({ code } = await this.#ask("sync", { since: this.ears.since() }, aMinute));
@@ -134,13 +134,13 @@ export class ServiceLine {
     return !code;
   }
 
-  /** What was there before this device. */
+  /** Fetches messages from before this device's first login. */
   async #readBack() {
     for (let before = this.ears.past(); before; before = this.ears.past())
       if ((await this.#ask("past", { before }, aMinute)).code) return;
   }
 
-  /** Finds out when the line has died without a word. */
+  /** Sends pings, to notice a connection that died silently. */
   async #watch(socket: WebSocket) {
     while (socket.readyState === WebSocket.OPEN) {
       await new Promise((next) => setTimeout(next, 20_000));
@@ -155,29 +155,29 @@ export class ServiceLine {
       this.#news.push(...told.log);
       return;
     }
-    this.#takeNews(); // an answer counts on what came before it
+    this.#takeNews(); // a response may rely on entries that came before it
     if ("log" in told) return this.ears.log(told);
     this.#asked.get(told.id)?.(told);
     this.#asked.delete(told.id);
   }
 
   /**
-   * To store one message costs hardly less than many at once: behind strangers who write without pause a friend's would wait
-   * for each of theirs. Never so many that the app does not hear of each.
+   * Stores waiting entries together, which costs little more than storing one: else a friend's message would wait behind a
+   * flood from strangers. Takes fewer than `manyEntries`, so that the app gets an event for each.
    */
   #takeNews() {
     while (this.#news.length) this.ears.log({ log: this.#news.splice(0, manyEntries - 1) });
   }
 
-  /** Never rejects: where no answer comes, one with a code stands in. */
+  /** Sends a request. Never rejects: without a response it resolves with an error code. */
   ask<Op extends keyof ImRequestFields>(op: Op, question: ImRequestFields[Op]): Promise<Answer> {
-    const isReady = op === "recall" ? this.#upToDate : this.#isOpen; // the notice comes with the log
+    const isReady = op === "recall" ? this.#upToDate : this.#isOpen; // the log brings the notice of a recalled message
     const isCut = op === "send" && isOffline() && !this.#isNear; // the socket would keep it, and send what was deleted meanwhile
     if (isReady && isCut) void this.#ask("ping", {});
     return isReady && !isCut ? this.#ask(op, question) : Promise.resolve({ id: 0, code: imErrorCodes.noLine });
   }
 
-  /** One question that stays without an answer ends the connection. */
+  /** Sends a request. One without a response ends the connection. */
   #ask<Op extends keyof ImRequestFields>(op: Op, question: ImRequestFields[Op], patience = 10_000): Promise<Answer> {
     const id = ++this.#count;
     if (this.#socket?.readyState !== WebSocket.OPEN) return Promise.resolve({ id, code: imErrorCodes.noLine });
@@ -196,7 +196,7 @@ export class ServiceLine {
     });
   }
 
-  /** Leaves this connection for a new one. */
+  /** Replaces this connection by a new one. */
   renew() {
     this.#leave();
     this.#again();

@@ -1,11 +1,11 @@
 import type { LogEntry, Message } from "../../../wire/im";
 
-/** Of so many entries at once the app does not hear each. */
+/** From this many entries at once the app no longer gets an event for each. */
 export const manyEntries = 100;
 
 export type News = Extract<LogEntry, { message: Message }>;
 
-/** After a long absence: the plain words of each of the others, but for his last. */
+/** The plain texts of a long absence, grouped by conversation and sender, without each sender's last one. */
 export function earlierTexts(log: LogEntry[], owner: string): News[][] {
   if (log.length < manyEntries) return [];
   const talks = new Map<string, News[]>();

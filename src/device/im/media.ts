@@ -3,7 +3,7 @@ import { shrinkForSending } from "../shrinkForSending";
 
 const beginnings = { GkXf: "audio/webm", T2dn: "audio/ogg", SUQz: "audio/mpeg", UklG: "audio/wav" };
 
-/** An address that carries a voice itself. Its bytes tell what they are. */
+/** A data URL for a voice message. Its type comes from the first bytes. */
 export const voiceAddress = (base64: string) =>
   `data:${beginnings[base64.slice(0, 4) as keyof typeof beginnings] ?? "audio/mp4"};base64,${base64}`;
 
@@ -15,17 +15,17 @@ export const toDataUrl = (file: Blob) =>
     reader.readAsDataURL(file);
   });
 
-/** Chats show pictures 120 points wide, and of very long ones only the middle. */
+/** In pixels. Chats show pictures 120 points wide, and only the middle of very long ones. */
 const width = 240;
 
-/** A chosen picture in the size of a phone, and what a chat shows in its place: nothing smaller moves. */
+/** Prepares a chosen picture: shrinks it, and makes the thumbnail for the chat. Animations get none, as it would not move. */
 export async function preparePhoto(file: Blob): Promise<Required<Pick<ImContent, "imageUrl" | "thumb">>> {
   const picture = await shrinkForSending(file);
   const [imageUrl, thumb] = await Promise.all([toDataUrl(picture), picture === file ? "" : smallPicture(picture)]);
   return { imageUrl, thumb };
 }
 
-/** Nothing when it cannot be read. */
+/** Makes the thumbnail. Empty if the picture cannot be read. */
 async function smallPicture(file: Blob): Promise<string> {
   try {
     const picture = await createImageBitmap(file);
@@ -36,7 +36,7 @@ async function smallPicture(file: Blob): Promise<string> {
     const canvas = new OffscreenCanvas(Math.ceil(small), Math.ceil(small / ratio));
     const paper = canvas.getContext("2d");
     if (!paper) return "";
-    paper.fillStyle = "#fff"; // JPEG knows nothing transparent
+    paper.fillStyle = "#fff"; // JPEG has no transparency
     paper.fillRect(0, 0, canvas.width, canvas.height);
     const [left, top] = [(picture.width - wide) / 2, (picture.height - high) / 2];
     paper.drawImage(picture, left, top, wide, high, 0, 0, canvas.width, canvas.height);
@@ -47,10 +47,10 @@ async function smallPicture(file: Blob): Promise<string> {
   }
 }
 
-/** So long a file may stand still on its way: of a line that has died without a word browsers tell only after minutes. */
+/** How long an upload may stall, in milliseconds. Browsers report a dead connection only after minutes. */
 const patience = 60_000;
 
-/** Gives the file its place at the messaging service: a path, or the code of what went wrong. */
+/** Uploads a file to the messaging service. Gives its path there, or an error code. */
 export async function upload(
   address: string,
   token: string,
@@ -69,7 +69,7 @@ export async function upload(
     };
     request.onload = () => {
       const { status, responseText } = request;
-      const willDo = status === 401 || status >= 500; // a service that began anew gives a new token in a moment
+      const willDo = status === 401 || status >= 500; // a restarted service gives a new token in a moment
       if (status === 200) done(responseText);
       else if (status === 413) done(imErrorCodes.unfit);
       else done(willDo ? imErrorCodes.noLine : imErrorCodes.unknownToken);

@@ -1,6 +1,6 @@
 import type { Schema } from "../database/migrate";
 
-/** One file for all accounts of the device: whoever owns a conversation owns its messages. */
+/** The tables for messages. One file serves all accounts on the device; a message belongs to the owner of its conversation. */
 export const messageSchema: Schema = {
   version: 6,
   create: [

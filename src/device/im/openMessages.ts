@@ -5,8 +5,8 @@ import type { Trouble } from "../database/trouble";
 import { messageSchema } from "./messageSchema";
 
 /**
- * What was read of a damaged file lacks some messages, and nobody knows which. The service gives all that it has once more;
- * what only this device knew stays: pinned and muted conversations, answers, and messages that could not leave yet.
+ * Makes the service send all messages again, since a repaired file lacks unknown ones. Keeps what only this device knows:
+ * pinned and muted conversations, stored answers, and messages that are still to be sent.
  */
 const fetchAgain = `
   begin;

@@ -3,7 +3,7 @@ import { registerNative } from "../channel";
 import { createListeners } from "../createListeners";
 import { memoizeAsync } from "../memoizeAsync";
 
-/** What the messenger beside the page answers, by the names of the channel. */
+/** The messenger's methods in the worker, by their names in the channel. */
 const methods = [
   "connect",
   "logout",
@@ -26,17 +26,17 @@ const methods = [
   "sendReadReceiptMessage",
 ];
 
-/** The browser's native side of the messaging channels. `user`: who is logged in now, and where the service is. */
+/** Registers the browser's native side of the messaging channels. `user`: the current user's id, and the service's address. */
 export function registerIm(user: () => { uid: number; address: string }): void {
   const ask = (method: string, argument?: unknown) => callBackground({ part: "im", method, argument, user: user() });
   const { tell, listen } = createListeners();
   onMessengerEvent(tell);
 
-  const voice = memoizeAsync(() => import("./voice")); // or a recording could end before it begins
+  const voice = memoizeAsync(() => import("./voice")); // loads once, or else a recording could end before it begins
   registerNative("rongcloud", {
     methods: {
       ...Object.fromEntries(methods.map((name) => [name, (argument: unknown) => ask(name, argument)])),
-      open: () => true, // whose they are is told with each call
+      open: () => true, // the account comes with each call
       sendPhoto: (message: { photo: Blob }) => ask("sendPhoto", { ...message, shown: URL.createObjectURL(message.photo) }),
       startRecordVoice: async () => (await voice()).recordClip((message) => tell({ type: "onRecordDurationChanged", message })),
       finishRecordVoice: async () => (await voice()).endRecording(true),

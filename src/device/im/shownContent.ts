@@ -3,8 +3,8 @@ import type { ImContent } from "../../../wire/im";
 import { isSmallPicture } from "../../../wire/isSmallPicture";
 
 /**
- * Media lie below the service or are carried along: any other address would tell its sender who reads.
- * `isOwn`: on its way to the service, as its user chose it.
+ * The URL of a message's media. Only files of the service and data URLs are allowed, since any other address would tell the
+ * sender who reads. `isOwn`: still on its way to the service, as the user chose it.
  */
 function mediaAt(path: unknown, service: string, isOwn: boolean): string {
   if (typeof path !== "string") return "";
@@ -12,7 +12,7 @@ function mediaAt(path: unknown, service: string, isOwn: boolean): string {
   return /^\/storage\/im\/[\w.-]+$/.test(path) ? new URL(path, service).href : "";
 }
 
-/** What a message holds, as the app shows it. `service`: where that is now. */
+/** The content of a message as the app shows it. `service`: its current address. */
 export function shownContent(stored: SqlValue | undefined, service: string, isOwn = false): Record<string, unknown> {
   const { imageUrl, thumb, uri, ...rest } = JSON.parse(`${stored}`) as ImContent;
   const at = (path: unknown) => mediaAt(path, service, isOwn);

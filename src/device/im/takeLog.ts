@@ -3,7 +3,7 @@ import { troubleOf } from "../database/trouble";
 import { earlierTexts, type News } from "./earlierTexts";
 import type { MessageStore } from "./MessageStore";
 
-/** What the app hears, by the names of the channel's events. */
+/** An event for the app, under its name in the channel. */
 export interface ImChannelEvent {
   type: string;
   message: unknown;
@@ -12,8 +12,8 @@ export interface ImChannelEvent {
 type Part = Omit<LogPage, "log">;
 
 /**
- * Takes over entries of the service's log and tells what happened. One that cannot be read leaves out only itself.
- * Of a page with older ones the app learns only that it is there.
+ * Stores entries of the service's log and gives the events for the app. Skips entries that cannot be stored. A page of older
+ * ones raises a single event.
  */
 export function takeLog(
   store: MessageStore,
@@ -34,7 +34,7 @@ export function takeLog(
   });
 }
 
-/** All at once; only when one of them cannot be stored, each by itself. */
+/** Stores all entries together. If one cannot be stored, it stores each by itself. */
 function takeAll(store: MessageStore, log: LogEntry[], isOld: boolean): ImChannelEvent[] {
   try {
     return store.db.savepoint(() => {
@@ -59,7 +59,7 @@ function takeOne(store: MessageStore, entry: LogEntry, isOld: boolean): ImChanne
   return [{ type: "EVENT_READ_RECEIPT_RECEIVED", message: { targetId } }];
 }
 
-/** What one person wrote into a conversation, in one statement: each costs far more than the rows that it adds. */
+/** Stores the texts of one sender in a conversation with a single statement, as each statement costs far more than its rows. */
 function takeTalk({ clock, conversations, statements }: MessageStore, talk: News[], isOld: boolean) {
   const { seq, message } = talk.at(-1) as News;
   const conversation = conversations.idOf({ type: message.conversationType, targetId: message.targetId });
@@ -86,7 +86,7 @@ function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean
   const known = store.idOf(uid);
   if (known !== undefined) return isOwn ? arrive(store, known, message) : [];
   if (isOwn && store.isDeleted(uid)) return [];
-  const wasThere = isOld || store.seq < 0; // before this device was
+  const wasThere = isOld || store.seq < 0; // the message is older than this device's login
   const id = store.add(
     { type: conversationType, targetId },
     {
@@ -99,17 +99,17 @@ function takeMessage(store: MessageStore, { seq, message }: News, isOld: boolean
       seq,
       past: read === true || (isOwn && wasThere),
       title: message.title,
-      isSeen: read === true && object !== "RC:RcNtf", // of one that was taken back nobody knows
+      isSeen: read === true && object !== "RC:RcNtf", // whether a recalled message was seen is unknown
       unread: isOwn || read || object === "RC:InfoNtf" ? 0 : 1,
       isOld,
     },
   );
-  // the service writes in this user's name too: a gift, an answer
+  // the service also writes in the user's name, such as for a gift
   if (isOwn) return wasThere ? [] : [{ type: "msgSendOk", message: id }];
   return read ? [] : [{ type: "onReceived", message: { message: store.get(id) } }];
 }
 
-/** What this device has sent stands in the log, with the service's time. */
+/** Marks this device's own message as sent once it is in the log, and takes over the service's time. */
 function arrive(
   { conversations, statements }: MessageStore,
   id: number,
@@ -124,7 +124,7 @@ function arrive(
   return [{ type: "msgSendOk", message: id }];
 }
 
-/** The notice takes the message's place. */
+/** Replaces a recalled message by a notice. */
 function recall(store: MessageStore, uid: string, content: ImContent): ImChannelEvent[] {
   const id = store.idOf(uid);
   const old = id === undefined ? undefined : store.get(id);

@@ -11,10 +11,10 @@ const tooShort: Clip = { success: true, data: { duration: 0, base64: "", uri: ""
 
 let recording: { end(keep: boolean): void; clip: Promise<Clip> } | undefined;
 
-/** Gives the clip when the recording has ended; one that was given up has no length, and one that never began no data. */
+/** Records a clip and gives it at the end. A cancelled one has length 0, one that never began has no data. */
 export function recordClip(tellSeconds: (seconds: string) => void): Promise<Clip> {
   recording?.end(false);
-  stopPlaying(); // or it would be heard in the clip
+  stopPlaying(); // or else it would be heard in the clip
   let end = (_keep: boolean) => {};
   const ended = new Promise<boolean>((done) => (end = done));
   const clip = run(ended, tellSeconds).finally(() => {
@@ -30,7 +30,7 @@ async function run(ended: Promise<boolean>, tellSeconds: (seconds: string) => vo
   const isLetGo = await Promise.race([opening.then(() => false), ended.then(() => true)]);
   if (isLetGo) {
     life.abort();
-    return (await permissionOf("RECORD_AUDIO")) ? tooShort : { success: true }; // the finger was needed for the user's answer
+    return (await permissionOf("RECORD_AUDIO")) ? tooShort : { success: true }; // the finger had to answer the permission dialog
   }
   const take = await opening;
   if (!take) return { success: false };
@@ -47,7 +47,7 @@ async function run(ended: Promise<boolean>, tellSeconds: (seconds: string) => vo
   return { success: true, data: { duration, base64, uri: voiceAddress(base64) } };
 }
 
-/** Answers when the clip is there, so that its asker hears of that first. */
+/** Ends the recording. Resolves after the clip, so that its caller gets that first. */
 export async function endRecording(keep: boolean): Promise<boolean> {
   recording?.end(keep);
   await recording?.clip;
@@ -56,13 +56,13 @@ export async function endRecording(keep: boolean): Promise<boolean> {
 
 let playing: HTMLAudioElement | undefined;
 
-/** So long a slow line may interrupt it. */
+/** Waits until a sound can play to its end: a slow connection may interrupt it before. */
 const isHere = (sound: HTMLAudioElement) =>
   new Promise((done) => {
     for (const event of ["canplaythrough", "pause", "error"]) sound.addEventListener(event, done, { once: true });
   });
 
-/** A message's address, the path of a file, or the sound itself as Base64. Answers once it runs through. */
+/** Plays a voice message: a URL, the path of a file, or Base64 data. Resolves once it plays without interruption. */
 export async function playSound(voice: string): Promise<string> {
   playing?.pause();
   const file = takeFile(voice);

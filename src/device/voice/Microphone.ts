@@ -1,6 +1,6 @@
 import { openMicrophone } from "../permissions";
 
-/** The microphone while somebody may speak. It asks the user once, and closes whatever arrives too late. */
+/** The microphone, open while the user may speak. Asks for permission once, and closes a track that arrives too late. */
 export class Microphone {
   track: MediaStreamTrack | undefined;
   #wanted = false;
@@ -11,14 +11,17 @@ export class Microphone {
   readonly #withheld: (isWithheld: boolean) => void;
   #isWithheld = false;
 
-  /** `withheld`: its owner speaks, and the phone itself keeps the sound back, for a call or because of a switch. */
+  /** `withheld`: the user is not muted, but the phone blocks the sound, for a call or because of a switch. */
   constructor(changed: () => void, refused: (error: unknown) => void, withheld: (isWithheld: boolean) => void) {
     this.#changed = changed;
     this.#refused = refused;
     this.#withheld = withheld;
   }
 
-  /** A muted microphone that is not open yet stays closed. After a refusal only a new wish to speak asks again. */
+  /**
+   * Sets whether the user may speak, and is muted. While muted no microphone is opened. After a refusal he is asked again only
+   * when he unmutes or gets a new role.
+   */
   async set(wanted: boolean, muted: boolean) {
     const wasAsked = this.#wanted && !this.#muted;
     this.#wanted = wanted;
@@ -52,7 +55,7 @@ export class Microphone {
     if (!track) return;
     this.track = track;
     track.onmute = track.onunmute = () => this.#settle();
-    // a headset was pulled out: go on with another one, or look for it once its owner wants to be heard
+    // the headset was unplugged: opens another microphone, at once or when the user unmutes
     track.onended = async () => {
       if (this.track !== track) return;
       this.track = undefined;

@@ -1,13 +1,13 @@
 export interface MusicOptions {
-  /** Only this phone hears it. */
+  /** Only this phone plays it. */
   loopback: boolean;
-  /** The others hear it in place of the microphone. */
+  /** The others hear the music instead of the microphone. */
   replace: boolean;
-  /** How often it plays; -1 goes on until it is stopped. */
+  /** How often it plays; -1: until it is stopped. */
   cycle: number;
 }
 
-/** Music for all: heard here through the speaker, and by the others mixed with the microphone. */
+/** Music for everyone in the channel: played here by the speaker, and sent to the others mixed with the microphone. */
 export class Music {
   readonly #audio = new Audio();
   readonly #context = new AudioContext();
@@ -26,7 +26,7 @@ export class Music {
     this.#gain.connect(this.#mix);
   }
 
-  /** What the others get while this plays. */
+  /** The track to send while this music plays. */
   trackWith(microphone: MediaStreamTrack | undefined): MediaStreamTrack | undefined {
     if (this.#options.loopback) return microphone;
     this.#microphone?.disconnect();
@@ -47,7 +47,7 @@ export class Music {
     this.#audio.pause();
   }
 
-  /** After a phone call or a lock, Safari leaves the context "interrupted", not "suspended". */
+  /** Resumes the sound. After a phone call or a lock, Safari leaves the context "interrupted", not "suspended". */
   wake() {
     if (this.#context.state !== "running") this.#context.resume().catch(() => {});
   }
@@ -56,7 +56,7 @@ export class Music {
     this.#gain.gain.value = percent / 100;
   }
 
-  /** Milliseconds; unknown until the file is open. */
+  /** In milliseconds; undefined until the file is loaded. */
   get duration(): number | undefined {
     return Number.isFinite(this.#audio.duration) ? Math.round(this.#audio.duration * 1000) : undefined;
   }

@@ -1,18 +1,20 @@
 import { lostLine, type VoiceNotice, type VoiceRequest } from "../../../wire/voice";
 
 interface Owner {
-  /** The first word on the line, asked for when it is open: roles change meanwhile. Nothing while nobody knows where to. */
+  /**
+   * The request to join, made when the connection opens, as roles may change until then. Undefined if no channel is chosen yet.
+   */
   join(): VoiceRequest["join"];
-  /** Where this person's sound goes in. */
+  /** Gets the sender for the microphone's track. */
   speak(microphone: RTCRtpSender): void;
   handleVoices(voices: MediaStream): void;
   notice(notice: VoiceNotice): void;
-  /** Sound flows. Behind a firewall that may never be. */
+  /** Sound is connected. Behind a firewall this may never happen. */
   connected(): void;
   lost(): void;
 }
 
-/** One connection to the service: a websocket for words, a peer connection for sound. When either fails, both end. */
+/** One connection to the voice service: a websocket for messages, a peer connection for sound. If either fails, both end. */
 export class VoiceConnection {
   readonly #owner: Owner;
   readonly #socket: WebSocket;

@@ -4,13 +4,13 @@ import { Music, type MusicOptions } from "./Music";
 import { VoiceConnection } from "./VoiceConnection";
 import { VoiceOutput } from "./VoiceOutput";
 
-/** An event as phone apps know it from their voice SDK. */
+/** Sends an event, named as in the voice SDK of phone apps. */
 type Tell = (type: string, message: unknown) => void;
 
-/** The numbers that the voice SDK gives to what can go wrong here. */
+/** The voice SDK's codes for errors and warnings. */
 const codes = { token: 110, removed: 123, elsewhere: 17, forbidden: 1027, noMicrophone: 1011, silent: 1031 };
 
-/** Talks and listens in one channel at a time, and comes back by itself when the line breaks. */
+/** Speaks and listens in one channel at a time. Reconnects by itself. */
 export class VoiceEngine {
   readonly #address: () => string;
   readonly #tell: Tell;
@@ -28,28 +28,28 @@ export class VoiceEngine {
   #role: VoiceRole = 2;
   #muted = false;
   #stay: { token: string; channel: string; uid: number } | undefined;
-  /** The one that was joined last. */
+  /** The channel that was joined last. */
   #channel = "";
   #link: VoiceConnection | undefined;
   #sender: RTCRtpSender | undefined;
   #retry: ReturnType<typeof setTimeout> | undefined;
-  /** Whether reports say who speaks. */
+  /** Whether to report who speaks. */
   volumes = false;
   music: Music | undefined;
   #musicVolume = 100;
 
-  /** `address`: where the service is now. It may move while somebody talks. */
+  /** `address`: the service's current address, which may change during a call. */
   constructor(address: () => string, tell: Tell, ears = new VoiceOutput()) {
     this.#address = address;
     this.#ears = ears;
     this.#tell = tell;
-    this.#connect(0); // opening a line takes as long as it takes to learn where to join
+    this.#connect(0); // connects in advance, while the app still learns which channel to join
     const { signal } = this.#life;
     addEventListener("pointerup", this.#wake, { signal });
     document.addEventListener("visibilitychange", this.#wake, { signal });
   }
 
-  /** 0: everybody speaks. 1: only who has the role. */
+  /** 0: everyone may speak. 1: only users with the role. */
   setProfile(profile: number) {
     this.#profile = profile;
     this.#updateMicrophone();
@@ -76,7 +76,7 @@ export class VoiceEngine {
     this.#updateMicrophone();
   }
 
-  /** Music plays on: a service that began anew lets nobody in with the old token, but soon with another one. */
+  /** Leaves the channel. Music plays on, because after a restart of the service the app joins again with a new token. */
   leave() {
     if (!this.#stay) return;
     this.#stay = undefined;
@@ -99,7 +99,7 @@ export class VoiceEngine {
     this.#link = this.#sender = undefined;
   }
 
-  /** Starts a file from its beginning, in place of the one before. */
+  /** Plays a file from its beginning, and ends the one before. */
   startMusic(file: Blob, options: MusicOptions) {
     this.music?.close();
     this.music = new Music(file, options);
@@ -108,7 +108,7 @@ export class VoiceEngine {
     return this.music.play();
   }
 
-  /** In percent. The next song begins with it, too. */
+  /** In percent. Applies to later songs, too. */
   set musicVolume(percent: number) {
     this.#musicVolume = percent;
     if (this.music) this.music.volume = percent;
@@ -123,7 +123,7 @@ export class VoiceEngine {
   #wake = () => this.music?.wake();
 
   #connect(failures: number) {
-    let joined = false; // as long as it stays so, one failure follows the other
+    let joined = false; // while false, failures add up
     this.#link = new VoiceConnection(this.#address(), {
       join: () => this.#stay && { ...this.#stay, role: this.#role },
       speak: (microphone) => {
@@ -165,7 +165,7 @@ export class VoiceEngine {
     void this.#microphone.set(speaks, this.#muted);
   }
 
-  /** The person stays and listens; unmuting asks again. */
+  /** Reports the error. The user stays and listens; unmuting asks again. */
   #refused(error: unknown) {
     const forbidden = error instanceof DOMException && error.name === "NotAllowedError";
     this.#tell("onError", { code: forbidden ? codes.forbidden : codes.noMicrophone });

@@ -1,7 +1,7 @@
 import css from "../systemDialog.module.css";
 import { player } from "./player";
 
-/** Where all voices come out. Browsers let a page sound only after a touch, and this one says so until it comes. */
+/** Plays all voices. Browsers play sound only after a touch, so a hint asks for one if needed. */
 export class VoiceOutput {
   readonly #hint = document.createElement("div");
 
@@ -9,7 +9,7 @@ export class VoiceOutput {
     this.#hint.className = css.hint ?? "";
     this.#hint.role = "status";
     addEventListener("pointerup", this.wake);
-    addEventListener("click", this.wake); // a key's too
+    addEventListener("click", this.wake); // also fires for keys
     document.addEventListener("visibilitychange", this.wake);
   }
 
@@ -29,6 +29,6 @@ export class VoiceOutput {
 
   #ask() {
     document.body.append(this.#hint);
-    this.#hint.textContent = "点一下屏幕，打开声音"; // readers tell only what changes in it
+    this.#hint.textContent = "点一下屏幕，打开声音"; // set last, as screen readers announce only changes
   }
 }

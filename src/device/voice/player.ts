@@ -1,7 +1,10 @@
-/** Stands from the start: the tap that leads to a room may be the last for long, and come before the voice engine. */
+/** Plays the voices. Created at the start, because the tap that opens a room may come before the voice engine has loaded. */
 export const player = new Audio();
 
-/** WebKit forgets a touch after five seconds, but lets a player go on that was started in one, even with nothing to play. */
+/**
+ * Unlocks the player at the first tap. WebKit forgets a tap after five seconds, but keeps a player unlocked that was started in
+ * one, even without sound.
+ */
 function unlock() {
   if (player.srcObject) return;
   player.play().catch(() => {});
