@@ -8,7 +8,7 @@ export const SUPPORTED_LANGS = ["zh", "en"] as const;
 export type Lang = (typeof SUPPORTED_LANGS)[number];
 const language = observable.box<Lang>("zh");
 
-/** Tells whether it changed. */
+/** Sets the language; unknown ones become Chinese. Returns whether it changed. */
 export function setLang(code: string): boolean {
   const lang = SUPPORTED_LANGS.find((known) => known === code) ?? "zh";
   const changed = lang !== language.get();
@@ -17,7 +17,7 @@ export function setLang(code: string): boolean {
 }
 
 interface Tables<S, A, P> {
-  /** Chinese texts, with their English where there is one, also of the base texts. `%1` stands for the first argument. */
+  /** Chinese texts, and `en`: English ones where they exist, also for the base texts. `%1` is replaced by the first argument. */
   strings?: S;
   en?: Partial<Record<keyof S | keyof typeof strings, string>>;
   arrays?: A;
@@ -26,8 +26,8 @@ interface Tables<S, A, P> {
 }
 
 /**
- * The texts and pictures of one package. Each package makes its own `R` beside its tables; the base texts are in each of them.
- * A key that no table holds does not compile.
+ * The texts and pictures of one package. Each package creates its own `R` next to its tables, and all of them include the base
+ * texts. An unknown key does not compile.
  */
 export class Resources<
   S extends Table<string> = Record<never, string>,
@@ -45,7 +45,7 @@ export class Resources<
     const english = language.get() === "en" ? en?.[key] : undefined;
     const text = english ?? own?.[key] ?? strings[key as keyof typeof strings];
     if (!args.length) return text;
-    // one pass, the longest number that has an argument: an argument may hold a "%1" of its own
+    // a single pass, because an argument may contain "%1" itself. Takes the longest number that has an argument
     return text.replace(/%(\d+)/g, (whole, digits: string) => {
       for (let length = digits.length; length > 0; length--) {
         const arg = args[Number(digits.slice(0, length)) - 1];
@@ -60,7 +60,7 @@ export class Resources<
     return english ?? this.#tables.arrays?.[key] ?? arrays[key as keyof typeof arrays];
   }
 
-  /** The address of a named picture, for `Picture`. */
+  /** The path or URL of a named picture, for `Picture`. */
   imagePath(name: (keyof P | keyof typeof pictures) & string): string {
     return this.#tables.pictures?.[name] ?? pictures[name as keyof typeof pictures];
   }

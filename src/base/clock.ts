@@ -3,7 +3,10 @@ import { Config, setting } from "./phone/Config";
 
 const lead = setting("clock.lead", { of: "phone", secret: false });
 
-/** Every line to the service sets it right. It knows the time from a new start on, unless the phone's clock was changed meanwhile. */
+/**
+ * The service's clock. Every connection to the service corrects it. Its last difference is stored, so that a new start knows
+ * the time at once.
+ */
 export const clock = new Clock({
   get lead() {
     return Config.getInt(lead);

@@ -1,27 +1,27 @@
 import deployment from "../../wire/deployment.json";
 
-/** What the local service writes into its page. */
+/** Settings that the local service writes into the page. */
 interface Page {
-  /** Of this copy of it: test copies take free ones. */
+  /** Ports of this copy of the service: copies for tests use free ones. */
   ports: { api: number; log: number; room: number; app: number };
-  /** An account that the page opens with: the local service puts it here for its own visitors. */
+  /** An account to log in with. The local service sets it for its own visitors. */
   account?: Record<string, unknown>;
-  /** What a test's page finds in its settings. */
+  /** Initial settings of a test's page. */
   settings?: Record<string, string>;
-  /** The local service plays one that knows no `once`. */
+  /** False plays a service that ignores `once`. */
   once?: boolean;
 }
 
 const block = globalThis.document?.getElementById("start")?.textContent;
 export const pageConfig: Page = { ports: { api: 8080, log: 8081, room: 6545, app: 8545 }, ...(block && JSON.parse(block)) };
 
-/** One of the deployment's addresses: a copy of the local service answers on a port of its own. */
+/** A URL of the deployment, with the port on which this copy of the local service listens. */
 export const withPort = (address: string) => (deployment.local ? address.replace(/:\d+/, `:${pageConfig.ports.api}`) : address);
 
 const { local = false, once = local }: { local?: boolean; once?: boolean } = deployment;
 /**
- * Whether the service does a request a single time, however often it comes with the same `once`.
- * Where it does not, nothing that costs something may be asked for again by itself.
+ * Whether the service executes a request only once, however often it arrives with the same `once`. If not, requests that cost
+ * something must not be sent again automatically.
  */
 export const knowsOnce = pageConfig.once ?? once;
 

@@ -20,7 +20,7 @@ test("each emit reaches those who listen at that moment, whatever listeners do",
   expect(report).toHaveBeenCalledOnce();
 
   bus.addPermanentListener("line", first);
-  life.abort(); // ends the first registration alone
+  life.abort(); // removes only the first registration
   bus.emit("line", "b");
   expect(heard.splice(0)).toEqual(["late", "b"]);
 

@@ -1,5 +1,5 @@
-/** What happens once. Each event is declared beside the code that emits it. */
-// biome-ignore lint/suspicious/noEmptyInterface: as the type that Biome makes of it, nobody could add to it
+/** The events of `eventCenter`, with their data. Each is declared beside the code that emits it. */
+// biome-ignore lint/suspicious/noEmptyInterface: other files add to it, which a type alias would not allow
 export interface EventMap {}
 
 type Listener<Map, Name extends keyof Map> = (data: Map[Name], name: Name) => void;
@@ -12,7 +12,7 @@ export class Events<Map = EventMap> {
   addListener<Name extends keyof Map>(name: Name, listener: Listener<Map, Name>, life: AbortSignal) {
     if (life.aborted) return;
     const added = this.#add(name, listener);
-    // this one only: the same function may listen again, for another life
+    // removes only this registration, as the same function may listen again with another life
     const remove = () => this.#listeners?.set(name, this.#listeners.get(name)?.filter((other) => other !== added) ?? []);
     life.addEventListener("abort", remove, { once: true });
   }
@@ -28,7 +28,7 @@ export class Events<Map = EventMap> {
     return added;
   }
 
-  /** One that fails is reported and does not stop the others; one that was removed meanwhile is left out. */
+  /** Calls all listeners. An error in one is reported and does not stop the others; one that is removed meanwhile is skipped. */
   emit<Name extends keyof Map>(name: Name, ...[data]: Data<Map, Name>) {
     for (const added of this.#listeners?.get(name) ?? []) {
       if (!this.#listeners?.get(name)?.includes(added)) continue;

@@ -3,13 +3,13 @@ import { eventCenter } from "./events";
 
 declare module "./events" {
   interface EventMap {
-    /** Somebody opened what this build does not have. */
+    /** The user opened a feature that this build does not have. */
     "feature.missing": undefined;
   }
 }
 
 // Each feature adds the operations that it brings, in its `register.ts`.
-// biome-ignore-start lint/suspicious/noEmptyInterface: as the types that Biome makes of them, nobody could add to them
+// biome-ignore-start lint/suspicious/noEmptyInterface: features add to them, which type aliases would not allow
 export interface MainManager {}
 export interface SettingsManager {}
 export interface LoginManager {}
@@ -30,7 +30,7 @@ export interface GiftManager {}
 export interface PremadeManager {}
 // biome-ignore-end lint/suspicious/noEmptyInterface: see above
 
-/** All that one feature may ask of another. Openers answer with a promise; questions answer at once. */
+/** The operations by which features call each other. Those that open a page return a promise; the others return at once. */
 export interface Managers {
   main: MainManager;
   settings: SettingsManager;
@@ -52,14 +52,14 @@ export interface Managers {
   premade: PremadeManager;
 }
 
-/** What a page gives back when it closes: nothing, when the user just left it, or has read why it does not open. */
+/** The result of a page that opens. Undefined if the user just closed it, or was told why it does not open. */
 export type Opened<Value = void> = SafePromise<Value | undefined>;
 
 type ManagerKey = keyof Managers;
 
 const opens = /^(open|show|share|login|play|pay$)/;
 
-/** Stands in for a manager that this build does not have: its openers say so, its questions give nothing. */
+/** Replaces managers that this build lacks. Openers tell the user so, other operations return undefined. */
 const missing = new Proxy({} as never, {
   get: (_, operation: string) => () => {
     if (!opens.test(operation)) return undefined;
@@ -70,13 +70,13 @@ const missing = new Proxy({} as never, {
 
 const managers: Partial<Record<ManagerKey, object>> = {};
 
-/** Whoever builds an operation brings it, so several folders may share one manager. */
+/** Adds operations to a manager. Several folders may share one. */
 export function registerManager<Key extends ManagerKey>(key: Key, operations: Partial<Managers[Key]>) {
   managers[key] = Object.assign(managers[key] ?? Object.create(missing), operations);
 }
 
 export const getManager = <Key extends ManagerKey>(key: Key) => (managers[key] ?? missing) as Managers[Key];
 
-/** Menus, sheets and bars leave out what nobody has built. */
+/** Whether this build has a manager, or one of its operations. Menus, sheets and bars leave out what is missing. */
 export const hasManager = <Key extends ManagerKey>(key: Key, operation?: keyof Managers[Key]) =>
   key in managers && (operation === undefined || Object.hasOwn(managers[key] ?? {}, operation));

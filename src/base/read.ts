@@ -2,9 +2,9 @@ import { quoteLongNumbers } from "../../wire/quoteLongNumbers";
 import type { Untrusted, UntrustedFields } from "../../wire/replies";
 import { type Serial, serial } from "../../wire/requestSchema";
 
-/** Lenient readers for whatever comes over the wire or out of the store: what cannot be read gives the default. */
+/** Lenient readers for data from the network or the disk. They give the default for anything that cannot be read. */
 
-/** What may be rounded. `toSerial` reads the others. */
+/** Excludes serials, which are too long for a number. `toSerial` reads them. */
 type Short<T> = T extends Untrusted<infer Value> ? (Value extends Serial ? never : T) : T;
 
 export function toInt<T>(value: Short<T>, otherwise = 0): number {
@@ -13,7 +13,7 @@ export function toInt<T>(value: Short<T>, otherwise = 0): number {
   return typeof value === "string" && /^\s*[+-]?\d+\s*$/.test(value) ? Number(value) : otherwise;
 }
 
-/** A number beyond those that a browser can hold has been rounded to another one's: better none. */
+/** Reads a serial. Empty for a number that is too large for JavaScript, because it has already been rounded to another one. */
 export const toSerial = (value: unknown): Serial =>
   (typeof value === "string" || Number.isSafeInteger(value) ? serial(`${value}`) : undefined) ?? "";
 
@@ -25,8 +25,8 @@ export function toDouble(value: unknown, otherwise = 0): number {
 }
 
 /**
- * Marks that would turn the text behind somebody's name, halves of characters, which no address can hold,
- * and more marks on a letter than a living language has: they would lie over the lines above it.
+ * Characters to remove: marks that reverse the text after a name, halves of surrogate pairs, which no URL can hold, and more
+ * than three accents on a letter, which would cover the lines above.
  */
 const unfit = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069\p{Surrogate}]|\p{Mn}(?<=\p{Mn}{4})/gu;
 
@@ -35,21 +35,21 @@ export function toText(value: unknown, otherwise = ""): string {
   return typeof value === "number" || typeof value === "bigint" ? `${value}` : otherwise;
 }
 
-/** 1, "1" and true: the service writes truth in all three ways. */
+/** Reads a flag. The service sends true as 1, "1" or true. */
 export const toBool = (value: unknown): boolean => value === true || value === "true" || toInt(value) > 0;
 
 export function toObject<T>(value: Untrusted<T> | undefined): UntrustedFields<Extract<T, object>>;
 export function toObject(value: unknown): Record<string, unknown>;
 export function toObject(value: unknown) {
   const map = (typeof value === "object" && value && !Array.isArray(value) ? value : {}) as Record<string, unknown>;
-  for (const name in map) if (map[name] === null) map[name] = undefined; // some services send that for what others leave out
+  for (const name in map) if (map[name] === null) map[name] = undefined; // some services send null for missing fields
   return map;
 }
 
-/** Where a map from a socket notes the order of its keys, if some are numbers: an object sorts those. */
+/** Where a map from a socket stores the order of its keys, as JavaScript sorts those that are numbers. */
 export const keyOrder = Symbol("order of keys");
 
-/** What a map holds, in the order in which it was sent. */
+/** The entries of a map, in the order in which they were sent. */
 export function toEntries(value: unknown): [key: string, value: unknown][] {
   const map: Record<string | symbol, unknown> = toObject(value);
   const keys = (map[keyOrder] as string[] | undefined) ?? Object.keys(map);
@@ -58,7 +58,7 @@ export function toEntries(value: unknown): [key: string, value: unknown][] {
 
 export const toList = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
-/** One of the words that the other side may send. An unknown one gives `otherwise`, which is one of them too. */
+/** Reads one of the known values. An unknown one gives `otherwise`. */
 export function oneOf<const Word>(words: readonly Word[], sent: unknown): Word | undefined;
 export function oneOf<const Word>(words: readonly Word[], sent: unknown, otherwise: NoInfer<Word>): Word;
 export function oneOf(words: readonly unknown[], sent: unknown, otherwise?: unknown) {
@@ -67,7 +67,7 @@ export function oneOf(words: readonly unknown[], sent: unknown, otherwise?: unkn
 
 type ItemOf<T> = T extends readonly (infer Item)[] ? Item : never;
 
-/** Reads item by item, so that one that cannot be read does not take the others with it. */
+/** Reads a list. Items that cannot be read are skipped. */
 export function toItems<T, Item>(
   value: Untrusted<T> | undefined,
   read: (item: UntrustedFields<ItemOf<T>>) => Item | undefined,
@@ -85,7 +85,7 @@ export function toItems<Item>(value: unknown, read: (item: never) => Item | unde
   });
 }
 
-/** Long numbers come as texts, for `toSerial`. Undefined for text that is no JSON. */
+/** Parses JSON; undefined if it is invalid. Long numbers become texts, for `toSerial`. */
 export function fromJson(text: string | undefined): unknown {
   try {
     return text ? JSON.parse(quoteLongNumbers(text)) : undefined;

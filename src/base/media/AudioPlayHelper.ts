@@ -7,7 +7,7 @@ import underDesc from "./sounds/under_desc.wav";
 const sounds = { order, ring, under_desc: underDesc };
 let player: HTMLAudioElement | undefined;
 
-// phones let a page play by itself only what a touch has loaded once
+// phones let a page play sound by itself only with a player that was loaded during a touch
 globalThis.document?.addEventListener(
   "click",
   () => {
@@ -18,15 +18,15 @@ globalThis.document?.addEventListener(
   { once: true, capture: true },
 );
 
-/** Short sounds, one at a time: a new one ends the last. */
+/** Plays short sounds, one at a time: a new one stops the last. */
 export const AudioPlayHelper = {
   playAudio(sound: keyof typeof sounds): SafePromise {
     player ??= new Audio();
     player.src = sounds[sound];
-    return player.play().catch(() => {}); // a phone that keeps silent is no reason to bother its user
+    return player.play().catch(() => {}); // ignored, as a silent phone is no reason to bother the user
   },
 
-  /** A phone that calls, until `life` ends. */
+  /** Rings like a phone until `life` ends. */
   ring(life: AbortSignal) {
     const play = () => AudioPlayHelper.playAudio("ring");
     play();

@@ -1,23 +1,23 @@
 import type { Serial } from "../../../wire/requestSchema";
 import { toInt, toObject, toSerial, toText } from "../read";
 
-/** One short video, as the feed and profiles show it. */
+/** A short video, as the feed and profiles show it. */
 export interface VideoInfo {
   vid: Serial;
   uid: number;
-  /** In the object storage, as its cover. */
+  /** The paths of video and cover in the object storage. */
   path: string;
   cover: string;
   width: number;
   height: number;
-  /** Whose it is. */
+  /** The author's name and picture. */
   name: string;
   icon: string;
-  /** How often it was played, as the service writes it. */
+  /** The number of views, as text from the service. */
   viewNum: string;
 }
 
-/** What a small cover and the large video share, so that one flies to the other. */
+/** Shared by the small cover and the large video, so that one animates into the other. */
 export const sharedElementKeyOf = ({ vid }: VideoInfo) => `video/${vid}`;
 
 export function readVideoInfo(value: unknown): VideoInfo {

@@ -8,7 +8,7 @@ test.each([
   ["face/7.webp", `${storage}/face/7.webp!head150`],
   ["http://wx.example/7?a=1", "http://wx.example/7?a=1"],
   ["", ""],
-  // names that other people chose
+  // names chosen by other users
   ["../account/sync?uid=7#", `${storage}/account/sync%3Fuid%3D7%23!head150`],
   ["javascript:alert(1)", `${storage}/javascript%3Aalert(1)!head150`],
   ["//elsewhere.test/a.png", `${storage}/elsewhere.test/a.png!head150`],

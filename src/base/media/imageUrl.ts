@@ -1,7 +1,7 @@
 import { deployment, withPort } from "../deployment";
 import { isHostIn, isOwnHost } from "../requests/ownDomains";
 
-/** The address of a path in the service's object storage. Who sends the path cannot leave the storage with it. */
+/** The URL of a path in the service's object storage. The path cannot lead out of the storage. */
 export function storageUrl(path: string, address = deployment.storageAddress) {
   const parts = path.split("/").filter((part) => part && !/^\.+$/.test(part));
   return `${withPort(address)}/${parts.map(encodeURIComponent).join("/")}`;
@@ -9,13 +9,13 @@ export function storageUrl(path: string, address = deployment.storageAddress) {
 
 export type ImageStyle = "!head100" | "!head150" | "!head375" | "!cover375" | "!cover750" | "!skill750";
 
-/** Pictures come as a path in the storage, which makes each in the size that a style names, or as a whole web address. */
+/** The URL of a picture. Those in the storage come as a path, and `style` selects a size; others come as a whole URL. */
 export function imageUrl(path: string, style?: ImageStyle): string {
   if (!path || /^https?:\/\//.test(path)) return path;
   return storageUrl(path, deployment.imageAddress) + (style ?? "");
 }
 
-/** Services have stored addresses of both kinds. */
+/** Removes the scheme, as services have stored both http and https URLs. */
 const withoutScheme = (url: string) => url.replace(/^https?:/, "");
 
 const isStored = (url: string) =>
@@ -23,7 +23,7 @@ const isStored = (url: string) =>
     withoutScheme(url).startsWith(`${withoutScheme(withPort(address))}/`),
   );
 
-/** A picture that somebody chose for himself. One that lies anywhere would tell its owner who looks at it. */
+/** The URL of a picture that another user chose. Empty on foreign hosts, as their owner would learn who looks at it. */
 export const trustedImageUrl = (path: string, style?: ImageStyle): string =>
   /^https?:/.test(path) && !isOwnHost(path) && !isHostIn(deployment.pictureHosts, path) && !isStored(path)
     ? ""

@@ -1,7 +1,7 @@
 import { shrinkForSending } from "../../device/shrinkForSending";
 import { R } from "../R";
 
-/** This browser knows no such picture. */
+/** Thrown when this browser cannot read a picture. */
 export class Unreadable extends Error {}
 
 export const preparePicture = (file: Blob): Promise<Blob> =>

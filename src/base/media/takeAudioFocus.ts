@@ -1,6 +1,6 @@
 let hush = () => {};
 
-/** One voice sounds in the whole app: who begins ends the one before, and says how he is ended himself. */
+/** Stops the voice that plays now, because only one may play in the whole app. `stop` ends the new one later. */
 export function takeAudioFocus(stop = () => {}) {
   const before = hush;
   hush = stop;

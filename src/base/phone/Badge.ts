@@ -6,17 +6,17 @@ let localNotifyIndex = 0;
 interface Notice {
   title?: string;
   body?: string;
-  /** One with the same id takes the place of the last. */
+  /** Replaces the last notification with the same id. */
   id?: number;
-  /** Travels with it. */
+  /** Data that travels with the notification. */
   payload?: string;
 }
 
-/** What the phone shows of the app while its user looks elsewhere. */
+/** Notifications, and the number on the app's icon. */
 export const Badge = {
   async presentLocationNotification({ title = "", body = "", id = localNotifyIndex++, payload = "" }: Notice) {
     await channel.invokeMethod("show", { id, title, body, payload });
   },
-  /** The number on the app's icon; 0 takes it away. Android phones count by themselves. */
+  /** Sets the number on the app's icon; 0 removes it. Android phones count by themselves. */
   setBadge: (count: number) => channel.invokeMethod("setBadge", count),
 };

@@ -7,7 +7,7 @@ import { Config, setting } from "./Config";
 const token = setting("token", { of: "phone", secret: true });
 const note = setting("test.note", { of: "account", secret: true });
 
-/** All values as they lie on the disk. */
+/** All values as they are stored on the disk. */
 const storedIn = async (name: string) => idbResult((await openStores(name)).transaction("values").objectStore("values").getAll());
 
 test("settings outlive a restart in the order they were made, and secrets cannot be read on the disk", async () => {
@@ -26,7 +26,7 @@ test("settings outlive a restart in the order they were made, and secrets cannot
   const { Config: restarted } = await import("./Config");
   await restarted.init();
   expect([restarted.get("token"), restarted.get(note), restarted.get("name")]).toEqual(["second", "1234", "abc"]);
-  expect(restarted.ofLogin).toContain(note); // whatever code is loaded by now
+  expect(restarted.ofLogin).toContain(note); // known without the code that declares the setting
 });
 
 test("what was stored before it became a secret is still read, and sealed", async () => {
@@ -37,7 +37,7 @@ test("what was stored before it became a secret is still read, and sealed", asyn
   vi.resetModules();
   const { Config: newer, setting } = await import("./Config");
   await newer.init();
-  const place = setting("test.place", { of: "phone", secret: true }); // its code comes later
+  const place = setting("test.place", { of: "phone", secret: true }); // declared later than the settings are read
   expect([newer.get("_safemobile"), newer.get(place)]).toEqual(["13900000000", "121.47"]);
   await expect
     .poll(async () => (await storedIn("settings-1")).filter((value) => value && typeof value === "string"))

@@ -9,13 +9,19 @@ import type { AccountField } from "../session/Session";
 import { deviceSlot } from "./platform";
 
 interface Kind {
-  /** What is of the account goes with its login. What it finds again at the next one is the phone's, under a name with its `uid`. */
+  /**
+   * "account": deleted at logout. "phone": kept. Settings that a user finds again at the next login are the phone's, with the
+   * `uid` in their name.
+   */
   of: "account" | "phone";
-  /** Lies encrypted on the disk. */
+  /** Whether it is encrypted on the disk. */
   secret: boolean;
 }
 
-/** Account data may write any name without a dot or a colon but these: they are older than that rule. */
+/**
+ * Setting names that account data must not write. It may write all other names without a dot or a colon; these are older than
+ * that rule.
+ */
 export const plainNames = [
   "browseUids",
   "city_code",
@@ -32,19 +38,19 @@ export type ConfigKey = AccountField | SettingKey;
 
 const kinds = new Map<string, Kind>();
 
-/** Something that the phone remembers, declared in one line beside the code that owns it. Its value is text. */
+/** Declares a setting of this phone, in one line beside the code that owns it. Its value is text. */
 export function setting(name: Name, kind: Kind): SettingKey {
   kinds.set(name, kind);
   Config.takeOver(name as ConfigKey);
   return name as string as SettingKey;
 }
 
-/** Account data marks with "_" what only its own user is told. */
+/** Whether a setting is encrypted. The service marks private account fields with a leading "_". */
 const isSecret = (key: ConfigKey) => kinds.get(key)?.secret ?? key.startsWith("_");
 
-/** Marks what goes with the login: the code that declares it may not be loaded when that ends. */
+/** Prefix that marks settings of the login, because the code that declares them may not be loaded at the logout. */
 const mark = "ofLogin:";
-/** Phones stored these before there were marks. New settings need no line here. */
+/** Settings of the login that phones stored before there were marks. Don't add new ones. */
 const unmarked =
   /^(browseUids|startBrowseTime|nearby\.sex|friend\.last\w+|Qz\.Room\.Password\.\d+|Im\.Token|private\.room\.log|createLicenseAgreed|order\.notvote\.last)$/;
 
@@ -54,8 +60,8 @@ interface Sealed {
 }
 
 /**
- * The settings of this device. Reads are served from memory and observed by whoever draws them;
- * writes are seen at once and reach the disk in the order they were made. Secrets lie there encrypted.
+ * The settings of this device. Reads come from memory and are observable. Writes are visible at once, and reach the disk in
+ * their order. Secrets are encrypted there.
  */
 export class Config {
   static #values = observable.map<string, string>({}, { deep: false });
@@ -64,7 +70,7 @@ export class Config {
   static #opened: Promise<boolean> | undefined;
   static #writes: Promise<unknown> = Promise.resolve();
   static #isFull = observable.box(false);
-  /** What lies on the disk as plain text. */
+  /** The names of settings that are stored as plain text. */
   static #plain = new Set<string>();
 
   static init(): Promise<boolean> {
@@ -102,7 +108,7 @@ export class Config {
     return [...Config.#values.keys()] as ConfigKey[];
   }
 
-  /** All that goes with the running login. */
+  /** All settings that are deleted at the logout. */
   static get ofLogin(): ConfigKey[] {
     return Config.keys.flatMap((key) =>
       key.startsWith(mark) ? [key, key.slice(mark.length) as ConfigKey] : unmarked.test(key) ? key : [],
@@ -114,12 +120,12 @@ export class Config {
     return text === undefined ? otherwise : toInt(text);
   }
 
-  /** The phone took a setting no more: what is set now lasts as long as this page. */
+  /** Whether the phone had no room for a setting. New values then last only as long as this page. */
   static get isFull() {
     return Config.#isFull.get();
   }
 
-  /** Reads see the value at once. Tells later whether it is safe on the disk. */
+  /** Changes a setting at once. Resolves later with whether it is stored on the disk. */
   static set(key: ConfigKey, value: string): SafePromise<boolean> {
     return Config.setAll([[key, value]]);
   }
@@ -128,7 +134,9 @@ export class Config {
     Config.setAll([[key, undefined]]);
   }
 
-  /** Stores all of them or none, also where the page dies meanwhile. One without a value is deleted. */
+  /**
+   * Stores all changes in one transaction, so that none are lost if the page is killed meanwhile. Undefined deletes a setting.
+   */
   static setAll(changes: [ConfigKey, string | undefined][]): SafePromise<boolean> {
     const marks = changes
       .filter(([key, value]) => value !== undefined && kinds.get(key)?.of === "account")
@@ -148,7 +156,7 @@ export class Config {
     });
   }
 
-  /** Some secrets were no secrets to the versions that stored them. */
+  /** Encrypts a setting that an older version stored as plain text. */
   static takeOver(key: ConfigKey) {
     const value = Config.#values.get(key);
     if (value !== undefined && isSecret(key) && Config.#plain.delete(key)) Config.set(key, value);
@@ -160,7 +168,7 @@ export class Config {
     return commitTransaction(change);
   }
 
-  /** One after the other: a slow encryption must not bring back what was deleted after it. */
+  /** Runs writes one after another, or else a slow encryption could restore what was deleted after it. */
   static #write(work: () => Promise<void>): SafePromise<boolean> {
     const isSafe = Config.#writes.then(work).then(
       () => true,
@@ -179,7 +187,7 @@ export class Config {
     return { iv, data: await crypto.subtle.encrypt({ name: "AES-GCM", iv }, Config.#key, new TextEncoder().encode(text)) };
   }
 
-  /** A secret that no longer opens counts as absent, as does whatever else was left there. */
+  /** Decrypts a secret. Undefined if it is damaged. */
   static async #unseal(value: Sealed | null) {
     try {
       const { iv, data } = value as Sealed;

@@ -3,7 +3,7 @@ import { MainChannel } from "./MainChannel";
 import { ownPackage } from "./ownPackage";
 import { platform } from "./platform";
 
-/** What the host says of its package. Read once at start-up. */
+/** The app's package and version, as the phone tells them. Read once at the start. */
 export const Constant = {
   packageName: "",
   appVersion: "",
@@ -14,7 +14,7 @@ export const Constant = {
 
   async init() {
     const told = MainChannel.getBuildConfig();
-    // an iPhone's app need not know this method
+    // an iPhone app may lack this method
     const { APPLICATION_ID, VERSION_CODE, VERSION_NAME } = await (platform === "ios" ? told.catch(() => ownPackage) : told);
     Constant.packageName = APPLICATION_ID;
     Constant.versionName = VERSION_NAME;

@@ -7,7 +7,7 @@ import { platform } from "./platform";
 
 const facts = { model: "", systemVersion: "", idfa: "", channel: "", mac: "", deviceId: "", userAgent: "", isSimulator: false };
 
-/** What the device says of itself. Read at start-up, sent with each request; a fact that it withholds stays empty. */
+/** Information about the device. Read at the start and sent with each request; empty if the device withholds it. */
 export class DeviceInfo {
   static get model() {
     return facts.model;

@@ -6,7 +6,7 @@ const footMark = "create table foot_mark (uid integer, rid integer, extra text, 
 
 const notes = "create table my_note (id integer primary key autoincrement, uid integer, rid integer, jid integer, content text)";
 
-/** Also that of phone apps of before: their files are taken over, so names and order of the columns stay. */
+/** The tables of the app's own database. Files of older phone apps are upgraded, so names and order of the columns must stay. */
 export const localSchema: Schema = {
   version: 5,
   create: [
@@ -26,13 +26,13 @@ export const localSchema: Schema = {
   ],
 };
 
-/** The app's tables on this device. A query that comes before they are open waits. */
+/** The app's own database on this device. Queries wait until it is open. */
 export class LocalStorage {
   static async init(): Promise<boolean> {
     return (await callBackground({ part: "database", method: "open", argument: localSchema })) === true;
   }
 
-  /** `?` in the statement stands for the next value. */
+  /** Runs a statement. Each `?` is replaced by the next value. */
   static async query(sql: string, ...values: (string | number | null)[]): Promise<SqlRow[]> {
     return (await callBackground({ part: "database", method: "query", argument: { sql, values } })) as SqlRow[];
   }

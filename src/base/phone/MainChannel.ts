@@ -27,26 +27,29 @@ async function readBuildConfig(): Promise<BuildConfig> {
   };
 }
 
-/** The host application: on a phone its native shell, in a browser our own side in `device/host.ts`. */
+/** The native shell of a phone app, or `device/host.ts` in a browser. */
 export const MainChannel = {
-  /** A page cannot send its browser away. */
+  /** Whether the app can go to the background by itself. A web page cannot. */
   canGoHome: () => channel.has("backToHome"),
   backToHome: () => channel.invokeMethod("backToHome"),
   getDeviceId: () => text("getDeviceId"),
   getWalleChannel: () => text("getWalleChannel"),
   getMacAddress: () => text("getMacAddress"),
   getMetadata: (key: string) => text("getMetadata", key),
-  /** Opens a web address outside the app. */
+  /** Opens a URL outside the app. */
   viewUrl: (url: string) => channel.invokeMethod("android_view_url", url),
   getExternalFilesDir: (type: string) => text("getExternalFilesDir", type),
   getFileMD5: (path: string) => text("getFileMD5", path),
-  /** Where other native methods find a file of the page. One of the same `name` takes the last one's place: nobody says when a file may go. */
+  /**
+   * Writes a file of the page for other native methods, and gives its path. Files are never deleted, so use the same `name` to
+   * replace the last one.
+   */
   async writeFile(file: Blob, name?: string) {
     const path = await text("writeFile", { file, name });
     offerFile(path, file);
     return path;
   },
-  /** Done when the whole file is there, in place of an older one. A browser has no such place. */
+  /** Downloads a file in place of an older one. Resolves once it is complete. Missing in browsers. */
   downloadFile: (file: { url: string; path: string; tell(received: number, total: number): void }) =>
     channel.invokeMethod("downloadFile", file),
   goToAppMarket: async (packageName: string) => toBool(await channel.invokeMethod("goToAppMarket", packageName)),

@@ -13,7 +13,7 @@ const serviceAccounts = {
   service: [1, 2, 3, 9, 10, 11, 12, 13, 16, 17, 18, 19, 20, 21, 22].map((number) => 100000000 + number),
 };
 
-/** Where the service is, and which accounts are its own. Addresses follow a change of the main domain at once. */
+/** The service's URLs and its own accounts. The URLs follow a change of the main domain at once. */
 export class System {
   static mainDomain = deployment.mainDomain;
   static useCustomPort = deployment.useCustomPort;
@@ -41,30 +41,30 @@ export class System {
   static get webDomain() {
     return `${System.#scheme}://pc.${System.domainPortHttps}/`;
   }
-  /** Offers newer packages to phone apps. */
+  /** The host that offers updates to phone apps. */
   static get upDomain() {
     return `${System.#scheme}://up.${System.domainPortHttps}/`;
   }
-  /** For hosts that others build. */
+  /** The main domain with its port, to build other hosts. */
   static get domainPortHttps() {
     return System.mainDomain + (System.useCustomPort ? `:${pageConfig.ports.api}` : "");
   }
   static get #scheme() {
     return System.userHttps ? "https" : "http";
   }
-  /** In the clear only to this very machine. */
+  /** Unencrypted only on this machine. */
   static get #socketScheme() {
     return isLocalDomain(System.mainDomain) ? "ws" : "wss";
   }
 
-  /** Where files lie that stay on this device. */
+  /** The folder for files that stay on this device. */
   static documentsDirectory = "/documents";
 
   static getUserSmallIcon = (path: string) => trustedImageUrl(path, "!head375");
   static isAndroid = platform === "android";
 
   static isSystemUser = isSystemUser;
-  /** Groups of lower ids have no picture but the faces of their members. */
+  /** Groups with lower ids have no picture of their own, but the faces of their members. */
   static isFamily = isFamily;
   static isChatSystemNotify = (uid: number) => serviceAccounts.systemNotify.includes(uid);
   static isChatNotice = (uid: number) => serviceAccounts.notice.includes(uid);

@@ -20,14 +20,17 @@ const editions: Record<string, { android: string; ios: string }> = deployment.ap
 
 type AppState = "resumed" | "inactive" | "paused" | "detached";
 
-/** "1" once the service has said that no store reviews this build. */
+/** "1" once the service has said that no app store reviews this build. */
 const reviewOver = setting("review.over", { of: "phone", secret: false });
 const shown = observable({ appState: "resumed" as AppState });
 const hiddenInReview = [17, 23, 25, 32, 34, 38, 42];
 
-/** Whether a store reviews this build, the app's state in front of its user, and words that differ by platform. */
+/** Whether an app store reviews this build, whether the user sees the app, and texts that depend on the platform. */
 export class Util {
-  /** A store reviews this build: some things stay hidden, also until the service has said for the first time that none does. */
+  /**
+   * Whether an app store reviews this build. Some features are hidden then, also before the service has told it for the first
+   * time.
+   */
   static get isVerify() {
     return Config.get(reviewOver) !== "1";
   }
@@ -39,7 +42,7 @@ export class Util {
   static get isAndroidVerify() {
     return platform === "android" && Util.isVerify;
   }
-  /** The service has said whether one does, now or at an earlier start. */
+  /** Whether the service has ever told if this build is under review. */
   static get isVerifyKnown() {
     return Config.get(reviewOver) !== undefined;
   }
@@ -48,14 +51,14 @@ export class Util {
   static get appState() {
     return shown.appState;
   }
-  /** In one step with what follows from it: nobody sees an open app before it is locked. */
+  /** Changes the state and emits its event in one step, so that the lock covers the app before it is drawn. */
   static set appState(state: AppState) {
     action(() => {
       shown.appState = state;
       eventCenter.emit("System.AppLifecycleState");
     })();
   }
-  /** Its user looks at it. At a lock he sees nothing of it. */
+  /** Whether the user sees the app. Behind the lock screen he does not. */
   static get isAppActive() {
     return shown.appState === "resumed" && !overlays.isLocked;
   }

@@ -5,7 +5,7 @@ afterEach(() => vi.unstubAllEnvs());
 test.each([
   ["yes", "?platform=ios", "ios"],
   ["yes", "", "android"],
-  ["", "?platform=ios", "android"], // somebody's link
+  ["", "?platform=ios", "android"], // a link can be written by anyone
 ])("in a phone app: %j, with %j: %s", async (inPhoneApp, search, expected) => {
   vi.resetModules();
   vi.stubEnv("IN_PHONE_APP", inPhoneApp);

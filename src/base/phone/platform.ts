@@ -2,20 +2,20 @@ import { pageConfig } from "../deployment";
 
 declare global {
   interface ImportMetaEnv {
-    /** The build of a phone app, with native sides of its own. */
+    /** Set in builds for phone apps, which have their own native side. */
     readonly IN_PHONE_APP?: string;
   }
 }
 
 const asked = new URLSearchParams(globalThis.location?.search);
-/** Anybody can write a link, and a browser has no store. A journey's page plays a phone app by a setting. */
+/** Whether this is a phone app. Links cannot decide it, as a browser has no store. Tests play one by a setting. */
 const isInPhoneApp = !!(import.meta.env.IN_PHONE_APP || pageConfig.settings?.["phone.app"]);
 
 /**
- * Decides every platform branch, and is what requests say. "ios" is an app out of Apple's store, where coins are bought in that
- * store alone: it opens the client with `?platform=ios`. A browser pays on the web, an iPhone's too, so it is "android" everywhere.
+ * The platform for all branches and requests. "ios": an app from Apple's store, which opens the client with `?platform=ios` and
+ * sells coins only through that store. Browsers pay on the web, also on an iPhone, so they count as "android".
  */
 export const platform: "android" | "ios" = isInPhoneApp && asked.get("platform") === "ios" ? "ios" : "android";
 
-/** Two people on one machine: each `?device=` of one browser has a storage of its own. */
+/** The device to use: each `?device=` has its own storage, so that one browser can play several users. */
 export const deviceSlot = (asked.get("device") ?? "1").replace(/\W/g, "");

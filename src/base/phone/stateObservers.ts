@@ -2,12 +2,12 @@ import { action, observable } from "mobx";
 import { setLang } from "../R";
 import { Util } from "./Util";
 
-/** How the phone is held, in degrees: 90 and 270 are on its side. */
+/** The rotation of the screen in degrees; 90 and 270 are landscape. */
 export const orientationObserver = observable.box(0);
 
-/** Follows what the user does with the phone: turns it, changes its language, looks at something else. */
+/** Follows the phone's rotation, its language, and whether the page is visible. */
 export function watchPhone() {
-  const held: ScreenOrientation | undefined = screen.orientation; // not every browser tells
+  const held: ScreenOrientation | undefined = screen.orientation; // missing in some browsers
   const turn = action(() => orientationObserver.set(held?.angle ?? 0));
   const speak = () => setLang(navigator.language.slice(0, 2));
   turn();

@@ -1,12 +1,12 @@
 import { reportEvent } from "./reports";
 
-/** What users do, for the service's log. Nobody waits for it. */
+/** Reports user actions to the service's log, without waiting for a response. */
 export const DataReporter = {
-  /** Taps on people in a list. */
+  /** The user tapped people in a list. */
   click: (...uids: number[]) => reportEvent("click", { uids: uids.join() }),
-  /** `code`: why the login's own SDK gave up. */
+  /** `code`: the error of the login's SDK. */
   login: (method: string, status: string, code?: string) =>
     reportEvent("login", { lpt: method, lsa: status, ...(code && { osa: code }) }),
-  /** The service rang for players for this room. */
+  /** The user called for players for this room. */
   call: (rid: number, kind: string) => reportEvent("gmqx", { vid: rid, ltab: kind }),
 };

@@ -8,7 +8,7 @@ let seen: number[] = [];
 const upload = (uids: number[]): SafePromise<unknown> =>
   ask("profile/uploadSeeUids", { form: { ids: JSON.stringify(uids) } }).catch(() => {});
 
-/** Whose entries in lists this user opened. Those of a guest are told when he logs in. */
+/** Reports whose list entries the user opened. Those of a guest are sent after the login. */
 export const SaveSeeUid = {
   add(uid: number) {
     if (Session.role === "GOD") return;

@@ -8,15 +8,15 @@ import { toObject } from "../read";
 import { reportEvent } from "./reports";
 
 declare module "../events" {
-  /** Each carries the name of a page: the first part of its route's. */
+  /** The data of these events is a page's name, the first part of its route. */
   interface EventMap {
     /** This page was covered by another one. */
     "Navigator.Page.Push": string;
-    /** This page left, from wherever in the stack. */
+    /** This page was removed from the stack, at any position. */
     "Navigator.Page.Remove": string;
-    /** What lay on this page, be it a dialog, has closed. */
+    /** The page or dialog above this page was closed. */
     "Navigator.Page.Pop": string;
-    /** A finger pulls the page above this one away. */
+    /** The user swipes away the page above this one. */
     "Navigator.Gesture.Start": string;
     "Navigator.Gesture.Stop": undefined;
   }
@@ -24,7 +24,7 @@ declare module "../events" {
 
 type Id = string | number | null;
 
-/** What a report says the user looks at. */
+/** What the user looks at, as reports name it. */
 interface Sight {
   of: object;
   name: string;
@@ -46,10 +46,10 @@ function sightOf(entry: Entry): Sight {
   return { of: entry, name: name === "Room" ? "ChatRoomDisplay" : name, vid };
 }
 
-/** Tells the app and the service's log where the user goes. */
+/** Tells the app and the service's log which pages the user visits. */
 class AppNavigatorObserver {
   #stack: PageStack | undefined;
-  /** Since when each one was looked at. */
+  /** By page: since when the user has looked at it. */
   #since = new WeakMap<object, Stopwatch>();
   #tabs = new WeakMap<object, number>();
 
@@ -78,7 +78,7 @@ class AppNavigatorObserver {
     );
   }
 
-  /** The addresses of the open pages, from below. */
+  /** The URLs of the open pages, the lowest first. */
   get #history() {
     return (this.#stack?.entries ?? []).filter(isPage).map(({ screen, args, name }) => screen.link?.(args) ?? name);
   }
@@ -97,7 +97,7 @@ class AppNavigatorObserver {
     if (!isPage(top) || !last || top === last) return;
     if (before.includes(top)) eventCenter.emit("Navigator.Page.Pop", getPageName(top));
     else if (isPage(last) && !last.ended) eventCenter.emit("Navigator.Page.Push", getPageName(last));
-    else if (!last.ended) return; // the page lies on a dialog that stays
+    else if (!last.ended) return; // the page lies on a dialog that stays open
     this.#look(sightOf(top), sightOf(last));
   }
 
@@ -111,7 +111,7 @@ class AppNavigatorObserver {
     return tab > 0 ? `${name}Tab${tab}` : tab < 0 ? "Unknown" : name;
   }
 
-  /** The main page calls it for each tap on a tab. */
+  /** Called by the main page when the user taps a tab. */
   onTabIndexChange(index: number, before: number) {
     const page = this.#page && sightOf(this.#page);
     if (!page) return;
@@ -123,7 +123,7 @@ class AppNavigatorObserver {
     reportEvent("view", { ...names, dur: secondsSince(since), vid: 0 });
   }
 
-  /** `origin`: where the room was entered from. */
+  /** `origin`: where the user opened the room. */
   trackRoomOrigin(origin: string, { vid = null }: { vid?: Id } = {}) {
     reportEvent("viewroom", { vpg: "room", vref: origin, vid });
   }

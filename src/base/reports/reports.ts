@@ -22,7 +22,7 @@ const real = (number: number) => (Number.isInteger(number) ? `${number}.0` : `${
 
 const getMt = () => (platform === "ios" ? `${DeviceInfo.model}_${DeviceInfo.deviceId}` : DeviceInfo.model);
 
-/** One line of the service's log: what the user saw or did. Nobody waits for it. */
+/** Writes an entry into the service's log about what the user saw or did. Callers need not wait for it. */
 export function reportEvent(tp: string, extra?: Record<string, string | number | null>): SafePromise<boolean>;
 export async function reportEvent(tp: string, extra: Record<string, string | number | null> = {}) {
   const ct = clock.unix;
@@ -72,7 +72,7 @@ const installation = () => ({
   pname: Constant.packageName,
 });
 
-/** The steps of a new installation, until the service has seen enough of them. */
+/** Reports the first steps after an installation, until the service has counted it. */
 export function reportStatistics(action: string): SafePromise<boolean>;
 export async function reportStatistics(action: string) {
   if (Config.getInt(steps, -1) >= 2) return true;
@@ -85,7 +85,7 @@ export async function reportStatistics(action: string) {
   }
 }
 
-/** What a new version report is due for: an update, another user, another day. */
+/** The facts that make a new version report necessary when they change: version, device, user and day. */
 function lastingFacts() {
   const { version: v, jversion: jv, platform: p, channel: c, mac: m, imei: i } = installation();
   return { v, jv, p, c, m, u: `${Session.uid}_${new Date(clock.now).setHours(0, 0, 0, 0) / 1000}`, i };

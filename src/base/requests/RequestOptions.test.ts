@@ -27,7 +27,7 @@ test("an address without fields has no question mark", () => {
   expect(requestUrl("account/sync/", {})).toMatch(/account\/sync\/$/);
 });
 
-/** Nothing runs it: the compiler is what is tested. */
+/** Never runs, as only the compiler tests it. */
 export const wrong = () => [
   // @ts-expect-error: a field is missing
   ask("friend/follow"),

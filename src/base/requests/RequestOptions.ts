@@ -4,29 +4,31 @@ import type { FormFields } from "./encodeForm";
 
 interface Options {
   signal?: AbortSignal | undefined;
-  /** How often to try before giving up. */
+  /** How many attempts to make. */
   tries?: number;
-  /** Until the whole answer is here: for what takes its time to be sent. */
+  /** The timeout for the whole response, in seconds. For requests with much to upload. */
   seconds?: number;
-  /** Holds a quick answer back for 250 ms, so that a waiting sign does not flash. */
+  /** Holds a quick response back for 250 ms, so that a loading sign does not flicker. */
   optimize?: boolean;
-  /** Maps keep the order in which they were sent: JavaScript would sort keys like "10", so they come as "#10". */
+  /** Keeps the order of maps. JavaScript would sort keys like "10", so they come as "#10". */
   inOrder?: boolean;
 }
 
-/** With a form it is a POST, without one a GET. */
+/** A POST request if it has a `form`, else a GET request. */
 export interface RequestOptions extends Options {
   form?: FormFields;
   query?: FormFields;
 }
 
-/** What a path is asked with. A missing id travels as "0": many services refuse an empty one. */
+/** The fields of a request. A missing id must be sent as "0", because many services refuse an empty one. */
 export type FormOf<At extends ApiPath> = At extends keyof RequestFields ? WithIds<RequestFields[At]> : Record<string, never>;
 type WithIds<Fields> = {
   [Name in keyof Fields]: Fields[Name] extends Serial | undefined ? Exclude<Fields[Name], ""> : Fields[Name];
 };
 
-/** The last argument of `ask`. Each field stands in the address or in the form, which may be left out where nothing in it is needed. */
+/**
+ * The last argument of `ask`. Each field goes into the URL or the form. The form may be left out if it has no required fields.
+ */
 export type Asking<At extends ApiPath, InAddress extends keyof FormOf<At>> = Placed<FormOf<At>, InAddress>;
 
 type Placed<Fields, InAddress extends keyof Fields> =
@@ -34,5 +36,5 @@ type Placed<Fields, InAddress extends keyof Fields> =
     ? [question?: Options & { query?: Pick<Fields, InAddress>; form?: Others<Fields, InAddress> }]
     : [question: Options & { query?: Pick<Fields, InAddress>; form: Others<Fields, InAddress> }];
 
-/** Of each path, where there are several: what only one of them knows is no field of both. */
+/** `Omit` for each member of a union. A plain `Omit` would keep only the fields that all of them have. */
 type Others<Fields, InAddress> = Fields extends unknown ? Omit<Fields, InAddress & keyof Fields> : never;

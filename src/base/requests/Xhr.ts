@@ -18,32 +18,32 @@ export interface XhrResponse {
 }
 
 interface Options {
-  /** For answers that do not name their own. */
+  /** The encoding of responses that do not name one. */
   charset?: string;
   headers?: Record<string, string>;
-  /** Sends the address as it is, unsigned. */
+  /** Sends the URL as it is, without the signed parameters. */
   notWidthParams?: boolean;
   throwOnError?: boolean;
-  /** Seconds, until the whole answer is here. */
+  /** The timeout for the whole response, in seconds. */
   timeout?: number | undefined;
   signal?: AbortSignal | undefined;
-  /** Arrives even if the page closes meanwhile. */
+  /** Lets the request finish even if the page closes. */
   keepalive?: boolean;
 }
 
 interface JsonOptions extends Pick<Options, "throwOnError" | "signal" | "timeout"> {
-  /** Not before 250 ms, so that a waiting sign does not flash. */
+  /** Holds a quick response back for 250 ms, so that a loading sign does not flicker. */
   optimize?: boolean;
-  /** Keys that are numbers come with a "#" before them, which keeps their maps in order. */
+  /** Puts "#" before keys that are numbers, which keeps the order of their maps. */
   inOrder?: boolean;
-  /** An answer without any of these fields is not the service's. */
+  /** Fields of the service's responses. One without any of them comes from another server. */
   marks?: readonly string[];
 }
 
-/** Browsers hide where one leads, and give it the status 0. */
+/** Whether it is a redirect. Browsers hide its target, and set the status 0. */
 const isRedirect = ({ ok, status }: Response) => !ok && status < 400;
 
-/** `fetch` does not tell a name that nobody knows from a server that does not answer: both are `Conn`. */
+/** Finds the error code. `fetch` does not tell an unknown host from a server that does not respond: both are `Conn`. */
 function classify(error: unknown): XhrError {
   if (error instanceof XhrError) return error;
   if (globalThis.navigator?.onLine === false) return new XhrError("Network");
@@ -51,17 +51,17 @@ function classify(error: unknown): XhrError {
   return new XhrError(error instanceof TypeError ? "Conn" : "Unknown");
 }
 
-/** What `optimize` asks for. Whoever gives up meanwhile hears it from the request. */
+/** The shortest duration of a request with `optimize`. The request itself reports when it is aborted. */
 function leastWait(signal: AbortSignal | undefined) {
   const end = sleep(250, signal);
   end.catch(() => {});
   return end;
 }
 
-/** The one way to the service's HTTP API. An aborted request rejects with the signal's reason, in every mode. */
+/** Sends all requests to the service's HTTP API. An aborted one always rejects with the signal's reason. */
 export class Xhr {
   static get(url: string, options: Options = {}) {
-    const signed = signedUrl(url); // counts each request, signed or not
+    const signed = signedUrl(url); // called for each request, signed or not, because it counts them
     return Xhr.#send(options.notWidthParams ? url : signed, { method: "GET" }, options);
   }
 
@@ -76,7 +76,7 @@ export class Xhr {
     return result;
   }
 
-  /** Only the throwing mode tries again: the other one takes every outcome for an answer. */
+  /** Posts a form. Tries again only with `throwOnError`; without it every outcome counts as a response. */
   static async postJson(
     url: string,
     form: FormFields = {},
@@ -93,7 +93,7 @@ export class Xhr {
       } catch (error) {
         if (left === 1 || !(error instanceof XhrError)) throw error;
         await sleep(delay, signal);
-        if (Session.token !== token) throw error; // the next account never asked for it
+        if (Session.token !== token) throw error; // the request belongs to the earlier account
       }
     }
   }
@@ -106,7 +106,7 @@ export class Xhr {
     const agent = Xhr.getAgent();
     return {
       "User-Agent": agent,
-      "X-User-Agent": agent, // a browser keeps its own name in the header above
+      "X-User-Agent": agent, // browsers replace the header above by their own
       "User-Tag": encodeURIComponent(DeviceInfo.deviceId),
       "User-Idfa": encodeURIComponent(DeviceInfo.idfa),
       "User-Channel": encodeURIComponent(DeviceInfo.channel),
@@ -114,7 +114,7 @@ export class Xhr {
     };
   }
 
-  /** Printable ASCII only: anything else makes a header that cannot be sent. */
+  /** The user agent, in printable ASCII only, as headers allow nothing else. */
   static getAgent(own = DeviceInfo.userAgent.replace(/[^ -~]/g, "") || "Agent") {
     return `${own} / Qz ${platform} V${Constant.appVersion} / Js V1.0.0.0 / Login V${Session.version}`;
   }
@@ -131,12 +131,12 @@ export class Xhr {
         ...init,
         headers,
         keepalive,
-        credentials: "same-origin", // "omit" would cost connections of its own
+        credentials: "same-origin", // "omit" would open additional connections
         signal: signal ? anySignal(signal, limit) : limit,
       } as const;
       response = await fetch(url, { ...request, redirect: token === undefined ? "follow" : "manual" });
       if (token !== undefined && init.method === "GET" && isRedirect(response))
-        response = await fetch(url, { ...request, mode: "same-origin" }); // which leaves its host for none that could read the token
+        response = await fetch(url, { ...request, mode: "same-origin" }); // never to another host, which could read the token
       Xhr.#sentWith.set(response, token);
       const { status } = response;
       if (status !== 200) throw new XhrError(status === 403 ? "Forbidden" : "HttpStatus", undefined, { status });
@@ -152,7 +152,7 @@ export class Xhr {
     }
   }
 
-  /** The token of each request. */
+  /** The token that each request was sent with. */
   static #sentWith = new WeakMap<Response, string | undefined>();
 
   static #parse({ response, value, error: failure }: XhrResponse, options: JsonOptions): XhrResponse {
@@ -162,7 +162,7 @@ export class Xhr {
     const text = toText(value);
     const json = fromJson(inOrder ? text.replace(/"(\d+)"(?=\s*:)/g, '"#$1"') : text);
     const reply = toObject(json);
-    // some answers name the reason otherwise
+    // some responses give the reason in `message`
     if (throwOnError && reply.success === false) throw new XhrError("Api", toText(reply.msg) || toText(reply.message), reply);
     const isForeign = marks?.every((name) => reply[name] == null);
     if (json !== undefined && !isForeign) return { response, value: json };

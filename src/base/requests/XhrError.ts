@@ -1,6 +1,6 @@
 import { R } from "../R";
 
-/** In the order of their texts. `Api` has none: there the service says what is wrong. */
+/** In the order of their texts. `Api` has none, as the service sends the text. */
 const codes = [
   "Domain",
   "Network",
@@ -16,12 +16,12 @@ const codes = [
 ] as const;
 export type XhrErrorCode = (typeof codes)[number];
 
-/** What went wrong, with the text that the user reads. */
+/** A failed request. Its message is the text for the user. */
 export class XhrError extends Error {
   constructor(
     readonly code: XhrErrorCode,
     message?: string,
-    /** The refusal as it came: some say more than a text. Another status than 200 stands in `status`. */
+    /** The service's response, which may hold more than a text. `status`: an HTTP status other than 200. */
     readonly reply: Record<string, unknown> = {},
   ) {
     super(code === "Api" ? message : R.array("xhr_error_type_array")[codes.indexOf(code)]);
@@ -32,17 +32,17 @@ export class XhrError extends Error {
   }
 }
 
-/** The service has answered, and said no. */
+/** Whether the service has refused the request. */
 export const isRefusal = (error: unknown): error is XhrError => error instanceof XhrError && error.code === "Api";
 
-/** For a refusal that gives no reason: `….catch(refusedAs("投票失败"))`. */
+/** Adds a text to refusals without a reason: `….catch(refusedAs("投票失败"))`. */
 export const refusedAs = (text: string) => (error: unknown) => {
   throw isRefusal(error) && !error.message ? new XhrError("Api", text, error.reply) : error;
 };
 
-/** Nobody knows what the service made of it. */
+/** Whether the service may have executed the request although it failed. */
 export const isOutcomeUnknown = (error: unknown) => error instanceof XhrError && error.code !== "Api";
 
-/** The service is well, and knows no such question. */
+/** Whether the service works, but does not know this request. */
 export const isUnsupportedRequest = (error: unknown) =>
   error instanceof XhrError && (["Api", "Json", "Forbidden"].includes(error.code) || error.reply.status === 404);

@@ -9,22 +9,25 @@ import type { Asking, FormOf, RequestOptions } from "./RequestOptions";
 import { Xhr } from "./Xhr";
 import { XhrError } from "./XhrError";
 
-/** What tells that an answer is the service's: a gateway says with the same status that it is busy, and would pass for an empty one. */
+/**
+ * Fields that identify a response of the service. A gateway reports with the same status that it is busy, which would look like
+ * an empty response.
+ */
 export const envelopeFields = ["success", "data"];
-/** Answers that may come without both, and what is read there. */
+/** Fields that identify responses which may lack both of these. */
 const ownMarks: { [At in keyof ReplyExtras]?: keyof ReplyExtras[At] } = {
   "account/money": "money",
   "category/getUploadedVideoNum": "user",
   "home/friendnew": "ok",
 };
 
-/** An answer with all that stands in it. */
+/** A response with all its fields, not only `data`. */
 export type FullReply<At extends ApiPath> = UntrustedFields<ReplyExtrasOf<At>> & { data: Untrusted<Replies[At]> | undefined };
 
-/** What may be asked for again: all else goes through `askIdempotent`. */
+/** Requests that may be sent twice. All others go through `askIdempotent`. */
 type FreePath = Exclude<ApiPath, OncePath>;
 
-/** For answers that say more than their `data`. What one account asked is not answered to the next one on this phone. */
+/** Sends a request and gives the whole response. Rejects if another account has logged in meanwhile. */
 export async function askReply<At extends FreePath, InAddress extends keyof FormOf<At> = never>(
   path: At | `${At}/`,
   ...[question]: Asking<At, InAddress>
@@ -37,7 +40,7 @@ export async function askReply<At extends FreePath, InAddress extends keyof Form
   } catch (cause) {
     throw isOver() && !(cause instanceof LoginEnded) ? new LoginEnded("", { cause }) : cause;
   }
-  throw new LoginEnded("", { cause: new XhrError("Unknown") }); // it was done, but nobody who wanted it has read so
+  throw new LoginEnded("", { cause: new XhrError("Unknown") }); // executed, but the user who wanted it did not learn so
 }
 
 async function send<At extends ApiPath>(
@@ -54,8 +57,8 @@ async function send<At extends ApiPath>(
 }
 
 /**
- * The `data` of the service's answer. Throws an error with the text to show, and never on a list's behalf: read leniently.
- * A refusal's error, an `XhrError`, has the whole `reply`.
+ * Sends a request and gives the `data` of the response. Rejects with an error whose text can be shown; a refusal is an
+ * `XhrError` with the whole `reply`. Lists are not checked, so read them leniently.
  */
 export const ask = async <At extends FreePath, InAddress extends keyof FormOf<At> = never>(
   path: At | `${At}/`,

@@ -8,15 +8,15 @@ import { requestJournal, type Spending } from "./requestJournal";
 import type { RequestNames } from "./requestName";
 import { isOutcomeUnknown } from "./XhrError";
 
-/** A try of it got lost, and none since has had an answer. */
+/** Finds an earlier request whose response got lost, if none has been received since. */
 export const findLostRequest = (path: OncePath, about: RequestNames) => requestJournal.find(requestJournal.nameOf(about, path));
 
-/** Such a try, where the same sent again might be done twice: a service that knows its word does it once. */
+/** Finds such a request if sending it again could execute it twice, because the service does not know `once`. */
 export const findUnsafeRepeat = (path: OncePath, about: RequestNames) => (knowsOnce ? undefined : findLostRequest(path, about));
 
 /**
- * Asks again where the answer got lost, but only for the login that wanted it: the phone may have gone to another account meanwhile.
- * Where the service does not know the word, each call sends one request: a second one might be paid, too.
+ * Sends a request again if its response got lost, but only while the same account is logged in. If the service does not know
+ * `once`, it is sent a single time, as a second request might be paid, too.
  */
 export async function askWithRetry<At extends OncePath>(
   path: At,
@@ -38,7 +38,10 @@ interface Wish<At extends OncePath> {
   query?: Partial<FormOf<At>>;
 }
 
-/** For what moves money, or things that cost some: whoever tries the same again after a lost answer means that one, also after a new start. */
+/**
+ * Sends a request that spends money or items. If its response gets lost, the next call with the same names repeats that request
+ * instead of a new one, also after a restart.
+ */
 export async function askIdempotent<At extends OncePath>(
   path: At,
   form: FormOf<At>,

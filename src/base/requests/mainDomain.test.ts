@@ -5,7 +5,7 @@ import { md5 } from "./md5";
 
 const keyed = (domain: unknown, port: unknown) => ({ domain, port, key: md5(`${domain}${port}${deployment.domainCheckSalt}`) });
 
-/** What a start of the app makes of what the last one left. */
+/** Starts the app with what the last start has stored. */
 async function start() {
   vi.resetModules();
   const { Config } = await import("../phone/Config");

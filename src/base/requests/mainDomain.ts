@@ -16,13 +16,16 @@ function use(domain: string, port: unknown) {
   System.useCustomPort = toInt(port) > 0;
 }
 
-/** Takes up the domain of the last change, before anything asks for an address. */
+/** Restores the domain of the last change, before any URL is used. */
 export function restoreDomain() {
   const { domain, port } = toObject(fromJson(Config.get(movedTo)));
   if (typeof domain === "string" && isOwnDomain(domain) && port !== undefined) use(domain, port);
 }
 
-/** Tells whether the service moved. It must name one of its own domains, with the right key; then the app begins anew there. */
+/**
+ * Moves to another domain of the service, if it is one of its own and the key is right. Then opens the app again there. Returns
+ * whether it moved.
+ */
 export async function changeDomain(data: unknown): Promise<boolean> {
   const { domain, port, key } = toObject(data);
   if (typeof domain !== "string" || !isOwnDomain(domain) || domain === System.mainDomain) return false;
@@ -34,11 +37,11 @@ export async function changeDomain(data: unknown): Promise<boolean> {
   return true;
 }
 
-/** Asks a place that stands when the service does not whether it moved. */
+/** Asks the object storage whether the service has moved, since the storage works even when the service does not. */
 export async function checkDomain() {
   for (let tries = 0; tries < 10; tries++) {
     if (tries) await sleep(6000);
-    // without the client's headers, which a storage of others would have to allow first
+    // without the client's headers, which a foreign storage would have to allow first
     const { value } = await Xhr.get(storageUrl("blank.png"));
     const record = fromJson(toText(value));
     if (record === undefined) continue;

@@ -6,7 +6,7 @@ const turns = [
 ] as const;
 const sines = Int32Array.from({ length: 64 }, (_, step) => Math.floor(Math.abs(Math.sin(step + 1)) * 2 ** 32));
 
-/** Which word of a block each step takes, by its round. */
+/** The index of the input word for each step, by round. */
 const wordOf = [
   (step: number) => step,
   (step: number) => 5 * step + 1,
@@ -20,7 +20,7 @@ const mixes = [
   (b: number, c: number, d: number) => c ^ (b | ~d),
 ] as const;
 
-/** The digest that the service's signatures are made of. It keeps no secret, and packages for it weigh ten times as much. */
+/** The MD5 digest for the service's signatures. Protects no secrets, and packages for it are ten times as large. */
 export function md5(text: string): string {
   const bytes = new TextEncoder().encode(text);
   const words = new Int32Array((((bytes.length + 8) >> 6) + 1) * 16);

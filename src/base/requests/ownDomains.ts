@@ -6,13 +6,13 @@ const isIn = (domains: string[], domain: string) =>
 
 export const isHostIn = (domains: string[], url: string) => isIn(domains, parseUrl(url)?.hostname ?? "");
 
-/** The service's own: what goes to others carries no token, and what they answer ends no login. */
+/** Whether a domain is the service's own. Others get no token, and their responses cannot end the login. */
 export const isOwnDomain = (domain: string) => isIn(deployment.ownDomains, domain);
 
 export const isOwnHost = (url: string) => isHostIn(deployment.ownDomains, url);
 
-/** The app's pages lie there, or did before the service moved: links to them last. */
+/** Whether the app's pages are or were on this host. Links from before the service moved stay valid. */
 export const isAppHost = (url: string) => isOwnHost(url) && /^api\./.test(new URL(url).hostname);
 
-/** Leads to this very machine, where nothing needs to be encrypted. */
+/** Whether a domain leads to this machine, where encryption is not needed. */
 export const isLocalDomain = (domain: string) => /(^|\.)localhost$/.test(domain);

@@ -1,8 +1,8 @@
 import { isOutcomeUnknown } from "./XhrError";
 
 /**
- * For what is refused a second time though it was done. Where the answer got lost, `look` asks the service how it stands, and gives
- * what that answer would have, or nothing if it was not done. So nobody reads that he failed, and tries in vain.
+ * Recovers the result of a request that would be refused a second time. If its response got lost, `look` asks the service for
+ * the current state, and gives the same result, or undefined if the request was not executed.
  */
 export async function recoverLostReply<Given>(answer: Promise<Given>, look: () => Promise<Given | undefined>): Promise<Given> {
   try {

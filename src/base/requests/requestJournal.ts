@@ -7,36 +7,39 @@ import { Session } from "../session/Session";
 import { md5 } from "./md5";
 import type { RequestNames } from "./requestName";
 
-/** How the statement tells of it, as far as who asked knows. All sums in whole cents. */
+/** How the spending appears in the account's statement, as far as the sender knows. All sums are in whole cents. */
 export interface Spending {
-  /** Withdrawals are told apart by the income that they come from. */
+  /** The kind of entry. Withdrawals are distinguished by the income that they come from. */
   op: "consume" | "pay" | IncomeKind;
   cents: number;
-  /** Before a coupon: some services write that down, others what was due. */
+  /** The price before a coupon. Some services write this into the statement, others the sum that was due. */
   price?: number;
-  /** One that waits for its sender may stand among the locked ones alone. */
+  /** Whether it is an envelope, which may be listed only among the locked sums until it is opened. */
   isEnvelope?: boolean;
-  /** Paid with another app, which takes its time. */
+  /** Paid with another app, so it may take a while. */
   isOutside?: boolean;
 }
 
 /** A request that costs something. */
 export interface JournalEntry {
-  /** The digests of its names. */
+  /** The digests of its names, separated by spaces. */
   wish: string;
-  /** The word that the service may know it by: it does each once. */
+  /** The id by which the service recognises a repeated request. */
   once: string;
-  /** When it was sent for the first time, in milliseconds by the service's clock. */
+  /** When it was first sent, in milliseconds by the service's clock. */
   at: number;
-  /** The earliest that this may have been. */
+  /** The earliest possible time of that, if the clock was uncertain. */
   from?: number;
   spent?: Spending | undefined;
-  /** When its answer came. Kept for its line in the statement, which is no lost try's. */
+  /** When its response came. Such entries are kept to recognise their line in the statement, which belongs to no lost request. */
   done?: number;
 }
 
 const triesOf = (uid: number) => setting(`requests.unsure:${uid}`, { of: "phone", secret: false });
-/** From the first try on: a service knows the word as long. Later whoever wants the same has seen what became of it, and means another one. */
+/**
+ * How long a lost request can be repeated after the first attempt, in milliseconds. The service remembers the id for as long.
+ * Later the user has seen the outcome, and means a new request.
+ */
 const patience = 600_000;
 const most = 20;
 
@@ -50,29 +53,35 @@ const write = (uid: number, tries: JournalEntry[]) => {
   return Config.set(triesOf(uid), JSON.stringify([...done.slice(-most), ...left.slice(-most)]));
 };
 
-/** The words whose answers this page still waits for. After a new start all that was left counts as lost. */
+/** The ids of requests that this page still waits for. After a restart all others count as lost. */
 const underway = new Set<string>();
 
 /**
- * What was asked for and may have been done, by account. It is written down before the request leaves, and outlives our page:
- * who reads that the line failed opens the app anew, and would pay twice.
+ * The requests that may have cost something, by account. An entry is stored before its request is sent, because users restart
+ * the app after an error, and would pay twice.
  */
 export const requestJournal = {
-  /** Payments with another app are known by their names alone, whatever path they take. */
+  /** The digests of names. Payments with another app have no path, as they may take several. */
   nameOf: (about: RequestNames, path?: OncePath) =>
     [about]
       .flat()
       .map((name) => md5(path ? `${path} ${name}` : name))
       .join(" "),
-  /** Who tries again for some of the same people means the same: between two taps somebody stands up. */
+  /**
+   * Whether two requests share a name. A repeated gift to several people may leave out some of them, if they have left their
+   * seats.
+   */
   isSame: (wish: string, other: string) => namesIn(wish).some((name) => namesIn(other).includes(name)),
-  /** Lost tries of it. One that still has its answer to come is passed over: the same gift twice at a time is two gifts. */
+  /**
+   * All lost requests with such a name. Skips those that still wait for a response, since two equal gifts at the same time are
+   * two gifts.
+   */
   all: (wish: string, uid = Session.uid) =>
     read(uid).filter((one) => requestJournal.isSame(one.wish, wish) && isLeft(one) && !underway.has(one.once)),
   find: (wish: string, uid = Session.uid): JournalEntry | undefined => requestJournal.all(wish, uid)[0],
-  /** What else may stand in the statement. */
+  /** All other entries, and settled ones: they may appear in the statement, too. */
   besides: (wish: string) => read(Session.uid).filter((one) => !requestJournal.isSame(one.wish, wish) || !isLeft(one)),
-  /** Takes up a lost try of the same, or begins a new one. Gives its word. */
+  /** Repeats a lost request with such a name, or begins a new one. Gives its id. */
   begin(wish: string, uid: number, spent?: Spending): string {
     const last = requestJournal.find(wish, uid) ?? {
       wish,
@@ -81,14 +90,14 @@ export const requestJournal = {
       from: clock.nowAtLeast,
       spent,
     };
-    const names = new Set([...namesIn(last.wish), ...namesIn(wish)]); // either may be for somebody whom the other leaves out
+    const names = new Set([...namesIn(last.wish), ...namesIn(wish)]); // each may have names that the other lacks
     underway.add(last.once);
-    // nobody waits for the disk: the login could change before the request leaves
+    // not awaited, as the login could change before the request is sent
     write(uid, [...read(uid).filter(({ once }) => once !== last.once), { ...last, wish: [...names].join(" "), spent }]);
     return last.once;
   },
   lose: (once: string) => void underway.delete(once),
-  /** It was not done, or costs nothing. */
+  /** Removes a request that was not executed, or cost nothing. */
   forget(once: string, uid = Session.uid) {
     underway.delete(once);
     write(
@@ -96,7 +105,7 @@ export const requestJournal = {
       read(uid).filter((one) => one.once !== once),
     );
   },
-  /** It was done, and its user knows. */
+  /** Notes that a request was executed, and that the user knows it. */
   settle(once: string, uid = Session.uid) {
     underway.delete(once);
     write(

@@ -1,14 +1,15 @@
 declare const isNamed: unique symbol;
 type Name = string & { [isNamed]: true };
 
-/** What a wish is called: one name, or one for each person that it is for. */
+/** The names of a request: one, or one for each person that it concerns. */
 export type RequestNames = Name | readonly Name[];
 
 /**
- * Names a wish: named`gift ${uid} ${gift}`. A phone knows a lost try by its name, also once the app was updated, so all of them stand
- * in `src/kept.txt`. A name holds only what its user chose: nothing that other people change, or a lost try.
+ * Names a request by what the user chose: requestName`gift ${uid} ${gift}`. Phones recognise a lost request by its name, also
+ * after an update, so all of them are listed in `src/kept.txt`. Never include anything that other users or a lost request can
+ * change.
  */
 export const requestName = (words: TemplateStringsArray, ...chosen: (string | number)[]) => String.raw(words, ...chosen) as Name;
 
-/** What the version before this one called it. It stands beside the new name, as a phone may be updated between two taps. */
+/** The name of a request in the last version. Pass it beside the new one, as a phone may be updated between two attempts. */
 export const formerRequestName = (name: string) => name as Name;

@@ -6,24 +6,24 @@ import { XhrError } from "./XhrError";
 
 interface Form {
   fields: Record<string, string>;
-  /** The head lines of the file's part, as its reader wants them. */
+  /** The headers of the file's part, as the receiving server expects them. */
   head: string;
   file: Blob;
 }
 
 interface Options {
-  /** Until the answer is here. */
+  /** The timeout for the whole response. */
   seconds: number;
-  /** Of whoever sends it, for the service's own hosts. */
+  /** The sender's token, for the service's own hosts. */
   token?: string | undefined;
-  /** In percent. */
+  /** `sent`: in percent. */
   onProgress?(sent: number): void;
   signal?: AbortSignal;
 }
 
 /**
- * Posts a form with one file, and gives the reply. Throws an error with the text to show: an `XhrError` when the service
- * refused, any other one when sending again may help.
+ * Posts a form with one file, and gives the response. Rejects with an error whose text can be shown: an `XhrError` if the
+ * service refused, any other one if another attempt may help.
  */
 export async function sendFile(url: string, form: Form, options: Options): Promise<Record<string, unknown>> {
   const reply = fromJson(await post(url, form, options));
@@ -33,7 +33,7 @@ export async function sendFile(url: string, form: Form, options: Options): Promi
   return toObject(reply);
 }
 
-/** `fetch` cannot tell how much is on its way. */
+/** Posts the form with `XMLHttpRequest`, because `fetch` reports no progress. */
 function post(url: string, { fields, head, file }: Form, { seconds, token, onProgress, signal }: Options) {
   const boundary = `--boundary-xxxxxxxx.${Math.floor(Math.random() * 2 ** 32)}`;
   const parts = Object.entries(fields).map(
@@ -53,7 +53,7 @@ function post(url: string, { fields, head, file }: Form, { seconds, token, onPro
     request.ontimeout = giveUp;
     request.onabort = () => fail(signal?.reason);
     signal?.addEventListener("abort", () => request.abort(), { once: true });
-    // a foreign host would have to allow the mere listening
+    // with a progress listener a foreign host would have to allow the request first
     if (onProgress) request.upload.onprogress = ({ loaded, total }) => onProgress(Math.floor((loaded / total) * 100));
     request.open("POST", url);
     request.timeout = seconds * 1000;

@@ -7,8 +7,8 @@ import { md5 } from "./md5";
 
 let queryIndex = 0;
 
-/** Signed over the raw values in sorted order, sent encoded in this one. The address's own query is not signed. */
-// biome-ignore lint/plugin: the signature tells this phone's own time
+/** Adds the signed parameters to a URL. The signature covers their raw values in sorted order, but not the URL's own query. */
+// biome-ignore lint/plugin: the signature contains this phone's own time
 export function signedUrl(url: string, now = Date.now()): string {
   const fields: [string, string][] = [
     ["package", Constant.packageName],

@@ -7,21 +7,21 @@ import { isLocalDomain, isOwnHost } from "./ownDomains";
 declare module "../events" {
   interface EventMap {
     "System.Need.Login": undefined;
-    /** The service's words for it, which follow. */
+    /** The login has ended. The data is the service's text about it. */
     "Login.Refused": string;
   }
 }
 
-/** The token travels encrypted, or does not leave this machine. Reports never carry it. */
+/** Whether a request may carry the token: only encrypted or on this machine, and never for reports. */
 export const mayCarryToken = (url: string) =>
   isOwnHost(url) && !url.startsWith(System.logDomain) && (url.startsWith("https:") || isLocalDomain(new URL(url).hostname));
 
-/** Who asks, for where that may be told. */
+/** The token for a request to this URL; undefined if it must not carry one. */
 export const sessionTokenFor = (url: string) => (Session.isLogined && mayCarryToken(url) ? Session.token : undefined);
 
 /**
- * Obeys one of our own hosts that says in its `user-status` that the login is over, and gives its words.
- * A late refusal of an old token must not end the new login.
+ * Ends the login if one of our own hosts says so in its `user-status` header, and gives the service's text. A late response to
+ * an old token does not end the new login.
  */
 export function handleUserStatus(url: string, userStatus: string | null, token: string | undefined): string | undefined {
   const { status, msg } = toObject(fromJson(userStatus ?? ""));

@@ -17,7 +17,10 @@ export interface SheetChoice {
 
 type Section = keyof RequestFields["account/sync"];
 
-/** In hundredths. `use`: purchases go through the store, which only some phones have. Nothing in review, or without an answer. */
+/**
+ * Loads the balance, in hundredths of a yuan or coin. `use`: purchases go through the phone's store. Undefined during a store's
+ * review, or without a response.
+ */
 async function loadBalance(accountType = 0): Promise<{ available: number; use: boolean } | undefined> {
   if (Util.isVerify) return undefined;
   try {
@@ -31,25 +34,25 @@ async function loadBalance(accountType = 0): Promise<{ available: number; use: b
   }
 }
 
-/** Nothing where there is no store. */
+/** The balance for the phone's store; undefined on phones without one. */
 export const askBalance = async () => (platform === "ios" ? loadBalance() : undefined);
 
 export const DataRepository = {
-  /** Refreshes the account, with these sections of it, each kept under its name with a leading "_". */
+  /** Refreshes the account and these sections of it. Each is stored under its name with a leading "_". */
   async load(...sections: Section[]): Promise<Record<string, unknown>> {
     const query = Object.fromEntries(sections.map((name) => [name, true]));
     const asked = Session.moment;
     const account = toObject(await ask("account/sync/", { query }));
-    if (!Session.isOwn(account)) throw new XhrError("Unknown"); // somebody else's says nothing of this one
+    if (!Session.isOwn(account)) throw new XhrError("Unknown"); // another account's data
     await Session.setValues(account, asked);
     return account;
   },
 
-  /** The same where what was known before will do. Gives nothing when it failed. */
+  /** As `load`, but gives undefined if it fails. For callers that can go on with the stored data. */
   sync: (...sections: Section[]): SafePromise<Record<string, unknown> | undefined> =>
     DataRepository.load(...sections).catch(() => undefined),
 
-  /** The ways to pay that a purchase offers. A balance below what is `due`, in hundredths, leads to more of it. */
+  /** The ways to pay for a purchase. If the balance is lower than `due`, in hundredths, it offers to recharge. */
   async getTypes(accountType = 0, due = 0): Promise<SheetChoice[]> {
     const balance = await loadBalance(accountType);
     const amount = balance ? `(${priceText(balance.available)})` : "";

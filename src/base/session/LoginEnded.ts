@@ -1,2 +1,4 @@
-/** The login ended while something went on for it. The login sheet opens by itself, with the service's words, so nobody else says them. */
+/**
+ * Thrown when the login has ended during an operation. Don't show it: the login sheet opens by itself, with the service's text.
+ */
 export class LoginEnded extends Error {}

@@ -28,7 +28,7 @@ test("one account takes the place of another as a whole", async () => {
 
 test("a logout while account data is being stored is the last word, and leaves only what belongs to the phone", async () => {
   await Config.set(domain, "{}");
-  const older = ["Qz.Room.Password.7", "Im.Token", "private.room.log", "friend.lastName"] as ConfigKey[]; // stored by a phone of before
+  const older = ["Qz.Room.Password.7", "Im.Token", "private.room.log", "friend.lastName"] as ConfigKey[]; // from older versions
   const personal = [...older, setting("test.note", { of: "account", secret: false })];
   await Promise.all(personal.map((key) => Config.set(key, "{}")));
   const stored = Session.setValues({ uid: 3, token: "three", _idcard: 1 });
@@ -68,7 +68,7 @@ test("a phone that dies while it stores an account has all of it or nothing", as
   Session.logout();
   const changes = vi.spyOn(IDBDatabase.prototype, "transaction");
   await Session.setValues({ uid: 2, token: "two", name: "阿柚", _money: { money: 5 } });
-  expect(changes).toHaveBeenCalledTimes(2); // the logout, and the account
+  expect(changes).toHaveBeenCalledTimes(2); // one for the logout, one for the account
 });
 
 test("an older answer leaves alone what was written since it was asked for", async () => {

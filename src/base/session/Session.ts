@@ -9,20 +9,20 @@ import { fromJson, toBool, toInt, toList, toObject, toText } from "../read";
 declare module "../events" {
   interface EventMap {
     "Session.Changed": ConfigKey;
-    /** Who was logged in before (0: nobody), and who is now. */
+    /** Another account has logged in. `origin`: the one before; 0 for a guest. */
     "event.login": { origin: number; now: number };
     "event.logout": undefined;
   }
 }
 
-/** What the phone knows of the account that is logged in. */
+/** The fields of the logged-in account that the phone stores. */
 export type AccountField =
   | keyof LoginData | keyof AccountSections | "job" | "is_nuvari" | "game_login_token" | "_setting" | "_point" | "banner.point"; // biome-ignore format: a list to read
 
 type UserRole = "REG" | "NORMAL" | "DISABLED" | "GOD";
 const roles: readonly UserRole[] = ["REG", "NORMAL", "DISABLED", "GOD"];
 
-// account data writes these by their names
+// account data writes these by name
 setting("token", { of: "account", secret: true });
 setting("game_login_token", { of: "account", secret: true });
 setting("dtoken", { of: "phone", secret: true });
@@ -31,11 +31,11 @@ const writtenFields = setting("session.keys", { of: "account", secret: false });
 const browsed = setting("browseUids", { of: "account", secret: false });
 const browsedSince = setting("startBrowseTime", { of: "account", secret: false });
 
-/** Keys of other owners, which account data must never write: it can come from a peer's message. */
+/** Whether a key belongs to another owner. Account data must not write it, as it can come from another user's message. */
 const isForeign = (key: string) =>
   (/[.:]/.test(key) && key !== "banner.point") || plainNames.some((name) => key.startsWith(name));
 
-/** Fields that an empty value leaves alone, of whatever kind it is: its user stays logged in, and no newcomer. */
+/** Fields that keep their value when an empty one arrives, so that the user stays logged in and does not become a newcomer. */
 const lasting = new Map<string, (value: unknown) => boolean>([
   ["uid", (value) => toInt(value) > 0],
   ["role", (value) => toInt(value, -1) >= 0],
@@ -45,10 +45,10 @@ const lasting = new Map<string, (value: unknown) => boolean>([
 const textOf = (value: unknown) => (typeof value === "object" ? JSON.stringify(value) : `${value}`);
 
 let moments = 0;
-/** By field: when what it holds was asked for, or written. */
+/** By field: when its value was requested or written. */
 const known = new Map<string, number>();
 
-/** The account that is logged in. Its fields live in the settings, so whoever draws one is drawn anew when it changes. */
+/** The logged-in account. Its fields are observable settings. */
 export class Session {
   static getString = Config.get;
   static getInt = (key: ConfigKey) => Config.getInt(key);
@@ -60,7 +60,7 @@ export class Session {
   static get token() {
     return Config.get("token");
   }
-  /** The device's own token: it proves who was here before, and outlives all logins. */
+  /** The device's own token. It proves who has used this device, and is kept at the logout. */
   static get dtoken() {
     return Config.get("dtoken", "");
   }
@@ -91,7 +91,7 @@ export class Session {
   static get role(): UserRole {
     return roles[Config.getInt("role")] ?? "REG";
   }
-  /** The service says that the profile is not complete. An account of unknown role is an old one. */
+  /** Whether the service says that the profile is incomplete. Accounts without a role are old ones. */
   static get isNewcomer() {
     return Session.role === "REG" && Config.getInt("role", -1) >= 0;
   }
@@ -115,7 +115,7 @@ export class Session {
     return toBool(Session.getMap("_orderservice").service_pause);
   }
 
-  /** Later than any before. Taken as a question is sent, it tells `setValues` how old the answer is. */
+  /** A counter that grows with each read. Taken when a request is sent, it tells `setValues` how old the response is. */
   static get moment() {
     return ++moments;
   }
@@ -126,8 +126,8 @@ export class Session {
   }
 
   /**
-   * Takes over account data. Of another account before it nothing stays; a `lasting` field that comes empty keeps its value.
-   * An answer tells when it was `asked` for: what was written since is newer.
+   * Stores account data. If it belongs to another account, the old fields are deleted. Empty `lasting` fields keep their value.
+   * `asked`: the `moment` of the request; fields written since then are newer, and stay.
    */
   static async setValues(account: unknown, asked = Session.moment) {
     const isNews = ([key, value]: [string, unknown]) =>
@@ -144,13 +144,13 @@ export class Session {
     );
   }
 
-  /** Whether account data is of the user who is logged in. Some leaves out whose it is. */
+  /** Whether account data belongs to the logged-in user. Data without a uid does. */
   static isOwn(account: unknown) {
     const uid = toInt(toObject(account).uid);
     return uid <= 0 || uid === Session.uid;
   }
 
-  /** All fields change together, so that no request mixes two accounts; then each one that changed is told. */
+  /** Changes all fields together, so that no request mixes two accounts. Then emits an event for each changed field. */
   static async #store(fields: [ConfigKey, string | undefined][], asked = Session.moment, beside: [ConfigKey, string][] = []) {
     for (const [key] of fields) known.set(key, asked);
     const changed = fields.filter(([key, value]) => Config.get(key) !== value);
@@ -158,7 +158,7 @@ export class Session {
     for (const [key] of changed) eventCenter.emit("Session.Changed", key);
   }
 
-  /** Nothing of the account stays but the device token, which the next login sends. */
+  /** Deletes everything of the account but the device token, which the next login sends. */
   static logout() {
     const written = toList(fromJson(Config.get(writtenFields))) as ConfigKey[];
     const own: ConfigKey[] = ["uid", "token", "icon", "name", ...written, ...Config.ofLogin, writtenFields];
@@ -166,7 +166,7 @@ export class Session {
     eventCenter.emit("event.logout");
   }
 
-  /** Users that lists have shown within this hour; the home feed sends them. */
+  /** The users that lists have shown within the last hour. The home feed sends them. */
   static async browseUids(): Promise<unknown[]> {
     if (clock.isNear(Config.getInt(browsedSince) * 1000, 3_600_000)) return toList(fromJson(Config.get(browsed)));
     await Session.#store([
@@ -177,7 +177,7 @@ export class Session {
   }
 
   static async setBrowseUids(uids: number[]) {
-    await Session.browseUids(); // begins a new hour where it is time
+    await Session.browseUids(); // starts a new hour if the last one is over
     const seen = toList(fromJson(Config.get(browsed)));
     await Session.setValue(browsed, JSON.stringify([...seen, ...uids].slice(-100)));
   }

@@ -7,12 +7,15 @@ let life = new AbortController();
 reaction(
   () => Session.uid,
   (_, last) => {
-    if (!last) return; // what a guest has begun goes on in his own name
+    if (!last) return; // what a guest has started goes on after his login
     const ended = life;
     life = new AbortController();
     ended.abort(new LoginEnded());
   },
 );
 
-/** Ends with the login that runs now. What takes several steps asks it before each one: the next account on this phone never wanted it. */
+/**
+ * A signal that ends with the current login. Operations with several steps check it before each step, so that they do not go on
+ * for the next account.
+ */
 export const loginLife = (): AbortSignal => life.signal;

@@ -12,7 +12,10 @@ const ticks = createAtom(
   () => seen.abort(),
 );
 
-/** What is said by the clock, like "3分钟前" or "明天": an observer that draws it is drawn anew once it says something else. `now` is the service's, in seconds. */
+/**
+ * Computes a text that depends on the time, such as "3分钟前" or "明天". Observers are drawn again when it changes. `now`: the
+ * service's time in seconds.
+ */
 export const computedByTime = <Said>(say: (now: number) => Said): Said => {
   const said = () => {
     ticks.reportObserved();

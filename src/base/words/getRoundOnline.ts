@@ -1,6 +1,6 @@
 import type { RoomType } from "../../../wire/room";
 
-/** What is added to a room's online count by its kind: up to 4, up to 100, and above. */
+/** How much each kind of room adds to its online count: for up to 4 users, for up to 100, and for more. */
 const crowds: { [Type in RoomType]?: [few: number, some: number, many: number] } = {
   normal: [0, 73, 516],
   joy: [0, 36, 258],

@@ -1,6 +1,6 @@
 import { deployment } from "../deployment";
 
-/** What every package may say. */
+/** The texts that every package can use. */
 export const strings = {
   confirm: "确定",
   cancel: "取消",

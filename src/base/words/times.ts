@@ -11,7 +11,7 @@ const at = (time: number) => new Date(time * 1000);
 const dayOf = (date: Date) => `${two(date.getMonth() + 1)}-${two(date.getDate())}`;
 const clockOf = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`;
 
-/** All times are unix seconds of the service's, shown in this phone's zone. */
+/** All times are Unix seconds by the service's clock, shown in the phone's time zone. */
 
 /** "2026-03-05 09:07" */
 export const formatDate = (time: number) => `${at(time).getFullYear()}-${dayOf(at(time))} ${clockOf(at(time))}`;
@@ -25,7 +25,7 @@ export const formatDay = (time: number) => `${at(time).getFullYear()}.${dayOf(at
 /** "2026.03.05 09:07" */
 export const formatDayTime = (time: number) => `${formatDay(time)} ${clockOf(at(time))}`;
 
-/** "01:05" of 65 seconds. Minutes do not end at 60. */
+/** 65 seconds are "01:05". Minutes go on after 59. */
 export const formatTimeClock = (seconds: number) => `${two(Math.trunc(seconds / minute))}:${two(seconds % minute)}`;
 
 const ages = [
@@ -38,7 +38,7 @@ const ages = [
   [3650 * day, 365 * day, "year_ago"],
 ] as const;
 
-/** How long ago, down to the second: "13天前". */
+/** How long ago a time was, down to the second: "13天前". */
 export const getDateDiff = (time: number) =>
   computedByTime((now) => {
     const age = now - time;
@@ -47,7 +47,7 @@ export const getDateDiff = (time: number) =>
     return unit ? Math.floor(age / unit) + R.string(name ?? "early_ago") : R.string("early_ago");
   });
 
-/** How long ago, without seconds; from a week on the date. */
+/** How long ago a time was, without seconds. From a week on it gives the date. */
 export const formatDateDis = (time: number) =>
   computedByTime((now) => {
     const age = now - time;
@@ -55,7 +55,7 @@ export const formatDateDis = (time: number) =>
     return age < 7 * day ? getDateDiff(time) : dayOf(at(time));
   });
 
-/** The line over a chat message: "星期三 3/5 9:07", with its year from 30 days on. */
+/** The time above a chat message: "星期三 3/5 9:07". From 30 days on it includes the year. */
 export function getMessageDiff(time: number): string {
   const date = at(time);
   const week = R.array("base_week_day_array")[(date.getDay() + 6) % 7];
@@ -64,7 +64,7 @@ export function getMessageDiff(time: number): string {
   return `${week} ${days} ${date.getHours()}:${two(date.getMinutes())}`;
 }
 
-/** When an order starts: "明天 20:00", and from three days on the date. */
+/** When an order starts: "明天 20:00". From three days on it gives the date. */
 export const formatOrderTime = (time: number) =>
   computedByTime((now) => {
     const ahead = time - at(now).setHours(0, 0, 0, 0) / 1000;

@@ -132,7 +132,7 @@ export async function takeStorage(device: string, { moved, lost }: Ears): Promis
     open.set(file, db);
     try {
       db.exec("pragma locking_mode = exclusive; pragma journal_mode = wal; pragma synchronous = normal");
-      db.exec("pragma cache_size = -16000; pragma wal_autocheckpoint = 4000"); // browsers read files page by page, which is slow
+      db.exec("pragma cache_size = -16000; pragma wal_autocheckpoint = 4000"); // each page of a file costs the browser a message
       prepare(db);
       return db;
     } catch (error) {
