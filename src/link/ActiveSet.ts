@@ -1,6 +1,6 @@
 import { action, observable } from "mobx";
 
-/** What runs now of one kind, such as calls: each as long as its life. Observed. */
+/** The running activities of one kind, such as calls. Each is listed until its life ends. Observable. */
 export class ActiveSet {
   readonly #lives = observable.set<AbortSignal>([], { deep: false });
 

@@ -8,7 +8,7 @@ const events = new EventChannel("agora.message");
 const order = async (method: string, argument?: unknown) => toText(await channel.invokeMethod(method, argument));
 const wish = async (method: string, argument?: unknown) => toBool(await channel.invokeMethod(method, argument));
 
-/** Milliseconds, 0 while no music plays, or -1 when the engine says nothing. */
+/** Asks for a time in milliseconds: 0 while no music plays, -1 if the engine does not tell it. */
 async function time(method: string): Promise<number> {
   const answer = await channel.invokeMethod(method);
   if (answer == null) return -1;
@@ -16,13 +16,13 @@ async function time(method: string): Promise<number> {
   return Number(answer);
 }
 
-/** The voice engine. It takes its orders in turn, so a caller may send many and wait for the last. */
+/** The voice engine. Calls run in their order, so a caller may make many and wait only for the last. */
 export const Agora = {
   startEngineWithAppId: (appId: string) => wish("startEngineWithAppId", appId),
   enableWebSdkInteroperability: (on: boolean) => wish("enableWebSdkInteroperability", on),
-  /** 0 for a call, where everybody speaks; 1 for a room, where a role decides. */
+  /** 0: a call, where everyone may speak. 1: a room, where the role decides. */
   setChannelProfile: (profile: number) => order("setChannelProfile", profile),
-  /** 1 speaks, 2 listens. */
+  /** 1: speaks. 2: only listens. */
   setClientRole: (role: number) => order("setClientRole", role),
   setAudioProfile: (profile: number, scenario: number) => order("setAudioProfile", { profile, scenario }),
   setHighQualityAudioParameters: (fullband: boolean, stereo: boolean, fullBitrate: boolean) =>
@@ -40,7 +40,10 @@ export const Agora = {
   destroy: () => wish("destroy"),
   setKeepScreenOn: (on: boolean) => wish("setKeepScreenOn", on),
 
-  /** `loopback`: only this phone hears it. `replace`: in place of the microphone. `cycle`: how often, -1 without end. */
+  /**
+   * `loopback`: only this phone plays it. `replace`: the others hear it instead of the microphone. `cycle`: how often it plays;
+   * -1: until it is stopped.
+   */
   startAudioMixing: (filePath: string, loopback = false, replace = false, cycle = -1) =>
     order("startAudioMixing", { filePath, loopback, replace, cycle }),
   pauseAudioMixing: () => order("pauseAudioMixing"),
@@ -57,7 +60,7 @@ export const Agora = {
   },
   requestPermission: (permission: Permission) => wish("requestPermission", { permission }),
 
-  /** Every event until `life` ends: its `type` names the engine's callback, `message` is what that was told. */
+  /** Listens to all events until `life` ends. `type`: the name of the engine's callback. `message`: its data. */
   onMessageReceived: (listener: (event: { type: string; message: unknown }) => void, life: AbortSignal) =>
     events.listen((event) => {
       const { type, message } = toObject(event);

@@ -1,13 +1,13 @@
 interface AgoraErrorMessage {
   message: string;
-  /** 0: the text is all. 1: the user cannot speak. 2: he cannot stay. */
+  /** 0: only shows the text. 1: the user cannot speak. 2: the user cannot stay. */
   level: 0 | 1 | 2;
 }
 
 const recording: AgoraErrorMessage = { message: "请开启录音权限，启动录音设备错误", level: 1 };
 const playing: AgoraErrorMessage = { message: "音频设备，初始化播放设备错误", level: 1 };
 
-/** What users read of the voice engine's errors. A code that is missing here is none of their business. */
+/** The texts for errors of the voice engine. Codes that are missing here are not shown to the user. */
 export const AgoraError: Readonly<Record<number, AgoraErrorMessage>> = {
   1001: { message: "加载媒体引擎失败", level: 2 },
   1002: { message: "启动媒体引擎开始通话失败", level: 2 },

@@ -3,17 +3,17 @@ import { MethodChannel } from "../device/channel";
 
 const channel = new MethodChannel("bugly");
 
-/** Sends home what nobody caught. */
+/** Reports uncaught errors to the service. */
 export const Bugly = {
-  /** Before anything else, so that a failing start is reported too. */
+  /** Starts listening for errors. Called before anything else, so that a failing start is reported, too. */
   setup() {
     addEventListener("error", ({ error }) => error && Bugly.reportError(error));
     addEventListener("unhandledrejection", ({ reason }) => Bugly.reportError(reason));
   },
 
-  /** Completes at once. A report that cannot leave is dropped, lest it report itself. */
+  /** Reports an error, without waiting. A report that cannot be sent is dropped, or else it would report itself. */
   reportError(error: unknown) {
-    if (error instanceof LoginEnded) return; // it is no fault
+    if (error instanceof LoginEnded) return; // an ended login is no error
     const stackTrace = `${error instanceof Error ? (error.stack ?? null) : null}`;
     channel.invokeMethod("reportError", { exception: `${error}`, stackTrace }).catch(() => {});
   },

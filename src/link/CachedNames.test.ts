@@ -41,7 +41,7 @@ test("whoever draws a name has it loaded, once, and sees it change; a notice in 
   await expect.poll(() => seen.at(-1)).toBe("晚风电台");
   expect([asked.mock.calls.length, stored()]).toEqual([1, [90]]);
 
-  ends[0]?.(); // the other one still draws it
+  ends[0]?.(); // the second one still draws it
   profiles[90] = { ...profiles[90], name: "深夜电台" };
   const message = { conversationType: "group", targetId: "90", content: { type: "info" } };
   eventCenter.emit("im.message.received", { messageId: 1, left: 0, message });
@@ -81,5 +81,5 @@ test("the next account reads none of the remarks of the last one", async () => {
   expect((await names.get(90, "group"))?.members).toEqual(["a.webp", "b.webp"]);
   await Session.setValues({ uid: 3, token: "three" });
   await Promise.resolve();
-  expect(Config.getInt("names.owner" as ConfigKey)).toBe(2); // they are still on the device, for the next start to empty
+  expect(Config.getInt("names.owner" as ConfigKey)).toBe(2); // the names are still on the device, and the next start deletes them
 });

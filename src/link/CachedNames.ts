@@ -11,19 +11,19 @@ import { isNotice } from "./im/MessageContent";
 import { loadName } from "./namesApi";
 import { UserInfo } from "./UserInfo";
 
-/** The account whose names the table holds, with the remarks that only it may read. */
+/** The account that the stored names belong to. They include its private remarks about others. */
 const namesOwner = setting("names.owner", { of: "phone", secret: false });
 
 type Kind = "private" | "group";
 
-/** One id of the cache. It is loaded when somebody begins to draw it. */
+/** The cache entry of a user or group. Its name is loaded when it is first observed. */
 class Known {
   info: UserInfo | undefined = undefined;
   kind: Kind = "private";
   isDrawn = false;
-  /** The last lookup found nothing. */
+  /** Whether the last attempt found no name. */
   isMissing = false;
-  /** Ends what is on its way when the entry is dropped. */
+  /** Ends running lookups when the entry is dropped. */
   lookups = new AbortController();
 
   constructor(
@@ -45,13 +45,13 @@ const table = (sql: string, ...values: (string | number)[]) =>
     return [];
   });
 
-/** Rows that are looked for in one turn come with one question: a list draws many at once. */
+/** Reads rows of the table. Rows that are needed at the same moment share one query, as a list draws many names at once. */
 const rowOf = batchRequests(async (uids: number[]) => {
   const rows = await table("select * from quorin_user where uid in (select value from json_each(?))", JSON.stringify(uids));
   return new Map(rows.map((row) => [toInt(row.uid), row]));
 });
 
-/** Names and faces of users and groups: in memory, on the device, and at the service. */
+/** Names and pictures of users and groups, from memory, the device or the service. */
 export class CachedNames {
   static readonly instance = new CachedNames();
   readonly #known = new Map<number, Known>();
@@ -68,12 +68,12 @@ export class CachedNames {
     });
   }
 
-  /** For whoever draws it: nothing until it is here, and drawn anew whenever it changes. */
+  /** The name for a view: undefined until it is loaded, and observable. */
   find(uid: number, kind: Kind): UserInfo | undefined {
     return this.#of(uid, kind).info;
   }
 
-  /** Gives nothing when it cannot be had. */
+  /** Loads a name. Undefined if it cannot be loaded. */
   get = (uid: number, kind: Kind) => this.#load(this.#of(uid, kind));
 
   set(info: UserInfo): SafePromise;
@@ -85,7 +85,7 @@ export class CachedNames {
     await table("replace into quorin_user (uid, name, mark, portraitUri, version, members) values (?, ?, ?, ?, ?, ?)", ...row);
   }
 
-  /** Whoever draws it gets it from the service again. */
+  /** Deletes a name. Views that show it load it from the service again. */
   remove(uid: number): SafePromise;
   async remove(uid: number) {
     const deleted = table("delete from quorin_user where uid = ?", uid);

@@ -5,7 +5,7 @@ import { MethodChannel } from "../device/channel";
 import { sleep } from "../toolkit/timers";
 import { Permission, Permissions } from "./Permissions";
 
-/** Where the phone was last, with the city as AMap numbers it. */
+/** The last known position of the phone, with AMap's code for the city. */
 export const lastPositionSettings = {
   cityCode: setting("location.cityCode", { of: "phone", secret: true }),
   cityName: setting("location.cityName", { of: "phone", secret: true }),
@@ -21,26 +21,26 @@ export interface GeoPosition {
   latitude: number;
 }
 
-/** The map's own page to choose a place on, for `openLocationPickScreen`. */
+/** The URL of the map page on which the user picks a place, for `openLocationPickScreen`. */
 export const pickerUrl = () =>
   `${withPort(deployment.pickerAddress)}?keywords=&zoom=15&center=&radius=1000&total=20&key=${deployment.pickerKey}`;
 
-/** The map's page that leads to a place: longitude and latitude, as the map service writes them. */
+/** The URL of the map page with directions to a place. `at`: longitude and latitude, in the format of the map service. */
 export const directionsUrl = (at: string, name: string) => {
   const query = new URLSearchParams({ dest: at, destName: name, hideRouteIcon: "1", key: deployment.mapKey });
   return `${withPort(deployment.navigationAddress)}?${query}`;
 };
 
 const channel = new MethodChannel("amap_location");
-/** Indoors some phones look for ever. */
+/** In milliseconds. Indoors some phones search for ever. */
 const patience = 10_000;
 
-/** Where the phone is. The last place stays in the settings. */
+/** The phone's location. The last one is stored in the settings. */
 export const Location = {
-  /** The user is not asked here. */
+  /** Whether the app may use the location. Never asks the user. */
   checkPermission: () => Permissions.checkPermission(Permission.WhenInUseLocation),
 
-  /** Gives nothing without the user's leave, or where the phone does not find itself: what it finds later stays in the settings, too. */
+  /** Finds the location. Undefined without permission, or after a time limit; a later result is still stored in the settings. */
   async updateLocation(): Promise<GeoPosition | undefined> {
     if (!(await Location.checkPermission())) return undefined;
     return Promise.race([look(), sleep(patience).then(() => undefined)]);
@@ -61,7 +61,7 @@ async function look() {
 }
 
 async function remember({ cityCode, cityName, longitude, latitude }: GeoPosition) {
-  // together, or one city's name would stand beside another one's number
+  // stored together, or else a code could stand beside the name of another city
   if (cityCode)
     await Promise.all([Config.set(lastPositionSettings.cityCode, cityCode), Config.set(lastPositionSettings.cityName, cityName)]);
   if (!longitude || !latitude) return;

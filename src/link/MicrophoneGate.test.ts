@@ -7,7 +7,7 @@ import { overlays } from "../toolkit/overlays";
 import { recordings } from "./recordings";
 import { VoiceSession } from "./VoiceSession";
 
-/** What the engine was told last. It is silent in no channel. */
+/** The last order to the engine: whether the microphone is open. Outside a channel it is silent. */
 let isOn = false;
 let tell = (_: object) => {};
 const methods: Record<string, (argument: never) => unknown> = {
@@ -74,7 +74,7 @@ test("nobody is on air before he has looked since he wants it, and then until he
 test("a lost line comes back open, also while he looks away; the end of a call opens nothing before he looks", async () => {
   const room = await talk();
   Util.appState = "paused";
-  tell({ type: "onConnectionInterrupted" }); // of an engine that comes back without a word
+  tell({ type: "onConnectionInterrupted" }); // from an engine that reconnects without an event
   expect([isOn, room.air.isOpen]).toEqual([true, true]);
   tell({ type: "onConnectionInterrupted", message: { tellsReturn: true } });
   expect(room.air.hurdle).toBe("line");

@@ -6,16 +6,16 @@ import { Agora } from "./Agora";
 import { recordings } from "./recordings";
 
 /**
- * Decides whether a microphone is open, and alone gives the engine that order. It is while its user wants it, the engine is
- * his session's, and he has looked at the app since. That he looks away later closes nothing, nor does a line that comes back;
- * the app's lock does until he has opened it, and a recording as long as it runs.
+ * Decides whether the microphone is open, and alone tells the engine so. It opens if the user wants to speak, his session has
+ * the engine, and he has seen the app since then. It stays open when he looks away later, and after a reconnect. The app's lock
+ * closes it until he unlocks, a recording as long as it runs.
  */
 export class MicrophoneGate {
-  /** Whether the session has the engine, which may still be on its way into the channel. */
+  /** Whether the session has the engine. With "joins" it is still entering the channel. */
   engine: "elsewhere" | "joins" | "is here" = "elsewhere";
-  /** The channel carries sound. */
+  /** Whether the channel carries sound. */
   isConnected = false;
-  /** The phone itself keeps the sound back, for a call of its own or because of a switch. */
+  /** Whether the phone blocks the microphone, for a call of its own or because of a switch. */
   private isWithheld = false;
   private isKnown = false;
   private readonly wants: () => boolean;
@@ -25,12 +25,12 @@ export class MicrophoneGate {
     makeAutoObservable<this, "wants">(this, { wants: false });
     const options = { signal: life, fireImmediately: true };
     reaction(
-      // whoever stands before the lock may be somebody else
+      // locked: another person may hold the phone
       () => (this.isWanted && !overlays.isLocked ? Util.isAppActive : undefined),
       (looks) => (this.isKnown = looks !== undefined && (looks || this.isKnown)),
       options,
     );
-    // between two channels this is undefined: each way in begins silent, and gets its order
+    // undefined between two channels: each join starts muted, and needs its own order
     reaction(
       () => (this.engine === "is here" ? this.isWanted && this.isKnown && !recordings.isAny : undefined),
       (isOn) => isOn !== undefined && Agora.muteLocalAudioStream(!isOn).catch(console.warn),
@@ -46,19 +46,19 @@ export class MicrophoneGate {
     return this.hasEngine && this.wants();
   }
 
-  /** Why nobody could hear him now, whatever he wants. */
+  /** Why the others cannot hear the user now, even if he wants to speak. */
   get hurdle() {
     if (!this.isConnected) return "line";
     if (this.isWithheld) return "withheld";
     return this.isWanted && !this.isKnown ? "unseen" : undefined;
   }
 
-  /** The others hear him: what icons show, and what they are told. */
+  /** Whether the others hear the user. Icons show this, and the others are told so. */
   get isOpen() {
     return this.isReady && !recordings.isAny;
   }
 
-  /** Stays true during a recording, so that its end is not announced as a microphone that opens. */
+  /** As `isOpen`, but stays true during a recording, so that its end is not announced as an opened microphone. */
   get isReady() {
     return this.isWanted && this.hurdle === undefined;
   }
@@ -72,7 +72,7 @@ export class MicrophoneGate {
     const { isWithheld, tellsReturn } = toObject(message);
     if (type === "onJoinChannelSuccess") this.isConnected = true;
     else if (type === "onLeaveChannel") this.isConnected = false;
-    // most engines come back without a word, and would be on air under a sign that says otherwise
+    // most engines reconnect without an event, and would look closed while the others hear the user
     else if (type === "onConnectionInterrupted" && tellsReturn) this.isConnected = false;
     else if (type === "onMicrophoneWithheld") this.isWithheld = isWithheld === true;
   }

@@ -1,17 +1,20 @@
 import { observable, runInAction } from "mobx";
 
-/** The longest that a request takes: an answer asked for before the user's own word may come so late. */
+/** The longest duration of a request, in milliseconds. A response to one from before the user's change may arrive so late. */
 const memory = 10_000;
 
-/** Something between the user and others, as all lists, cards and pages show it. His own word counts at once, and is taken back when the service refuses. */
+/**
+ * Values between the user and others, shared by all lists and pages. The user's own change shows at once, and is undone if the
+ * service refuses it.
+ */
 export class OptimisticMap<Value> {
   readonly #of = observable.map<number, Value>({}, { deep: false });
   readonly #said = new Map<number, { at: number }>();
 
-  /** Observed; undefined until somebody has told. */
+  /** The value for a user. Observable; undefined until a response has told it. */
   get = (uid: number) => this.#of.get(uid);
 
-  /** What a reply says. For a while the user's own word counts more. */
+  /** Takes over a value from a response. For some seconds after the user's own change it is ignored. */
   update(uid: number, value: Value) {
     if (performance.now() - (this.#said.get(uid)?.at ?? Number.NEGATIVE_INFINITY) > memory) this.#set(uid, value);
   }

@@ -4,11 +4,11 @@ import { EventChannel, MethodChannel } from "../device/channel";
 const channel = new MethodChannel("pay.webview");
 const events = new EventChannel("pay.webview");
 
-/** The page that leads to a payment app. There is one at a time. */
+/** The page that opens a payment app. There is only one at a time. */
 export const PayWebview = {
   /**
-   * Out of sight in a phone app, which tells where the page goes. True: a browser's window, which goes to the payment app by itself.
-   * `html`: the page itself, where it is here already. It belongs to the address.
+   * Opens the page: hidden in a phone app, which reports its URLs. True: a browser's window, which opens the payment app by
+   * itself. `html`: the content of a page that is already here; it belongs to `url`.
    */
   launch: async (url: string, html?: string) =>
     (await channel.invokeMethod("launch", {
@@ -27,16 +27,16 @@ export const PayWebview = {
       ...(html !== undefined && { html }),
     })) === true,
   close: () => channel.invokeMethod("close"),
-  /** Where the page wants to go, other apps included. */
+  /** Reports each URL that the page opens, including those of other apps. */
   onUrlChanged: (listener: (url: string) => void, life: AbortSignal) =>
     events.listen((event) => {
       const { method, url } = toObject(event);
       if (method === "onUrlChanged") listener(toText(url));
     }, life),
-  /** Why the page cannot be had. */
+  /** Reports why the page cannot be loaded. */
   onError: (listener: (message: string) => void, life: AbortSignal) =>
     events.listen((event) => {
       const { method, code, message } = toObject(event);
-      if (method === "onError" && toText(code) !== "-999") listener(toText(message)); // that one: it has only gone on
+      if (method === "onError" && toText(code) !== "-999") listener(toText(message)); // -999: the page has only moved on
     }, life),
 };

@@ -3,7 +3,7 @@ import { MethodChannel } from "../device/channel";
 
 const channel = new MethodChannel("permissions");
 
-/** What a phone may allow, by the name that its native side knows. */
+/** The permissions of a phone, by their names at the native side. */
 export const Permission = {
   CallPhone: "CALL_PHONE",
   Camera: "CAMERA",
@@ -29,7 +29,7 @@ export type Permission = (typeof Permission)[keyof typeof Permission];
 const statuses = ["notDetermined", "restricted", "denied", "authorized", "deniedNeverAsk"] as const;
 export type PermissionStatus = (typeof statuses)[number];
 
-/** The native sides answer with a number, some with yes or no. */
+/** Reads a permission's status. Native sides send a number, some a boolean. */
 export function toPermissionStatus(answer: unknown): PermissionStatus {
   if (typeof answer === "boolean") return answer ? "authorized" : "denied";
   return statuses[answer as number] ?? "notDetermined";
@@ -38,7 +38,7 @@ export function toPermissionStatus(answer: unknown): PermissionStatus {
 export const Permissions = {
   requestLocationPermissions: async () => toBool(await channel.invokeMethod("requestLocationPermissions")),
 
-  /** Whether it is granted: some phones answer with 0 for yes. */
+  /** Whether a permission is granted. Some phones send 0 for yes. */
   async checkPermission(permission: Permission): Promise<boolean> {
     const answer = await channel.invokeMethod("checkPermission", { permission });
     return answer === true || answer === 0;
@@ -49,7 +49,10 @@ export const Permissions = {
 
   openSettings: async () => toBool(await channel.invokeMethod("openSettings")),
 
-  /** Where the phone looks for no places at all, what this app may do is not the reason. Iphones let nobody open that page. */
+  /**
+   * Opens the settings for the location. If the phone's location is off, the app's own permissions are not the reason, so the
+   * system's page opens. iPhones do not let apps open that one.
+   */
   async openLocationSettings() {
     const isOff = (await channel.has("isLocationOn")) && !toBool(await channel.invokeMethod("isLocationOn"));
     if (isOff && (await channel.has("openLocationSettings"))) await channel.invokeMethod("openLocationSettings");

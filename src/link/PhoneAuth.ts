@@ -3,7 +3,7 @@ import { MethodChannel, PlatformException } from "../device/channel";
 
 const channel = new MethodChannel("com.zolt.phone.auth");
 
-/** An operator who refuses is no failure of ours: the caller goes another way. */
+/** Calls a method. A refusal by the operator gives undefined, so that the caller can offer another login. */
 async function orNothing(method: string, argument?: unknown): Promise<string | undefined> {
   try {
     return toText(await channel.invokeMethod(method, argument));
@@ -14,13 +14,13 @@ async function orNothing(method: string, argument?: unknown): Promise<string | u
   }
 }
 
-/** Login with the number of this phone, after one tap on the operator's own page. */
+/** Login with this phone's number, after one tap on the operator's own page. */
 export const PhoneAuth = {
   /** Whether this phone can do it. */
   init: async () => toBool(await channel.invokeMethod("init")),
   preLogin: (overdueTime = 5) => orNothing("preLogin", overdueTime),
 
-  /** `resultCode` tells what the user chose; `token` is for the service alone, so nobody logs it. */
+  /** `resultCode`: what the user chose. `token`: for the service alone, so never log it. */
   async getLoginToken(): Promise<Record<string, unknown> | undefined> {
     const text = await orNothing("getLoginToken");
     if (text === undefined) return undefined;

@@ -3,7 +3,7 @@ import { CachedNames } from "./CachedNames";
 import { OptimisticMap } from "./OptimisticMap";
 import * as api from "./relationsApi";
 
-/** How the user stands to others, as far as any reply has told. */
+/** The user's relations to others, as far as responses have told them. */
 class Relations {
   readonly #follows = new OptimisticMap<boolean>();
   readonly #blocks = new OptimisticMap<boolean>();
@@ -15,13 +15,13 @@ class Relations {
     });
   }
 
-  /** Observed; undefined until somebody has told. */
+  /** Whether the user follows another. Observable; undefined until a response has told it. */
   isFollowed = this.#follows.get;
   setFollowed = (uid: number, follows: boolean) => this.#follows.update(uid, follows);
   follow = (uid: number) => this.#follows.say(uid, true, () => api.follow(uid));
   unfollow = (uid: number) => this.#follows.say(uid, false, () => api.unfollow(uid));
 
-  /** The name under which the user remembers somebody; empty without one. */
+  /** The user's own name for another; empty without one. */
   markOf = this.#marks.get;
   learnMark = (uid: number, mark: string) => this.#marks.update(uid, mark);
   async mark(uid: number, name: string) {
@@ -29,12 +29,12 @@ class Relations {
     CachedNames.instance.remove(uid);
   }
 
-  /** Who was turned away while the app is open: lists leave him out before they load anew. */
+  /** Whether the user has blocked another since the app started. Lists hide blocked users before they load again. */
   hasBlocked = this.#blocks.get;
-  /** Ends what was between the two. */
+  /** Blocks a user, which also ends following. */
   block = (uid: number) => this.#blocks.say(uid, true, () => this.#follows.say(uid, false, () => api.block(uid)));
   unblock = (uid: number) => this.#blocks.say(uid, false, () => api.unblock(uid));
-  /** Asked where it matters: another device may have changed it. */
+  /** Asks the service, since another device may have changed it. */
   isBlocked = api.isBlocked;
 }
 

@@ -4,14 +4,14 @@ import { XhrError } from "../base/requests/XhrError";
 import { runAfter, runEvery } from "../toolkit/timers";
 import { lenient, unpack } from "./unpack";
 
-/** No answer comes any more: the request could not be sent, or its connection ended. */
+/** The request could not be sent, or its connection ended, so no response will come. */
 export class SocketClosed extends Error {
   constructor() {
     super(new XhrError("Unknown").message);
   }
 }
 
-/** An open connection that fails is "Closeing"; whatever else ends is "Closed". */
+/** "Closeing": an open connection has failed. "Closed": any other end. */
 export type WebSocketConnectStatus = "Connecting" | "Open" | "Closeing" | "Closed";
 
 interface Waiter {
@@ -20,42 +20,51 @@ interface Waiter {
 }
 
 interface SocketOwner {
-  /** Asked at each attempt. Without an address the socket rests until the next `open`. */
+  /** The URL for the next attempt. Undefined: the socket stays closed until the next `open`. */
   address(): string | undefined;
-  /** Milliseconds from an end or a failed attempt to the next one; nothing gives up. */
+  /** Milliseconds until the next attempt after a connection ended or failed; undefined: gives up. */
   retryAfter(): number | undefined;
-  /** Gets every frame but the service's clock. An answer's waiter is found with `take`. */
+  /** Gets every frame but the service's time. `take` finds the caller that waits for a response. */
   handleFrame(frame: Record<string, unknown>): void;
   changed?(state: WebSocketConnectStatus): void;
-  /** The service has told the time. */
+  /** The service has sent its time. */
   timed?(): void;
-  /** How many milliseconds of unanswered pings prove a dead line, where the service answers them at all: browsers do not tell. */
+  /**
+   * After how many milliseconds of unanswered pings the connection counts as dead, if the service answers pings. Browsers do
+   * not report it.
+   */
   patience?: number;
-  /** Asked before the line speaks or listens: it may outlive a phone's sleep, but not what it was for. Then its life has ended. */
+  /**
+   * Whether the connection's purpose has ended, such as during a phone's sleep. Checked before each message; if true, `life`
+   * has ended.
+   */
   isOver?(): boolean;
 }
 
-/** Each is answered at once. */
+/** In milliseconds. The service responds to each ping at once. */
 export const pingEvery = 5000;
 
 /**
- * A websocket that lasts: numbered requests out as JSON, MessagePack in, and the service's clock.
- * There is one connection at a time, and it ends with `life`.
+ * A websocket that reconnects. Sends numbered requests as JSON, receives MessagePack, and sets the app's clock by the
+ * service's. Keeps one connection at a time, until `life` ends.
  */
 export class SocketCore {
   readonly #owner: SocketOwner;
   readonly #life: AbortSignal;
   #socket: WebSocket | undefined;
-  /** Ends with the current connection, or with the wait for the next one. */
+  /** Ends with the current connection, or with the pause before the next one. */
   #turn = new AbortController();
   #index = 0;
   #waiters = new Map<number, Waiter>();
-  /** Since the last frame. One that is read first after a sleep may have been sent before it. */
+  /** Started at the last frame. The first frame after a sleep may have been sent before it. */
   heard = clock.start();
-  /** Since the oldest ping without a response left, or else the last one. */
+  /** Started when the oldest ping without a response was sent, or else at the last ping. */
   #asked = clock.start();
   #isAsked = false;
-  /** Since then. A page that slept, or is seldom woken, has sent few: its line may well be alive. */
+  /**
+   * Pings since the last frame. Counted instead of the time, because a page that slept has sent few, and its connection may
+   * still work.
+   */
   #pings = 0;
   #answersPings = false;
 
@@ -70,7 +79,7 @@ export class SocketCore {
     return this.#socket?.readyState === WebSocket.OPEN;
   }
 
-  /** Connects anew, whatever was before. */
+  /** Connects again, in place of any earlier connection. */
   open() {
     this.close();
     const address = this.#life.aborted ? undefined : this.#owner.address();
@@ -82,7 +91,7 @@ export class SocketCore {
     this.#pings = 0;
     this.#isAsked = false;
     const { signal } = this.#turn;
-    // an older connection may still speak: nobody listens to it
+    // ignores events of an older connection
     const whileCurrent =
       <Event>(act: (event: Event) => void) =>
       (event: Event) =>
@@ -90,7 +99,7 @@ export class SocketCore {
     let wasOpen = false;
     socket.onopen = whileCurrent(() => {
       wasOpen = true;
-      this.#askTime(); // a phone's clock may be wrong by minutes: first of all it is set right
+      this.#askTime(); // sets the clock first, as the phone's may be wrong by minutes
       this.#owner.changed?.("Open");
     });
     socket.onmessage = whileCurrent(({ data }: MessageEvent) => this.#handleMessage(data));
@@ -100,7 +109,7 @@ export class SocketCore {
     this.#owner.changed?.("Connecting");
   }
 
-  /** Rests until the next `open`. Whoever waits for an answer learns that none comes. */
+  /** Closes the connection until the next `open`. Requests that wait for a response are rejected. */
   close(status: WebSocketConnectStatus = "Closed") {
     this.#turn.abort();
     const socket = this.#socket;
@@ -112,7 +121,7 @@ export class SocketCore {
     if (socket) this.#owner.changed?.(status);
   }
 
-  /** Completes with what the service answers. Nobody has to wait for it. */
+  /** Sends a request and resolves with its response. Callers need not wait for it. */
   send(op: string, data: object = {}): Promise<unknown> {
     const answer = new Promise<unknown>((resolve, reject) => {
       if (this.#write(op, data)) this.#waiters.set(this.#index, { resolve, reject });
@@ -122,7 +131,7 @@ export class SocketCore {
     return answer;
   }
 
-  /** Whoever waits for the answer to this request: it is theirs once. */
+  /** Finds the caller that waits for this response, and removes it. */
   take(index: number) {
     const waiter = this.#waiters.get(index);
     this.#waiters.delete(index);
@@ -143,7 +152,7 @@ export class SocketCore {
     else this.#askTime();
   }
 
-  /** Sends a ping. The response is the service's time, without a number. */
+  /** Sends a ping. The response is the service's time, without the request's number. */
   #askTime() {
     if (!this.#write("ping", {}) || this.#isAsked) return;
     this.#isAsked = true;
@@ -152,12 +161,12 @@ export class SocketCore {
 
   #handleMessage(data: unknown) {
     if (this.#owner.isOver?.()) return;
-    const isAnswer = this.#pings === 1; // it may also tell the time unasked
+    const isAnswer = this.#pings === 1; // otherwise the service may have sent the time by itself
     this.heard = clock.start({ mayBeOld: true });
     this.#pings = 0;
     try {
       if (!(data instanceof ArrayBuffer)) return;
-      const value = unpack(new Uint8Array(data), lenient); // one odd text costs no more than itself
+      const value = unpack(new Uint8Array(data), lenient); // one invalid text does not spoil the whole frame
       if (typeof value !== "number") return this.#owner.handleFrame(toObject(value));
       this.#isAsked = false;
       clock.tell(value * 1000, 1000, this.#asked);

@@ -2,10 +2,10 @@ import { MethodChannel } from "../device/channel";
 import type { SongEars } from "../device/songServer";
 
 const channel = new MethodChannel("song_server");
-/** Where a phone app's own server listens. The browser's side has no need of it. */
+/** The port of a phone app's own server. The browser's side does not need it. */
 const port = 7078;
 
-/** Takes songs that other devices of the network bring, from `start` to `stop`. */
+/** Receives songs from other devices in the network, from `start` to `stop`. */
 export const SongServer = {
   start: (ears: SongEars) => channel.invokeMethod("start", { port, ...ears }),
   stop: () => channel.invokeMethod("stop"),

@@ -2,7 +2,7 @@ import { observable, runInAction } from "mobx";
 import { eventCenter } from "../base/events";
 import type { UserConfig } from "./UserConfig";
 
-/** Who is there, and in which room, as a reply has told last. All lists show the same. */
+/** Whether users are online, and in which room, by the latest response. All lists share it. */
 class States {
   readonly #of = observable.map<number, UserConfig>({}, { deep: false });
 
@@ -10,7 +10,7 @@ class States {
     eventCenter.addPermanentListener("event.logout", () => runInAction(() => this.#of.clear()));
   }
 
-  /** Observed; undefined until somebody has told. */
+  /** The state of a user. Observable; undefined until a response has told it. */
   of = (uid: number) => this.#of.get(uid);
 
   update(states: readonly UserConfig[]) {

@@ -7,27 +7,27 @@ import { joinVoice, type VoiceChannel } from "./joinVoice";
 import { MicrophoneGate } from "./MicrophoneGate";
 
 interface VoiceUser {
-  /** As long as it may want to talk. */
+  /** Lasts as long as the user may want to speak. */
   life: AbortSignal;
-  /** He only goes on where he was before his page loaded anew: whoever has the engine by then keeps it. */
+  /** The page has loaded again, and the user only continues. A session that has the engine by then keeps it. */
   isBack?: boolean | undefined;
-  /** Where to, asked for at each way in. */
+  /** The channel to join. Read at each attempt. */
   channel(): VoiceChannel;
-  /** Whether its user wants to be heard, as far as he may speak there. Observed. */
+  /** Whether the user wants to be heard, and may speak there. Observable. */
   wants(): boolean;
-  /** What the engine tells, once `air` knows it. */
+  /** Gets the engine's events, after `air` has handled them. */
   handleEngineEvent(type: string, message: unknown): void;
-  /** There is no way in. Another one is tried after a while. */
+  /** The channel cannot be joined. Another attempt follows after a while. */
   fail(): void;
 }
 
-/** In the order in which their users wanted them; those who are only back come first. */
+/** All sessions, the newest last. Those with `isBack` are put first. */
 const sessions = observable.array<VoiceSession>([], { deep: false });
 const calls = new ActiveSet();
 
 /**
- * The phone has one voice engine. A room, a call or a game holds a session for as long as it may want to talk: the newest
- * one has the engine, and when it ends, the one before gets it back.
+ * A claim to the phone's only voice engine. A room, a call or a game holds one as long as its user may want to speak. The
+ * newest session has the engine; when it ends, the one before gets it back.
  */
 export class VoiceSession {
   readonly air: MicrophoneGate;
@@ -35,12 +35,12 @@ export class VoiceSession {
   #turn: AbortController | undefined;
   private isWanted = false;
 
-  /** A room, a call or a game goes on, whatever page is open. */
+  /** Whether a room, a call or a game is running, whatever page is open. */
   static get isAnyOpen() {
     return sessions.length > 0;
   }
 
-  /** From the first ring to the end of a call's page: nothing else may take the engine by itself. */
+  /** Whether a call is running, from its first ring until its page closes. Nothing else may then take the engine by itself. */
   static get isCalling() {
     return calls.isAny;
   }
@@ -60,26 +60,29 @@ export class VoiceSession {
   #lead() {
     sessions.at(-1)?.rest();
     action(() => sessions.push(this))();
-    Agora.startEngineWithAppId(deployment.voiceAppId).catch(() => {}); // it makes itself ready while its user is on his way in
+    Agora.startEngineWithAppId(deployment.voiceAppId).catch(() => {}); // starts loading while the service still lets the user in
   }
 
-  /** Also anew, when the old way in is shut. While another session has the engine, that waits for the next turn. */
+  /** Joins the channel, or joins it again if the connection was refused. Waits if another session has the engine. */
   join() {
     this.isWanted = true;
     if (sessions.at(-1) !== this) return;
-    this.#leave(); // engines let nobody in twice
+    this.#leave(); // engines do not join a channel twice
     this.#turn = new AbortController();
     this.air.follow("joins");
     void this.#enter(this.#turn.signal);
   }
 
-  /** Nobody may listen sooner, for the channel that was left says so, nor be heard sooner, for he would not learn of a refusal. */
+  /**
+   * Listens to the engine only after joining, since the old channel still sends events. Opens the microphone only after that,
+   * or else a refusal would be missed.
+   */
   async #enter(turn: AbortSignal) {
     const { channel, handleEngineEvent, fail } = this.#user;
     let isOld = true;
     const pass = ({ type, message }: { type: string; message: unknown }) => {
       if (type === "onJoinChannelSuccess" || type === "onError") isOld = false;
-      if (isOld && type === "onLeaveChannel") return; // some engines are slow to say so of the channel before
+      if (isOld && type === "onLeaveChannel") return; // some engines report late that they have left the old channel
       this.air.handleMessage(type, message);
       handleEngineEvent(type, message);
     };
@@ -95,7 +98,7 @@ export class VoiceSession {
     }
   }
 
-  /** Calls to the engine run in their order, so the next one's join comes after this. */
+  /** Gives up the engine. Its calls run in order, so the next session joins after this. */
   private rest() {
     if (this !== sessions.at(-1)) return;
     this.air.follow("elsewhere");

@@ -56,7 +56,7 @@ test("the socket follows the account: one for each login, none after a logout, a
   eventCenter.emit("event.login", { origin: 0, now: 7 });
   Session.logout();
   await vi.waitUntil(() => server.clients.size === 0);
-  await new Promise((done) => setTimeout(done, 700)); // longer than a lost line waits
+  await new Promise((done) => setTimeout(done, 700)); // longer than the pause before a reconnect
   expect(server.clients.size).toBe(0);
   life.abort();
   server.close();

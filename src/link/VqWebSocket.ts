@@ -10,12 +10,12 @@ import { SocketCore, type WebSocketConnectStatus } from "./SocketCore";
 declare module "../base/events" {
   interface EventMap {
     "Websocket.Event.Connect": WebSocketConnectStatus;
-    /** A message that the service pushed to this account. */
+    /** A message that the service has pushed to this account. */
     "Websocket.Event.Message": Push;
   }
 }
 
-/** The app's own websocket: open for as long as somebody is logged in, in a room or not. */
+/** The app's own websocket, open while the user is logged in, whether he is in a room or not. */
 export class VqWebSocket {
   static #instance: VqWebSocket | undefined;
   static get instance() {
@@ -40,12 +40,12 @@ export class VqWebSocket {
     eventCenter.addListener("event.logout", () => this.#core.close(), life);
   }
 
-  /** At start-up, once all are here who listen. A page that only asks for the time may be faster. */
+  /** Connects at the start of the app, once all listeners are registered. */
   open() {
     this.#core.open();
   }
 
-  /** The whole reply, whose `name` is "ok" when the service agreed. */
+  /** Sends a request and resolves with the whole response. Its `name` is "ok" if the service agreed. */
   send(op: string, data?: object): Promise<unknown> {
     return this.#core.send(op, data);
   }
@@ -62,7 +62,7 @@ export class VqWebSocket {
     if (waiter) waiter.resolve(frame);
     else if ("name" in frame) {
       const push = { name: toText(frame.name), data: frame.data };
-      eventCenter.emit("Websocket.Event.Message", push as Push); // nobody hears an unknown one
+      eventCenter.emit("Websocket.Event.Message", push as Push); // unknown messages have no listeners
     }
   }
 }

@@ -1,4 +1,4 @@
-/** Gathers what is asked for in one turn of the page, and asks for all of it at once. */
+/** Collects all ids that are requested in the same moment, and requests them together. */
 export function batchRequests<Id, Answer>(ask: (ids: Id[]) => Promise<ReadonlyMap<Id, Answer>>) {
   let ids: Id[] = [];
   let answers: Promise<ReadonlyMap<Id, Answer>> | undefined;

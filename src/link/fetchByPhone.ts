@@ -1,8 +1,8 @@
 import { MainChannel } from "../base/phone/MainChannel";
 
-/** For what lies at a host that lets no page read it. Gives the file's path on the phone; a browser cannot do so. */
+/** Downloads a file through the phone, for hosts that let no page read it. Gives the file's path. Not possible in a browser. */
 export async function fetchByPhone(url: string, name: string, tell = (_received: number, _total: number) => {}) {
-  const path = await MainChannel.writeFile(new Blob(), name); // an iPhone's app names no folder for it
+  const path = await MainChannel.writeFile(new Blob(), name); // an iPhone app names no folder, so an empty file gives the path
   await MainChannel.downloadFile({ url, path, tell });
   return path;
 }

@@ -5,15 +5,15 @@ import { Agora } from "./Agora";
 export interface VoiceChannel {
   name: string;
   token: string;
-  /** 0 for a call, where everybody speaks; 1 where many listen and few speak. */
+  /** 0: a call, where everyone may speak. 1: many listen, and few speak. */
   profile: 0 | 1;
-  /** Out of the loudspeaker, not at the ear. */
+  /** Whether the sound comes from the loudspeaker, not from the earpiece. */
   isLoud: boolean;
-  /** What else this channel asks of the engine. */
+  /** Further calls to the engine that this channel needs. */
   prepare?(): Promise<unknown>[];
 }
 
-/** Starts the engine and goes into a channel, silent. It takes its orders in turn, so only the last one is waited for. */
+/** Starts the engine and joins a channel, muted. Calls run in their order, so only the last one is awaited. */
 export async function joinVoice({ name, token, profile, isLoud, prepare }: VoiceChannel) {
   const orders = [
     Agora.startEngineWithAppId(deployment.voiceAppId),

@@ -9,7 +9,10 @@ async function loadProfile(type: "private" | "group", uid: number) {
   return UserInfo.fromJson({ ...toObject(profile), uid });
 }
 
-/** A list draws many at once: they come with one answer, which also says who is there. Whom it does not name is asked for alone. */
+/**
+ * Loads users' names. Those needed at the same moment share one request, which also tells who is online. Users missing in its
+ * response are requested one by one.
+ */
 const loadPerson = batchRequests(async (uids: number[]) => {
   const { names } = uids.length > 1 ? await loadUserStates(uids) : { names: [] };
   const found = new Map(names.map((name) => [name.uid, name]));

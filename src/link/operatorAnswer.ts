@@ -1,6 +1,6 @@
 import { toText } from "../base/read";
 
-/** Two operators, two sets of codes. */
+/** The user's choice by the operator's code. Two operators have different codes. */
 const choices: Record<string, "token" | "switch" | "cancel"> = {
   "8000": "token",
   "6668": "token",
@@ -11,7 +11,7 @@ const choices: Record<string, "token" | "switch" | "cancel"> = {
   "6667": "cancel",
 };
 
-/** What the user chose on the operator's page. An unknown code is a failure of the operator, and has no choice. */
+/** Reads the user's choice on the operator's page. An unknown code is an error of the operator, and gives no choice. */
 export function operatorAnswer(answer: Record<string, unknown> = {}) {
   const code = toText(answer.code ?? answer.resultCode);
   return { code, choice: choices[code], token: toText(answer.token) };

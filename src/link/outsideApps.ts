@@ -8,18 +8,18 @@ const answers = new EventChannel("wechat");
 const qq = new MethodChannel("qq");
 
 interface WechatAnswer {
-  /** 0: the user agreed. */
+  /** 0: the user has agreed. */
   errCode: number;
   code: string;
   state: string;
 }
 
-/** A web page as a friend in another app sees it. */
+/** A link to a web page, as it is shown in another app. */
 export interface ShareCard {
   title: string;
   url: string;
   description: string;
-  /** The picture's address. */
+  /** The picture's URL. */
   icon: string;
 }
 
@@ -27,9 +27,9 @@ const register = async () => {
   if (platform === "android") await wechat.invokeMethod("registerApp", await MainChannel.getMetadata("WX_APPID"));
 };
 
-/** The app WeChat on this phone. */
+/** WeChat on this phone. */
 export const WechatApp = {
-  /** On Android it wants to know our app before anything else. */
+  /** Whether WeChat is installed. On Android our app must be registered there before any other call. */
   async isInstalled() {
     await register();
     return toBool(await wechat.invokeMethod("isInstalled"));
@@ -39,9 +39,9 @@ export const WechatApp = {
       const { errCode, code, state } = toObject(event);
       listener({ errCode: toInt(errCode, -1), code: toText(code), state: toText(state) });
     }, life),
-  /** Done when the question is out; the answer comes to those who listen. */
+  /** Asks the user to log in. Resolves when the request is sent; the response goes to the listeners. */
   sendAuth: (question: { scope: string; state: string }) => wechat.invokeMethod("sendAuth", question),
-  /** To one friend, or to all of them. */
+  /** Shares a card with one friend ("session"), or with all of them. */
   async share({ title, url, description, icon }: ShareCard, scene: "session" | "timeline") {
     await register();
     await wechat.invokeMethod("shareWebPage", { webpageUrl: url, title, description, thumbnail: icon, scene });
@@ -55,7 +55,7 @@ const qqCard = ({ title, url, description, icon }: ShareCard) => ({
   imageUrl: icon,
 });
 
-/** The app QQ on this phone. */
+/** QQ on this phone. */
 export const QQApp = {
   isInstalled: async () => toBool(await qq.invokeMethod("isInstalled")),
   async login() {

@@ -4,9 +4,9 @@ import { clock } from "../base/clock";
 import { Util } from "../base/phone/Util";
 import type { Stopwatch } from "../device/Clock";
 
-/** Payments that another app is to bring. */
+/** How many payments with another app are running. */
 let underWay = 0;
-/** Since the user last left for a payment, and when he came back, by the page's own time. */
+/** `from`: started when the user last left for a payment. `to`: when he came back, by the page's own time. */
 const way = observable<{ from: Stopwatch | undefined; to: number }>({ from: undefined, to: 0 }, undefined, { deep: false });
 
 reaction(
@@ -18,7 +18,7 @@ reaction(
     }),
 );
 
-/** Whoever pays with another app is away for as long as that takes, and phones cut our lines meanwhile. */
+/** Follows users who pay with another app. They are away as long as that takes, and phones cut our connections meanwhile. */
 export const paymentAppVisit = {
   async showWhile<Value>(payment: () => Promise<Value>): Promise<Value> {
     underWay++;
@@ -33,7 +33,7 @@ export const paymentAppVisit = {
     return !!way.from && !way.to;
   },
 
-  /** He is still there, or has come back so few milliseconds ago, and was not away for too long. */
+  /** Whether the user is still in the payment app, or came back less than `ms` ago, and was not away too long. */
   isBackFor(ms: number) {
     const since = way.to && performance.now() - way.to;
     return !!way.from && since < ms && way.from.atLeast() - since < paymentGraceMs;

@@ -1,4 +1,7 @@
 import { ActiveSet } from "./ActiveSet";
 
-/** What is said into a recording is for its receiver, not for a room where its user may talk, whatever engine records. */
+/**
+ * All running voice recordings, whatever engine records. Meanwhile rooms do not hear the user, as his words are for the
+ * recording's receiver.
+ */
 export const recordings = new ActiveSet();

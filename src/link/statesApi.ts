@@ -4,10 +4,10 @@ import { userStates } from "./States";
 import { readUserPresence, type UserConfig } from "./UserConfig";
 import { UserInfo } from "./UserInfo";
 
-/** Many services name only those who are there. */
+/** The state of a user who is offline. Many services leave those out of their response. */
 const away = (uid: number): UserConfig => ({ uid, online: false, room: 0, roomicon: "", prefix: "" });
 
-/** Who is there, in which room, and how everybody is called. */
+/** Loads whether users are online, in which rooms they are, and their names. */
 export async function loadUserStates(uids: readonly number[], signal?: AbortSignal) {
   if (!uids.length) return { states: [], names: [] };
   const { config, users } = toObject(await ask("cloud/all", { form: { uids }, signal }));

@@ -1,14 +1,14 @@
 import { keyOrder } from "../base/read";
 
-/** Keys come again in every frame and every row: each is read once and then found by its bytes. */
+/** Cache of map keys, by a hash of their bytes, since the same keys come in every frame and row. */
 const known: ({ bytes: Uint8Array; text: string } | undefined)[] = new Array(2048);
 const strict = new TextDecoder("utf-8", { fatal: true, ignoreBOM: true });
-/** Reads what is no UTF-8 as "\ufffd". */
+/** Replaces invalid UTF-8 by "\ufffd". */
 export const lenient = new TextDecoder("utf-8", { ignoreBOM: true });
 
 /**
- * Reads MessagePack values one after the other. What reaches beyond the end of the input is a range error.
- * The reader is our own, as rooms push the same keys and Chinese texts all the time: `npm run bench messagepack` sets it beside a library.
+ * Reads MessagePack values one after another. Throws a `RangeError` if the input ends too early. Written for rooms, which push
+ * the same keys and Chinese texts all the time; `npm run bench messagepack` compares it with a library.
  */
 class Unpacker {
   readonly data: Uint8Array;
@@ -22,7 +22,7 @@ class Unpacker {
     this.#view = new DataView(data.buffer, data.byteOffset, data.byteLength);
   }
 
-  /** Passes over the next `length` bytes and tells where they begin. */
+  /** Skips the next `length` bytes and gives their start. */
   #take(length: number): number {
     const from = this.offset;
     if (length > this.data.length - from) throw new RangeError("byteOffset: the input ends before its value does");
@@ -39,7 +39,7 @@ class Unpacker {
   unpackU32(): number {
     return this.#view.getUint32(this.#take(4));
   }
-  /** From 2^63 on it wraps to below zero. */
+  /** Numbers from 2^63 on become negative. */
   unpackU64(): number | string {
     return this.unpackS64();
   }
@@ -52,7 +52,9 @@ class Unpacker {
   unpackS32(): number {
     return this.#view.getInt32(this.#take(4));
   }
-  /** As a plain number, since a bigint breaks JSON and arithmetic. One that would be rounded is a text, for `toSerial`. */
+  /**
+   * Gives a plain number, since a bigint breaks JSON and arithmetic. One that would be rounded becomes a text, for `toSerial`.
+   */
   unpackS64(): number | string {
     const { offset } = this;
     const number = this.unpackS32() * 2 ** 32 + this.unpackU32();
@@ -85,7 +87,7 @@ class Unpacker {
       } else {
         const unit = ((a & 15) << 12) | ((b & 63) << 6) | (c & 63);
         const isOfThree = a >> 4 === 14 && at + 3 <= end && b >> 6 === 2 && c >> 6 === 2 && unit > 0x7ff && unit >> 11 !== 27;
-        // Chinese is read here; the rest, and whatever is no UTF-8, by the browser
+        // Chinese characters are decoded here, other ones and invalid bytes by the browser
         if (!isOfThree) return this.#decoder.decode(data.subarray(from, end));
         text += String.fromCharCode(unit);
         at += 3;
@@ -122,7 +124,7 @@ class Unpacker {
     return map;
   }
 
-  /** Every value takes a byte at least: a count beyond the input fails before anything is read for it. */
+  /** Checks a count before anything is read for it. Each value takes at least one byte. */
   #expect(count: number) {
     if (count > this.data.length - this.offset) throw new RangeError("byteOffset: the input ends before its values do");
   }
@@ -151,7 +153,7 @@ class Unpacker {
     return text;
   }
 
-  /** Extensions mean nothing to us: null stands in their place. */
+  /** Skips an extension and gives null, as the app uses none. */
   #skip(length: number) {
     this.#take(1 + length);
     return null;
@@ -219,7 +221,10 @@ class Unpacker {
   }
 }
 
-/** The first MessagePack value of the input; what follows it is ignored. A text that is no UTF-8 fails, unless the decoder is `lenient`. */
+/**
+ * Reads the first MessagePack value of the input and ignores the rest. Throws on invalid UTF-8, unless the decoder is
+ * `lenient`.
+ */
 export function unpack(input: Uint8Array | number[], decoder = strict): unknown {
   if (!(input instanceof Uint8Array || Array.isArray(input))) throw new TypeError("input: Not a byte source.");
   return new Unpacker(input instanceof Uint8Array ? input : Uint8Array.from(input), decoder).unpack();

@@ -1,7 +1,7 @@
 import { when } from "mobx";
 import { Util } from "../base/phone/Util";
 
-/** Done when the user has been in another app and is here again. */
+/** Resolves when the user has been in another app and is back. */
 export async function waitForAppReturn(life: AbortSignal) {
   await when(() => !Util.isAppActive, { signal: life });
   await when(() => Util.isAppActive, { signal: life });

@@ -8,7 +8,7 @@ import { PhoneAuth } from "./PhoneAuth";
 const calls: [method: string, argument: unknown][] = [];
 let answer: unknown;
 
-/** A native side that notes what crosses the channel, and gives one answer to everything. */
+/** A native side that records all calls, and gives the same answer to each. */
 const native = {
   methods: new Proxy(
     {},

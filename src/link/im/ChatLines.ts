@@ -10,17 +10,17 @@ import { messageSync } from "./messageSync";
 const page = 40;
 
 /**
- * The messages of one conversation, as its chat lists them, kept up with all that happens to them.
- * One that is listed stays the same object: news is written into it, so only its own row is drawn anew.
+ * The messages of one conversation, kept up to date for its chat. A listed message stays the same object and is updated in
+ * place, so that only its own row is drawn again.
  */
 export class ChatLines {
   /** Oldest first. */
   messages: readonly MessageContent[] = [];
-  /** Also while the first ones may still come to a new device. */
+  /** Whether older messages may exist. True as long as a new device may still receive its first ones. */
   hasOlder = true;
   #asks = false;
   readonly #listed = new Map<number, MessageContent>();
-  /** What the service may bring twice, each time under another id, names itself. */
+  /** The first message id for each `uuid`: the service may deliver a message twice, under two ids. */
   readonly #names = new Map<string, number>();
 
   constructor(
@@ -41,7 +41,7 @@ export class ChatLines {
     reaction(() => messageSync.isUpToDate, look, { signal: life });
   }
 
-  /** Lists the page before the first message, at first the newest one. Fails when the store does. */
+  /** Lists the page before the first message, or the newest page at first. Rejects if the store fails. */
   async older() {
     if (this.#asks || !this.hasOlder) return;
     this.#asks = true;
@@ -57,23 +57,26 @@ export class ChatLines {
     } finally {
       this.#asks = false;
     }
-    if (isLate) await this.older(); // another first message came meanwhile, and whoever saw it was not heard
+    if (isLate) await this.older(); // another first message arrived meanwhile, and a call for its older ones was ignored
   }
 
-  /** What was there before this device comes page by page, also while the page before the first message is read. */
+  /**
+   * Looks for older messages. Those from before this device's first login arrive in pages, also while an older page is being
+   * read.
+   */
   private async lookForOlder() {
     const [older] = await Im.getHistoryMessages(this.type, this.targetId, this.messages[0]?.messageId, 1);
     if (older) runInAction(() => (this.hasOlder = true));
   }
 
   /**
-   * A device that was away gets whole conversations at once, and is not told of each message:
-   * it reads back to the first that is listed, for some of the news may be listed already, with gaps between.
+   * Lists all messages that arrived while the device was offline, for which it gets no single events. Reads back to the first
+   * listed message, since some of the new ones may be listed already, with gaps between them.
    */
   private async catchUp() {
     const first = this.messages[0];
     let news = await withCards(() => this.#readBack());
-    if (this.messages[0] !== first) news = await withCards(() => this.#readBack()); // what came one by one was listed meanwhile
+    if (this.messages[0] !== first) news = await withCards(() => this.#readBack()); // single messages were listed meanwhile
     if (this.life.aborted) return;
     this.list(news);
     runInAction(() => (this.hasOlder = news.length > 0));
@@ -90,7 +93,7 @@ export class ChatLines {
     return news;
   }
 
-  /** Reads a message anew and lists it, if it is of this conversation. */
+  /** Reads a message again, and lists it if it belongs to this conversation. */
   async read(messageId: number) {
     const isHere = ({ conversationType, targetId }: MessageContent) =>
       conversationType === this.type && targetId === this.targetId;
@@ -98,10 +101,10 @@ export class ChatLines {
     if (!message || this.life.aborted) return;
     const first = this.messages[0];
     const isFar = this.hasOlder && first && isBefore(message, first);
-    if (!isFar || this.#listed.has(messageId)) this.list([message]); // an older one comes with its page, or would leave a gap
+    if (!isFar || this.#listed.has(messageId)) this.list([message]); // older ones come with their page, or else would leave a gap
   }
 
-  /** Each finds its place by its time, which is the service's once the message has arrived there. */
+  /** Adds or updates messages. They are sorted by time, which changes to the service's once a message has arrived there. */
   list(news: readonly MessageContent[]) {
     const messages = [...this.messages];
     for (const message of news) {
@@ -143,7 +146,7 @@ export class ChatLines {
   }
 }
 
-/** Read anew where their cards took time: what was sent or read meanwhile would be undone. */
+/** Reads messages and loads the code of their cards. If that took time, it reads them again, as they may have changed. */
 async function withCards(read: () => Promise<MessageContent[]>) {
   const messages = await read();
   return (await loadCards(messages)) ? read() : messages;
@@ -152,7 +155,7 @@ async function withCards(read: () => Promise<MessageContent[]>) {
 const isBefore = (one: MessageContent, other: MessageContent) =>
   (one.sentTime - other.sentTime || one.messageId - other.messageId) < 0;
 
-/** Where a message belongs, among thousands. */
+/** Finds a message's index by binary search, as there may be thousands. */
 function placeOf(message: MessageContent, messages: readonly MessageContent[]): number {
   let [from, to] = [0, messages.length];
   while (from < to) {

@@ -2,10 +2,10 @@ import { conversationTypes } from "../../../wire/im";
 import { oneOf, toBool, toInt, toObject, toText } from "../../base/read";
 import { parseContent, parseExtra, SendUser } from "./MessageContent";
 
-/** "hi" stands for all strangers' greetings. */
+/** "hi": the greetings of all strangers together. */
 const types = [...conversationTypes, "hi", "other"] as const;
 
-/** What a list shows of a conversation's newest message. */
+/** The newest message of a conversation, as lists show it. */
 interface ConversationLastMessage {
   content: string;
   type: string;
@@ -26,10 +26,10 @@ function readLastMessage(value: unknown): ConversationLastMessage | undefined {
 
 type Facts = Pick<Conversation, "sentTime" | "title" | "unreadCount" | "isTop">;
 
-/** One conversation as a list shows it. It never changes: news come as another one, so thousands cost next to nothing. */
+/** A conversation in a list. Never changes: an update replaces the object, so that thousands cost little. */
 export class Conversation {
   readonly key: string;
-  /** Of the other person or the group; 0 for what is no number. */
+  /** The id of the other user or the group; 0 if it is not a number. */
   readonly uid: number;
   readonly sentTime: number;
   readonly title: string;
@@ -53,7 +53,7 @@ export class Conversation {
     this.#sent = lastMessage;
   }
 
-  /** Only one that says no target cannot be read. */
+  /** Reads a conversation. Throws only if it has no target. */
   static fromJson(value: unknown): Conversation {
     const map = toObject(value);
     const targetId = toText(map.targetId);
@@ -67,13 +67,13 @@ export class Conversation {
     return new Conversation(oneOf(types, map.type, "other"), targetId, facts, map.lastMessage);
   }
 
-  /** Read once somebody draws it. */
+  /** The newest message. Parsed when it is first drawn. */
   get lastMessage() {
     this.#last ??= readLastMessage(this.#sent);
     return this.#last;
   }
 
-  /** Looks the same in a list. */
+  /** Whether both look the same in a list. */
   isLike(other: Conversation): boolean {
     const [one, two] = [toObject(this.#sent), toObject(other.#sent)];
     return (

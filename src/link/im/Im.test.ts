@@ -18,7 +18,7 @@ const methods = new Proxy(
   {},
   {
     get(_, method: string) {
-      if (method === "sendPhoto") return undefined; // only the browser's own side has it
+      if (method === "sendPhoto") return undefined; // only the browser's own engine has it
       return (argument: unknown) => {
         calls.push([method, argument]);
         const answer = answers[method];

@@ -5,12 +5,12 @@ import { forwardOwnMessages } from "./forwardOwnMessages";
 import { invitations } from "./invitationsApi";
 import { login } from "./login";
 import { MessageContent } from "./MessageContent";
-import "./messageSync"; // it waits from the start
+import "./messageSync"; // starts waiting when it is imported
 import { Rongcloud } from "./Rongcloud";
 
-/** All that the app does with messages. What happens by itself comes as events. */
+/** All operations with messages. Changes from outside arrive as events. */
 export const Im = {
-  /** Called once at start-up. From then on the messaging service follows the app's own logins. */
+  /** Connects the messaging service, and keeps it in line with the app's logins. Called once at the start. */
   init() {
     Rongcloud.onMessageReceived(forwardOwnMessages, new AbortController().signal).catch(reportError);
     login();
@@ -20,7 +20,7 @@ export const Im = {
   login,
   forget: Rongcloud.forget,
 
-  /** Gives the new message's id as soon as it is stored; whether it arrived comes as an event. */
+  /** Sends a message and gives its id once it is stored. An event reports whether it arrived. */
   async sendMessage(...message: Parameters<typeof Rongcloud.sendMessage>): Promise<number> {
     return (await Rongcloud.sendMessage(...message)).messageId;
   },
@@ -37,7 +37,7 @@ export const Im = {
 
   resendMessage: Rongcloud.resendMessage,
 
-  /** Shows a message on this device alone. */
+  /** Adds a message on this device only. */
   async insertMessage(type: ConversationType, targetId: string, message: MessageContent): Promise<MessageContent | undefined> {
     try {
       return await Im.getMessage((await Rongcloud.insertMessage(type, targetId, message)).messageId);
@@ -47,7 +47,7 @@ export const Im = {
   },
 
   getMessage: async (messageId: number) => MessageContent.fromJson(await Rongcloud.getMessage(messageId)),
-  /** The notice that takes the message's place. */
+  /** Recalls a message, and gives the notice that replaces it. */
   recallMessage: async (messageId: number) => MessageContent.fromJson(await Rongcloud.recallMessage(messageId)),
   deleteMessages: Rongcloud.deleteMessages,
   setMessageExtra: Rongcloud.setMessageExtra,
@@ -71,7 +71,7 @@ export const Im = {
     return Rongcloud.removeConversation(type, targetId);
   },
 
-  /** Whether the conversation may call its user. */
+  /** Whether the conversation may send notifications. */
   getConversationNotificationStatus: async (type: ConversationType, targetId: string) =>
     (await Rongcloud.getConversationNotificationStatus(type, targetId)) === "1",
   setConversationNotificationStatus: async (type: ConversationType, targetId: string, block: boolean) =>

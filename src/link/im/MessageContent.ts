@@ -3,14 +3,14 @@ import { type ConversationType, contentTypes, conversationTypes } from "../../..
 import { fromJson, oneOf, toInt, toObject, toText } from "../../base/read";
 import { R } from "./R";
 
-/** The native side names what is missing so, and screens compare with it. */
+/** The native side's text for a value. Missing ones become "null", which screens compare with. */
 const textForm = (value: unknown) => toText(typeof value === "object" && value ? JSON.stringify(value) : `${value ?? null}`);
 
-// as the native side has them
+// named as on the native side
 const sentStates = ["SENDING", "SENT", "READ", "FAILED", "RECEIVED"] as const;
 const directions = ["SEND", "RECEIVE"] as const;
 
-/** Who wrote a message. */
+/** The sender of a message. */
 export class SendUser {
   constructor(
     readonly id: string,
@@ -18,7 +18,7 @@ export class SendUser {
     readonly portraitUri: string,
   ) {}
 
-  /** Nobody, when it says no id. */
+  /** Reads a sender; undefined without an id. */
   static fromJson(value: unknown): SendUser | undefined {
     const user = toObject(value);
     return "id" in user ? new SendUser(textForm(user.id), textForm(user.name), textForm(user.portraitUri)) : undefined;
@@ -29,17 +29,17 @@ export class SendUser {
   }
 }
 
-/** It tells of a change, and is nobody's words. */
+/** Whether a message is a notice about a change, not one that a user wrote. */
 export const isNotice = ({ content }: Record<string, unknown>) => oneOf(contentTypes, toObject(content).type) === "info";
 
-/** The line that stands for a message. */
+/** The text that lists show for a message. */
 export function parseContent(content: unknown, message: unknown, type: unknown): string {
   const known = oneOf(contentTypes, type);
   if (known === "text" || known === "info") return toText(content ?? message);
   return R.string(`line_${known ?? "unknown"}`);
 }
 
-/** The app's own part of a message. Anybody may have written it: what is no map counts as empty. */
+/** Reads the app's own part of a message. Any user may have written it, so anything but an object counts as empty. */
 export const parseExtra = (value: unknown) => toObject(typeof value === "string" ? fromJson(value) : value);
 
 function parseExtraString(value: unknown): string | undefined {
@@ -49,16 +49,16 @@ function parseExtraString(value: unknown): string | undefined {
 
 type Draft = Partial<Pick<MessageContent, "type" | "user" | "content" | "extra" | "sentStatus" | "sentTime">>;
 
-/** A message, read or about to be sent. Every list shares it, and whoever draws it sees it change. */
+/** A message that was read, or is about to be sent. All lists share it, and views observe it. */
 export class MessageContent {
   type: string | undefined;
   user: SendUser | undefined;
-  /** JSON text that travels with the message; its `type` names the app's own kind. */
+  /** JSON that is sent with the message. Its `type` names the app's own kind of message. */
   extra: string | undefined;
-  /** A text that only this device keeps with the message. */
+  /** A text that is stored with the message on this device only. */
   inlineExtra: string | undefined;
   content: string | undefined;
-  /** The time over the message, where the chat wants one. */
+  /** The time above the message, where the chat shows one. */
   displayTime: string | undefined;
   sentStatus: (typeof sentStates)[number] | undefined;
   messageId = 0;
@@ -76,7 +76,7 @@ export class MessageContent {
   uri = "";
   audioData = "";
   messageUId = "";
-  /** This account had seen it before it came to this device. */
+  /** This account had seen the message before it came to this device. */
   isPast = false;
 
   constructor(draft: Draft = {}) {
@@ -97,7 +97,7 @@ export class MessageContent {
     return this.rawSenderId === "null" ? this.senderUserId : this.rawSenderId;
   }
 
-  /** Only a message without an id of its own cannot be read. */
+  /** Reads a message. Throws only if it has no id. */
   static fromJson(value: unknown): MessageContent {
     const map = toObject(value);
     const body = toObject(map.content);
@@ -133,12 +133,12 @@ export class MessageContent {
     );
   }
 
-  /** Becomes the newer reading of the same message. What the chat wrote over it stays, and an answer that is still being stored. */
+  /** Takes over a newer version of the same message. Keeps the time above it, and an answer that is still being stored. */
   takeOver({ displayTime: _, inlineExtra = this.inlineExtra, ...news }: MessageContent) {
     Object.assign(this, news, { inlineExtra });
   }
 
-  /** What the native side sends or stores. */
+  /** The message as the native side sends or stores it. */
   toMessage() {
     const { type = null, content = null, extra, user } = this;
     return { type, content, ...(extra !== undefined && { extra }), ...(user && { user: user.toMap() }) };

@@ -12,7 +12,7 @@ import { ownMessages } from "./ownMessages";
 import { rememberPictureUrl } from "./pictureUrlOf";
 
 const events = new EventChannel("rongcloud.message");
-/** For what has nothing to do with anybody's messages. */
+/** For calls that do not concern any account's messages. */
 const { ask } = engine;
 const { read, change } = ownMessages;
 
@@ -23,17 +23,20 @@ function signed({ user }: MessageContent) {
   return user;
 }
 
-/** The messaging channel as its native side takes it: names and order of the arguments are fixed. */
+/** The messaging channel. Names and order of the arguments are fixed by its native side. */
 export const Rongcloud = {
   connect: ownMessages.connect,
   logout: () => ask<boolean>("logout"),
-  /** Deletes all that this device has of an account. */
+  /** Deletes all data of an account on this device. */
   forget: (uid: number) => ask<boolean>("forget", { uid }),
 
   sendMessage: (type: ConversationType, targetId: string, message: MessageContent, pushContent = "", pushData = "") =>
     change<Stored>("sendMessage", { type, targetId, content: message.toMessage(), pushContent, pushData }),
 
-  /** The browser's own engine lists a photo at once, and makes it smaller on its way. Any other sends a file as it is, with its place. */
+  /**
+   * Sends a picture. The browser's own engine lists it at once and shrinks it before the upload; other engines send a file as
+   * it is, by its path.
+   */
   async sendImageMessage(
     type: ConversationType,
     targetId: string,
@@ -69,10 +72,10 @@ export const Rongcloud = {
     return change<Stored>("sendMessage", { type, targetId, content, pushContent, pushData });
   },
 
-  /** For one that failed. */
+  /** Sends a failed message again. */
   resendMessage: (messageId: number) => change<Stored>("resendMessage", { messageId }),
 
-  /** Stores a message on this device without sending it: as the newest, or where its time belongs. */
+  /** Stores a message on this device without sending it: as the newest, or at the place of its time. */
   async insertMessage(type: ConversationType, targetId: string, message: MessageContent) {
     const { sentTime } = message;
     const stored = { type, targetId, senderUserId: signed(message).id, content: message.toMessage() };
@@ -84,7 +87,7 @@ export const Rongcloud = {
   deleteMessages: (messageIds: number[]) => change<boolean>("deleteMessages", { messageIds }),
   setMessageExtra: (messageId: number, value: string) => change<boolean>("setMessageExtra", { messageId, value }),
 
-  /** From the newest with -1: engines have nothing before message 0. */
+  /** A page of older messages. -1 starts at the newest, since engines have nothing before message 0. */
   async getHistoryMessages(type: ConversationType, targetId: string, oldestMessageId = -1, count = 20) {
     const messages = await read("getHistoryMessages", { type, targetId, oldestMessageId, count });
     return toItems(messages, MessageContent.fromJson);
@@ -106,7 +109,7 @@ export const Rongcloud = {
   sendReadReceiptMessage: (type: ConversationType, targetId: string, timestamp = 0) =>
     change<number>("sendReadReceiptMessage", { type, targetId, timestamp: timestamp || clock.now }),
 
-  /** Answers when the recording has ended. */
+  /** Resolves when the recording has ended. */
   startRecordVoice: () => ask<unknown>("startRecordVoice"),
   finishRecordVoice: () => ask<boolean>("finishRecordVoice"),
   cancelRecordVoice: () => ask<boolean>("cancelRecordVoice"),

@@ -6,43 +6,49 @@ import { fromJson, oneOf, toObject, toText } from "../../base/read";
 import type { SafePromise } from "../../toolkit/SafePromise";
 import type { MessageContent } from "./MessageContent";
 
-/** What the code of a kind exports. */
+/** The exports of a card's code. */
 interface Card<Data> {
-  /** Anybody may have written the message. Where this gives nothing, its text stands in place of the card. */
+  /**
+   * Reads the data for the card. Any user may have written the message. Without a result the text is shown in place of the
+   * card.
+   */
   read(extra: Record<string, unknown>, message: MessageContent): Data | undefined;
   View: ComponentType<{ data: Data; message: MessageContent; own: boolean }>;
-  /** In a bubble, in none, or from edge to edge without its sender. */
+  /** "bubble": in a speech bubble. "bare": without one. "row": over the full width, without the sender. */
   place?: CardPlace;
 }
 export type CardPlace = "bubble" | "bare" | "row";
 
-/** Whoever brings a new kind names it in `wire/cards.ts`. Those that only show what cards can do begin with "gallery.". */
+/**
+ * The kinds of messages that can have a card. New ones are declared in `wire/cards.ts`; those that only demonstrate cards begin
+ * with "gallery.".
+ */
 type Kind =
   (typeof contentTypes)[number] | "other" | `${"text" | "info"}/${ExtraKind}` | `text/gallery.${string}` | `from/${number}`;
 
 type Load = () => Promise<Card<unknown>>;
 
 const kinds = new Map<string, Load | undefined>();
-/** Observed, for code that a broken line kept back comes when its messages are drawn already. */
+/** The loaded cards. Observable, because code that a lost connection delayed arrives after its messages are drawn. */
 const loaded = observable.map<string, Card<unknown>>([], { deep: false });
-/** Whoever asks again waits too: the bundler would give him code whose style is still on its way. */
+/** Running imports. Later callers wait for the same one, as a second import could resolve before the card's style is loaded. */
 const loading = new Map<string, Promise<unknown>>();
 
 /**
- * A kind of message: `image` is a type, `text/gift` a text whose extra has that type,
- * and `from/100000021` all that one account of the house sends, so that nobody's text can pass for its notices.
- * `other` is any type that has no card.
+ * Registers the card of a kind of message. `image` is a message type, `text/gift` a text whose extra has that type.
+ * `from/100000021` is any message of one of the service's own accounts, so that no user's text can pass for its notices.
+ * `other` is any type without a card.
  */
 export function registerCard<Data>(kind: Kind, load?: () => Promise<Card<Data>>) {
   if (kinds.has(kind)) throw new Error(`Two cards for ${kind}`);
-  kinds.set(kind, load as Load | undefined); // a view only ever draws what its own `read` gave
+  kinds.set(kind, load as Load | undefined); // a view only gets what its own `read` returned
 }
 
 export const extraOf = ({ extra }: MessageContent) => toObject(fromJson(extra));
-/** The app's own kind of a message, where it is of one. */
+/** The app's own kind of a message; undefined for other messages. */
 export const messageKindOf = (message: MessageContent) => oneOf(extraKinds, extraOf(message).type);
 
-/** Those that have code, the most certain first. No type of a peer's making passes for a sender. */
+/** The kinds of a message that have a card, the most certain first. A type that another user made up cannot pass for a sender. */
 function kindsOf({ senderId, type = "text" }: MessageContent, extra: Record<string, unknown>) {
   const isKnown = type === "text" || kinds.has(type);
   const written = isKnown ? [`${type}/${toText(extra.type)}`, type] : ["other"];
@@ -66,8 +72,8 @@ function codeOf(kind: string) {
 }
 
 /**
- * The code of these messages' cards. Await it before you list them: a card that comes late changes its row's height.
- * Tells whether that took time, in which the messages may have gone on.
+ * Loads the code of these messages' cards. Await it before listing them, because a late card changes the height of its row.
+ * Returns whether it took time, in which the messages may have changed.
  */
 export function loadCards(messages: readonly MessageContent[]): SafePromise<boolean>;
 export async function loadCards(messages: readonly MessageContent[]) {
@@ -77,7 +83,7 @@ export async function loadCards(messages: readonly MessageContent[]) {
   return missing.length > 0;
 }
 
-/** How to draw a message; nothing where its text stands. */
+/** The card and data to draw for a message; undefined if its text is shown. */
 export function cardOf(message: MessageContent) {
   const extra = extraOf(message);
   for (const kind of kindsOf(message, extra)) {

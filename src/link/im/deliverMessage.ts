@@ -10,9 +10,9 @@ import type { Rongcloud } from "./Rongcloud";
 type Failure = EventMap["im.message.send.fail"];
 
 /**
- * Waits until it has arrived. One that the service does not take leaves nothing behind, and the reason is thrown.
- * Where it was one too many within a second, it goes in the next one: who writes to many friends at once taps but once.
- * It fails with the end of the login, also if it has arrived: the next account on this phone has nobody to write to.
+ * Sends a message and waits until it has arrived. A refused one is deleted, and the reason thrown. After a rate limit it tries
+ * again a second later, since a user may write to many friends with one tap. Rejects when the login ends, even if the message
+ * has arrived.
  */
 export async function deliverMessage(...message: Parameters<typeof Rongcloud.sendMessage>): Promise<void> {
   const login = loginLife();

@@ -7,7 +7,7 @@ import { forwardOwnMessages } from "./forwardOwnMessages";
 import { ownMessages } from "./ownMessages";
 
 const [ann, ben] = [5, 6];
-/** What the engine has open, by message id. */
+/** The messages that the engine has open, by id. */
 let stored: Record<number, object> = {};
 let answer = (_text: string) => {};
 const answered = new Promise((done) => (answer = done));

@@ -6,11 +6,14 @@ import { ownMessages } from "./ownMessages";
 
 type Map = Record<string, unknown>;
 
-/** Of the phone, or of a connection: these pass while nobody knows whose messages the engine tells of. */
+/** Events about the phone or the connection. These are forwarded even while it is uncertain whose messages the engine reports. */
 const passing = ["onConnectionStatusChanged", "EVENT_CONNECTION_STATUS_ONCHANGED", "onRecordDurationChanged"];
 const arriving = ["onReceived", "RongIMClient.OnReceiveMessageListener.onReceived"];
 
-/** Whether the user's own messages hold it. Of commands, which none hold, only account data names its user. */
+/**
+ * Whether a message belongs to the current user: it is among his stored messages. Commands are not stored, and only account
+ * data names its user.
+ */
 async function isOwn(message: Map) {
   if (message.objectName === "RC:CmdMsg") {
     const { name, data } = toObject(message.content);
@@ -26,8 +29,8 @@ async function hearOnceKnown(event: Map) {
 }
 
 /**
- * Hears what the engine tells of its user, and nothing of the account before. While it changes over from one to the other,
- * messages wait until his own are open.
+ * Forwards the engine's events about the current user, and none about the last account. While the engine changes accounts,
+ * messages wait until the user's own are open.
  */
 export function forwardOwnMessages(told: unknown) {
   const event = toObject(told);
@@ -36,6 +39,6 @@ export function forwardOwnMessages(told: unknown) {
   if (spokenOf === "user") emitChannelEvent(event);
   else if (spokenOf === "another") return;
   else if (arriving.includes(type))
-    hearOnceKnown(event).catch(() => {}); // he has left, or it is not there
+    hearOnceKnown(event).catch(() => {}); // the user has logged out, or the message is not there
   else if (passing.includes(type) && !isKicked(event.message)) emitChannelEvent(event);
 }

@@ -8,7 +8,7 @@ import { forgetToken, login } from "./login";
 type Map = Record<string, unknown>;
 interface Received {
   messageId: number;
-  /** How many of the same batch are still to come. */
+  /** How many messages of the same batch are still to come. */
   left: number;
   message: Map;
 }
@@ -17,9 +17,9 @@ declare module "../../base/events" {
   interface EventMap {
     "im.unread.changed": Map;
     "im.message.received": Received;
-    /** The service tells this client to do something. */
+    /** The service asks this client to do something. */
     "im.cmd": { name: CommandName; data: unknown; left: number; message: Map };
-    /** `left`: as above; 0 for what this user sent. */
+    /** `left`: as above; 0 for the user's own messages. */
     "im.message.sent": { messageId: number; left: number };
     "im.message.send.fail": { messageId: number; errCode: number; errMessage: string };
     "im.message.send.image.added": number;
@@ -27,7 +27,7 @@ declare module "../../base/events" {
     "im.message.send.image.success": number;
     "im.conn.changed": unknown;
     "im.message.read.receipt.received": Map;
-    /** More of what was there before this device has come to it. */
+    /** Older messages, from before this device's first login, have arrived. */
     "im.past.received": undefined;
     "im.message.record.duration.changed": string;
     "im.message.recall": Map;
@@ -37,7 +37,7 @@ declare module "../../base/events" {
 
 const heard = new Set<string>();
 
-/** Some engines bring a message twice, and what it sets off would come twice. */
+/** Whether a message was received before. Some engines deliver one twice, and its effects would be repeated. */
 function isHeard({ messageUId }: Map) {
   const id = toText(messageUId) && `${Session.uid}.${messageUId}`;
   const isKnown = heard.has(id);
@@ -55,11 +55,11 @@ function receive({ message: given, left: rest }: Map) {
   const { name, data: text } = toObject(message.content);
   const data = fromJson(toText(text));
   if (data === undefined) return console.warn("A command that cannot be read", name);
-  // nobody obeys an unknown one
+  // unknown commands have no listeners
   eventCenter.emit("im.cmd", { name: toText(name) as CommandName, data, left, message });
 }
 
-/** The account went to another device. */
+/** Whether the account has logged in on another device. */
 export const isKicked = (status: unknown) => status === 6 || status === "ConnectionsStatus.KICKED_OFFLINE_BY_OTHER_CLIENT";
 const tokenIsUnknown = 31004;
 
@@ -91,11 +91,11 @@ const acts: Record<string, (message: unknown) => void> = {
   onRecordDurationChanged: (seconds) => eventCenter.emit("im.message.record.duration.changed", toText(seconds)),
   onMessageRecalled: (message) => eventCenter.emit("im.message.recall", toObject(message)),
 };
-// the same by the names of other platforms
+// the same events by their names on other platforms
 acts["RongIMClient.OnReceiveMessageListener.onReceived"] = acts.onReceived as (message: unknown) => void;
 acts.EVENT_CONNECTION_STATUS_ONCHANGED = changeStatus;
 
-/** Turns what the messaging channel tells into the app's events. */
+/** Turns an event of the messaging channel into one of the app. */
 export function emitChannelEvent(event: unknown) {
   const happening = toObject(event);
   if (!("message" in happening)) return;

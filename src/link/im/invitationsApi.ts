@@ -9,7 +9,7 @@ import { MessageContent, SendUser } from "./MessageContent";
 import { R } from "./R";
 import { Rongcloud } from "./Rongcloud";
 
-/** Whoever is logged in, as the sender of a message. */
+/** The logged-in user, as the sender of a message. */
 export const ownSender = () => new SendUser(`${Session.uid}`, Session.name ?? "", Session.icon ?? "");
 
 async function say(type: ConversationType, targetId: string, content: string, extra: unknown, push: string) {
@@ -19,7 +19,10 @@ async function say(type: ConversationType, targetId: string, content: string, ex
 
 type Target = [ConversationType, string];
 
-/** A refusal's words, and none once it is sent. Without a question the last one still waits for its answer. */
+/**
+ * Sends a question. Gives the text of an error, or undefined once it is sent. If the service gives no question, the last one
+ * still waits for its answer.
+ */
 async function sendQuestion(to: Target, asked: Promise<{ content: unknown; extra: unknown } | undefined>) {
   try {
     const question = await asked;
@@ -41,9 +44,9 @@ async function drawOpenQuestion(type: TruthQuestion["type"]) {
   return content ? { content, extra: { type } } : undefined;
 }
 
-/** Messages whose text the service writes. None of them throws: they answer with what went wrong. */
+/** Messages whose text comes from the service. None of these functions throws; they return the reason for a failure. */
 export const invitations = {
-  /** Nothing when it was sent, else why the service refused it, or an empty text. */
+  /** Gives undefined if it was sent, else the reason for the service's refusal, or an empty text. */
   async sendGameMessage(targetId: string, gameId: string, rid = ""): Promise<string | undefined> {
     if (!targetId || !gameId) return "";
     try {
@@ -56,21 +59,23 @@ export const invitations = {
     }
   },
 
-  /** Nothing when it was sent, else the reason. */
+  /** Gives undefined if it was sent, else the reason. */
   sendTruewordMessage: (conversationType: ConversationType, targetId: string, type: TruthQuestion["type"]) =>
     sendQuestion([conversationType, targetId], drawQuestion([conversationType, targetId], type)),
 
   sendTruewordOpenMessage: (conversationType: ConversationType, targetId: string, type: TruthQuestion["type"]) =>
     sendQuestion([conversationType, targetId], drawOpenQuestion(type)),
 
-  /** What the call needs, or the reason why there is none. Nobody is invited to one that its user wants no more. */
+  /**
+   * Gives the data for the call, or the reason for a failure. Sends no invitation if the user does not want the call any more.
+   */
   async sendVideoMessage(type: ConversationType, targetId: string, video: boolean, isWanted = () => true) {
     try {
       const form: RequestFields["agora/channel"] = { type, targetId: Number(targetId), conn: video ? "video" : "phone" };
       const { data, extra, name } = await askReply("agora/channel/", { query: { version: 1 }, form });
       const label = R.string(video ? "base_video_call" : "base_audio_call");
       const push = `${toText(name)}${R.string("asking_with_you")}[${label}]`;
-      const messageId = extra && isWanted() ? await say(type, targetId, label, extra, push) : 0; // the other one was as quick, and has sent his
+      const messageId = extra && isWanted() ? await say(type, targetId, label, extra, push) : 0; // else the partner called first
       const { token, channelName } = toObject(data);
       return { token: toText(token), channelName: toText(channelName), messageId };
     } catch (error) {

@@ -7,7 +7,7 @@ import { JsTimer } from "../../toolkit/timers";
 import { Rongcloud } from "./Rongcloud";
 import { fetchToken } from "./tokenApi";
 
-/** JSON text of `uid` and `token`, for the next starts of the same login. */
+/** JSON with `uid` and `token`, stored for later starts with the same login. */
 const imToken = setting("Im.Token", { of: "account", secret: true });
 
 function storedToken(uid: number): string | undefined {
@@ -17,7 +17,7 @@ function storedToken(uid: number): string | undefined {
 
 let retry: number | undefined;
 
-/** Opens the messaging service for whoever is logged in. It tries until it is open, or until that account has left. */
+/** Connects the logged-in user to the messaging service. Tries again until it works, or the user logs out. */
 export function login(): SafePromise<boolean>;
 export async function login() {
   JsTimer.clearTimeout(retry);
@@ -43,7 +43,7 @@ export async function login() {
   }
 }
 
-/** A token that the service refuses is of no use any more. */
+/** Connects, and deletes the token if that fails. */
 async function connect(token: string): Promise<string> {
   try {
     const user = await Rongcloud.connect(token);

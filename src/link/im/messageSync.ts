@@ -3,12 +3,15 @@ import { eventCenter } from "../../base/events";
 import { Session } from "../../base/session/Session";
 import { runAfter } from "../../toolkit/timers";
 
-/** So long a device without any messages waits for the first ones. */
+/** How long a device without messages waits for the first ones, in milliseconds. */
 const longestWait = 8000;
 
-/** The messages of this device as a whole. */
+/** Whether this device has received all messages. */
 class Mailbox {
-  /** It has all that was sent, or nobody can tell. Until then there is no saying that nobody wrote. */
+  /**
+   * True once all messages are here, or after a time limit. Before that, an empty list does not mean that there are no
+   * messages.
+   */
   isUpToDate = false;
   #login = new AbortController();
 

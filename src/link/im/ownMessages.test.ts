@@ -6,7 +6,7 @@ import { Session } from "../../base/session/Session";
 import { registerNative } from "../../device/channel";
 import { ownMessages } from "./ownMessages";
 
-/** A phone's engine: it opens a store once its token is known, and answers at once with whatever is open. */
+/** The engine of a phone app. It opens an account's messages once it is connected, and until then reads those of the last one. */
 let owner = 0;
 let tell: ((owner: string) => void) | undefined;
 const sent: string[] = [];
@@ -66,7 +66,7 @@ test("whoever comes back finds his own without a line, but not where the engine 
   await vi.advanceTimersByTimeAsync(8000);
   vi.useRealTimers();
   expect(await outcome).toEqual(new XhrError("Conn"));
-  await open(6); // too late for him
+  await open(6); // too late for the user of this test
   registerNative("rongcloud", { methods: { ...engine, open: ({ uid }: { uid: number }) => (owner = uid) > 0 } });
   expect(await read()).toBe(5);
 });

@@ -7,17 +7,17 @@ import { loginLife } from "../../base/session/loginLife";
 import { Session } from "../../base/session/Session";
 import { engine } from "./engine";
 
-/** Whose messages the engine has open; 0 while it changes over, as nobody knows. */
+/** The account whose messages the engine has open; 0 while it changes accounts. */
 const openFor = setting("im.openFor", { of: "phone", secret: false });
 const areOpen = () => Session.isLogined && Config.getInt(openFor) === Session.uid;
 
-/** So long a list or a tap waits for them. */
+/** How long a list or a tap waits for the messages, in milliseconds. */
 const patience = 8000;
 
-/** Accounts of which the engine may speak while it changes over. */
+/** The accounts that events of the engine may concern while it changes accounts. */
 const spokenOf = new Set<number>();
 
-/** Any text means that the engine is connected: some tell no user's number. */
+/** Opens the user's messages. Any text means that the engine is connected, as some do not give the user's id. */
 async function open(method: "open" | "connect", argument: object) {
   const login = loginLife();
   const { uid } = Session;
@@ -32,7 +32,7 @@ async function open(method: "open" | "connect", argument: object) {
   return answer;
 }
 
-/** Where nobody has noted whose messages are open, as before an update, those that were sent tell it. */
+/** Finds out whose messages are open by their sender, if this was never stored, as after an update. */
 async function recognize(login: AbortSignal) {
   const { uid } = Session;
   const isUnsure = () => !login.aborted && !Config.get(openFor) && [...spokenOf].every((one) => one === uid);
@@ -46,7 +46,7 @@ async function recognize(login: AbortSignal) {
   }
 }
 
-/** Opens them before there is a connection, where the engine can do that. */
+/** Opens the messages before there is a connection, if the engine can do that. */
 async function openSooner(login: AbortSignal) {
   if (!(await engine.knows("open"))) await recognize(login);
   else if (!login.aborted) await open("open", { uid: Session.uid });
@@ -63,8 +63,8 @@ async function untilOpen(login: AbortSignal) {
 }
 
 /**
- * The user's own messages. A phone's engine only learns a token, and until that has opened the next account's store it
- * answers with the last one's: whoever asks it meanwhile waits.
+ * Access to the user's own messages. A phone's engine only gets a token, and until it has opened the new account's messages it
+ * reads those of the last one. Calls wait until then.
  */
 export const ownMessages = {
   connect(token: string) {
@@ -80,13 +80,15 @@ export const ownMessages = {
     return answer as Answer;
   },
 
-  /** Writes, marks or sends. What was done is told also after the login, or a line that has left would come back as a draft. */
+  /**
+   * Writes, marks or sends. Gives the result even after the login has ended, or else a sent message would come back as a draft.
+   */
   async change<Answer>(method: string, argument: unknown): Promise<Answer> {
     await untilOpen(loginLife());
     return engine.ask(method, argument) as Promise<Answer>;
   },
 
-  /** Of whom the engine speaks now. */
+  /** Whom the engine's events concern now. "either": the user or another account. */
   get spokenOf(): "user" | "another" | "either" {
     const { uid } = Session;
     const all = [Config.getInt(openFor, uid), ...spokenOf];
@@ -94,6 +96,6 @@ export const ownMessages = {
     return all.includes(uid) ? "either" : "another";
   },
 
-  /** Fails when the user leaves before. */
+  /** Rejects when the user logs out before. */
   areOpened: () => when(areOpen, { signal: loginLife() }),
 };

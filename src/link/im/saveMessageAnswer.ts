@@ -3,12 +3,12 @@ import { Rongcloud } from "./Rongcloud";
 
 declare module "../../base/events" {
   interface EventMap {
-    /** What this device keeps with a message has changed. */
+    /** The data that this device stores with a message has changed. */
     MsgExtraChanged: { messageId: number; extra: string };
   }
 }
 
-/** Keeps what was answered to a message on this device, and writes it into the listed message as its `inlineExtra`. */
+/** Stores the answer to a message on this device, and updates the `inlineExtra` of the listed message. */
 export async function saveMessageAnswer(messageId: number, answer: object): Promise<void> {
   if (messageId <= 0) return;
   const extra = JSON.stringify(answer);

@@ -1,7 +1,7 @@
 import { toInt, toObject, toText } from "../../base/read";
 import { ask } from "../../base/requests/ask";
 
-/** What opens the messaging service for this account. */
+/** Gets the token with which this account connects to the messaging service. */
 export async function fetchToken(uid: number): Promise<string> {
   const reply = toObject(await ask("cloud/token", { form: { env: "prod" } }));
   const token = toText(reply.token);
