@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Events } from "./events";
 
-test("each emit reaches those who listen at that moment, whatever listeners do", () => {
+test("an event reaches the listeners of that moment, even if some fail or are added or removed meanwhile", () => {
   const report = vi.spyOn(globalThis, "reportError").mockImplementation(() => {});
   const bus = new Events<{ line: string; end: undefined }>();
   const heard: string[] = [];

@@ -31,31 +31,31 @@ test.each([
   expect(toSerial(value)).toBe(serial);
 });
 
-test("what a service numbers without end is never read as a number", () => {
+test("a serial cannot be read as a number", () => {
   const order = { id: "1344200000000000001" } as unknown as Untrusted<{ id: Serial }>;
   // @ts-expect-error: the compiler is what is tested
   toInt(toObject(order).id);
   expect(toSerial(toObject(order).id)).toBe("1344200000000000001");
 });
 
-test("a long number in JSON stays whole, and one within a text as it was written", () => {
+test("a long number in JSON keeps all its digits, and one inside a text stays as it is", () => {
   const inner = '{"id": 1344200000000000001}';
   const json = `{"id": 1344200000000000001, "rate": 1234567890123456.5, "extra": ${JSON.stringify(inner)}}`;
   expect(fromJson(json)).toEqual({ id: "1344200000000000001", rate: 1234567890123456.5, extra: inner });
 });
 
-test("a text can neither turn what stands behind it nor grow over its neighbours", () => {
+test("toText removes marks that reverse later text, and accents that would cover other lines", () => {
   expect(toText("小明\u202e\u200f 3")).toBe("小明 3");
   expect(toText(`e${"\u0301".repeat(19)}`)).toBe(`e${"\u0301".repeat(3)}`);
 });
 
-test("a field that is null is as good as missing, also where a default stands for one", () => {
+test("a field that is null counts as missing, and gets its default", () => {
   const read = ({ state, level = 3 }: Record<string, unknown>) => [state === undefined, level];
   expect(toItems([{ state: null, level: null }], read)).toEqual([[true, 3]]);
   expect(toItems([{ state: 0, level: 0 }], read)).toEqual([[false, 0]]);
 });
 
-test("an item that cannot be read leaves the others in the list", () => {
+test("an item that cannot be read is skipped, and the others stay in the list", () => {
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   const read = ({ name }: Record<string, unknown>) => (name as string).toUpperCase();
   expect(toItems([{ name: "a" }, null, { name: 5 }, { name: "b" }], read)).toEqual(["A", "B"]);
@@ -65,7 +65,7 @@ test("an item that cannot be read leaves the others in the list", () => {
   warn.mockRestore();
 });
 
-test("only names that the service gives can be read, also from a reply that has two forms", () => {
+test("only declared fields can be read, also from a reply that has two forms", () => {
   const rows = [{ uid: 7 }] as unknown as Untrusted<{ uid: number }[] | Nothing>;
   expect(toItems(rows, ({ uid }) => toInt(uid))).toEqual([7]);
   // @ts-expect-error: the compiler is what is tested
@@ -74,7 +74,7 @@ test("only names that the service gives can be read, also from a reply that has 
   expect(toObject({} as Untrusted<{ uid: number } | Nothing>).id).toBeUndefined();
 });
 
-test("a word that the other side does not have gives the one that is named for it", () => {
+test("oneOf gives the default for an unknown value, and the default must be a known one", () => {
   const words = ["title", "package"] as const;
   expect([oneOf(words, "title"), oneOf(words, "tilte"), oneOf(words, 1, "package")]).toEqual(["title", undefined, "package"]);
   // @ts-expect-error: it is no word of theirs

@@ -24,7 +24,7 @@ beforeEach(() => {
 });
 afterEach(() => void vi.restoreAllMocks());
 
-test("it keeps the service's time and what has passed, whatever becomes of the phone's clock", () => {
+test("the clock keeps the service's time and measures durations when the phone sleeps or its clock is changed", () => {
   const clock = new Clock();
   expect(off(clock)).toBe(3600);
   tell(clock);
@@ -86,7 +86,7 @@ test("an old response hides no sleep, and a duration that starts after the sleep
   expect([off(clock), ...[again, meanwhile].map(minutes)]).toEqual([0, [1, 1], [1, 1]]);
 });
 
-test("a new start knows the time at once, but no end for certain until it is told", () => {
+test("a new page knows the time at once, but no time counts as over before the service has told it", () => {
   const kept = { lead: 0 };
   tell(new Clock(kept));
   pass(10 * minute);

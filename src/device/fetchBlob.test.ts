@@ -22,11 +22,11 @@ function serve(pauses: number[], isWhole: boolean, length: number) {
 }
 
 test.each([
-  ["a slow file comes whole", [15, 15, 15], true, 3],
-  ["one that stands still on its way is given up", [1, 1], false, "cut"],
-  ["one that never begins is given up, too", [], false, "cut"],
-  ["one that was longer on its way, as it was sent compressed, is whole", [1, 1], true, 2, 25],
-  ["one that ends too early is not", [1, 1], true, "cut", 2000],
+  ["a slow file is downloaded whole", [15, 15, 15], true, 3],
+  ["a download that stalls halfway fails", [1, 1], false, "cut"],
+  ["a download that never begins fails", [], false, "cut"],
+  ["a file that was a little longer while compressed is complete", [1, 1], true, 2, 25],
+  ["a file that ends too early fails", [1, 1], true, "cut", 2000],
 ])("%s", async (_, pauses, isWhole, outcome, length = pauses.length) => {
   serve(pauses, isWhole, length);
   const end = fetchBlob("/song.m4a", {}).then(

@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { keepScreenOn } from "./keepScreenOn";
 
-test("who leaves a room before the phone has answered leaves no screen on", async () => {
+test("the screen is not kept on when the user leaves a room before the phone has answered", async () => {
   const locks = new Set<object>();
   const request = async () => {
     await undefined;

@@ -6,9 +6,9 @@ const locate = (code: number) => ({ getCurrentPosition: (_: unknown, fail: (erro
 
 test.each([
   ["the microphone", "RECORD_AUDIO", { mediaDevices: { getUserMedia: async () => stream } }, 3],
-  ["its place, which its user does not give", "ALWAYS_LOCATION", { geolocation: locate(1) }, 0],
-  ["its place, which nobody finds in time", "ALWAYS_LOCATION", { geolocation: locate(3) }, 3],
-])("a web view that knows of no permissions asks for %s all the same", async (_, permission, navigator, answer) => {
+  ["the location, which the user refuses", "ALWAYS_LOCATION", { geolocation: locate(1) }, 0],
+  ["the location, which is not found in time", "ALWAYS_LOCATION", { geolocation: locate(3) }, 3],
+])("requestPermission asks for %s in a web view without a list of permissions", async (_, permission, navigator, answer) => {
   vi.stubGlobal("navigator", navigator);
   expect(await requestPermission(permission)).toBe(answer);
 });

@@ -16,8 +16,8 @@ const data = Buffer.from("\0\0\0\x01mdat\0\0\0\0\0\0\0\x1apictures  ", "latin1")
 
 test.each([
   ["before its pictures", (moov: Buffer) => [moov, data]],
-  ["behind them", (moov: Buffer) => [data, moov, box("uuid", place), `SEFH${place}`]],
-])("a film that says %s where it was taken leaves without the place, and all else lies where it lay", async (_, order) => {
+  ["after its pictures", (moov: Buffer) => [data, moov, box("uuid", place), `SEFH${place}`]],
+])("a video that tells the place %s is sent without the place, and all other data keep their position", async (_, order) => {
   const tracks = [box("mvhd", "head"), box("trak", box("tkhd", "track"), udta, box("meta", ...apple))];
   const moov = box("moov", ...tracks, udta, box("meta", ...apple));
   const film = new Blob([box("ftyp", "qt  "), ...order(moov)] as BlobPart[]);
@@ -30,8 +30,8 @@ test.each([
 });
 
 test.each([
-  ["of another kind", Buffer.from("1a45dfa39f4286810142f7810142f28104", "hex")],
+  ["of another format", Buffer.from("1a45dfa39f4286810142f7810142f28104", "hex")],
   ["that is cut short", Buffer.concat([box("ftyp"), box("moov"), data.subarray(0, 20)])],
-])("a film %s leaves as it is", async (_, film) => {
+])("a video %s is sent unchanged", async (_, film) => {
   expect(Buffer.from(await (await stripVideoMetadata(new Blob([film]))).arrayBuffer())).toEqual(film);
 });

@@ -33,7 +33,7 @@ beforeEach(() => {
   asked.mockClear();
 });
 
-test("whoever draws a name has it loaded, once, and sees it change; a notice in its group brings the new one", async () => {
+test("the first lookup is shared by all views of a name, and a notice in a group loads its new name", async () => {
   const names = new CachedNames();
   const seen: unknown[] = [];
   const draw = () => autorun(() => seen.push(names.find(90, "group")?.markName));
@@ -49,7 +49,7 @@ test("whoever draws a name has it loaded, once, and sees it change; a notice in 
   ends[1]?.();
 });
 
-test("names come from the device first; who cannot be found is looked for again", async () => {
+test("names are read from the device first, and one that was not found is requested again", async () => {
   await new CachedNames().set(UserInfo.fromJson({ uid: 8, name: "橘子", members: '["a.webp",5,{"icon":"b.webp"}]' }));
   expect(await new CachedNames().get(8, "private")).toMatchObject({ name: "橘子", members: ["a.webp", "b.webp"] });
   expect(asked).not.toHaveBeenCalled();
@@ -68,7 +68,7 @@ test("names come from the device first; who cannot be found is looked for again"
   end();
 });
 
-test("the next account reads none of the remarks of the last one", async () => {
+test("the next account cannot read the remarks of the last one", async () => {
   const names = new CachedNames();
   expect((await names.get(7, "private"))?.markName).toBe("柚子");
   profiles[7] = { ...profiles[7], mark: "" };

@@ -18,13 +18,13 @@ test.each([
   [{ success: true, cityCode: "010", cityName: "北京市", longitude: 0, latitude: 39.9 }, ["010", "北京市", "121.47", "31.23"]],
   [{ success: true, longitude: 116.4, latitude: 39.9 }, ["010", "北京市", "116.4", "39.9"]],
   [{ success: false, cityCode: "020", longitude: 113, latitude: 23 }, ["010", "北京市", "116.4", "39.9"]],
-])("after %j the phone knows %j", async (place, expected) => {
+])("after %j the stored location is %j", async (place, expected) => {
   answer = place;
   expect(await Location.updateLocation()).toMatchObject(place);
   expect(kept()).toEqual(expected);
 });
 
-test("a phone that looks for ever holds nobody up", async () => {
+test("updateLocation gives up when the phone finds no location in time", async () => {
   vi.useFakeTimers();
   answer = new Promise(() => {});
   const place = Location.updateLocation();
@@ -33,7 +33,7 @@ test("a phone that looks for ever holds nobody up", async () => {
   vi.useRealTimers();
 });
 
-test("without leave nobody looks", async () => {
+test("updateLocation finds nothing without permission", async () => {
   allowed = false;
   expect(await Location.updateLocation()).toBeUndefined();
 });

@@ -55,7 +55,7 @@ afterEach(() => {
   for (const life of lives.splice(0)) life.abort();
 });
 
-test("nobody is on air before he has looked since he wants it, and then until he wants it no more", async () => {
+test("a microphone switched on in the background opens when the app is shown, and stays open until muted", async () => {
   want(false);
   const { air } = await talk();
   Util.appState = "paused";
@@ -71,7 +71,7 @@ test("nobody is on air before he has looked since he wants it, and then until he
   expect(air.isOpen).toBe(false);
 });
 
-test("a lost line comes back open, also while he looks away; the end of a call opens nothing before he looks", async () => {
+test("a reconnect opens the microphone also in the background, the end of a call only when the app is shown", async () => {
   const room = await talk();
   Util.appState = "paused";
   tell({ type: "onConnectionInterrupted" }); // from an engine that reconnects without an event
@@ -93,7 +93,7 @@ test("a lost line comes back open, also while he looks away; the end of a call o
   expect(room.air.isOpen).toBe(true);
 });
 
-test("a room that comes back after its page has loaded anew leaves the engine to a game that was faster, until that ends", async () => {
+test("a room that continues after its page has loaded again waits until a game that has the engine ends", async () => {
   const game = await talk();
   const room = await talk({ isBack: true });
   expect([game.air.isOpen, room.air.hasEngine]).toEqual([true, false]);
@@ -101,7 +101,7 @@ test("a room that comes back after its page has loaded anew leaves the engine to
   await vi.waitUntil(() => room.air.isOpen);
 });
 
-test("what is said into a recording is not heard where he is on air", async () => {
+test("the microphone is closed during a recording", async () => {
   const { air } = await talk();
   const clip = new AbortController();
   recordings.begin(clip.signal);
@@ -112,7 +112,7 @@ test("what is said into a recording is not heard where he is on air", async () =
   expect(air.isOpen).toBe(true);
 });
 
-test("a new way into the channel while he is on air gets its own order to open", async () => {
+test("a session that joins again gets its own order to open the microphone", async () => {
   const { session, air } = await talk();
   expect(isOn).toBe(true);
   session.join();
@@ -124,7 +124,7 @@ test("a new way into the channel while he is on air gets its own order to open",
 test.each([
   ["wanted to speak meanwhile", false],
   ["was on air all the time", true],
-])("who comes back to a locked app is not on air before he has opened it: he %s", async (_, before) => {
+])("the microphone of a user who returns to a locked app opens only after he has unlocked it: he %s", async (_, before) => {
   want(before);
   const { air } = await talk();
   Util.appState = "paused";

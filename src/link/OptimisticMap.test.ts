@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { OptimisticMap } from "./OptimisticMap";
 
-test("the user's word shows at once, outlives older answers, and is taken back when it is refused", async () => {
+test("a change by the user shows at once, is not overwritten by older responses, and is undone after a refusal", async () => {
   const ties = new OptimisticMap<boolean>();
   let refuse = (_: Error) => {};
   ties.update(7, false);

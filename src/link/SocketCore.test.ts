@@ -46,7 +46,7 @@ function connect(retryAfter: () => number | undefined = () => 10) {
 const clients = () => [...server.clients];
 const open = (core: SocketCore) => vi.waitUntil(() => core.isOpen);
 
-test("however often it is opened, one connection lives, and none after the end", async () => {
+test("a socket that is opened many times has one connection, and none after its life has ended", async () => {
   const { core, states } = connect();
   for (let times = 0; times < 5; times++) core.open();
   await open(core);
@@ -59,7 +59,7 @@ test("however often it is opened, one connection lives, and none after the end",
   expect(core.isOpen).toBe(false);
 });
 
-test("a lost connection comes back, tells who waits for an answer, and goes on with its numbers", async () => {
+test("after a lost connection the socket rejects waiting requests, reconnects, and continues their numbers", async () => {
   const { core } = connect();
   await open(core);
   const lost = core.send("first");
@@ -76,7 +76,7 @@ test("a lost connection comes back, tells who waits for an answer, and goes on w
   ]);
 });
 
-test("the owner decides when to give up", async () => {
+test("the socket gives up when its owner says so", async () => {
   let ends = 0;
   server.on("connection", (socket) => socket.terminate());
   connect(() => (++ends < 3 ? 0 : undefined));
@@ -85,7 +85,7 @@ test("the owner decides when to give up", async () => {
   expect(ends).toBe(3);
 });
 
-test("a frame that cannot be read changes nothing, an odd text costs only itself, and the service's clock holds from the first moment on", async () => {
+test("an unreadable frame is ignored, an invalid text changes only itself, and the first response sets the clock", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   const { core, heard } = connect();
   await open(core);
@@ -101,7 +101,7 @@ test("a frame that cannot be read changes nothing, an odd text costs only itself
 test.each([
   ["answers pings, as long as it lives", 2, 2],
   ["tells only the time, at the start", 0, 1],
-])("a silent line is given up where the service %s", async (_, answers, opened) => {
+])("a silent connection is replaced where the service %s", async (_, answers, opened) => {
   vi.useFakeTimers();
   const lines: Line[] = [];
   class Line {

@@ -7,7 +7,7 @@ import { Config } from "../base/phone/Config";
 import { Session } from "../base/session/Session";
 import { VqWebSocket } from "./VqWebSocket";
 
-test("the socket follows the account: one for each login, none after a logout, answers to whoever asked", async () => {
+test("the socket connects at each login, closes at the logout, and gives responses to their callers", async () => {
   const server = new WebSocketServer({ port: 0 });
   await new Promise((done) => server.once("listening", done));
   const { port } = server.address() as AddressInfo;

@@ -5,7 +5,7 @@ import { loadUserStates } from "./statesApi";
 
 vi.mock("../base/requests/ask", () => ({ ask: vi.fn() }));
 
-test("whom the answer does not name any more has gone, and left his room", async () => {
+test("a user who is missing in the response is offline and in no room", async () => {
   vi.mocked(ask).mockResolvedValueOnce({ config: [{ uid: "7", online: "1", room: "9" }] } as never);
   await loadUserStates([7]);
   expect(userStates.of(7)).toMatchObject({ online: true, room: 9 });

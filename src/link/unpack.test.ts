@@ -37,11 +37,11 @@ test.each<[string, number[], string]>([
   ["text that is no UTF-8", [0xa2, 0xc3, 0x28], "TypeError"],
   ["half a surrogate pair", [0xa3, 0xed, 0xa0, 0x80], "TypeError"],
   ["a nest without end", Array(200_000).fill(0x91), "RangeError"],
-])("%s fails", (_, bytes, name) => {
+])("unpack fails for %s", (_, bytes, name) => {
   expect(() => unpack(bytes)).toThrow(expect.objectContaining({ name }));
 });
 
-test("keys that are numbers stay in the order in which they were sent", () => {
+test("toEntries gives keys that are numbers in the order in which they were sent", () => {
   const votes = unpack([0x83, 0xa1, 0x61, 0, 0xa1, 0x32, 1, 0, 2]);
   expect(votes).toEqual({ a: 0, 2: 1, 0: 2 });
   expect(toEntries(votes)).toEqual([
@@ -51,7 +51,7 @@ test("keys that are numbers stay in the order in which they were sent", () => {
   ]);
 });
 
-test("reads what another library wrote, and no key reaches a prototype", () => {
+test("unpack reads what another library has encoded, and no key changes a prototype", () => {
   const room = {
     name: "深夜电台 🎧 Café",
     long: "欢迎来到".repeat(30),

@@ -27,7 +27,7 @@ beforeEach(() => {
   answer = undefined;
 });
 
-test("every argument is sent, also those that the caller left out", async () => {
+test("every argument is sent, including defaults", async () => {
   await Agora.joinChannel("key", "880012", 7);
   await Agora.startAudioMixing("/tmp/song", true);
   await Permissions.requestPermission(Permission.AccessMotionSensor);
@@ -40,7 +40,7 @@ test("every argument is sent, also those that the caller left out", async () => 
   ]);
 });
 
-test("a phone app answers single methods of a channel, and leaves the others as they are", async () => {
+test("a phone app replaces single methods of a channel, and the others stay", async () => {
   const listener = vi.fn();
   registerNative("engine", { methods: { start: () => "ours", stop: () => "ours" }, listen: (tell) => tell("news") });
   replaceMethods("engine", { start: () => "theirs" });
@@ -72,7 +72,7 @@ test.each<[string, unknown, unknown, () => Promise<unknown>]>([
   expect(await ask()).toEqual(result);
 });
 
-test("a refusal of the operator is no failure, an unreadable answer is", async () => {
+test("getLoginToken gives undefined after a refusal by the operator, and rejects unreadable data", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   answer = new PlatformException("600011");
   expect(await PhoneAuth.getLoginToken()).toBeUndefined();
@@ -80,7 +80,7 @@ test("a refusal of the operator is no failure, an unreadable answer is", async (
   await expect(PhoneAuth.getLoginToken()).rejects.toThrow();
 });
 
-test("the build is asked for once, and again only after a failure", async () => {
+test("the build's data is requested once, and again only after a failure", async () => {
   answer = new PlatformException("busy");
   await expect(MainChannel.getBuildConfig()).rejects.toThrow("busy");
   answer = { DEBUG: false, VERSION_CODE: 12 };

@@ -12,7 +12,7 @@ test.each([
   ["../account/sync?uid=7#", `${storage}/account/sync%3Fuid%3D7%23!head150`],
   ["javascript:alert(1)", `${storage}/javascript%3Aalert(1)!head150`],
   ["//elsewhere.test/a.png", `${storage}/elsewhere.test/a.png!head150`],
-])("the picture %s lies at %s", (path, address) => {
+])("the URL of the picture %s is %s", (path, address) => {
   expect(imageUrl(path, "!head150")).toBe(address);
 });
 
@@ -23,7 +23,7 @@ test.each([
   ["https://a.faces.test/7.webp", "https://a.faces.test/7.webp"],
   ["http://store.test/ours/7.webp", "http://store.test/ours/7.webp"],
   ["https://store.test/theirs/7.webp", ""],
-])("somebody's face %s is asked for at '%s'", (path, address) => {
+])("the URL of the picture %s, chosen by another user, is '%s'", (path, address) => {
   Object.assign(deployment, { pictureHosts: ["faces.test"], storageAddress: "https://store.test/ours" });
   expect(trustedImageUrl(path)).toBe(address);
 });

@@ -10,7 +10,7 @@ const note = setting("test.note", { of: "account", secret: true });
 /** All values as they are stored on the disk. */
 const storedIn = async (name: string) => idbResult((await openStores(name)).transaction("values").objectStore("values").getAll());
 
-test("settings outlive a restart in the order they were made, and secrets cannot be read on the disk", async () => {
+test("settings survive a restart in their order, and secrets cannot be read on the disk", async () => {
   await Config.init();
   Config.set(token, "first");
   Config.delete(token);
@@ -29,7 +29,7 @@ test("settings outlive a restart in the order they were made, and secrets cannot
   expect(restarted.ofLogin).toContain(note); // known without the code that declares the setting
 });
 
-test("what was stored before it became a secret is still read, and sealed", async () => {
+test("a setting that became a secret after it was stored is still read, and then encrypted", async () => {
   const values = (await openStores("settings-1")).transaction("values", "readwrite");
   for (const [name, value] of Object.entries({ _safemobile: "13900000000", "test.place": "121.47" }))
     values.objectStore("values").put(value, name);
@@ -54,7 +54,7 @@ test("a settings database that lost its stores gets new ones", async () => {
   expect(await storedIn("settings-2")).toEqual(["abc"]);
 });
 
-test("what was damaged in the store is as if it were not there, and the key that opens it is made anew", async () => {
+test("damaged settings count as missing, and a damaged key is replaced by a new one", async () => {
   const damage = (await openStores("settings-2")).transaction(["key", "values"], "readwrite");
   for (const [name, value] of Object.entries({ "Im.Token": null, uid: 7, token: {}, vip: "3" }))
     damage.objectStore("values").put(value, name);
@@ -72,7 +72,7 @@ test("what was damaged in the store is as if it were not there, and the key that
   expect(restarted.get(secret)).toBe("new");
 });
 
-test("a phone that is full starts, and keeps a new setting for as long as its page", async () => {
+test("a full phone can start, and keeps a new setting as long as the page is open", async () => {
   vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
     throw new DOMException("", "QuotaExceededError");
   });

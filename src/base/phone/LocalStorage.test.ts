@@ -24,7 +24,7 @@ test("a new device gets all tables", () => {
   expect(db.selectValue("pragma user_version")).toBe(5);
 });
 
-test("older files keep what they hold", () => {
+test("older files keep their data when they are upgraded", () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const users = "create table quorin_user (uid integer primary key, name text";
   const songs = "create table music (id integer primary key, path text); insert into music values (1, '/a.mp3')";
@@ -43,7 +43,7 @@ test("older files keep what they hold", () => {
   expect([columns(newer, "other"), columns(newer, "music"), newer.selectValue("pragma user_version")]).toEqual(["id", "", 5]);
 });
 
-test("a step that fails leaves the file as it was", () => {
+test("a failed upgrade leaves the file as it was", () => {
   const db = fileOf(1, "create table quorin_user (uid)");
   expect(() => migrate(db, localSchema)).toThrow("music");
   expect([columns(db, "quorin_user"), db.selectValue("pragma user_version")]).toEqual(["uid", 1]);

@@ -6,7 +6,7 @@ test.each([
   ["yes", "?platform=ios", "ios"],
   ["yes", "", "android"],
   ["", "?platform=ios", "android"], // a link can be written by anyone
-])("in a phone app: %j, with %j: %s", async (inPhoneApp, search, expected) => {
+])("the platform with IN_PHONE_APP=%j and the query %j is %s", async (inPhoneApp, search, expected) => {
   vi.resetModules();
   vi.stubEnv("IN_PHONE_APP", inPhoneApp);
   vi.stubGlobal("location", { search });

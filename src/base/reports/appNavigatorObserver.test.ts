@@ -38,7 +38,7 @@ beforeEach(async () => {
   return () => vi.useRealTimers();
 });
 
-test("tells where the user goes, and how long each page was looked at", () => {
+test("the observer reports which pages the user opens, and how long each was looked at", () => {
   const chat = stack.open("/userChat", { type: "private", targetId: 7, title: "" });
   expect(since()).toEqual(["Page.Push /", "Boot 0 > UserChat 7, 0 s"]);
   wait(5);
@@ -69,7 +69,7 @@ test("tells where the user goes, and how long each page was looked at", () => {
   ]);
 });
 
-test("a page that leaves from below is gone from the history, and nothing else is said", () => {
+test("a page that is closed while covered is removed from the history, and nothing else is reported", () => {
   const room = stack.open("/room", { rid: 5 });
   stack.push("/userChat", { type: "private", targetId: 7, title: "" });
   since();

@@ -16,7 +16,7 @@ beforeAll(async () => {
 });
 beforeEach(() => void asked.mockClear());
 
-test("log lines count up within one installation, and no value breaks out of its field", async () => {
+test("log entries are numbered within one installation, and no value breaks out of its field", async () => {
   Constant.packageName = "a&tp=b#c%";
   await reportEvent("click", { tm: 5, uids: "7,9" });
   const first = Object.fromEntries(lastQuery());
@@ -30,13 +30,13 @@ test("log lines count up within one installation, and no value breaks out of its
   expect(Object.fromEntries(lastQuery())).toMatchObject({ sid: first.sid, son: "2" });
 });
 
-test("the steps of an installation are told until the service has counted it", async () => {
+test("the steps of an installation are reported until the service has counted it", async () => {
   answers.push({ success: true, data: "0" }, { success: true, data: 1 });
   for (const _ of [1, 2, 3]) expect(await reportStatistics("boot.into")).toBe(true);
   expect(asked).toHaveBeenCalledTimes(2);
 });
 
-test("a version is told once a day and user; a refused report is due again", async () => {
+test("a version is reported once for each day and user, and again after a refusal", async () => {
   answers.push({ success: false, msg: "稍后" });
   expect(await reportVersion()).toBe(false);
   expect([await reportVersion(), await reportVersion()]).toEqual([true, true]);

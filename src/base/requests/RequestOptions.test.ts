@@ -5,7 +5,7 @@ import { askIdempotent } from "./askIdempotent";
 
 afterEach(() => vi.restoreAllMocks());
 
-test("flags travel as 1 and 0, lists with commas, in the form or in the address", async () => {
+test("flags are sent as 1 and 0, lists with commas, in the form or in the URL", async () => {
   await Config.init();
   const sent: string[] = [];
   vi.spyOn(globalThis, "fetch").mockImplementation(async (url, init) => {
@@ -23,7 +23,7 @@ test("flags travel as 1 and 0, lists with commas, in the form or in the address"
   ]);
 });
 
-test("an address without fields has no question mark", () => {
+test("a URL without fields has no question mark", () => {
   expect(requestUrl("account/sync/", {})).toMatch(/account\/sync\/$/);
 });
 

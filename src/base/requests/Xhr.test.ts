@@ -48,7 +48,7 @@ const refused = '{"success":false,"msg":"余额不足"}';
 const refusedOtherwise = '{"success":false,"message":"邀请已过期"}';
 const gbk = Uint8Array.from([0x22, 0xc4, 0xe3, 0xba, 0xc3, 0x22]);
 test.each([
-  ["a cut line", (reply: ServerResponse) => reply.destroy(), "throws Conn: 服务器连接失败", "gives Conn", true],
+  ["a cut connection", (reply: ServerResponse) => reply.destroy(), "throws Conn: 服务器连接失败", "gives Conn", true],
   ["a forbidden page", say(403, ""), "throws Forbidden: 服务器访问被限制", "gives Forbidden", true],
   ["any other status", say(201, "{}"), "throws HttpStatus: 服务器返回状态码错误", "gives HttpStatus", true],
   ["an ended login", say(200, "{}", ended), over, over, false],
@@ -56,7 +56,7 @@ test.each([
   ["a broken header", say(200, "[1]", { "user-status": "[403" }), "[1]", "[1]", true],
   ["no JSON", say(200, "<html>"), "throws Json: 服务器返回数据异常", "gives Json", true],
   ["a refusal", say(200, refused), "throws Api: 余额不足", refused, true],
-  ["a refusal in other words", say(200, refusedOtherwise), "throws Api: 邀请已过期", refusedOtherwise, true],
+  ["a refusal with its text in `message`", say(200, refusedOtherwise), "throws Api: 邀请已过期", refusedOtherwise, true],
   ["bytes that are no UTF-8", say(200, gbk), "throws Encoding: 数据编码无法解析", "gives Encoding", true],
   ["a success", say(200, '{"success":true,"data":[]}'), '{"success":true,"data":[]}', '{"success":true,"data":[]}', true],
 ])("%s, with and without throwing", async (_, reply, throwing, giving, staysIn) => {
@@ -68,12 +68,12 @@ test.each([
   expect(await outcome(Xhr.postJson(address(), {}))).toBe(giving);
 });
 
-test("an answer that names GBK is read so", async () => {
+test("a response that names GBK is decoded as GBK", async () => {
   answer = say(200, gbk, { "content-type": "application/json; charset=GB2312" });
   expect(await outcome(Xhr.getJson(address()))).toBe('"你好"');
 });
 
-test("only the throwing mode tries again, and the last failure counts", async () => {
+test("only the throwing mode tries again, and rejects with the last failure", async () => {
   let tries = 0;
   answer = (reply) => say(++tries % 3 ? 500 : 403, "")(reply);
   expect(await outcome(Xhr.postJson(address(), {}, { tryNum: 3, delay: 1, throwOnError: true }))).toMatch("throws Forbidden");
@@ -81,7 +81,7 @@ test("only the throwing mode tries again, and the last failure counts", async ()
   expect(sent).toHaveLength(4);
 });
 
-test("an answer that takes too long is a time-out, an aborted request is neither value nor error", async () => {
+test("a response that takes too long is a time-out, and an aborted request rejects with the signal's reason", async () => {
   answer = (reply) => reply.writeHead(200).write("{");
   expect(await outcome(Xhr.get(address(), { timeout: 0.05, throwOnError: true }))).toBe("throws Timeout: 服务器响应超时");
   const life = new AbortController();
@@ -90,7 +90,7 @@ test("an answer that takes too long is a time-out, an aborted request is neither
   await expect(asked).rejects.toBe(life.signal.reason);
 });
 
-test("a late refusal of an old token leaves the new login alone; a refused guest is asked to log in", async () => {
+test("a late refusal of an old token does not end the new login, and a refused guest is asked to log in", async () => {
   const held: ServerResponse[] = [];
   answer = (reply) => held.push(reply);
   const late = Xhr.getJson(address());
@@ -110,7 +110,7 @@ test("a late refusal of an old token leaves the new login alone; a refused guest
 test.each([
   ["its own", "api.quorin.localhost", "[1]", ["first"]],
   ["another", "up.quorin.localhost", "gives Conn", []],
-])("a question that is sent on to %s host tells who asks there, or goes nowhere", async (_, host, outcomeThere, tokens) => {
+])("a request redirected to %s host is sent with the token, or not at all", async (_, host, outcomeThere, tokens) => {
   const isThere = ({ path }: (typeof sent)[number]) => path === "/there";
   answer = (reply) => {
     const last = sent.at(-1);
@@ -125,7 +125,7 @@ test.each([
   expect(sent).toHaveLength(1);
 });
 
-test("others see no token, and what they say ends no login", async () => {
+test("foreign hosts get no token, and their responses end no login", async () => {
   answer = say(200, "{}", ended);
   await Xhr.getJson(address("", "127.0.0.1"));
   await Xhr.getJson(address("", "quorin.localhost.example.localhost"));

@@ -7,12 +7,12 @@ await Config.init();
 const foreign = "服务器返回数据异常";
 
 test.each([
-  ["a gateway's words", "account/profile", { code: 50012 }, foreign],
-  ["a gateway's words around nothing", "account/profile", { code: 50012, data: null }, foreign],
-  ["an answer that only worked", "account/profile", { success: true }, undefined],
-  ["an answer that only brings something", "account/profile", { data: { uid: 7 } }, undefined],
+  ["an error of a gateway", "account/profile", { code: 50012 }, foreign],
+  ["an error of a gateway with empty data", "account/profile", { code: 50012, data: null }, foreign],
+  ["a response with nothing but success", "account/profile", { success: true }, undefined],
+  ["a response with nothing but data", "account/profile", { data: { uid: 7 } }, undefined],
   ["a wallet", "account/money/", { money: 0 }, undefined],
-  ["a gateway's words in place of a wallet", "account/money/", { code: 50012 }, foreign],
+  ["an error of a gateway in place of a wallet", "account/money/", { code: 50012 }, foreign],
 ] as const)("%s: %s with %j", async (_, path, reply, failure) => {
   vi.spyOn(globalThis, "fetch").mockResolvedValueOnce(Response.json(reply));
   const asked = (askReply as (path: string) => Promise<object>)(path);

@@ -11,7 +11,7 @@ vi.mock("../deployment", async (original) => Object.assign(service, { ...(await 
 
 afterEach(() => vi.restoreAllMocks());
 
-test("what one account wanted is never asked for by the next one on this phone", async () => {
+test("a lost request of one account is never repeated by the next one on the same phone", async () => {
   await Config.init();
   await Session.setValues({ uid: 7, token: "first" });
   const asked: { token: string | null; once: string | null }[] = [];
@@ -34,7 +34,7 @@ test("what one account wanted is never asked for by the next one on this phone",
   expect(asked).toMatchObject([{ token: "first" }, { token: "third", once: asked[0]?.once }]);
 });
 
-test("what was done for a login that has ended is asked about at the next one: nobody has read of it", async () => {
+test("a request that succeeded after its login had ended counts as lost at the next login", async () => {
   await Session.setValues({ uid: 7, token: "first" });
   vi.spyOn(globalThis, "fetch").mockImplementation(async () => {
     Session.logout();
@@ -45,7 +45,7 @@ test("what was done for a login that has ended is asked about at the next one: n
   expect(findLostRequest("account/present", about)).toBeDefined();
 });
 
-test("where no service knows the word, each call sends one request", async () => {
+test("each call sends one request if the service does not know `once`", async () => {
   service.knowsOnce = false;
   const send = vi.spyOn(globalThis, "fetch").mockRejectedValue(new TypeError("The line is cut"));
   for (const _ of "12")

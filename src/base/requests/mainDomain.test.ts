@@ -24,7 +24,7 @@ beforeEach(() => {
   return () => vi.useRealTimers();
 });
 
-test("a keyed change of the domain moves every address, opens the app anew and lasts", async () => {
+test("a change of the domain with the right key changes all URLs, opens the app again and is kept", async () => {
   const { changeDomain, System, stack } = await start();
   const moved = changeDomain(keyed("b.quorin.localhost", "0"));
   expect(System.domain).toBe("http://api.b.quorin.localhost/");
@@ -36,7 +36,7 @@ test("a keyed change of the domain moves every address, opens the app anew and l
   expect((await start()).System.domain).toBe("http://api.b.quorin.localhost/");
 });
 
-test("whoever has no key, or names a domain of others, changes nothing", async () => {
+test("a change of the domain without the right key, or to a foreign domain, is ignored", async () => {
   const { changeDomain, System, Config, restoreDomain } = await start();
   const before = System.mainDomain;
   const foreign = [
@@ -60,7 +60,7 @@ test("whoever has no key, or names a domain of others, changes nothing", async (
   expect(System.mainDomain).toBe(before);
 });
 
-test("a start looks where the service moved to, again while nothing answers", async () => {
+test("the app checks at its start whether the service has moved, and tries again without a response", async () => {
   const { checkDomain, System } = await start();
   const { domain: __domain, port: __port, key: __key } = keyed("d.quorin.localhost", 8080);
   const asked = vi

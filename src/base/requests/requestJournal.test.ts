@@ -4,7 +4,7 @@ import { Config } from "../phone/Config";
 import { requestJournal } from "./requestJournal";
 import { requestName } from "./requestName";
 
-test("who tries again for some of the same people, or for more of them, means the lost try", async () => {
+test("a repeated request for some of the same people, or for more of them, takes the id of the lost one", async () => {
   await Config.init();
   const [a, b, c, d] = [requestName`a`, requestName`b`, requestName`c`, requestName`d`];
   const [all, two, late, other] = [[a, b, c], [c, a], d, requestName`e`].map((about) => requestJournal.nameOf(about));
@@ -18,7 +18,7 @@ test("who tries again for some of the same people, or for more of them, means th
   expect(again(other)).not.toBe(first);
 });
 
-test("a lost try is taken up for ten minutes from its first time on, whatever this phone's clock says, but never while its answer may come", async () => {
+test("a lost request can be repeated for ten minutes, whatever the phone's clock says, but not while its response may still come", async () => {
   await Config.init();
   let time = Date.now();
   const pass = (ms: number) => clock.tell((time += ms));

@@ -5,7 +5,7 @@ import { Constant } from "../phone/Constant";
 import { DeviceInfo } from "../phone/DeviceInfo";
 import { signedUrl } from "./signedUrl";
 
-test("signs the raw values in sorted order, sends them encoded, and counts", async () => {
+test("signedUrl signs the raw values in sorted order, encodes them, and counts the requests", async () => {
   registerNative("device_info", { methods: { getDeviceInfo: () => ({ model: "A B" }) } });
   Constant.packageName = "com.example.app";
   deployment.signSalt = "0123456789a";

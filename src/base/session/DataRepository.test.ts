@@ -25,13 +25,13 @@ test.each([
   [false, { success: true, data: { available: 5, use: "1" } }, "账户余额(0.05币) 去充值"],
   [false, { success: false, msg: "稍后" }, "账户余额 去充值"],
   [false, { success: true }, "账户余额 去充值"],
-])("on iOS, with review mode %s and %j, one pays by %s", async (review, reply, offered) => {
+])("on iOS, with review mode %s and the balance %j, the user can pay by %s", async (review, reply, offered) => {
   Util.isVerify = review;
   answer = reply;
   expect((await DataRepository.getTypes()).map(({ label }) => label).join(" ")).toBe(offered);
 });
 
-test("the account is refreshed with the sections that are asked for; a failure leaves it as it is", async () => {
+test("sync refreshes the account with the requested sections, and a failure changes nothing", async () => {
   answer = { success: true, data: { name: "阿柚", _money: { money: 7 } } };
   await DataRepository.sync("money", "banner");
   expect(asked.mock.lastCall?.[0]).toMatch(/\/account\/sync\/\?money=1&banner=1&package=/);
@@ -42,13 +42,13 @@ test("the account is refreshed with the sections that are asked for; a failure l
   expect([Session.name, Session.getMap("_money")]).toEqual(["阿柚", { money: 7 }]);
 });
 
-test("what the service answers for another account changes nothing of this one", async () => {
+test("a response with another account's data changes nothing", async () => {
   await Session.setValues({ uid: 7, token: "seven", name: "阿柚" });
   answer = { success: true, data: { uid: 8, name: "阿哲", token: "eight" } };
   expect([await DataRepository.sync(), Session.uid, Session.token, Session.name]).toEqual([undefined, 7, "seven", "阿柚"]);
 });
 
-test("an answer that comes after the logout brings nothing of the account back", async () => {
+test("a response that comes after the logout restores nothing of the account", async () => {
   await Session.setValues({ uid: 7, token: "seven" });
   answer = { success: true, data: { uid: 7, name: "阿柚" } };
   const late = DataRepository.sync();
@@ -56,7 +56,7 @@ test("an answer that comes after the logout brings nothing of the account back",
   expect([await late, Session.uid, Session.name]).toEqual([undefined, 0, undefined]);
 });
 
-test("what a guest opened is told at the login, once", async () => {
+test("the profiles that a guest opened are reported once, after the login", async () => {
   SaveSeeUid.add(7);
   SaveSeeUid.add(9);
   asked.mockClear();

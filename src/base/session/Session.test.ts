@@ -16,7 +16,7 @@ beforeEach(async () => {
   changed = [];
 });
 
-test("one account takes the place of another as a whole", async () => {
+test("a new account replaces all fields of the old one at once", async () => {
   const seen: string[] = [];
   const stop = autorun(() => seen.push(`${Session.uid} ${Session.token}`));
   await Session.setValues({ uid: 2, name: "阿柚", token: "two", _money: { money: 5 }, dtoken: "" });
@@ -26,7 +26,7 @@ test("one account takes the place of another as a whole", async () => {
   expect([Session.getMap("_money"), Config.get("dtoken")]).toEqual([{ money: 5 }, "phone"]);
 });
 
-test("a logout while account data is being stored is the last word, and leaves only what belongs to the phone", async () => {
+test("a logout while account data is being stored deletes that too, and leaves only what belongs to the phone", async () => {
   await Config.set(domain, "{}");
   const older = ["Qz.Room.Password.7", "Im.Token", "private.room.log", "friend.lastName"] as ConfigKey[]; // from older versions
   const personal = [...older, setting("test.note", { of: "account", secret: false })];
@@ -39,7 +39,7 @@ test("a logout while account data is being stored is the last word, and leaves o
   expect(Config.keys.filter((key) => personal.includes(key) || key.startsWith("ofLogin"))).toEqual([]);
 });
 
-test("account data writes no other owner's settings, and what it lacks is forgotten, but never who is logged in", async () => {
+test("account data cannot write other owners' settings, deletes fields that are null, and never ends the login", async () => {
   await Config.set(domain, "{}");
   const hostile = { "System.Domain": "evil", "Im.Token": "x", "session.keys": "[]", city_code: "9", browseUids: "x" };
   await Session.setValues({ ...hostile, name: null, sign: null, vip: "12a", uid: null, token: null, dtoken: null });
@@ -58,20 +58,20 @@ test.each([
   ["", false],
   [[], false],
   [undefined, false],
-])("after a login whose role is %j its user is a newcomer: %s", async (role, isNewcomer) => {
+])("after a login with the role %j the user is a newcomer: %s", async (role, isNewcomer) => {
   Session.logout();
   await Session.setValues({ uid: 2, token: "two", role });
   expect(Session.isNewcomer).toBe(isNewcomer);
 });
 
-test("a phone that dies while it stores an account has all of it or nothing", async () => {
+test("account data is stored in one transaction", async () => {
   Session.logout();
   const changes = vi.spyOn(IDBDatabase.prototype, "transaction");
   await Session.setValues({ uid: 2, token: "two", name: "阿柚", _money: { money: 5 } });
   expect(changes).toHaveBeenCalledTimes(2); // one for the logout, one for the account
 });
 
-test("an older answer leaves alone what was written since it was asked for", async () => {
+test("an older response does not overwrite fields that were written after its request", async () => {
   const [first, second] = [Session.moment, Session.moment];
   await Session.setValue("name", "柚子");
   await Session.setValues({ name: "阿柚", sign: "早", _money: { money: 494 } }, second);
@@ -81,7 +81,7 @@ test("an older answer leaves alone what was written since it was asked for", asy
   expect([Session.name, Session.sign]).toEqual(["阿哲", undefined]);
 });
 
-test("the newest hundred users that were shown are kept, also when two lists tell at once", async () => {
+test("the last hundred users that lists have shown are kept, also when two lists add some at once", async () => {
   const uids = Array.from({ length: 99 }, (_, uid) => uid);
   await Session.setBrowseUids(uids);
   await Promise.all([Session.setBrowseUids([100, 101]), Session.setBrowseUids([102])]);

@@ -10,7 +10,7 @@ test.each([
   [new PlatformException("-3", "Sending to WeChat failed"), "出错了，请重试！"],
   [new DOMException("Permission denied", "NotAllowedError"), "网络连接异常，请重试"],
   [new TypeError("Failed to fetch"), "网络连接异常，请重试"],
-])("%s is told as %s", (error, words) => {
+])("errorMessageOf %s is %s", (error, words) => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   expect(errorMessageOf(error)).toBe(words);
 });

@@ -14,11 +14,11 @@ test.each([
   ["radio-defend", 101, 0, 920],
   ["order", 57, 0, 57],
   [undefined, 101, 0, 101],
-] as const)("a %s room with %d online and %d real ones shows %d", (types, online, real, shown) => {
+] as const)("a %s room with %d users online and %d real ones shows %d", (types, online, real, shown) => {
   expect(getRoundOnline(online, real, types)).toBe(shown);
 });
 
-test("names have the colour of their level", () => {
+test("getVipColor gives the colour of a level", () => {
   const colors = [undefined, 0, 1, 5, 6, 60, 61].map((level) => getVipColor(level));
   expect(colors).toEqual(["#ffffff", "#ffffff", "#53db70", "#53db70", "#17c6f0", "#ffc73a", "#e8f73f"]);
   expect([getVipColor(undefined, false), getVipColor(0, false), getVipColor(41, false)]).toEqual([
@@ -28,11 +28,11 @@ test("names have the colour of their level", () => {
   ]);
 });
 
-test("ids come in groups of three", () => {
+test("uidToString groups digits by three", () => {
   expect(["123456789", 123456, "1234", ""].map(uidToString)).toEqual(["123·456·789", "123·456", "123·4", ""]);
 });
 
-test("a withdrawal account is a mobile number or an e-mail address", () => {
+test("isMobile and isEmail accept mobile numbers and e-mail addresses only", () => {
   const mobiles = ["13912345678", "19912345678", "12912345678", "1391234567", "+8613912345678", ""];
   expect(mobiles.map(isMobile)).toEqual([true, true, false, false, false, false]);
   const addresses = ["an.a-1@qq.com", "a@mail.qq.cn", "a@qqcom", "a@q.com", "a@qq.c", "a@q_q.com", "", `a@${"a".repeat(60)}!`];
@@ -52,6 +52,6 @@ test.each([
   ["+100", undefined],
   ["1e2", undefined],
   ["", undefined],
-])("between 100 and 150 yuan '%s' is %s cents", (text, cents) => {
+])("between 100 and 150 yuan centsOf('%s') is %s", (text, cents) => {
   expect(centsOf(text, 10_000, 15_000)).toBe(cents);
 });

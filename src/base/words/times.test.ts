@@ -28,7 +28,7 @@ test.each([
   expect([getDateDiff(now - age), formatDateDis(now - age)]).toEqual([fine, coarse]);
 });
 
-test("the time over a message has its year when it is old", () => {
+test("the time above an old message includes the year", () => {
   const at = (...date: [number, number, number, number, number]) => getMessageDiff(new Date(...date).getTime() / 1000);
   expect(at(2026, 2, 4, 9, 7)).toBe("星期三 3/4 9:07");
   expect(at(2026, 2, 1, 18, 30)).toBe("星期日 3/1 18:30");
@@ -46,7 +46,7 @@ test.each([
   expect(formatOrderTime(new Date(2026, 2, 5 + days, hours).getTime() / 1000)).toBe(text);
 });
 
-test("who draws such words is drawn anew once they have changed, and only then", async () => {
+test("a text that depends on the time is drawn again only when it has changed", async () => {
   const life = new AbortController();
   const begin = new Date(2026, 2, 6, 20).getTime() / 1000;
   const drawn: string[] = [];
@@ -56,7 +56,7 @@ test("who draws such words is drawn anew once they have changed, and only then",
   expect(drawn).toEqual(["明天 20:00", "今天 20:00"]);
 });
 
-test("clocks and dates keep their zeros", () => {
+test("times and dates keep leading zeros", () => {
   expect([0, 59, 65, 600, 3725].map(formatTimeClock)).toEqual(["00:00", "00:59", "01:05", "10:00", "62:05"]);
   expect([formatDate(now), formatDateV1(now + 7)]).toEqual(["2026-03-05 12:00", "2026-03-05 12:00:07"]);
 });

@@ -6,7 +6,7 @@ const { oo1 } = await sqlite3InitModule();
 const schema = { version: 1, create: [{ sql: "create table songs (name)" }] };
 const read = { sql: "select count(*) as count from songs", values: [] };
 
-test("a damaged file gives way to an empty one, and a wrong statement changes nothing", async () => {
+test("a damaged file is replaced by an empty one, and a wrong statement changes nothing", async () => {
   vi.spyOn(console, "warn").mockReturnValue();
   let file = new oo1.DB(":memory:");
   const open = vi.fn((_: string, prepare: (db: Database) => void, trouble?: string) => {

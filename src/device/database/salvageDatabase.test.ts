@@ -17,7 +17,7 @@ test.each([
   ["whole", [], true, 400, 400],
   ["with a hole in one table", [40], false, 400, 374],
   ["without its beginning", [0], false, 0, 0],
-])("all that can be read of a file %s goes on", (_, holes, isWhole, songs, notes) => {
+])("all readable rows of a file %s are copied", (_, holes, isWhole, songs, notes) => {
   const file = new oo1.DB(":memory:");
   file.exec("create table song (id integer primary key, name text); create table note (id integer primary key, text)");
   file.exec("begin");

@@ -38,7 +38,7 @@ test("conversations come in pages: pinned ones first and only once", () => {
   expect(page(0)).toEqual(["3", "2", "5"]);
 });
 
-test("unread numbers count what nobody has seen, on this device or another", () => {
+test("unread counts include only messages that the user has seen on no device", () => {
   const store = storeOf(1);
   takeLog(store, [from(2, 1, { read: true }), from(2, 2), from(2, 3), from(2, 3)]);
   expect(store.conversations.unread).toBe(2);
@@ -56,7 +56,7 @@ test("unread numbers count what nobody has seen, on this device or another", () 
   expect(store.conversations.unread).toBe(1); // only the new message
 });
 
-test("an entry that cannot be stored leaves out only itself, and none comes twice", () => {
+test("an entry that cannot be stored is skipped alone, and no entry is stored twice", () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const store = storeOf(1);
   const bad = { seq: 2, message: { content: null, messageUId: {} } } as unknown as LogEntry;
@@ -71,7 +71,7 @@ test("an entry that cannot be stored leaves out only itself, and none comes twic
   for (const { content } of store.history(place(3), 0, 9)) expect(content).toMatchObject({ imageUrl: "", thumb: "" });
 });
 
-test("after a long absence the app hears of the last plain words and of each message that asks for more", () => {
+test("after a long absence the app gets an event for each sender's last plain text, and for each message with an extra", () => {
   const store = storeOf(1);
   const log = Array.from({ length: 200 }, (_, at) => from(2, at + 1));
   log[50] = from(2, 51, { content: { type: "text", content: "51", extra: '{"type":"game"}' } });
@@ -84,14 +84,14 @@ test("after a long absence the app hears of the last plain words and of each mes
   expect([store.conversations.unread, store.history(place(2), 0, 999).length]).toEqual([200, 200]);
 });
 
-test("a command says in which conversation it came", () => {
+test("a command carries the conversation that it belongs to", () => {
   const command = from(2, 1, { objectName: "RC:CmdMsg", content: { name: "chat.gift", data: "{}" } });
   expect(takeLog(storeOf(1), [command])).toMatchObject([
     { message: { message: { conversationType: "private", targetId: "2", content: { name: "chat.gift" } } } },
   ]);
 });
 
-test("older pages tell of nothing, bring back no removed conversation, and leave read what was looked at meanwhile", () => {
+test("pages of older messages raise one event, bring back no removed conversation, and leave read what was seen meanwhile", () => {
   const store = storeOf(1);
   const notice = from(3, 91, { read: true, objectName: "RC:RcNtf", content: { type: "rcnotify" } });
   expect(takeLog(store, [from(2, 90), notice, from(4, 92)], { upTo: 99, past: 90 })).toHaveLength(2);
@@ -111,7 +111,7 @@ test("older pages tell of nothing, bring back no removed conversation, and leave
   expect(shown()).toEqual(["3: 1", "2: 0", "5: 1"]);
 });
 
-test("a new device reads back until it has what its user has talked about, whoever else has written", () => {
+test("a new device fetches older messages until it has enough from conversations in which the user has written", () => {
   const store = storeOf(1);
   let seq = 20_000;
   /** Adds messages and gives whether the device still wants older ones. */
@@ -126,7 +126,7 @@ test("a new device reads back until it has what its user has talked about, whoev
   expect([10, 11, 12].map((stranger) => take(stranger, 1000, false))).toEqual([false, false, false]);
 });
 
-test("a new device does not read back for ever", () => {
+test("a new device stops fetching older messages at a limit", () => {
   const store = storeOf(1);
   const flood = Array.from({ length: 10_000 }, (_, at) => from(2, at + 1));
   takeLog(store, flood.slice(1), { past: 2 });
@@ -135,7 +135,7 @@ test("a new device does not read back for ever", () => {
   expect(store.past).toBe(0);
 });
 
-test("a receipt tells of what was sent up to its time, and of one's own messages alone", () => {
+test("a receipt marks only the user's own messages up to its time as read", () => {
   const store = storeOf(1);
   const mine = (seq: number) => from(1, seq, { targetId: "2" });
   takeLog(store, [mine(1), from(2, 2), mine(3), { seq: 4, receipt: { targetId: "2", time: 3 } }, mine(5)]);
@@ -143,7 +143,7 @@ test("a receipt tells of what was sent up to its time, and of one's own messages
   expect(store.history(place(2), 0, 9).map(({ sentStatus }) => sentStatus)).toEqual(["SENT", "READ", "RECEIVED", "READ"]);
 });
 
-test("a line that failed leaves again as the newest, with the number that it had", () => {
+test("a failed message is sent again as the newest, with the id that it had", () => {
   const store = storeOf(1);
   const write = (uid: string) => store.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid });
   const [mine] = [write("1.mine"), write("1.next")];
@@ -154,7 +154,7 @@ test("a line that failed leaves again as the newest, with the number that it had
   ]);
 });
 
-test("two accounts of one device see only their own", () => {
+test("two accounts on one device see only their own messages", () => {
   const db = new oo1.DB(":memory:");
   const [ann, ben] = [storeOf(1, db), storeOf(2, db)];
   const id = ann.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid: "1.1" });
@@ -167,7 +167,7 @@ test("two accounts of one device see only their own", () => {
   expect([ben.get(id), ben.remove([id]), ann.remove([id])]).toEqual([undefined, false, true]);
 });
 
-test("what was written without a line stands below older messages that come later, and takes the service's time", () => {
+test("a message written offline stays below older ones that arrive later, and takes over the service's time", () => {
   const store = storeOf(1);
   const mine = store.add(place(2), { content: { type: "text" }, sender: "1", status: "SENDING", uid: "1.mine" });
   takeLog(store, [from(2, 10), from(2, 20)]);
@@ -179,7 +179,7 @@ test("what was written without a line stands below older messages that come late
   expect(store.conversations.page(0, 0)).toMatchObject([{ sentTime: 30, lastMessage: { content: "newest" } }]);
 });
 
-test("a closed account leaves nothing here, and takes nothing of another", () => {
+test("a closed account leaves no messages on the device, and other accounts keep theirs", () => {
   const db = new oo1.DB(":memory:");
   const [closed, other] = [storeOf(1, db), storeOf(2, db)];
   takeLog(closed, [from(3, 1)]);

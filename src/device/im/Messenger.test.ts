@@ -79,7 +79,7 @@ const record = () => {
   return messenger.sendMessage({ ...friend, content: { type: "voice", base64: "GkXfAAAA" } })?.messageId ?? 0;
 };
 
-test("whoever reads many conversations at once has each told to the service once", async () => {
+test("each conversation is reported as read only once when the user reads many in a row", async () => {
   const people = Array.from({ length: 20 }, (_, at) => `${at + 2}`);
   for (const targetId of people) {
     messenger.clearMessagesUnreadStatus({ type: "private", targetId });
@@ -90,7 +90,7 @@ test("whoever reads many conversations at once has each told to the service once
   expect(told().sort()).toEqual(people.toSorted());
 });
 
-test("who is logged out by a request learns from the line that he logged in elsewhere, but not once he is here again", async () => {
+test("a user who was logged out by a request learns from the connection that he logged in elsewhere, but not after a new login", async () => {
   const statuses = () => heard.flatMap(({ type, message }) => (type === "onConnectionStatusChanged" ? message : []));
   const last = hangUp;
   messenger.logout();
@@ -101,7 +101,7 @@ test("who is logged out by a request learns from the line that he logged in else
   expect(statuses()).toEqual(["connected", 6, "connected"]);
 });
 
-test("what is deleted on its way goes no further, and what had left does not come back", async () => {
+test("a message deleted during its upload is not sent, and one deleted after it was sent does not come back", async () => {
   const voice = record();
   await vi.waitFor(() => expect(arrive).toHaveProperty("length", 1));
   messenger.deleteMessages({ messageIds: [voice] });
@@ -120,7 +120,7 @@ test("what is deleted on its way goes no further, and what had left does not com
   expect(messenger.getHistoryMessages({ ...friend, oldestMessageId: 0, count: 9 })).toEqual([]);
 });
 
-test("what is written after a file stands below it, unless that takes too long", async () => {
+test("a text written after a voice message is sent after it, unless the upload takes too long", async () => {
   record();
   say("听听看");
   await vi.waitFor(() => expect(arrive).toHaveProperty("length", 1));
@@ -134,7 +134,7 @@ test("what is written after a file stands below it, unless that takes too long",
   expect(sent().slice(2)).toMatchObject([{ content: { content: "在吗" } }]);
 });
 
-test("a line of this device's own stands last, or where its time belongs", () => {
+test("a message inserted on this device stands last, or where its time belongs", () => {
   const insert = (content: string, sentTime?: number) =>
     messenger.insertMessage({ ...friend, senderUserId: "1", content: { type: "text", content }, ...(sentTime && { sentTime }) });
   const { sentTime } = insert("来了") as { sentTime: number };
@@ -158,7 +158,7 @@ test("a message has the service's time after the next ping, when the phone's clo
   vi.useRealTimers();
 });
 
-test("what strangers write without pause is stored in few steps, and the app hears each word", async () => {
+test("a flood of messages is stored in few transactions, and the app gets an event for each", async () => {
   let steps = 0;
   capi.sqlite3_commit_hook(db, () => Number(++steps < 0), 0);
   const words = Array.from({ length: 250 }, (_, at) => `${at}`);

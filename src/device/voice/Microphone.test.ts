@@ -4,7 +4,7 @@ import { Microphone } from "./Microphone";
 
 vi.mock("../permissions", () => ({ openMicrophone: vi.fn() }));
 
-test("who is muted while his headset goes is asked for another microphone only once he wants to be heard", async () => {
+test("a muted user whose headset is unplugged is asked for another microphone only when he unmutes", async () => {
   const track = { stop() {} } as MediaStreamTrack;
   vi.mocked(openMicrophone).mockResolvedValue({ getAudioTracks: () => [track] } as unknown as MediaStream);
   const microphone = new Microphone(vi.fn(), vi.fn(), vi.fn());

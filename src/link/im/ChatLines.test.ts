@@ -49,7 +49,7 @@ beforeEach(async () => {
   await lines.older();
 });
 
-test("pages come before each other until there are none, and news stands at its place", async () => {
+test("older pages are added before the first message until there are none, and new messages are sorted in", async () => {
   expect([ids()[0], ids().at(-1)]).toEqual([61, 100]);
   await Promise.all([lines.older(), lines.older()]);
   expect([ids()[0], ids().length]).toEqual([21, 80]);
@@ -63,7 +63,7 @@ test("pages come before each other until there are none, and news stands at its 
   expect(ids().length).toBe(100);
 });
 
-test("what a new device lists while it still reads has its older ones, too", async () => {
+test("the chat of a new device also loads messages older than one that arrived during the first page", async () => {
   lines = new ChatLines("private", "7", new AbortController().signal);
   const reading = lines.older();
   lines.list([Object.assign(new MessageContent({}), { messageId: 100 })]);
@@ -71,7 +71,7 @@ test("what a new device lists while it still reads has its older ones, too", asy
   expect(ids()[0]).toBeLessThan(61);
 });
 
-test("a listed message stays the same one, whatever becomes of it", async () => {
+test("a listed message stays the same object when it is read, answered or recalled", async () => {
   const last = lines.messages.at(-1);
   if (last) last.displayTime = "9:07";
   eventCenter.emit("im.message.read.receipt.received", { targetId: "8" });
@@ -89,14 +89,14 @@ test("a listed message stays the same one, whatever becomes of it", async () => 
   expect(last?.displayTime).toBe("9:07");
 });
 
-test("what the service brings twice stands once", () => {
+test("a message that the service delivers twice is listed once", () => {
   const extra = '{"uuid":"a"}';
   const [first, second] = [1, 2].map((messageId) => Object.assign(new MessageContent({ type: "text", extra }), { messageId }));
   lines.list([first, second, first] as MessageContent[]);
   expect(lines.messages.filter((one) => one.extra === extra)).toEqual([first]);
 });
 
-test("a message moves to the place that the service gave it, and a chat that was away catches up", async () => {
+test("a message moves to the place of its time at the service, and a chat that was offline lists what it missed", async () => {
   const mine = lines.messages.at(-1);
   stored.push({ ...store(101), messageId: 102, sentTime: 5 });
   Object.assign(stored[99] ?? {}, { sentTime: 9 });
@@ -106,7 +106,7 @@ test("a message moves to the place that the service gave it, and a chat that was
   expect(new Set(ids()).size).toBe(ids().length);
 });
 
-test("after a long absence no gap stays, though the newest message was told before", async () => {
+test("after a long absence no gap remains, even if the newest message was listed before", async () => {
   for (let id = 101; id <= 1000; id++) store(id);
   await lines.read(1000);
   eventCenter.emit("im.conn.changed", "connected");
@@ -114,7 +114,7 @@ test("after a long absence no gap stays, though the newest message was told befo
   expect(ids()).toEqual(Array.from(ids(), (_, at) => 1000 - ids().length + at + 1));
 });
 
-test("a phone that was empty lists all, though it is told only of what others wrote", async () => {
+test("a chat that was empty lists all messages, though events come only for those of others", async () => {
   const all = stored;
   stored = [];
   lines = new ChatLines("private", "7", new AbortController().signal);
@@ -125,7 +125,7 @@ test("a phone that was empty lists all, though it is told only of what others wr
   await vi.waitFor(() => expect(ids()).toEqual(all.map(({ messageId }) => messageId)));
 });
 
-test("an empty chat of a new phone waits for its first messages, and without a line not for ever", async () => {
+test("an empty chat on a new device waits for its first messages, but only for a limited time", async () => {
   stored = [];
   vi.useFakeTimers();
   messageSync.wait();
@@ -144,7 +144,7 @@ test("an empty chat of a new phone waits for its first messages, and without a l
   await vi.waitFor(() => expect(lines.hasOlder).toBe(false));
 });
 
-test("what happens while a card's code is on its way is not undone", async () => {
+test("a message that is sent while a card's code loads stays marked as sent", async () => {
   let bring = (_: never) => {};
   const load = vi.fn(() => new Promise<never>((done) => (bring = done)));
   registerCard("text/gallery.late", load);
@@ -160,7 +160,7 @@ test("what happens while a card's code is on its way is not undone", async () =>
   expect(lines.messages.at(-2)?.sentStatus).toBe("SENT");
 });
 
-test("what is taken back while the code of its card is on its way stays away", async () => {
+test("a message that is recalled while its card's code loads stays recalled", async () => {
   let bring = (_: never) => {};
   const load = vi.fn(() => new Promise<never>((done) => (bring = done)));
   registerCard("text/gallery.recalled", load);

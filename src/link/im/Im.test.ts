@@ -41,7 +41,7 @@ beforeEach(async () => {
   await Session.setValues({ uid: 5, token: "t" });
 });
 
-test("each call crosses the channel with the arguments that native sides know", async () => {
+test("each call is sent to the native side with the right arguments", async () => {
   const user = new SendUser("5", "阿柚", "a.webp");
   const message = new MessageContent({ type: "text", user, content: "在吗" });
   const text = { type: "text", content: "在吗", user: { id: "5", name: "阿柚", portraitUri: "a.webp" } };
@@ -73,7 +73,7 @@ test("each call crosses the channel with the arguments that native sides know", 
   await expect(Im.sendMessage("group", "7", message)).rejects.toThrow("你在当前群组中已被禁言");
 });
 
-test("who waits for a message learns that it has arrived, or why not; then it leaves nothing behind", async () => {
+test("deliverMessage resolves when a message has arrived, tries again after a rate limit, and deletes a refused one", async () => {
   const message = new MessageContent({ type: "text", user: new SendUser("5", "阿柚", "a.webp"), content: "来吗" });
   answers = { sendMessage: { messageId: 3 } };
   const deliver = (type: string, result: unknown) => {
@@ -95,7 +95,7 @@ test("who waits for a message learns that it has arrived, or why not; then it le
   vi.useRealTimers();
 });
 
-test("who writes to many and then leaves his phone to another account has written no more", async () => {
+test("deliverMessage stops when another account logs in", async () => {
   const message = new MessageContent({ type: "text", user: new SendUser("5", "阿柚", "a.webp"), content: "来吗" });
   answers = { sendMessage: { messageId: 3 } };
   vi.useFakeTimers();
@@ -116,7 +116,7 @@ test("who writes to many and then leaves his phone to another account has writte
   vi.useRealTimers();
 });
 
-test("while the last question waits for its answer no other one leaves", async () => {
+test("a new question is not sent while the last one waits for its answer", async () => {
   for (const nothing of [[], null, {}]) {
     vi.mocked(ask).mockResolvedValue(nothing as never);
     expect(await Im.sendTruewordMessage("private", "7", "true_word_normal")).toBe("对方还没有回答你的问题！");
@@ -124,7 +124,7 @@ test("while the last question waits for its answer no other one leaves", async (
   expect(calls).toEqual([]);
 });
 
-test("a login keeps its token for the same account, and a refused one is fetched anew", async () => {
+test("a login stores its token for the same account, and deletes a refused one", async () => {
   vi.mocked(ask).mockResolvedValue({ uid: 5, token: "one" } as never);
   answers.connect = "5";
   expect([await Im.login(), await Im.login()]).toEqual([true, true]);
@@ -135,7 +135,7 @@ test("a login keeps its token for the same account, and a refused one is fetched
   expect(Config.get("Im.Token" as ConfigKey)).toBeUndefined();
 });
 
-test("whoever left while the token was fetched is not connected", async () => {
+test("an account that logged out while its token was requested is not connected", async () => {
   vi.mocked(ask).mockImplementation(async () => {
     await Session.setValues({ uid: 6, token: "other" });
     return { uid: 5, token: "one" } as never;
@@ -144,7 +144,7 @@ test("whoever left while the token was fetched is not connected", async () => {
   expect(calls).toEqual([]);
 });
 
-test("what the channel tells becomes the app's events", () => {
+test("emitChannelEvent turns events of the channel into events of the app", () => {
   const heard: unknown[] = [];
   for (const name of ["im.unread.changed", "im.message.received", "im.cmd", "im.message.send.fail"] as const) {
     eventCenter.addPermanentListener(name, (data) => heard.push([name, data]));

@@ -4,7 +4,7 @@ import { MessageContent, parseContent, parseExtra } from "./MessageContent";
 
 const read = (content: unknown, rest: object = {}) => MessageContent.fromJson({ messageId: 1, content, ...rest });
 
-test("the line that stands for a message", () => {
+test("parseContent gives the text that lists show for a message", () => {
   const lines = [
     [undefined, "在吗", "text"],
     [undefined, undefined, "info"],
@@ -16,7 +16,7 @@ test("the line that stands for a message", () => {
   expect(lines).toEqual(["在吗", "", "[图片]", "[未知消息]", "", "[未知消息]"]);
 });
 
-test("a message is read whatever a peer put into it, as long as it has an id", () => {
+test("a message with an id is read, whatever its sender put into it", () => {
   expect(read(undefined, { messageId: "57" })).toMatchObject({ messageId: 57, content: "[未知消息]", user: undefined });
   expect(read({ type: "text", user: { id: 5 } }).user).toEqual({ id: "5", name: "null", portraitUri: "null" });
   expect(read({ user: 7, extra: 5, duration: "x", thumb: {} })).toMatchObject({ extra: undefined, duration: 0, thumb: "" });
@@ -26,11 +26,11 @@ test("a message is read whatever a peer put into it, as long as it has an id", (
   expect(["[]", "[1]", "", "{", null, 5, '{"a":1}'].map(parseExtra)).toEqual([{}, {}, {}, {}, {}, {}, { a: 1 }]);
 });
 
-test("what is sent holds only what was set", () => {
+test("toMessage contains only fields that were set", () => {
   expect(new MessageContent({ type: "text" }).toMessage()).toEqual({ type: "text", content: null });
 });
 
-test("a conversation reads what it can, and knows news from what it has", () => {
+test("a conversation is read from incomplete data, and isLike finds each visible change", () => {
   const last = { type: "text", content: "好", extra: "[1]", user: { id: 7 } };
   const one = Conversation.fromJson({ type: "private", targetId: 10086, sentTime: "5", unreadCount: 2, lastMessage: last });
   expect(one).toMatchObject({ key: "private.10086", sentTime: 5, lastMessage: { content: "好", extra: {} } });

@@ -15,7 +15,7 @@ registerCard("voice");
 
 const read = (content: object, senderId = 5) => MessageContent.fromJson({ messageId: 1, senderId, content });
 
-test("a message finds the card of its kind, and without one its text stands", async () => {
+test("a message gets the card of its kind, or else its text is shown", async () => {
   const gift = read({ type: "text", extra: '{"type":"gift","id":3}' });
   expect(cardOf(gift)).toBeUndefined();
   const messages = [

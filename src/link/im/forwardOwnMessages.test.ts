@@ -30,7 +30,7 @@ beforeEach(async () => {
   heard.length = 0;
 });
 
-test("while the engine changes over to the next account, that one hears only what is his, once his messages are open", async () => {
+test("while the engine changes accounts, only the new user's messages are forwarded, once they are open", async () => {
   receive(words(1, "to ann"));
   Session.logout();
   await Session.setValues({ uid: ben, token: "ben" });

@@ -37,7 +37,7 @@ beforeEach(async () => {
   await opened;
 });
 
-test("until the next account's messages are open nobody reads the last one's, or writes there", async () => {
+test("reads and writes wait until the next account's messages are open", async () => {
   expect(await read()).toBe(5);
   Session.logout();
   await expect(read()).rejects.toThrow(LoginEnded);
@@ -52,7 +52,7 @@ test("until the next account's messages are open nobody reads the last one's, or
   expect(sent).toEqual(["6: 在吗"]);
 });
 
-test("whoever comes back finds his own without a line, but not where the engine may have gone on to another's", async () => {
+test("a returning user reads his messages offline, unless the engine may have opened another account's", async () => {
   Session.logout();
   await logIn(5);
   expect(await read()).toBe(5);
@@ -71,7 +71,7 @@ test("whoever comes back finds his own without a line, but not where the engine 
   expect(await read()).toBe(5);
 });
 
-test("what was asked before a switch is not answered after it, and what waited is not done", async () => {
+test("a response from before a change of accounts is rejected, and waiting messages are not sent", async () => {
   let answer: ((message: string) => void) | undefined;
   registerNative("rongcloud", { methods: { ...engine, getMessage: () => new Promise((done) => (answer = done)) } });
   const asked = ownMessages.read("getMessage").catch((error) => error);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { registerNative } from "../../device/channel";
 import { playVoice } from "./playVoice";
 
-test("a voice of the page's own goes to the engine as a file, once the last one is silent", async () => {
+test("playVoice writes the page's own sound to a file, and stops the last one first", async () => {
   const calls: unknown[] = [];
   const note = (name: string) => (argument: unknown) => void calls.push([name, argument]);
   registerNative("default_method_channel", { methods: { writeFile: ({ name }: { name: string }) => `/real/${name}` } });
